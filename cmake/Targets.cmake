@@ -1,0 +1,66 @@
+# The three kinds of target. Each takes every .cpp file of its folders, so a new file needs no line here.
+
+set(STANDARD_HEADERS
+    <algorithm> <array> <bitset> <cmath> <coroutine> <filesystem> <functional> <map> <memory> <optional> <set> <span>
+    <string> <string_view> <unordered_map> <vector> <fmt/format.h>)
+
+function(kaldora_sources result)
+  set(all "")
+  foreach(place ${ARGN})
+    if(NOT place MATCHES "\\.cpp$")
+      string(APPEND place "/*.cpp")
+    endif()
+    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${place})
+    list(APPEND all ${found})
+  endforeach()
+  set(${result} ${all} PARENT_SCOPE)
+endfunction()
+
+# kaldora_library(NAME [HOT] SEES folder... LINKS target...): the folder src/NAME.
+# HOT: it works on every pixel or sample, and is optimised even in a debug build.
+function(kaldora_library name)
+  cmake_parse_arguments(PARSE_ARGV 1 "" HOT "" "SEES;LINKS")
+  kaldora_sources(sources src/${name})
+  if(NOT sources)
+    add_library(${name} INTERFACE)
+    target_link_libraries(${name} INTERFACE ${_LINKS})
+    return()
+  endif()
+  add_library(${name} STATIC ${sources})
+  target_link_libraries(${name} PUBLIC ${_LINKS})
+  target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS})
+  if(_HOT AND NOT KALDORA_SANITIZE)
+    target_compile_options(${name} PRIVATE -O2)
+  endif()
+
+  set(view ${CMAKE_BINARY_DIR}/sees/${name})
+  file(MAKE_DIRECTORY ${view})
+  foreach(folder ${_SEES})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${view}/${folder} SYMBOLIC)
+  endforeach()
+  target_include_directories(${name} PRIVATE ${view})
+endfunction()
+
+# kaldora_program(NAME folder-or-file... LINKS target...)
+function(kaldora_program name)
+  cmake_parse_arguments(PARSE_ARGV 1 "" "" "" LINKS)
+  kaldora_sources(sources ${_UNPARSED_ARGUMENTS})
+  if(NOT sources)
+    return()
+  endif()
+  add_executable(${name} ${sources})
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/tools)
+  target_link_libraries(${name} PRIVATE ${_LINKS})
+endfunction()
+
+# kaldora_tests(NAME folder... LINKS target...)
+function(kaldora_tests name)
+  kaldora_program(${name} ${ARGN} GTest::gmock GTest::gtest_main)
+  if(NOT TARGET ${name})
+    return()
+  endif()
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+  target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS} <gtest/gtest.h> <gmock/gmock.h>)
+  target_compile_options(${name} PRIVATE -O0) # a test's own lines run once: optimising them only costs build time
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endfunction()

@@ -1,0 +1,12 @@
+#include "support/scenario.hpp"
+
+#include <stdexcept>
+
+#include "base/platform.hpp"
+#include "store/file.hpp"
+
+std::unique_ptr<StoryInfo> loadScenario() {
+  Loaded loaded = loadStory(applicationFolder() / "asset/data/Qv03.sqlite");
+  if (!loaded.story) throw std::runtime_error(loaded.error);
+  return std::move(loaded.story);
+}
