@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "store/news.hpp"
+#include "store/records.hpp"
+
+// How rules tell the player what happened.
+
+// Queues a message or a question. The map shows it after the turn, or at once in the planning phase.
+void addInformation(StoryInfo& story, Information information);
+// The same for the two usual kinds: somebody says a sentence; a popup with the event picture of that number.
+void addAlert(StoryInfo& story, std::string content, Hero speaker = {});
+void addEvent(StoryInfo& story, std::string title, std::string content, int picture);
+
+// A note on the player's own affairs, a notice about him, a notice about another faction.
+void addMutingInfo(StoryInfo& story, News line);
+void addPlayerInfo(StoryInfo& story, News line);
+void addEnermyInfo(StoryInfo& story, News line);
+
+// A line for the panel of the running days; outside them it is dropped.
+void addRunningInformation(StoryInfo& story, News line);

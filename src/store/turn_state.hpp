@@ -1,0 +1,47 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <unordered_map>
+#include <vector>
+
+#include "store/news.hpp"
+#include "store/stock.hpp"
+
+// What the steps of one turn hand on to each other. Never saved: all of it is made anew when a turn begins.
+// The unordered maps are for finding only, never for order.
+
+// What the after-phase finds out once, so that no officer, faction or city has to ask the whole realm.
+// The places of an area and the facilities of a city are not here: the store's indexes know them.
+struct AfterInfo {
+  struct Officials {
+    int all = 0, idle = 0;
+  };
+  std::unordered_map<Id, Officials> city_offical;  // by city, before the round's tasks were cleared
+  std::unordered_map<Id, double> city_produce;     // the production value of every working city
+  std::vector<Id> market_city;                     // the player's cities that have a market
+  Map<Stock> influence_resource;                   // the player's goods, as the cities go on using them
+  Map<Stock> influence_use_resource;               // what they have used: taken from the stores afterwards
+  Map<std::vector<Id>> influence_dangerous;        // the endangered cities of each computer faction
+};
+
+// The office that serves one kind of effect in this turn.
+struct OfficeBonus {
+  double value = 1;
+  Id conferment, offical;
+};
+
+struct TurnState {
+  bool running = false;       // from the end of the planning phase to the next one
+  int nActionDays = 0;        // the day being played, 1 to 10; 0 outside the running days
+  bool isRefreshMap = false;  // the land, its landmarks or its places have changed
+
+  std::unordered_map<Id, Id> objCityStatus;  // the event that a city is to get in this round
+  std::unordered_map<Id, Id> objHeroStatus;  // the same for an officer's condition
+  std::vector<Id> arrArmyAttackCity;         // cities that have sent troops against an army
+  std::vector<Id> arrAttackInfluence;        // factions that have attacked a city
+  std::vector<Id> citiesAtWar;               // those that were at war until the before-phase cleared their events
+
+  std::array<OfficeBonus, 35> objConferment2Influence;  // the player's, by slot
+  std::optional<Information> famousSkill;               // shown before the running days
+  AfterInfo nAfterInfo;                                 // empty outside the after-phase
+};
