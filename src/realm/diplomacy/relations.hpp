@@ -1,0 +1,41 @@
+#pragma once
+#include <vector>
+
+#include "store/records.hpp"
+
+// How two factions stand to each other. A pair that has never had dealings has no tie and a friendliness of 49.
+
+enum class Tie { enemy = -1, none = 0, league = 1, vassal = 2, corps = 3 };
+
+// No tie with itself or with nobody.
+Tie getLeague2Influence(Influence faction, Id other);
+// The factions in play with which it has that tie.
+std::vector<Influence> getLeague2Influences(Influence faction, Tie tie);
+// 0 to 100; 0 with itself or with nobody.
+double getInfluenceFriendly2League(Influence faction, Id other);
+
+// Itself, or tied to it by league, vassalage or corps.
+bool isLeague2Influence(Influence faction, Id other);
+bool isEnemy2Influence(Influence faction, Id other);
+// The faction is the other's vassal; its corps; its master in either way.
+bool isAttached2Influence(Influence faction, Id other);
+bool isCorps2Influence(Influence faction, Id other);
+bool isMain2Influence(Influence faction, Id other);
+// Their league has run its time.
+bool isLeagueEnd2Influence(Influence faction, Id other);
+
+// Adds to the friendliness.
+void setInfluenceFriendly(Influence faction, Id other, double change);
+// Sets the tie and adds to the friendliness. A league runs from now for `rounds`; of a vassal or corps, `other` is master.
+void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int rounds = 0);
+// Makes them enemies, with no friendliness left.
+void declareEnmity(Influence faction, Id other);
+
+// Notes a dealing with the other faction in this one's book.
+void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry);
+
+// What economic pressure has done to the other faction: its dependence, from 0 up, and its resilience, from 100 down.
+double getInfluenceDependence(Influence faction, Id other);
+double getInfluenceResilience(Influence faction, Id other);
+void setInfluenceDependence(Influence faction, Id other, double value);
+void setInfluenceResilience(Influence faction, Id other, double value);

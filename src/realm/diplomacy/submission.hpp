@@ -1,0 +1,9 @@
+#pragma once
+#include "store/records.hpp"
+
+// The faction gives itself up to the master with all it has; his officers in its prisons go home to `city`.
+void setSurrender(Influence faction, Influence master, Id city);
+// Frees the master's officers from the faction's prisons and sends them to his city; false when none was freed.
+bool restoreHero(Influence faction, Id master, Id city);
+// The faction becomes the master's vassal, and the enemy of its former one.
+void setAttached(Influence faction, Influence master);

@@ -1,0 +1,12 @@
+#pragma once
+#include "store/records.hpp"
+
+// The round's check that the faction has a ruler and the means to exist; false when it has been ended.
+bool setSuccession(Influence faction);
+// Installs the named heir, or else the crown prince, the eldest son or the strongest officer; false when there is none.
+bool setSuccessionLeader(Influence faction, Id heir = {});
+
+// It has no officer left, or neither an army nor a city to enter.
+bool isInfluenceTerminal(Influence faction);
+// Ends the faction and removes it; its record stays readable. Safe to call again while it is ending.
+void setInfluenceTerminal(Influence faction);

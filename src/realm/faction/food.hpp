@@ -1,0 +1,27 @@
+#pragma once
+#include "store/records.hpp"
+
+// A faction's granary: what it holds, what is eaten, what food costs.
+
+// The days left in the year, this round's included.
+double getLastDays2Year(const StoryInfo& story);
+// What its armies and garrisons eat in a day; refreshUseFoodPerDay keeps that in UseFoodPerDay.
+double getUseFood(Influence faction);
+void refreshUseFoodPerDay(Influence faction);
+// What it can store; the player loses the rest at the end of the year.
+double getInfluenceFoodCapacity(Influence faction);
+void refreshLostFood(Influence faction);
+
+// The two warnings of the top bar: the food will not last the year; there is more than can be stored.
+struct FoodStatus {
+  bool shortage = false, full = false;
+};
+FoodStatus getFoodStatus(Influence faction);
+
+// How much food one unit of money buys, drawn anew at each call; refreshFoodPrice keeps it in FoodPrice.
+double getFoodPrice(Influence faction);
+void refreshFoodPrice(Influence faction);
+
+// A computer faction buys food every round, and is granted some every season.
+void buyFood2AI(Influence faction);
+void refreshAddFood2AI(Influence faction);

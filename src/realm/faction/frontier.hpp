@@ -1,0 +1,11 @@
+#pragma once
+#include "store/records.hpp"
+
+// The northern frontier. All of it is for the player's faction alone, and only when it is of the central culture.
+
+// Every season: the tolls of the express ways, the border markets under the great wall, people moving to and from the steppe.
+void refreshExpressWayTax(Influence faction);
+void refreshBorderCityTax(Influence faction);
+void refreshAccommodatePeople(Influence faction);
+// Every year: wall and ways are kept up.
+void refreshMaintenanceFee(Influence faction);

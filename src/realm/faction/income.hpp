@@ -1,0 +1,13 @@
+#pragma once
+#include "store/records.hpp"
+
+// What the cities' taxes come to in a month with the present offices; their money base of a year, before tax.
+double getInfluenceAddMoney(Influence faction);
+double getInfluenceMoneyWithoutTax(Influence faction);
+// The officers' pay of a month.
+double getInfluencePay(Influence faction);
+// The recruits of a season.
+double getInfluenceAddSoldier(Influence faction);
+
+// The month's money: taxes come in, officers and the player's workers are paid.
+void refreshMoney(Influence faction);

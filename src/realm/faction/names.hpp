@@ -1,0 +1,19 @@
+#pragma once
+#include <array>
+#include <string>
+#include <string_view>
+
+#include "store/records.hpp"
+
+// What a faction calls things, and the colours it can fly.
+
+// Which of a list of names, one for each culture, is the faction's.
+int getIndex2Culture(Influence faction);
+std::string getInfluenceCulture(Influence faction);
+// The name of its rank; of an office.
+std::string getInfluenceStyleName(Influence faction);
+std::string getConfermentName(Influence faction, Id office);
+// 1 for the emperor's rank "S1" to 12 for "S12"; -1 for any other code.
+int getInfluenceLevel(Id rank);
+
+extern const std::array<std::string_view, 16> COLOR_FLAG, COLOR_TEXT;
