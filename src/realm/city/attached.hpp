@@ -1,0 +1,30 @@
+#pragma once
+#include "store/records.hpp"
+
+// Places that hang on another: buildings, plots and outposts on their city, passes, dependent facilities.
+
+// The city that it is attached to; nothing for a place that stands by itself.
+City isAttachedCity(City city);
+// That city, or the place itself when it has none.
+City getMainCity(City city);
+// The main city that a pass belongs to.
+City isPassMainCity(City city);
+// The place that this one depends on; the places that depend on this one.
+City isUpperCity(City city);
+std::vector<City> getUpperCity(City city);
+
+// The places attached to it: all, or those of one look group.
+std::vector<City> getAttachedCity(City city);
+std::vector<City> getAttachedCity(City city, int lookGroup);
+// The same of its main city.
+std::vector<City> getAttachedCity2Main(City city);
+std::vector<City> getAttachedCity2Main(City city, int lookGroup);
+// Its defence outposts.
+std::vector<City> getCityDefense2City(City city);
+
+// Gives a new building its share of its city's land, people and values. Draws twenty random numbers.
+void inheritFromParent(City building, City parent);
+// Builds a random fitting facility on an empty plot of a computer faction, when a new game begins.
+void autoSetupAttachedCity(City plot);
+// Turns a building back into an empty plot.
+void clearCity2Attached(City building);

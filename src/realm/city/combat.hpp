@@ -1,0 +1,33 @@
+#pragma once
+#include "store/records.hpp"
+
+// What a city is worth in a fight.
+
+constexpr double ATTACKRANGE_UNIT = 50;  // map points for each step of range
+
+// How far its power reaches, in map points.
+double getCityEffectRange(City city);
+// How far it shoots: in steps, 4 to 10, and in map points.
+double getCityAttackRange(City city);
+double getCityAttackRange2(City city);
+
+// Whether it may fire on that army or be sent against that city: not its own, nor an ally's.
+bool isAttackEnabled2Army(City city, Army target);
+bool isAttackEnabled2City(City city, City target);
+
+// The force of its fire, and its defence when that many men hold it.
+double getCityAttack(City city, double base);
+double getCityDefense(City city, double force);
+// How much the lie of a pass or a port adds to the defence.
+double getLookValue2CityDefense(City city);
+// The men that the army would lose to one volley.
+double getAttackDamage2Army(City city, Army target);
+
+// The faction pays the city for its dead, as far as it can.
+void setArmyPrice2Dead(City city, double dead);
+
+// The governor's merit for men killed, an army destroyed, men lost, the city lost.
+void setCityKillToCredit(City city, double killed);
+void setCityAnnihiationToCredit(City city);
+void setCityDeathToCredit(City city, double lost);
+void setCityBeSurrenderToCredit(City city);

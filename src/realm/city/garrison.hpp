@@ -1,0 +1,28 @@
+#pragma once
+#include "store/records.hpp"
+
+// The soldiers in a city: its garrison and the armies stationed there.
+
+// The armies stationed here, of any faction, and their men; no types: of every type.
+std::vector<Army> getCityArmy(City city, const std::vector<Id>& types = {});
+double getArmyCount(City city, const std::vector<Id>& types = {});
+// The battle armies of its own faction here, and their men.
+std::vector<Army> getCityArmy2Battle(City city);
+double getArmyCount2Battle(City city);
+// The garrison and those men.
+double getArmyCount2Defense(City city);
+// The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.
+double getTotalArmyCount(City city);
+
+// The caravans stationed here, of any faction; those of its faction whose route begins or ends here.
+std::vector<Army> getCityArmy2Business(City city);
+std::vector<Army> getCityArmy2Business2(City city);
+// Half of what those caravans have gained; 0 unless the city is the player's.
+double getFund4BusinessTeam(City city);
+
+// What the garrison and its wounded eat in one day.
+double useFoodPerTurn(City city);
+// Once a turn: the faction feeds them for ten days, or the garrison disbands.
+void useFood2PerDay2(City city);
+// The reserves that it would recruit in a season.
+double getCityPerSoldier(City city);

@@ -1,0 +1,26 @@
+#pragma once
+#include "store/records.hpp"
+
+// A city's prosperity, and what it needs to rise a level. Only the player's cities prosper or need goods.
+
+double getBoom(City city);
+// Adds a signed amount; sets it to 0.
+void setBoom(City city, double change);
+void resetBoom(City city);
+
+// The level after its own; none after L9.
+Id getNextLevelID(City city);
+// Whether it meets all that the next level asks.
+bool isNeedOK(City city);
+
+// The goods still to be delivered. A need that is met stays, at 0.
+const Stock& getNeed(City city);
+// Makes the next level's goods its needs.
+void setNextNeed(City city);
+// Adds a signed amount to one need.
+void setNeed(City city, Id good, double change);
+// Lowers its needs by a cargo; the goods themselves are the caller's to take.
+void getNeedByBusiness(City city, const Stock& cargo);
+
+// Once a season: it rises when it may, and then pays what it can of its needs from its own stock.
+void updateLevel(City city);

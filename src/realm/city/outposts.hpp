@@ -1,0 +1,10 @@
+#pragma once
+#include "store/records.hpp"
+
+// A main city, its outposts and its passes defend as one.
+
+// Every round: outposts follow their city's owner and walls, and passes mend theirs. The computer draws in what its
+// outposts hold beyond a watch.
+void refreshCityDefense(City city);
+// Every day: shares the outposts' men out among them, and tops them up to the player's minimums from the city.
+void refreshCityDefensePerDay(City city);

@@ -1,0 +1,54 @@
+#pragma once
+#include "store/records.hpp"
+
+struct CityLookRow;
+
+// What kind of place a city is, whose it is and what its level is.
+
+// Whether it belongs to a faction that exists; whether that is the player's; whether its ruler stays here.
+bool isCity2Influence(City city);
+bool isCity2Player(City city);
+bool isCapital(City city);
+
+// Whether an army of its faction may enter; whether an officer may stay.
+bool isEnterableCity(City city);
+bool isEnterableCity2Hero(City city);
+// Whether it is demolished, rather than taken, when it falls.
+bool isDestory(City city);
+// Whether a build team raised it on the map.
+bool isNewBuilding(City city);
+// Whether it is an empty plot inside a city.
+bool isEmptyAttachedCity(City city);
+// False while its owner has stopped all work.
+bool isWorking(City city);
+
+// Its great work: whether it has one to build, is building it, has finished it.
+bool isEngineeringEnabled(City city);
+bool isEngineering(City city);
+bool isEngineeringDone(City city);
+
+// The row of its look, an empty one when there is none: lookOf(city).Content.effect.tax_add.
+const CityLookRow& lookOf(City city);
+// The names of its look, its policy and its level, and the look's picture; "" when unknown.
+const std::string& getCityLook(City city);
+const std::string& getCityLookIcon(City city);
+const std::string& getCityDevelopment(City city);
+const std::string& getLevelName(City city);
+
+// L1 to L10 as 1 to 10; any other level is 1.
+int getCityLevelValue(City city);
+// L3 to L10 as 1 to 8; any other level is 0.
+int getValue2Level(Id level);
+int getValue2Level(City city);
+// The same, but at least 1.
+int getLevelValue2CityDefense(City city);
+// What a table for the levels L3 to L10 says of this city; `other` for any other level.
+double byCityLevel(City city, const std::array<double, 8>& values, double other);
+
+// The yearly titles that rules ask for, by their numbers.
+enum class CityTitle { farming = 1, herding, crafts, war, weapons, arts, fortress = 21 };
+// 1, doubled for each of the two titles that the city holds.
+double getTitleFactor(City city, CityTitle first, CityTitle second);
+
+// What its present event means for it: -1 a disaster, 0 nothing, 1 anything else.
+int getCityEventValue(City city);

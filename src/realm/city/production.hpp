@@ -1,0 +1,11 @@
+#pragma once
+#include "store/records.hpp"
+
+// The size of a city's economy, which decides how many goods it makes and buys.
+
+// Its production value: 0 while work is stopped; whether stopped or not; with officials that are counted already.
+double getCityProduceValue(City city);
+double getCityProduceValue2(City city);
+double getCityProduceValue3(City city, double officials, double idleOfficials = 0);
+// What its workers earn in a month.
+double getWorkerInome(City city);

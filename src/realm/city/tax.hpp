@@ -1,0 +1,19 @@
+#pragma once
+#include "store/records.hpp"
+
+// The money that a city earns and pays in a month.
+
+// What its workers and merchants earn before tax: in all, and for each hundred people.
+double getCityPerWithoutTax(City city);
+double getCityPerWithoutTaxAvg(City city);
+
+// What its faction's offices and the given places multiply its tax by.
+double getTaxMultiplier(City city, const std::vector<City>& places);
+// Its tax under a given multiplier, and under that of its own attached places.
+double getCityPerTax2(City city, double multiplier);
+double getCityPerTax(City city);
+// The same with the tolls that ports, passes and camps take from their neighbours' trade.
+double getBusinessValue2(City city, double multiplier);
+double getBusinessValue(City city);
+// Whichever of the two such a place pays.
+double getMonthlyTax(City city, double multiplier);

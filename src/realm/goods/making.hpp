@@ -1,0 +1,10 @@
+#pragma once
+#include "store/records.hpp"
+
+// Goods come into the world.
+
+// Every round, after the census: a city makes the goods on its list. The player's cities draw on the resources in
+// story.turn.nAfterInfo, first come, first served, and note there what they have used.
+void refreshSpeciality(City city);
+// Once a month: a landmark sends its wares to a city nearby, and a town a share of its stock to its capital.
+void refreshSpeciality2View(City place);

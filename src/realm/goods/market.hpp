@@ -1,0 +1,13 @@
+#pragma once
+#include "store/records.hpp"
+
+// Goods are brought to market and sold.
+
+// Every round, after the census: the people of the player's main city buy from its market, and his towns sell to the
+// trading house of their city. The money goes to the faction.
+void refreshStore(City city);
+// Once a month, after the census: a governor stocks his market from his sub-region; a city with a market hall passes
+// its surplus on within the region.
+void refreshSpeciality2Store(City city);
+// At the year's end a computer faction's city is cleared of its own stock, and the value booked.
+void doSellOutCitySpeciality(City city);

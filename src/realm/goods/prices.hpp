@@ -1,0 +1,33 @@
+#pragma once
+#include <string_view>
+
+#include "store/records.hpp"
+
+// How a city's market judges and prices goods.
+
+// The ratios above which a market has enough of a good, and too much of it.
+constexpr double plentifulRatio = 4, surplusRatio = 7;
+
+// The stock ratio: the market's stock against what the city's economy takes up; for its own figures, or given ones.
+// Without any production it is infinite for a good in stock and not a number for any other: every comparison fails.
+double getSpecialitySell2Standard(City city, Id good);
+double getSpecialitySell2Standard2(City city, Id good, double stock, double produceValue);
+// Whether the market lacks the good.
+bool isNeedBusiness(City city, Id good);
+// The price factor of a ratio, and of a good in this market; the word for how much of it there is.
+double useStoreValue2(double ratio);
+double useStoreValue(City city, Id good);
+std::string_view useStoreInfo(City city, Id good);
+
+// The price of one unit in this market: for its own figures, or given ones. 0 for an unknown good.
+double getSpecialitySellPriceByStore(City city, Id good);
+double getSpecialitySellPriceByStore2(City city, Id good, double stock, double produceValue);
+// What the whole market stock is worth at those prices.
+double getCityStoreValue(City city);
+
+// The people's demand for each unit in the market; 0 when there is none.
+double getSpecialityBuy2Standard(City city, Id good);
+// The units that its production value buys.
+double useStoreUse(City city, Id good);
+// How much its people and soldiers use of all stores.
+double useStoreUseValue(City city);

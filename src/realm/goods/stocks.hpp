@@ -1,0 +1,28 @@
+#pragma once
+#include "realm/goods/speciality.hpp"
+#include "store/records.hpp"
+
+// The goods in a city: its own stock (speciality), which is its faction's to use, and its market (store).
+// The setters add a signed amount without its fraction; taking more than there is takes what there is.
+// A loop that changes a stock goes through a copy of it.
+
+const Stock& getCitySpeciality(City city);
+double getCitySpecialityCount2Name(City city, Id good);
+bool isHaveCitySpeciality(City city, Id good);
+void setCitySpeciality2Name(City city, Id good, double amount);
+void clearCitySpeciality(City city);
+// How many different goods it holds.
+double getCitySpecialityCount(City city);
+// The known goods of these styles, and their sum; no styles: of every style.
+Stock getCitySpeciality2Style(City city, const std::vector<Id>& styles = {});
+double getCitySpecialityCount2Style(City city, const std::vector<Id>& styles = {});
+
+const Stock& getCityStore(City city);
+double getCityStoreCount2Name(City city, Id good);
+bool isHaveCityStore(City city, Id good);
+void setCityStore2Name(City city, Id good, double amount);
+
+// What its own stock is worth: to buy, to sell, and to sell as far as it is offered to caravans.
+double getCitySpeciality2BuyValue(City city);
+double getCitySpeciality2SellValue(City city);
+double getCitySpecialityValue2Business(City city);

@@ -1,0 +1,10 @@
+#pragma once
+#include "store/records.hpp"
+
+// The ship lines of a port, port->extra.trade_ship.
+
+// The line that sails a route; null when there is none.
+const TradeLine* getLine2Ship(City port, Id route);
+// Ends a line and its voyage: the port's owner gets its funds, the port its crew and ships.
+void dismissTradeShip(City port, Id route);
+void dismissAllTradeShip(City port);
