@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+#include "store/records.hpp"
+
+// Officers whom the world makes when the scenario has none. They are not stored: hand the row to addHero.
+
+enum class Calling { commander, warrior, strategist, allRound };
+
+// An official of the city's faction, born in or near it. One of its ancestral halls may give him his name and gifts.
+HeroRow makeHero2GiveFriendly(City city, Calling calling, bool byHall = true, const std::string& sex = "男");
+// An officer of a nomad faction, for a raid on that city.
+HeroRow makeHero2Nomad(City raided, Calling calling, Id culture, Id faction);

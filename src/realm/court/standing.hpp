@@ -1,0 +1,12 @@
+#pragma once
+#include "store/records.hpp"
+
+// How much somebody counts at an emperor's court.
+
+// An official's weight: his seat, his abilities, and how near he is to the emperor and his women.
+double getOfficalPowerValue2King(Hero hero, Hero king);
+// Its parts of kinship: with the women, and with the emperor himself.
+double getWifeRelationValue2King(Hero hero, Hero king);
+double getRoyalRelation2King(Hero hero, Hero king);
+// A consort's or the mother's weight: her rank, her abilities, her children, and the lords among her kin.
+double getWifePowerValue2King(Hero woman, Hero king);

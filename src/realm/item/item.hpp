@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "store/records.hpp"
+
+// Treasures: what they are worth, what is said of them, how they enter and leave the game.
+
+// The officer who carries it.
+Hero getEquipment2Hero(Item item);
+// The city in which it lies, or was found.
+City City2Position(Item item);
+// What its kind is called.
+std::string getStyle(Item item);
+// Who owns it, who carries it and where it was found, as sentences.
+std::string getItemIntroduction(Item item);
+
+// The skills that it teaches, each once. Change them only while nobody carries it.
+std::vector<std::string> getSkillName(Item item);
+bool isHaveSkill(Item item, Id skill);
+void addSkill(Item item, Id skill);
+void removeSkill(Item item, Id skill);
+void clearSkill(Item item, Id skill);
+
+// A copy without an ID, which is not stored.
+ItemRow getCloneItem(Item item);
+// Stores a copy: under a new ID when the row has none, else in place of the treasure of that ID.
+Item addItem(StoryInfo& story, ItemRow row);
+// Says whether there was one to remove. Whoever carries it loses it first.
+bool deleteItem(Item item);

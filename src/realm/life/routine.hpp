@@ -1,0 +1,13 @@
+#pragma once
+#include "store/records.hpp"
+
+// What the calendar does to a living officer.
+
+// Every round: wounds heal, high spirits fade, and the year of his death announces itself.
+void refreshHeroStatus(Hero hero);
+// Every round: one whose faction is gone becomes a commoner; prisoners and deposed emperors stay what they are.
+void checkNormal(Hero hero);
+// Monthly: free commoners wander from city to city.
+void updateSimplePeoplePosition(Hero hero);
+// Yearly, by one chance in five: the attributes grow or decline by gift and age.
+void updateByGenius(Hero hero);

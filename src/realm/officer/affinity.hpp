@@ -1,0 +1,18 @@
+#pragma once
+#include "store/records.hpp"
+
+// Who gets on with whom, and which factions an officer hates.
+
+// How far apart two stand on the circle of affinity, 0 to 500; 0 when the other is nobody.
+double getFriendlyDValue(Hero hero, Hero other);
+// How close they stand: 500 less the distance; 0 when the other is nobody.
+double getFriendlyDValue2(Hero hero, Hero other);
+// Moves his affinity up to `step` towards the other's, never across the ends of the scale.
+void setCloseFriendly2Hero(Hero hero, Hero other, double step);
+
+bool isEnermyInfluence(Hero hero, Id faction);
+// The dead take no new grudges.
+void addEnermyInfluence(Hero hero, Id faction);
+void removeEnermyInfluence(Hero hero, Id faction);
+// At a season's end he forgives one faction, by an even chance.
+void refreshEnermyInfluence(Hero hero);

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "store/records.hpp"
+
+// Nobody younger marries, becomes a consort or has a child.
+inline constexpr int marriageAge = 18;
+
+// False for those whom the scenario holds back for a later year: no list shows them.
+bool isBorn(Hero hero);
+// His whole years; for the dead, those they reached.
+int getHeroAge(Hero hero);
+// The whole years from his birth to his destined end.
+int getHeroLongevity(Hero hero);
+// Whether this is the month of his birth.
+bool isBirthday(Hero hero);
+// His stage of life, named by the years he has left.
+std::string getHeroStatusName(Hero hero);
+// The animal of his birth year; that year by its reign title, with the month.
+std::string getHeroZodiac(Hero hero);
+std::string getHeroBirthDate(Hero hero);

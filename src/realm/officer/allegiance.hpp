@@ -1,0 +1,23 @@
+#pragma once
+#include <optional>
+
+#include "store/records.hpp"
+
+// Every change of an officer's identity or faction.
+
+// Gives him a HeroIdentity, a faction and a position. Without a faction he keeps his own; Id() takes him out of it.
+// Whoever changes sides loses posts, offices and favour, and his treasures go to the new lord.
+void setInfluence(Hero hero, Id identity = HeroIdentity::official, std::optional<Id> faction = {},
+                  std::optional<Id> city = {});
+// Makes him a free commoner without posts or offices. Loyalty, pay and treasures stay as they are.
+void setSimpleHero(Hero hero);
+// He stays of his faction, but is held in the prison city, and the captor takes his treasures.
+void bePrisoner(Hero hero, Id captor = {}, Id prison = {});
+// Frees him for a new task.
+void resetAction(Hero hero);
+
+// The round in which he was jailed, and in which he went under cover; the present one when none is noted.
+double getPrisonTime(Hero hero);
+double getUndercoverRounds(Hero hero);
+// The living officer who runs him as a spy.
+Hero Handler(Hero spy);

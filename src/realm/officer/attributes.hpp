@@ -1,0 +1,43 @@
+#pragma once
+#include <array>
+
+#include "store/records.hpp"
+
+// The four attributes, what follows from them, and how experience raises them.
+// Read them with hero.Control() and its like, which add health and favour; a lasting change goes to the base.
+
+enum class Attribute { control = 1, power, intelligence, knowledge };
+inline constexpr std::array allAttributes{Attribute::control, Attribute::power, Attribute::intelligence,
+                                          Attribute::knowledge};
+
+// Today's value.
+double getAttribute(Hero hero, Attribute attribute);
+// Changes the base, within 1 to 199.
+void addAttribute(Hero hero, Attribute attribute, double points);
+void addAttributes(Hero hero, double control, double power, double intelligence, double knowledge);
+// The highest of the four; of equals the first.
+Attribute getLeadingAttribute(Hero hero);
+// Whether command and strength together outweigh strategy and learning.
+bool isMartial(Hero hero);
+
+// The sum of the four.
+double getHeroTotal(Hero hero);
+// His worth as an officer of an army.
+double getHero2ArmyWeight(Hero hero);
+
+// The six figures that duels and lists show.
+struct CombatValues {
+  double Attack, Fighting, Defense, Agility, Skill, Spirit;
+};
+CombatValues getCombatValues(Hero hero);
+
+// The experience that makes one point of an attribute.
+inline constexpr double UPDATE_PROPERTY = 1000;
+// Experience from daily work: one point at most, and nothing at all for an attribute of 150 or more.
+void addHeroExp(Hero hero, Attribute attribute, double amount);
+// Experience from a deed: knows no limit at 150, and brings a tenth as much merit.
+void updateHeroExperience(Hero hero, Attribute attribute, double amount);
+// Turns each experience of 1000 or more into one point; further thousands are lost.
+void updateHeroProperty(Hero hero);
+// A season's gain of those who live in, or come from, the capital of learning.
+void refreshProperty2CityTitle(Hero hero);

@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "store/records.hpp"
+
+// An officer's traits and liking, and the measures that follow from them.
+
+// The names of his traits; "" for one that he lacks.
+std::string getPersonality(Hero hero);
+std::string getAmbition(Hero hero);
+std::string getGift(Hero hero);
+std::string getQuality(Hero hero);
+
+// His liking: its name, its ID when it has a name, and the goods that please him.
+std::string getLike(Hero hero);
+Id getLikeID(Hero hero);
+std::vector<Id> getSpeciality2Like(Hero hero);
+
+// What the numbers of a trait's table give for his code: byTrait(hero->extra.quality, {Q1, Q2, ...}); 0 without one.
+double byTrait(Id code, std::initializer_list<double> values);
+
+// How readily he takes bribes, to one decimal; 0 without a faction.
+double getHeroCorruptedValue(Hero hero);
+// The energy that he has for a round as his faction's counsellor.
+double getPower2InfluenceCounsellor(Hero hero);

@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+#include "store/records.hpp"
+
+// Who speaks to the player, and in what words.
+
+// Nameless people for messages that no officer speaks.
+enum class Speaker {
+  official = 1,
+  attendant,
+  secondAttendant,
+  gatekeeper,
+  merchant,
+  secondMerchant,
+  farmer,
+  artisan,
+  shopkeeper,
+  captain,
+  clerk,
+};
+// A record that holds only a title for a name and a portrait, and belongs to no game. Nobody for any other number.
+Hero getHeroImage(Speaker speaker);
+
+struct SpokenLine {
+  std::string text, voice;  // voice: the sound to play with it, or ""
+};
+// What he says in a situation such as "S2": a line that fits his standing, character and culture, else the fallback.
+// It draws from the game's chance.
+SpokenLine getHeroDialog(Hero hero, Id situation, std::string fallback = "");
+// Queues an alert in which he says that line, followed by the suffix.
+void getHeroFeedback(Hero hero, Id situation, std::string fallback, const std::string& suffix = "");

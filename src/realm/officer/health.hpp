@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "store/records.hpp"
+
+// An officer's condition, a HeroStatus. It moves all four attributes while it lasts, and leaves no trace.
+
+void setHeroStatus(Hero hero, Id status);
+// Normal or better.
+bool isHealthy(Hero hero);
+// What the condition is called.
+std::string getHeroStatus(Hero hero);
+// How well he works in it: 0.1 to 1.5.
+double getHeroStatusValue(Hero hero);

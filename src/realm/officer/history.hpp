@@ -1,0 +1,59 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "store/records.hpp"
+
+// An officer's own chronicle. The lists are read as they stand: hero->extra.history, .influence, .influence_offical.
+
+// The kinds of entry in a life history.
+namespace LifeEvent {
+inline constexpr Id swornBrother = "T1"_id, married = "T2"_id, badlyWounded = "T2"_id, wounded = "T3"_id,
+                    career = "T4"_id, factionLost = "T5"_id, resigned = "T6"_id, childBorn = "T7"_id,
+                    execution = "T8"_id, captured = "T9"_id, armyDestroyed = "T10"_id, governor = "T11"_id,
+                    factionDestroyed = "T13"_id, cityTaken = "T15"_id, skillChanged = "T19"_id;
+}
+
+void setHistory(Hero hero, int round, std::string text, Id type = {});
+// How many entries of that kind he has; those without a kind are never counted.
+double getCount2History(Hero hero, Id type);
+
+// Notes that he entered a faction's service.
+void setHistory2Influence(Hero hero, int round, std::string rulerPortrait, std::string factionName);
+// Whether he has served under one name only, or for the last three years.
+bool isOnlyService2Influence(Hero hero);
+// Notes an appointment; kept for the player's officers only.
+void setHistory2Offical(Hero hero, int round, std::string factionName, std::string officeName);
+
+// Adds to an achievement, "R1" to "R31": the occasions, and what they brought.
+void setRecord(Hero hero, Id record, double count, double amount = 0);
+double getCount2Record(Hero hero, Id record);
+double getAdd2Record(Hero hero, Id record);
+
+// Counts one more place of that look as taken by him.
+void setHistory2City(Hero hero, Id look);
+struct Conquests {
+  Id id;
+  std::string name;
+  double count;
+};
+std::vector<Conquests> getHistory2City(Hero hero);
+
+// Counts a use of a skill that he has, and its damage. The first takes only skills of the table, and whole damage.
+void setHistory2Skill(Hero hero, Id skill, double damage);
+void addSkillResult(Hero hero, Id skill, double damage);
+struct SkillHistory {
+  Id id;
+  std::string name;
+  double level, count, kill;
+};
+std::vector<SkillHistory> getHistory2Skill(Hero hero);
+double getHistory2SkillCount(Hero hero, Id skill);
+double getHistory2SkillKill(Hero hero, Id skill);
+
+// Each adds to its counter of battles.
+void setHistory2BattleDays(Hero hero, double days);
+void setHistory2AnnihiationArmy(Hero hero, double count);
+void setHistory2AnnihiationCity(Hero hero, double count);
+void setHistory2BeAnnihiation(Hero hero, double count);
+void setHistory2RetreatCount(Hero hero, double count);

@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "store/records.hpp"
+
+// Children, brothers and wives. Parents are hero.Father() and hero.Mother(); a marriage is noted with the husband only.
+
+// His or her children who are born, the dead included.
+std::vector<Hero> getChildren(Hero hero);
+// The grown children of his father, he himself among them.
+std::vector<Hero> getBrother(Hero hero);
+// The generations of his father's line from the eldest forefather down, each in order of birth.
+std::vector<std::vector<Hero>> getFamilyTree(Hero hero);
+
+// His wives.
+std::vector<Hero> getCouple(Hero husband);
+bool isCouple(Hero husband, Hero wife);
+bool isWife(Hero husband, Id wife);
+// A woman's husband, dead or alive.
+Hero getHusband(Hero wife);
+// A living woman who is old enough to marry and has no husband.
+bool isMiss(Hero hero);
+// Marries two of different sex, both of marriageAge; says whether it did.
+bool addCouple(Hero husband, Hero wife);
+void removeCouple(Hero husband, Hero wife);
+
+// Whether he has a child, a father or a spouse: those keep their place in the family trees when they are dead.
+bool hasKin(Hero hero);

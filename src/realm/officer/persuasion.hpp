@@ -1,0 +1,9 @@
+#pragma once
+#include "store/records.hpp"
+
+// Winning people over. Below 0 means yes.
+
+// How the target answers this envoy's call to join his faction; 0 without a target. Draws one random number.
+double getAdvisePrisonerSuccessful(Hero envoy, Hero target);
+// How an officer who has fallen into the captor's hands answers him. Rulers and temporary commanders never yield.
+double getSurrenderOrFree(Hero hero, Influence captor);

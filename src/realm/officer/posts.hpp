@@ -1,0 +1,18 @@
+#pragma once
+#include "store/records.hpp"
+
+// The posts that an officer holds in cities, armies and council.
+
+// The city that he governs.
+City isLeader2City(Hero hero);
+// A city that he governs, or in whose academy or works he holds a post.
+City isImportantPeople2City(Hero hero);
+// Whether his degree allows him to govern that city.
+bool isMatchCityLeader(Hero hero, City city);
+
+// He leaves his army. The next officer takes the lead; an army without one is dismissed.
+void removeArmyLeader(Hero hero);
+void removeCityLeader(Hero hero);
+void removeInfluenceCounsellor(Hero hero);
+// All three.
+void leavePosts(Hero hero);

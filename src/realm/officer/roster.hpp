@@ -1,0 +1,15 @@
+#pragma once
+#include "store/records.hpp"
+
+// How officers enter and leave the game. One who is not stored yet is a row of the caller's, and every rule works on it:
+//   HeroRow row = newHeroRow(story);
+//   addSkill(Hero(&row), "S1"_id);
+//   const Hero stored = addHero(row);
+
+HeroRow newHeroRow(StoryInfo& story);
+// A copy without an ID, which shares nothing with him.
+HeroRow getCloneHero(Hero hero);
+// Stores a copy, under a new ID unless the row has a free one. A temporary commander's ID begins with "TP".
+Hero addHero(HeroRow row, bool temporary = false);
+// Forgets one who is dead, hidden and without kin; anybody else stays.
+void deleteHero(Hero hero);

@@ -1,0 +1,18 @@
+#pragma once
+#include <vector>
+
+#include "store/records.hpp"
+
+// Men who have sworn to be brothers, and what they learn from each other.
+
+std::vector<Hero> getSwornBrother(Hero hero);
+bool isSwornBrother(Hero hero, Id other);
+// These two change his side of the bond only.
+void addSwornBrother(Hero hero, Id other);
+bool removeSwornBrother(Hero hero, Id other);
+
+// Monthly: a man of the heartland swears brotherhood with up to two candidates of just his affinity. Says whether he
+// did. It goes through all candidates, so a caller that asks for everybody should hand each man only his equals.
+bool refreshSetupBrother(Hero hero, const std::vector<Hero>& candidates);
+// Seasonal: an officer of the player learns what his brothers are best at. Says whether he gained anything.
+bool refreshSwornBrother2Skill(Hero hero);
