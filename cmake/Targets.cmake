@@ -64,3 +64,28 @@ function(kaldora_tests name)
   target_compile_options(${name} PRIVATE -O0) # a test's own lines run once: optimising them only costs build time
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 endfunction()
+
+# kaldora_builder_steps(NAME DIGESTS folder... LINKS target...): all of tools/builder but its main.cpp, so that tests can
+# link it, with the digests of those folders' sources.
+function(kaldora_builder_steps name)
+  cmake_parse_arguments(PARSE_ARGV 1 "" "" "" "DIGESTS;LINKS")
+  list(TRANSFORM _DIGESTS REPLACE "(.+)" "${CMAKE_SOURCE_DIR}/\\1/*.?pp")
+  file(GLOB_RECURSE digested CONFIGURE_DEPENDS ${_DIGESTS})
+  list(JOIN digested "\n" lines)
+  set(list ${CMAKE_BINARY_DIR}/digested_sources.txt)
+  set(digests ${CMAKE_BINARY_DIR}/source_digests.cpp)
+  set(script ${CMAKE_SOURCE_DIR}/cmake/SourceDigests.cmake)
+  file(CONFIGURE OUTPUT ${list} CONTENT "${lines}")
+  add_custom_command(OUTPUT ${digests} DEPENDS ${digested} ${list} ${script}
+                     COMMAND ${CMAKE_COMMAND} -DROOT=${CMAKE_SOURCE_DIR} -DLIST=${list} -DOUT=${digests} -P ${script})
+
+  kaldora_sources(sources tools/builder)
+  list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/tools/builder/main.cpp)
+  add_library(${name} STATIC ${sources} ${digests})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/tools)
+  target_link_libraries(${name} PUBLIC ${_LINKS})
+  target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS})
+  if(NOT KALDORA_SANITIZE)
+    target_compile_options(${name} PRIVATE -O2)
+  endif()
+endfunction()
