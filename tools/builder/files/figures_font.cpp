@@ -107,10 +107,13 @@ Glyph cutGlyph(const Face& face, char character) {
     return 0;
   };
   FT_Outline& outline = face->glyph->outline;
-  if (FT_Outline_Get_Orientation(&outline) != FT_ORIENTATION_TRUETYPE) FT_Outline_Reverse(&outline);
+  const bool reversed = FT_Outline_Get_Orientation(&outline) != FT_ORIENTATION_TRUETYPE;
   Glyph glyph;
-  FT_Outline_Decompose(&outline, &follow, &glyph);
-  for (auto& contour : glyph.contours) contour.pop_back();  // it ends where it began
+  if (FT_Outline_Decompose(&outline, &follow, &glyph)) throw std::runtime_error("a figure's outline is broken");
+  for (auto& contour : glyph.contours) {
+    if (reversed) std::ranges::reverse(contour);
+    contour.pop_back();  // it ends where it began
+  }
   glyph.advance = std::lround(face->glyph->metrics.horiAdvance * kEnlarged);
   return glyph;
 }
