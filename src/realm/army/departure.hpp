@@ -1,0 +1,14 @@
+#pragma once
+#include "store/records.hpp"
+
+// Setting out and turning back.
+
+// It leaves its city with full morale and stands on the first cell of its route, or, without one, before the gate.
+void setArmyOutside(Army army);
+// An army on the map turns home, or against the nearest city when it has no home. Without a way it is dismissed.
+void setArmyRetreat(Army army);
+// It forgets its targets, its route and its retreat, and stays where it is.
+void clearArmyAction(Army army);
+
+// Gives it a new route and starts its trail anew. False, and nothing changes, when the route is empty.
+bool setMovePath(Army army, Route route);

@@ -1,0 +1,15 @@
+#pragma once
+#include "store/records.hpp"
+
+// The end of an army, and its passing to another faction.
+
+// The only way for an army to end. Officers, men, wounded and captives go to the nearest free city of its faction,
+// or, when there is none, as free people to anybody's. True when the faction has ended with it.
+bool setArmyDismiss(Army army);
+
+// The army and its officers go over to the faction, when one is given, and into the city, when one is given.
+// An army that would take a ruler along is dismissed instead.
+void setInfluence(Army army, Id faction, City city = {});
+
+// Ends the timed processes that name the army.
+void clearActions(Army army);

@@ -1,0 +1,35 @@
+#pragma once
+#include "store/records.hpp"
+
+// An army that stops and digs in. A mode is a type of its own; the army remembers what it was.
+
+// Whether it can pay for the mode and has the officers for it. The computer's armies always can.
+bool isCampModeEnabled(Army army);
+bool isTowerModeEnabled(Army army);
+bool isFortressModeEnabled(Army army);
+bool isTrapModeEnabled(Army army);
+bool isAmbushModeEnabled(Army army);
+// What a change of mode costs it now.
+double getModePrice(Army army);
+
+// Each takes the price from the player and pays it to the army's home city; nothing happens when he cannot pay.
+void setArmyCampMode(Army army);
+void setArmyTowerMode(Army army);
+void setArmyFortressMode(Army army);
+void setArmyTrapMode(Army army);
+void setArmyAmbushMode(Army army);
+
+// These cost nothing.
+void setArmyTowerMode2AI(Army army);
+void setArmyFortressMode2AI(Army army);
+void setArmyExploreMode(Army army);
+
+// Back to what it was; nothing for an army that is in no mode.
+void setArmyNormalMode(Army army);
+// Whether its type keeps it where it stands: a mode, or a building site.
+bool isFixedInPlace(Army army);
+
+// What extra.reach_action asks of the player's army at the end of its way.
+enum class ReachAction { none, camp, fortress, tower, trap, ambush };
+// Does that, or tells the player why not. False for the computer's armies.
+bool doAction2MissionComplete(Army army);

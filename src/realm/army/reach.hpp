@@ -1,0 +1,19 @@
+#pragma once
+#include "store/records.hpp"
+
+// How far an army walks and strikes, and whom it may strike. Distances are in map points.
+
+constexpr double DISTANCE_ARRIVE = 150;  // nearer than this to a city, an army has arrived
+
+// A day's march where it stands; on land; on water.
+double getArmySpeed(Army army);
+double getArmySpeed2Land(Army army);
+double getArmySpeed2Navy(Army army);
+
+// The longest range among its manned units, in the styles' own measure; and as a distance.
+double getArmyAttackRange(Army army);
+double getArmyAttackRange2(Army army);
+
+// Whether it may attack the place, or the army, however far that is.
+bool isAttackEnabled2City(Army army, City city);
+bool isAttackEnabled2Army(Army army, Army target);

@@ -1,0 +1,18 @@
+#pragma once
+#include "store/records.hpp"
+
+// How an army loses heart on the march, and how it and its wounded recover.
+
+// The end of a running day. An army without morale is dismissed.
+void refreshArmyMorale(Army army);
+// The end of a round: morale returns, a worn army makes camp, a rested one of the computer moves on.
+void refreshArmyMoraleRecover(Army army);
+
+// How many wounded can heal in a round where the army is; heals them.
+double getArmyRecover(Army army);
+void refreshArmyRecover(Army army);
+// Up to that many wounded return to their units, evenly.
+void setArmyRecover(Army army, double wounded);
+// All return; with the first, those of a unit without a style are lost.
+void setArmyRecoverFull(Army army);
+void recoverAllSoldiers(Army army);

@@ -1,0 +1,14 @@
+#pragma once
+#include "store/records.hpp"
+
+// Where a build team may raise a place of a given look.
+
+// Whether the spot will do, by those of the following tests that apply to the look.
+bool isFitBuildingSite(Army team, Id look, MapPoint spot);
+
+// True when the land is UNFIT for what the team is to build, or another team stands too near.
+bool checkLand2NewBuilding(Army team, MapPoint spot);
+// True when the spot is TOO CLOSE to a place or to another team.
+bool checkCityDistance2NewBuilding(Army team, Id look, MapPoint spot);
+// True when the spot MEETS the conditions of a facility's look.
+bool checkCondition2NewBuilding(Army team, Id look, MapPoint spot);

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "store/records.hpp"
+
+// High spirits and chaos, which last for some days.
+
+void setArmyNormal(Army army);
+// Without a number of days the officers decide how long it lasts. High spirits also raise the morale.
+void setArmyEncourage(Army army, double days = 0);
+void setArmyChaos(Army army, double days = 0);
+// One of the three by its code; any other code changes nothing.
+void setArmyStatus(Army army, Id status);
+
+// What its status is called.
+std::string getArmyStatus(Army army);
+bool isChaos(Army army);
+
+// Takes a day off the spell.
+void refreshArmyStatus(Army army);
+// A picked army's officers are at their best again, and it is in high spirits.
+void refreshPowerArmyStatus(Army army);

@@ -1,0 +1,47 @@
+#pragma once
+#include <functional>
+
+#include "realm/army/codes.hpp"
+#include "store/records.hpp"
+
+struct ArmyStyleRow;
+struct BoatRow;
+struct FormationRow;
+struct SoloRow;
+
+// The five units of an army and what they are made of. Single slots are plain fields: army->ArmyCount[armySlot::main].
+
+// The men, and the wounded, of all units.
+double getArmyCount(Army army);
+double getHurtSoldier(Army army);
+void clearArmyCount(Army army);
+void clearHurtSoldier(Army army);
+// Whether one of its units is of that style.
+bool isHaveArmyStyle(Army army, Id style);
+
+// The rows that describe it. One that is missing reads as neutral: amounts 0, a figure's factors 1.
+const ArmyStyleRow& getSlotStyle(Army army, int slot);
+const BoatRow& getArmyBoat(Army army);
+const FormationRow& getFormation(Army army);
+const SoloRow& getLeaderSolo(Army army);  // the leader's figure
+// The code of the picture that stands for it on the map: its leader's figure, if there is a picture of that.
+Id getArmySolo(Army army, const std::function<bool(Id)>& hasPicture);
+
+// How many men its officers can command; 0 without a leader.
+double getMaxArmyCount(Army army);
+// Spreads a gain or a loss of men evenly over the units that have a style.
+void setArmyCount2Average(Army army, double men);
+// Makes the officers' own units anew: their own style, and the men of their offices.
+void refreshArmyCount2Hero(Army army);
+
+// What all its men and its boat cost; what the main troops and the boat cost, which is the price of raising it.
+double getArmyPrice(Army army);
+double getArmyPrice2(Army army);
+// What its wounded are worth to a victor: in money, in food, in goods.
+double getHurtSoldierPrice(Army army);
+double getHurtSoldierFood(Army army);
+Stock getArmyResource2HurtSoldier(Army army);
+// The goods of its main troops, its boats and its horses.
+Stock getArmyResource(Army army);
+// The goods that any kind of troops needs: caravans never carry them.
+std::vector<Id> getArmyResource(const StoryInfo& story);

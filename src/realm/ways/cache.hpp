@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+#include <unordered_map>
+
+#include "realm/ways/search.hpp"
+#include "store/records.hpp"
+
+struct PathRow;
+
+// What the ways remember between requests. It only saves time: every answer is the same with an empty cache.
+struct WayCache {
+  AStar search;
+  std::unordered_map<std::uint64_t, Route> searched;  // by both ends and the limit
+
+  struct StoredWay {
+    const PathRow* row = nullptr;
+    bool isReversed = false;
+  };
+  std::unordered_map<std::uint64_t, StoredWay> stored;  // by both cities
+
+  std::vector<std::vector<City>> citiesOfTile;
+  std::pair<std::size_t, std::size_t> citiesFiled;  // how many there were, and ever had been, when they were filed
+};
+
+WayCache& wayCache(const StoryInfo& story);

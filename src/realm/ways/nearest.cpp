@@ -1,0 +1,87 @@
+#include "realm/ways/nearest.hpp"
+
+#include <algorithm>
+
+#include "realm/ways/cache.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double cityReach = 300, passReach = 150;
+constexpr int cellsLookedAhead = 5;
+
+bool isOnTheMap(City city) { return city->PositionX >= 0 && city->PositionY >= 0; }
+
+template <class Use> void eachChosen(const StoryInfo& story, CityChoice choice, Use use) {
+  const auto offer = [&](City city) {
+    if (!isOnTheMap(city) || city->ID == choice.except) return;
+    if (choice.lookGroup > 0 && !city.isMatchCityLook(choice.lookGroup)) return;
+    if (!city->BuildingID || !story.cities[city->BuildingID]) use(city);
+  };
+  if (choice.faction) std::ranges::for_each(story.influenceCities.of(choice.faction), offer);
+  else
+    for (City city : story.cities.all()) offer(city);
+}
+
+const std::vector<std::vector<City>>& citiesByTile(const StoryInfo& story) {
+  WayCache& cache = wayCache(story);
+  const std::pair present(story.cities.size(), story.cities.everAdded());
+  if (cache.citiesFiled == present) return cache.citiesOfTile;
+
+  cache.citiesFiled = present;
+  cache.citiesOfTile.assign(std::max(0, story.config->MapColumns * story.config->MapRows), {});
+  for (City city : story.cities.all()) {
+    const int tile = getMapIndex(story, city.point());
+    if (isOnTheMap(city) && tile >= 0 && tile < std::ssize(cache.citiesOfTile))
+      cache.citiesOfTile[tile].push_back(city);
+  }
+  for (std::vector<City>& cities : cache.citiesOfTile)
+    std::ranges::stable_sort(cities, {}, [](City city) { return std::pair(city->PositionY, city->PositionX); });
+  return cache.citiesOfTile;
+}
+
+bool isWithinReach(City city, MapPoint point) {
+  const bool isGateOfCity = static_cast<bool>(city.story().cities[city->extra.pass_main]);
+  return distance(city.point(), point) <= (isGateOfCity ? passReach : cityReach);
+}
+
+}  // namespace
+
+std::vector<CityDistance> getNearestCityFromPosition(const StoryInfo& story, MapPoint point, CityChoice choice) {
+  std::vector<CityDistance> found;
+  eachChosen(story, choice, [&](City city) { found.push_back({distance(point, city.point()), city}); });
+  std::ranges::stable_sort(found, {}, &CityDistance::distance);
+  return found;
+}
+
+City getNearestCity(const StoryInfo& story, MapPoint point, CityChoice choice, bool (*accept)(City)) {
+  CityDistance nearest;
+  eachChosen(story, choice, [&](City city) {
+    const double away = distance(point, city.point());
+    if ((!nearest.city || away < nearest.distance) && (!accept || accept(city))) nearest = {away, city};
+  });
+  return nearest.city;
+}
+
+std::vector<std::span<const City>> getCitiesOfTilesAround(const StoryInfo& story, MapPoint point) {
+  const auto& tiles = citiesByTile(story);
+  const int middle = getMapIndex(story, point);
+  std::vector<std::span<const City>> around;
+  for (int row = -1; row <= 1; ++row)
+    for (int column = -1; column <= 1; ++column) {
+      const int tile = middle + row * story.config->MapColumns + column;
+      if (tile >= 0 && tile < std::ssize(tiles) && !tiles[tile].empty()) around.emplace_back(tiles[tile]);
+    }
+  return around;
+}
+
+bool isHitAction(City city, Army army) { return city && army && isWithinReach(city, army.point()); }
+
+bool isHitAction2(City city, Army army) {
+  if (!city || !army) return false;
+  const MoveGrid grid = moveGrid(army.story());
+  const Route& way = army->MovePath;
+  return isHitAction(city, army) ||
+         std::any_of(way.begin(), way.begin() + std::min<std::ptrdiff_t>(cellsLookedAhead, std::ssize(way)),
+                     [&](MoveCell cell) { return isWithinReach(city, grid.cornerOf(cell)); });
+}

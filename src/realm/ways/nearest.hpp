@@ -1,0 +1,29 @@
+#pragma once
+#include <span>
+
+#include "store/records.hpp"
+
+// Which places lie near a point, and whether an army has come close to one.
+
+// Which places count; what is left out admits all.
+struct CityChoice {
+  int lookGroup = 0;
+  Id faction{}, except{};
+};
+struct CityDistance {
+  double distance = 0;
+  City city;
+};
+
+// The chosen places that stand on the map by themselves (no facilities of a city), nearest first.
+std::vector<CityDistance> getNearestCityFromPosition(const StoryInfo& story, MapPoint point, CityChoice choice = {});
+// The first of them, or the first that `accept` takes, without sorting; none when there is none.
+City getNearestCity(const StoryInfo& story, MapPoint point, CityChoice choice = {}, bool (*accept)(City) = nullptr);
+
+// All places of the tile under the point and of the eight around it, tile by tile, each from north to south.
+// Use the lists at once: they are made anew when a place is founded or removed. Whoever moves one calls refreshMatrix.
+std::vector<std::span<const City>> getCitiesOfTilesAround(const StoryInfo& story, MapPoint point);
+
+// Whether the army stands within reach of the city; whether it does, or one of its next steps leads there.
+bool isHitAction(City city, Army army);
+bool isHitAction2(City city, Army army);
