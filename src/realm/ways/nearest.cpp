@@ -15,7 +15,7 @@ bool isOnTheMap(City city) { return city->PositionX >= 0 && city->PositionY >= 0
 template <class Use> void eachChosen(const StoryInfo& story, CityChoice choice, Use use) {
   const auto offer = [&](City city) {
     if (!isOnTheMap(city) || city->ID == choice.except) return;
-    if (choice.lookGroup > 0 && !city.isMatchCityLook(choice.lookGroup)) return;
+    if (choice.lookGroup && !city.isMatchCityLook(*choice.lookGroup)) return;
     if (!city->BuildingID || !story.cities[city->BuildingID]) use(city);
   };
   if (choice.faction) std::ranges::for_each(story.influenceCities.of(choice.faction), offer);

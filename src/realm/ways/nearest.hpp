@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <span>
 
 #include "store/records.hpp"
@@ -7,7 +8,7 @@
 
 // Which places count; what is left out admits all.
 struct CityChoice {
-  int lookGroup = 0;
+  std::optional<Look> lookGroup{};
   Id faction{}, except{};
 };
 struct CityDistance {

@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+// The player's wall clock, for names and stamps. No rule may depend on it.
+
+struct LocalTime {
+  int year, month, day, hour, minute, second;  // month and day count from 1
+};
+LocalTime localTime();
+
+// 2025-03-05 09:07:02
+std::string timeText(LocalTime time = localTime());
+
+// 20250305090702
+std::string getFileName2RandomTime(LocalTime time = localTime());

@@ -1,0 +1,35 @@
+#pragma once
+#include <algorithm>
+#include <initializer_list>
+#include <vector>
+
+// Questions to short lists, such as the IDs in a record.
+
+template <class List, class T> bool contains(const List& list, const T& value) {
+  return std::find(std::begin(list), std::end(list), value) != std::end(list);
+}
+
+// isOneOf(hero->IdentityID, {"I2"_id, "I5"_id})
+template <class T, class U> constexpr bool isOneOf(const T& value, std::initializer_list<U> choices) {
+  return std::find(choices.begin(), choices.end(), value) != choices.end();
+}
+
+// Whether two lists have an element in common.
+template <class A, class B> bool compareArray(const A& first, const B& second) {
+  return std::any_of(std::begin(first), std::end(first), [&](const auto& one) { return contains(second, one); });
+}
+
+// Appends what is not there yet, and says whether it did.
+template <class T, class U> bool addOnce(std::vector<T>& list, const U& value) {
+  if (contains(list, value)) return false;
+  list.push_back(value);
+  return true;
+}
+
+// The elements that pass a test, in their order.
+template <class List, class Test> auto filtered(const List& list, Test passes) {
+  std::vector<std::remove_cvref_t<decltype(*std::begin(list))>> passed;
+  for (const auto& one : list)
+    if (passes(one)) passed.push_back(one);
+  return passed;
+}

@@ -1,0 +1,39 @@
+#include "realm/faction/reign.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/faction/names.hpp"
+
+namespace {
+
+constexpr double longestReign = 99;
+
+Influence highestOfCulture(const StoryInfo& story, Id culture) {
+  Influence highest;
+  for (Influence faction : story.influences.all()) {
+    if (faction->isShow == 0 || faction->CultureID != culture) continue;
+    if (!highest || getInfluenceLevel(faction->StyleID) < getInfluenceLevel(highest->StyleID)) highest = faction;
+  }
+  return highest;
+}
+
+ReignTitle reignAt(Influence faction, int rounds) {
+  const ReignTitle present{faction->ReignTitle, faction->ReignTitleTime};
+  if (!present.title.empty() && present.round <= rounds) return present;
+  for (const ReignTitle& earlier : faction->extra.reign_title)
+    if (!earlier.title.empty() && earlier.round <= rounds) return earlier;
+  return {};
+}
+
+}  // namespace
+
+std::string getYear2ReignTitle(const StoryInfo& story, int rounds) {
+  const ReignTitle reign = reignAt(highestOfCulture(story, story.player()->CultureID), rounds);
+  if (reign.title.empty()) return getChineseYear(getYear(rounds)) + "年";
+  const double year = std::min(std::ceil((static_cast<double>(rounds) - reign.round) / roundsPerYear), longestReign);
+  return reign.title + (year <= 1 ? "元" : getChineseNumber(toInt(year))) + "年";
+}
+
+std::string getCurrentReignTitle(const StoryInfo& story) {
+  const Hero ruler = story.player().Leader();
+  return ruler ? highestOfCulture(story, ruler->CultureID)->ReignTitle : "";
+}

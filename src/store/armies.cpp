@@ -1,0 +1,24 @@
+#include "store/armies.hpp"
+
+#include "base/lists.hpp"
+
+std::vector<Army> getAllArmy2Type(const StoryInfo& story, std::initializer_list<Id> types) {
+  return story.armies.where([&](Army army) { return contains(types, army->ArmyType); });
+}
+
+std::vector<const ArmyStyleRow*> getArmyStyle2Type(const StoryInfo& story, Id type) {
+  return story.reference.army_style.where([&](const ArmyStyleRow& style) { return style.Type == type; });
+}
+
+std::vector<Id> getSkill2ArmyStyle(const StoryInfo& story, Id style) {
+  std::vector<Id> skills;
+  for (const ArmySkillRow& skill : story.reference.army_skill)
+    if (style && contains(skill.ArmyStyle_Skill, style)) skills.push_back(skill.ID);
+  return skills;
+}
+
+const FamousSkillRow* getFamousSkill2ArmyStyle(const StoryInfo& story, Id style) {
+  for (const FamousSkillRow& skill : story.reference.famous_skill)
+    if (style && skill.ArmyStyle == style) return &skill;
+  return nullptr;
+}

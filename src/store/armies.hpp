@@ -1,0 +1,17 @@
+#pragma once
+#include <initializer_list>
+
+#include "store/story.hpp"
+
+// The rows of armies, and what the reference tables say of troops.
+
+std::vector<Army> getAllArmy2Type(const StoryInfo& story, std::initializer_list<Id> types);
+
+// The kinds of troops of one type: T1 infantry, T2 cavalry and so on.
+std::vector<const ArmyStyleRow*> getArmyStyle2Type(const StoryInfo& story, Id type);
+
+// The skills that belong to a kind of troops.
+std::vector<Id> getSkill2ArmyStyle(const StoryInfo& story, Id style);
+
+// The famous skill that is bound to a kind of troops; null when there is none.
+const FamousSkillRow* getFamousSkill2ArmyStyle(const StoryInfo& story, Id style);

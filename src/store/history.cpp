@@ -1,0 +1,62 @@
+#include "store/history.hpp"
+
+namespace {
+
+template <class R> std::vector<const R*> newestFirst(const List<R>& table) {
+  auto rows = table.where([](const R&) { return true; });
+  std::ranges::stable_sort(rows, std::greater(), &R::GameRounds);
+  return rows;
+}
+
+template <class R> void replaceDated(List<R>& table, R row, int date) {
+  row.GameRounds = date;
+  const auto rows = table.editAll();
+  if (const auto old = std::ranges::find(rows, date, &R::GameRounds); old != rows.end()) *old = row;
+  else table.add(row);
+}
+
+template <class R, class Content> void append(List<R>& table, int round, Content content) {
+  int lastNumber = 0;
+  for (const R& row : table) lastNumber = std::max(lastNumber, row.ID);
+  table.add({.ID = toInt(lastNumber + 1.0), .GameRounds = round, .Content = std::move(content)});
+}
+
+}  // namespace
+
+std::vector<const StatisticsRow*> getInformationStatistic(const StoryInfo& story) {
+  return newestFirst(story.statistics);
+}
+
+void addInformationStatistic(StoryInfo& story, StatisticsRow figures) {
+  replaceDated(story.statistics, figures, story.round());
+}
+
+std::vector<const AchievementRow*> getPlayerAchievement(const StoryInfo& story) {
+  return newestFirst(story.achievements);
+}
+
+const AchievementRow* getPlayerAchievementByRound(const StoryInfo& story, int year) {
+  const auto found = std::ranges::find(story.achievements, year, &AchievementRow::GameRounds);
+  return found == story.achievements.end() ? nullptr : &*found;
+}
+
+void addPlayerAchievement(StoryInfo& story, AchievementRow figures) {
+  replaceDated(story.achievements, figures, story.date().year());
+}
+
+void addThumbVicissitude(StoryInfo& story, Json content) { append(story.realmMaps, story.round(), std::move(content)); }
+
+void addInformationVicissitude(StoryInfo& story, std::string content) {
+  append(story.chronicle, story.round(), std::move(content));
+}
+
+std::vector<std::string> getInformationVicissitude(const StoryInfo& story, int fromRound, int toRound) {
+  std::vector<std::string> entries;
+  for (const ChronicleRow& entry : story.chronicle)
+    if (entry.GameRounds >= fromRound && entry.GameRounds < toRound) entries.push_back(entry.Content);
+  return entries;
+}
+
+void addInfluenceDevelopment(StoryInfo& story, Json content) {
+  append(story.developments, story.round(), std::move(content));
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "store/story.hpp"
+
+// What the game records of itself.
+
+// The realm's totals, newest first.
+std::vector<const StatisticsRow*> getInformationStatistic(const StoryInfo& story);
+
+// Stores them for the current round, in place of an earlier row of that round.
+void addInformationStatistic(StoryInfo& story, StatisticsRow figures);
+
+// The player's yearly figures, the latest year first.
+std::vector<const AchievementRow*> getPlayerAchievement(const StoryInfo& story);
+
+// Null for a year without a row.
+const AchievementRow* getPlayerAchievementByRound(const StoryInfo& story, int year);
+
+// Stores them for the current year, in place of its earlier row.
+void addPlayerAchievement(StoryInfo& story, AchievementRow figures);
+
+// A snapshot of the realm map in the current round.
+void addThumbVicissitude(StoryInfo& story, Json content);
+
+// An entry in the chronicle of the player's faction, in the current round.
+void addInformationVicissitude(StoryInfo& story, std::string content);
+
+// The chronicle from one round up to, but not including, another.
+std::vector<std::string> getInformationVicissitude(const StoryInfo& story, int fromRound, int toRound);
+
+// A place has changed hands in the current round.
+void addInfluenceDevelopment(StoryInfo& story, Json content);

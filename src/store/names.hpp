@@ -1,0 +1,13 @@
+#pragma once
+#include "store/story.hpp"
+
+// Names and traits for new officers, drawn from the reference tables; empty when a table has none that fits.
+
+std::string getHeroFamilyName_Random(StoryInfo& story, Id culture);
+std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture);  // the given name
+std::string getHeroName2_Random(StoryInfo& story, Id culture);                           // the courtesy name
+
+Id getHeroPersonality_Random(StoryInfo& story);
+Id getHeroAmbition_Random(StoryInfo& story);
+Id getHeroGift_Random(StoryInfo& story);
+Id getHeroQuality_Random(StoryInfo& story);
