@@ -32,6 +32,7 @@ const std::vector<ToCome>& stillToCome() { return list(); }
 // ---- Battle on the map
 
 // ---- The computer's decisions
+TO_COME(computer, bool, makeThief2City, (City, double));
 
 // ---- The emperor's court
 

@@ -52,6 +52,7 @@ class City : public Record<CityRow> {
   void household_big(double) const;
   void household_farm(double) const;
   double household() const;
+  double peopleCap() const;
   const std::string& Name() const;  // a facility is called what its look is
   double DealValue() const;         // the sum of the eight values of government
   double CultureValue() const;      // the sum of the twelve values of culture

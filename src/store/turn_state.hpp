@@ -22,6 +22,7 @@ struct AfterInfo {
   Map<Stock> influence_resource;                   // the player's goods, as the cities go on using them
   Map<Stock> influence_use_resource;               // what they have used: taken from the stores afterwards
   Map<std::vector<Id>> influence_dangerous;        // the endangered cities of each computer faction
+  Map<std::vector<Id>> objSurroundCity;            // the armies that besiege each city
 };
 
 // The office that serves one kind of effect in this turn.

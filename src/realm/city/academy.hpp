@@ -1,12 +1,7 @@
 #pragma once
-#include <string_view>
-
 #include "store/records.hpp"
 
-// What academies teach and need.
-
-// The three families of skills.
-extern const std::vector<Id> HERO_SKILL_BATTLE, HERO_SKILL_INTELLIGENCE, HERO_SKILL_MANAGE;
+// What academies need, and what they do for other cities.
 
 // The seven groups of supplies, each with the goods that can stand for it.
 const Map<std::vector<Id>>& DATA_LEARNING();

@@ -15,10 +15,10 @@ std::vector<City> getUpperCity(City city);
 
 // The places attached to it: all, or those of one look group.
 std::vector<City> getAttachedCity(City city);
-std::vector<City> getAttachedCity(City city, int lookGroup);
+std::vector<City> getAttachedCity(City city, Look group);
 // The same of its main city.
 std::vector<City> getAttachedCity2Main(City city);
-std::vector<City> getAttachedCity2Main(City city, int lookGroup);
+std::vector<City> getAttachedCity2Main(City city, Look group);
 // Its defence outposts.
 std::vector<City> getCityDefense2City(City city);
 

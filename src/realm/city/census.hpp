@@ -1,8 +1,11 @@
 #pragma once
 #include "store/records.hpp"
+#include "store/turn_state.hpp"
 
 // What the after-phase finds out about all cities at once.
 
+// Its officials at this moment, and those of them who have no task.
+AfterInfo::Officials countOfficials(City city);
 // Fills city_offical, city_produce and market_city of story.turn.nAfterInfo. Before the officers' tasks are cleared.
 void takeCityCensus(StoryInfo& story);
 // The production value that the census found; 0 for a city that does not work, and outside the after-phase.

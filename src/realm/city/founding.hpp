@@ -4,7 +4,7 @@
 // Places come and go.
 
 // Stores a copy of the row and gives the stored city. A row without an ID gets a new one; one with the ID of a
-// stored city replaces it. To fill a new row, wrap it: CityRow row; City(&row).LookID(look).
+// stored city replaces it. Links of a row that is not stored are set like this: row.LookID = Link(look).
 City addCity(StoryInfo& story, CityRow row);
 // A copy of its row without an ID, in no table or index.
 CityRow getCloneCity(City city);

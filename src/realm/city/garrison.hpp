@@ -3,6 +3,9 @@
 
 // The soldiers in a city: its garrison and the armies stationed there.
 
+// The men of all these armies.
+double countMen(const std::vector<Army>& armies);
+
 // The armies stationed here, of any faction, and their men; no types: of every type.
 std::vector<Army> getCityArmy(City city, const std::vector<Id>& types = {});
 double getArmyCount(City city, const std::vector<Id>& types = {});

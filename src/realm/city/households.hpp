@@ -7,6 +7,8 @@
 double getCityFarmer(City city);
 double getCityWorker(City city);
 double getCityBusinessMan(City city);
+// An amount for each hundred of its people; the amount itself when it has none.
+double perHundredPeople(City city, double amount);
 // The people on officers' estates in a main city. Asks every officer: not for loops over all cities.
 double getHouseHold2Offical(City city);
 

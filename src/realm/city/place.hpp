@@ -9,6 +9,12 @@ struct CityLookRow;
 bool isCity2Influence(City city);
 bool isCity2Player(City city);
 bool isCapital(City city);
+// Whether it belongs to a faction other than the player's.
+bool isCity2Computer(City city);
+// Whether the other place is a main city with the same owner.
+bool isOwnMainCity(City city, City other);
+// Whether its look is in one of the groups.
+bool isAnyLook(City city, std::initializer_list<Look> groups);
 
 // Whether an army of its faction may enter; whether an officer may stay.
 bool isEnterableCity(City city);
@@ -26,6 +32,8 @@ bool isWorking(City city);
 bool isEngineeringEnabled(City city);
 bool isEngineering(City city);
 bool isEngineeringDone(City city);
+// The timed processes of these styles that name it.
+std::vector<Action> getCityActions(City city, std::initializer_list<Id> styles);
 
 // The row of its look, an empty one when there is none: lookOf(city).Content.effect.tax_add.
 const CityLookRow& lookOf(City city);

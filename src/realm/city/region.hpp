@@ -23,7 +23,7 @@ Id isCapital2Area2(City city);
 
 // The places of its sub-region, itself among them: all, or those of one look group.
 std::vector<City> getCity2Area(City city);
-std::vector<City> getCity2Area(City city, int lookGroup);
+std::vector<City> getCity2Area(City city, Look group);
 // The main cities of its sub-region that have its owner; it may be one of them.
 std::vector<City> getOwnMainCity2Area(City city);
 

@@ -20,6 +20,3 @@ std::vector<Speciality> getCitySpeciality2Business(City city);
 void setNewSpeciality2Business(City city, Id good);
 void removeSpeciality2Business(City city, Id good);
 void clearSpeciality2Business(City city);
-
-// Gives a new site the first goods of its look, some of them by chance.
-void setNewCitySpeciality(City site);

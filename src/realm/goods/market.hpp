@@ -3,6 +3,9 @@
 
 // Goods are brought to market and sold.
 
+// After the census: the goods of which its market has too much, with their whole counts.
+Stock getMarketSurplus(City city);
+
 // Every round, after the census: the people of the player's main city buy from its market, and his towns sell to the
 // trading house of their city. The money goes to the faction.
 void refreshStore(City city);

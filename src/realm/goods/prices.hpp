@@ -8,6 +8,9 @@
 // The ratios above which a market has enough of a good, and too much of it.
 constexpr double plentifulRatio = 4, surplusRatio = 7;
 
+// What the game's rules multiply the people's spending by.
+double getSpendFactor(const StoryInfo& story);
+
 // The stock ratio: the market's stock against what the city's economy takes up; for its own figures, or given ones.
 // Without any production it is infinite for a good in stock and not a number for any other: every comparison fails.
 double getSpecialitySell2Standard(City city, Id good);
@@ -15,7 +18,7 @@ double getSpecialitySell2Standard2(City city, Id good, double stock, double prod
 // Whether the market lacks the good.
 bool isNeedBusiness(City city, Id good);
 // The price factor of a ratio, and of a good in this market; the word for how much of it there is.
-double useStoreValue2(double ratio);
+double useStoreValue2(double stockRatio);
 double useStoreValue(City city, Id good);
 std::string_view useStoreInfo(City city, Id good);
 

@@ -7,6 +7,7 @@
 // A kind of good, named everywhere by its name. Over an unknown name it is false and reads as an empty row.
 class Speciality {
  public:
+  Speciality();
   explicit Speciality(const SpecialityRow& row) : row(&row) {}
   explicit operator bool() const { return static_cast<bool>(row->Name); }
   const SpecialityRow* operator->() const { return row; }

@@ -1,0 +1,50 @@
+#include "realm/city/census.hpp"
+
+#include "base/lists.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/residents.hpp"
+#include "store/story.hpp"
+
+AfterInfo::Officials countOfficials(City city) {
+  AfterInfo::Officials count;
+  for (Hero official : getCityHero2Offical(city)) {
+    ++count.all;
+    if (official->isAction == 0) ++count.idle;
+  }
+  return count;
+}
+
+void takeCityCensus(StoryInfo& story) {
+  AfterInfo& info = story.turn.nAfterInfo;
+  info.city_offical.clear();
+  info.city_produce.clear();
+  info.city_produce.reserve(story.cities.size());
+  info.market_city.clear();
+  for (City city : story.cities.all()) {
+    const AfterInfo::Officials officials = countOfficials(city);
+    if (officials.all > 0) info.city_offical[city->ID] = officials;
+    if (!city.isMatchCityLook(Look::withoutOutput) && isWorking(city))
+      info.city_produce[city->ID] = getCityProduceValue3(city, officials.all, officials.idle);
+    if (!city.isMatchCityLook(Look::market)) continue;
+    if (const City parent = isAttachedCity(city); parent && isCity2Player(parent))
+      addOnce(info.market_city, parent->ID);
+  }
+}
+
+double getRoundProduceValue(City city) {
+  const auto& values = city.story().turn.nAfterInfo.city_produce;
+  const auto found = values.find(city->ID);
+  return found == values.end() ? 0 : found->second;
+}
+
+std::vector<City> getCountedPlaces(City city) {
+  std::vector<City> places = getAttachedCity(city);
+  for (const Area2Row& subRegion : city.story().reference.area2) {
+    if (subRegion.Capital != city->ID) continue;
+    for (City place : city.story().areaCities.view(subRegion.ID))
+      if (!place->BuildingID && !place.isMatchCityLook(Look::mainCity)) places.push_back(place);
+  }
+  return places;
+}

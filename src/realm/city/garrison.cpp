@@ -1,0 +1,125 @@
+#include "realm/city/garrison.hpp"
+
+#include <cmath>
+
+#include "base/calendar.hpp"
+#include "base/lists.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/transfer.hpp"
+#include "realm/events/ledgers.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// An outpost's men go home to their city, most of them still under arms. Whoever finds no room becomes a commoner.
+void disbandGarrison(City city) {
+  const City home = getMainCity(city);
+  double toReserve = city->ArmyCount;
+  if (home != city) {
+    const double share = city.story().random.unit() * 0.2 + 0.1;
+    toReserve = std::floor(share * city->ArmyCount);
+    moveGarrison(city, home, city->ArmyCount - toReserve);
+  }
+  transfer(city.edit().ArmyCount, home.edit().NormalSoldier, city->ArmyCount);
+  if (city->ArmyCount > 0) home.People(home->People + city->ArmyCount);
+  city.ArmyCount(0);
+}
+
+void reportDisbanding(City city) {
+  const News line{.content = city.influence()->InfluenceName + "武装<font color='#FF0000'>" + city.Name() +
+                             "</font>因<font color='#FFCC00'>军粮短缺</font>而解散。",
+                  .point = getMainCity(city).point(),
+                  .html = true};
+  addRunningInformation(city.story(), line);
+  if (isCity2Player(city)) addPlayerInfo(city.story(), line);
+  else addEnermyInfo(city.story(), line);
+}
+
+}  // namespace
+
+double countMen(const std::vector<Army>& armies) {
+  double men = 0;
+  for (Army army : armies) men += getArmyCount(army);
+  return men;
+}
+
+std::vector<Army> getCityArmy(City city, const std::vector<Id>& types) {
+  if (!city->ID) return {};
+  std::vector<Army> armies = city.story().cityArmies.of(city->ID);
+  if (!types.empty()) std::erase_if(armies, [&](Army army) { return !contains(types, army->ArmyType); });
+  return armies;
+}
+
+double getArmyCount(City city, const std::vector<Id>& types) { return countMen(getCityArmy(city, types)); }
+
+std::vector<Army> getCityArmy2Battle(City city) {
+  return filtered(getCityArmy(city), [&](Army army) {
+    return army->ArmyType == armyType::battle && army->InfluenceID == city->InfluenceID;
+  });
+}
+
+double getArmyCount2Battle(City city) { return countMen(getCityArmy2Battle(city)); }
+
+double getArmyCount2Defense(City city) { return city->ArmyCount + getArmyCount2Battle(city); }
+
+double getTotalArmyCount(City city) {
+  const City parent = isAttachedCity(city);
+  if (!parent) return getArmyCount2Defense(city);
+  double men = getArmyCount2Defense(parent);
+  for (City outpost : getCityDefense2City(parent)) men += outpost->ArmyCount;
+  return men;
+}
+
+std::vector<Army> getCityArmy2Business(City city) { return getCityArmy(city, {armyType::caravan}); }
+
+std::vector<Army> getCityArmy2Business2(City city) {
+  if (!isCity2Influence(city)) return {};
+  return filtered(getInfluenceArmy(city.influence(), {armyType::caravan}), [&](Army army) {
+    return army->extra.business_start == city->ID || army->extra.business_target == city->ID;
+  });
+}
+
+double getFund4BusinessTeam(City city) {
+  if (!isCity2Player(city)) return 0;
+  double gains = 0;
+  for (Army army : getCityArmy2Business2(city)) gains += army->extra.business_gain;
+  return std::ceil(gains / 2);
+}
+
+double useFoodPerTurn(City city) { return std::ceil((city->ArmyCount + city->HurtSoldier) * 0.01); }
+
+void useFood2PerDay2(City city) {
+  const double need = useFoodPerTurn(city) * daysPerRound;
+  if (need <= 0) return;
+  const Influence faction = city.influence();
+  if (!faction) return;
+  if (faction->Food < need) {
+    if (city->ArmyCount <= 0) return;  // the wounded stay, and there is nothing to report
+    disbandGarrison(city);
+    reportDisbanding(city);
+    return;
+  }
+  setFood(faction, -need);
+  if (!isInfluence2Player(faction)) return;
+  addUseFood(city.story(), "armyuse", need);
+  addUseInfo2(city.story(), "army_use_food",
+              {.id = city->ID,
+               .influence = faction->ID,
+               .name = city.Name(),
+               .type = 2,
+               .count = city->ArmyCount,
+               .food = need});
+}
+
+double getCityPerSoldier(City city) {
+  constexpr double computerAdvantage = 1.5;
+  if (city->NormalSoldier >= city->People) return 0;
+  const double willing = 0.00002 * city->MinZhong + 0.00003 * city->JunShi + 0.00001 * city->ZongJiao;
+  const double recruits = std::ceil(city->People * willing * std::pow(1 - city->NormalSoldier / city->People, 5));
+  return isCity2Computer(city) ? std::trunc(computerAdvantage * recruits) : recruits;
+}

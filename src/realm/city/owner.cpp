@@ -1,0 +1,106 @@
+#include "realm/city/owner.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/map/fog.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/trade/sea_charts.hpp"
+#include "realm/trade/ship_lines.hpp"
+#include "realm/trade/trading_house.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+void handOverPeople(City city, Id faction) {
+  for (Army army : getCityArmy(city)) {
+    if (faction && army->ArmyType == armyType::battle) setInfluence(army, faction);
+    else setArmyDismiss(army);
+  }
+  for (Hero official : getCityHero2Offical(city)) {
+    if (faction) setInfluence(official, HeroIdentity::official, faction);
+    else setSimpleHero(official);
+  }
+}
+
+// `above` are the places that this one is attached to: a damaged file may attach places to each other in a ring.
+void changeOwner(City city, Id faction, std::vector<City> above) {
+  if (!city || city->InfluenceID == faction || contains(above, city)) return;
+  handOverPeople(city, faction);
+  above.push_back(city);
+  for (City place : getAttachedCity(city)) changeOwner(place, faction, above);
+  city.LeaderID({});
+  city.InfluenceID(faction);
+  addOceanCity(city.influence(), city);
+  resetCityProperty(city);
+  if (isCapital2Area2(city))
+    for (City town : getCity2Area(city, Look::townOrVillage)) setInfluence(town, {});
+  refreshSpecialityCityInfluence2Area(city);
+  if (isCity2Player(city)) clearMaskByCityItem(city);
+}
+
+// Towns of fewer people than this submit to the owner of their capital.
+double overawingStrength(City capital) {
+  const Influence faction = capital.influence();
+  double garrisons = 0;
+  for (City city : getInfluenceCity(faction)) garrisons += city->ArmyCount;
+  const double inTheField = countMen(getInfluenceArmy(faction));
+  return capital->ArmyCount + garrisons + inTheField + (garrisons + 2 * inTheField) / 3;
+}
+
+void takeOwnSubRegion(City capital) {
+  std::vector<City> towns;
+  for (City place : getCity2Area(capital)) {
+    if (isAnyLook(place, {Look::landmark, Look::canalStation, Look::borderMarket, Look::academy, Look::seaMarket,
+                          Look::tradeShipPort}))
+      setInfluence(place, capital->InfluenceID);
+    else if (place.isMatchCityLook(Look::townOrVillage) && place->InfluenceID != capital->InfluenceID)
+      towns.push_back(place);
+  }
+  if (towns.empty()) return;
+  const bool hasOwner = isCity2Influence(capital);
+  const double strength = hasOwner ? overawingStrength(capital) : 0;
+  for (City town : towns) setInfluence(town, town->People < strength ? Id(capital->InfluenceID) : Id());
+}
+
+}  // namespace
+
+void setInfluence(City city, Id faction) { changeOwner(city, faction, {}); }
+
+void resetCityProperty(City city) {
+  for (Action work : getCityActions(city, {"R16"_id, "R51"_id, "R65"_id, "R66"_id})) city.story().actions.remove(work);
+
+  CityExtra& extra = city.edit().extra;
+  for (Id good : extra.stop_city_speciality) extra.city_speciality.push_back(good);
+  for (std::vector<Id>* list : {&extra.stop_city_speciality, &extra.business_speciality, &extra.vitalize_education})
+    list->clear();
+  for (Mark* setting : {&extra.stop_working, &extra.debit_coin, &extra.credit_coin, &extra.modify_tax,
+                        &extra.food_business, &extra.auto_immigrant, &extra.auto_soldier, &extra.recruit_soldier,
+                        &extra.city_construction, &extra.business_affair, &extra.auto_defense, &extra.defense_rate,
+                        &extra.defense_min, &extra.rich_food, &extra.lack_food, &extra.city_surround})
+    *setting = 0;
+  for (Id* named : {&extra.learning_doctor, &extra.learning_master, &extra.learning_supervise, &extra.learning_officer,
+                    &extra.transport_city})
+    *named = {};
+  extra.learning_resource = {};
+  extra.learning_type = 0;
+  extra.rich_food_price = 100;
+  extra.lack_food_price = 100;
+
+  dismissAllTradeShip(city);
+  clearCityTradingOpinion(city);
+}
+
+void refreshSpecialityCityInfluence2Area(City capital) {
+  if (isCapital2Area(capital)) takeOwnSubRegion(capital);
+  const Id secondSubRegion = isCapital2Area2(capital);
+  if (!secondSubRegion) return;
+  for (City place : capital.story().areaCities.of(secondSubRegion))
+    if (place.isMatchCityLook(Look::landmark)) setInfluence(place, capital->InfluenceID);
+}

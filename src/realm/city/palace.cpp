@@ -1,0 +1,17 @@
+#include "realm/city/palace.hpp"
+
+#include "realm/city/attached.hpp"
+#include "store/story.hpp"
+
+City getPalace(City city) {
+  const std::vector<City> palaces = getAttachedCity(city, Look::palace);
+  return palaces.empty() ? City() : palaces.front();
+}
+
+void setMoney2King(City palace, double amount) { palace.edit().extra.king_palace.money += amount; }
+
+void setFood2King(City palace, double amount) { palace.edit().extra.king_palace.food += amount; }
+
+void setSpeciality2King(City palace, Id good, double amount) {
+  palace.edit().extra.king_palace.store.add(good, amount);
+}

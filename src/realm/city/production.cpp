@@ -1,0 +1,83 @@
+#include "realm/city/production.hpp"
+
+#include <cmath>
+
+#include "realm/city/census.hpp"
+#include "realm/city/households.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/item/item.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr std::array<double, 8> productionByLevel{1, 1.2, 1.8, 2.4, 3.2, 4.8, 5.6, 6.4};
+
+struct WageSetting {
+  double production = 1, wages = 1;
+};
+
+WageSetting wageSettingOf(City city) {
+  constexpr WageSetting settings[] = {{0.6, 0.5}, {0.85, 0.75}, {1, 1}, {1.4, 2}, {1.8, 3}};
+  for (std::size_t step = 0; step < std::size(settings); ++step)
+    if (city->extra.worker_income == static_cast<double>(step)) return settings[step];
+  return {};
+}
+
+double craftOf(City city) {
+  const double plenty = getLevelFactor(city.story().config->rules.food_level);
+  return plenty * city->GongYe + plenty * city->GongYi + city->YiShu / 2 + city->XueShu / 2 + city->ShangYe / 2 +
+         city->ShengYu;
+}
+
+double governorsDrive(City city) {
+  const Hero governor = city.Leader();
+  if (!governor) return 0;
+  return governor.Control() / 3 + governor.Intelligence() / 5 + governor.Knowledge() / 8 +
+         10 * isHaveSkill(governor, "S101"_id) + 6 * isHaveSkill(governor, "S102"_id);
+}
+
+// Mines, workshops and buildings live by their hands alone.
+double workshopOutput(City city) {
+  constexpr double fullStaff = 20000;
+  const double hands = city->People <= fullStaff ? +city->People : fullStaff + std::trunc(10 * std::sqrt(city->People));
+  return (craftOf(city) + getMathSQRT(1 + getBoom(city))) * (1 - city->Tax / 100) * 0.1 * hands * 0.01 * 20;
+}
+
+double cityOutput(City city, double officials, double idleOfficials) {
+  const double drive = craftOf(city) + city->ZhiAn / 4 + governorsDrive(city) + 10 * officials + 30 * idleOfficials;
+  return drive * (1 - city->Tax / 100) * getMathSQRT(1 + getCityWorker(city)) *
+         getMathPow(1 + getCityBusinessMan(city) + getBoom(city), 1.0 / 3) * 0.01;
+}
+
+}  // namespace
+
+double getCityProduceValue(City city) { return isWorking(city) ? getCityProduceValue2(city) : 0; }
+
+double getCityProduceValue2(City city) {
+  const AfterInfo::Officials officials = countOfficials(city);
+  return getCityProduceValue3(city, officials.all, officials.idle);
+}
+
+double getCityProduceValue3(City city, double officials, double idleOfficials) {
+  const bool isWorkshop = city.isMatchCityLook(Look::worksOrMine);
+  const double output = isWorkshop ? workshopOutput(city) : cityOutput(city, officials, idleOfficials);
+  const double perLine = output / (getCitySpecialityCount2Produce(city) + 1) * byCityLevel(city, productionByLevel, 1);
+  const double native = isWorkshop ? 1 : getNativeFactor(city);
+  const double value = std::floor(perLine * native * getTitleFactor(city, CityTitle::crafts, CityTitle::arts));
+  return std::ceil(value * wageSettingOf(city).production);
+}
+
+double getWorkerInome(City city) {
+  const double running = getCitySpecialityCount2Produce(city);
+  if (!isWorking(city) || running <= 0) return 0;
+  const double lines = running + static_cast<double>(city->extra.stop_city_speciality.size());
+  const double workers = city.isMatchCityLook(Look::worksOrMine) ? +city->People : getCityWorker(city);
+  const double fame = isCity2Influence(city) ? +city.influence()->Famous : 0;
+  const double pay = 1 + 0.001 * fame * getLevelFactor(city.story().config->rules.income_level);
+  return std::ceil(workers * pay * running / lines * wageSettingOf(city).wages);
+}

@@ -1,0 +1,92 @@
+#include "realm/city/statistics.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/calendar.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/tax.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// In the order of cultureValues and governanceValues.
+constexpr std::array cultureFigures{&CityYear::ng, &CityYear::xm, &CityYear::gyi, &CityYear::js,
+                                    &CityYear::wq, &CityYear::ys, &CityYear::jz,  &CityYear::xs,
+                                    &CityYear::zj, &CityYear::kh, &CityYear::hh,  &CityYear::yx};
+constexpr std::array governanceFigures{&CityYear::mz, &CityYear::ny, &CityYear::gy, &CityYear::sy,
+                                       &CityYear::cf, &CityYear::za, &CityYear::ms, &CityYear::syu};
+
+Id yearKey(int year) { return Id(std::to_string(year)); }
+
+CityYear& currentYear(City city) {
+  StoryInfo& story = city.story();
+  if (!story.cityData.has(city->ID)) story.cityData.add({.CityID = city->ID});
+  return story.cityData.edit(city->ID)->Content[yearKey(story.date().year())];
+}
+
+bool keepsRecords(City city) { return city && !isAttachedCity(city); }
+
+void noteGovernment(CityYear& year, City city) {
+  year.y = getYeartoString(city.story().round());
+  year.id = city->InfluenceID;
+  year.ina = city.influence()->InfluenceName;
+  year.lid = city->LeaderID;
+  year.ln = city.Leader().FullName();
+  year.lc = city.Leader()->ThumbPath;
+  year.lv = city->LevelID;
+  year.t = city->Tax;
+  year.ns = city->NormalSoldier;
+  for (std::size_t i = 0; i < cultureValues.size(); ++i) year.*cultureFigures[i] = (*city).*cultureValues[i];
+  for (std::size_t i = 0; i < governanceValues.size(); ++i) year.*governanceFigures[i] = (*city).*governanceValues[i];
+  for (Id badge : city->extra.badge) year.tl += (year.tl.empty() ? "" : ",") + badge.text();
+}
+
+void noteEconomy(CityYear& year, City city, const std::vector<City>& places) {
+  constexpr double months = 12;
+  year.a = city->Area;
+  year.p = city->People;
+  for (City place : places) year.p += place->People;
+  year.fp = city->FoodPrice;
+  year.bo = getBoom(city);
+  year.pv = getCityProduceValue2(city);
+  year.fu = getFund4BusinessTeam(city);
+  year.tv = months * getMonthlyTax(city, isCity2Influence(city) ? getTaxMultiplier(city, places) : 1);
+  year.fv = getCityPerFoodWithoutTax(city);
+  year.fv2 = getCityPerFood(city);
+  year.us = std::trunc(2 * city->People / std::max<double>(1, city->FoodPrice)) + months * getCityPerWithoutTax(city);
+}
+
+}  // namespace
+
+const Map<CityYear>& getCityData(City city) { return city.story().cityData[city->ID].Content; }
+
+const CityYear* getCityData(City city, int year) { return getCityData(city).find(yearKey(year)); }
+
+double getCityData2Value(City city, int year, double CityYear::*figure) {
+  const CityYear* record = keepsRecords(city) ? getCityData(city, year) : nullptr;
+  return record ? record->*figure : 0;
+}
+
+void setCityData2Value(City city, double CityYear::*figure, double amount) {
+  if (keepsRecords(city)) currentYear(city).*figure += amount;
+}
+
+void setCityData2Value(City city, Map<double> CityYear::*figures, Id area, double amount) {
+  if (keepsRecords(city)) (currentYear(city).*figures)[area] += amount;
+}
+
+void setCityData(City city, const std::vector<City>& places) {
+  if (!city.isMatchCityLook(Look::mainCity)) return;
+  CityYear year;
+  noteGovernment(year, city);
+  noteEconomy(year, city, places);
+  currentYear(city) = std::move(year);
+}
+
+void setCityData(City city) { setCityData(city, getAttachedCity(city)); }

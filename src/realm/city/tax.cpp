@@ -1,0 +1,110 @@
+#include "realm/city/tax.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "realm/city/attached.hpp"
+#include "realm/city/households.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/goods/stocks.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr std::array<double, 8> earningsByLevel{1, 1.2, 1.5, 1.8, 2.1, 2.2, 2.5, 2.8};
+
+// A tour of inspection through the workshops of a sub-region.
+struct Supervision {
+  Id city, area_id;
+  std::optional<double> hero_corrupted, hero_total;
+  static void fields(Fields& f) {
+    f("city", &Supervision::city);
+    f("area_id", &Supervision::area_id);
+    f("hero_corrupted", &Supervision::hero_corrupted);
+    f("hero_total", &Supervision::hero_total);
+  }
+};
+
+struct Supervisors {
+  double corrupted = 0, total = 0;
+};
+
+Supervisors supervisorsOf(City city) {
+  Supervisors supervisors;
+  if (!city.isMatchCityLook(Look::worksOrMine)) return supervisors;
+  for (Action action : city.story().styleActions.view("R106"_id)) {
+    const auto tour = decode<Supervision>(action->Content);
+    if (!tour.city || tour.area_id != city->AreaID) continue;
+    supervisors.corrupted = tour.hero_corrupted.value_or(supervisors.corrupted);
+    supervisors.total = tour.hero_total.value_or(supervisors.total);
+  }
+  return supervisors;
+}
+
+// In percent. Clerks with abacuses find more to tax.
+double effectiveRate(City city) {
+  static const Id abacus("算盘");
+  return std::min(100.0, std::ceil(city->Tax + getMathSQRT(getCitySpecialityCount2Name(city, abacus) * 0.3)));
+}
+
+double earningsOf(City city, double merchants, double workers) {
+  return std::floor((merchants + workers) * byCityLevel(city, earningsByLevel, 1));
+}
+
+}  // namespace
+
+double getCityPerWithoutTax(City city) { return earningsOf(city, getCityBusinessMan(city), getCityWorker(city)); }
+
+double getCityPerWithoutTaxAvg(City city) { return perHundredPeople(city, getCityPerWithoutTax(city)); }
+
+double getTaxMultiplier(City city, const std::vector<City>& places) {
+  double multiplier = 1;
+  if (const Influence faction = city.influence())
+    multiplier =
+        getAddValue2TotalOffical(faction, OfficeGroup::tax) * getAddValue2CityTax(faction, getCityAreaID(city));
+  for (City place : places)
+    if (const double gain = lookOf(place).Content.effect.tax_add; gain > 0) multiplier *= gain;
+  return multiplier;
+}
+
+double getCityPerTax2(City city, double multiplier) {
+  const Influence faction = city.influence();
+  if (!faction || city.isMatchCityLook(Look::withoutOutput)) return 0;
+  const double merchants = getCityBusinessMan(city);
+  const double workers = getCityWorker(city);
+  const Supervisors supervisors = supervisorsOf(city);
+  const double onEarnings = earningsOf(city, merchants, workers) * effectiveRate(city) / 100;
+  const double onHeads = (2 * merchants + workers) / 100 * (1 - supervisors.total / 10000);
+  const double tax = std::ceil((onEarnings + onHeads + 500 * supervisors.corrupted) * multiplier);
+  switch (faction->FarmLandSystem) {
+    case "U1"_id:
+    case "U2"_id:
+    case "U4"_id:
+    case "U5"_id: return tax;
+    case "U3"_id: return tax + std::floor(city->extra.private_fields / 12);
+    default: return 0;
+  }
+}
+
+double getCityPerTax(City city) { return getCityPerTax2(city, getTaxMultiplier(city, getAttachedCity(city))); }
+
+double getBusinessValue2(City city, double multiplier) {
+  if (city.isMatchCityLook(Look::withoutOutput)) return 0;
+  double traffic = 0;
+  for (City other : getNearCity(city)) traffic += getMathSQRT(other->People) + getMathSQRT(getBoom(other));
+  traffic *= getMathSQRT(city->People);
+  const double tolls = city.isMatchCityLook(Look::pass) ? traffic * 30 / 1000 : traffic / 10000;
+  return std::ceil(getCityPerTax2(city, multiplier) + tolls);
+}
+
+double getBusinessValue(City city) { return getBusinessValue2(city, getTaxMultiplier(city, getAttachedCity(city))); }
+
+double getMonthlyTax(City city, double multiplier) {
+  return city.isMatchCityLook(Look::strongpoint) ? getBusinessValue2(city, multiplier)
+                                                 : getCityPerTax2(city, multiplier);
+}

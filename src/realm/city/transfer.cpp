@@ -1,0 +1,29 @@
+#include "realm/city/transfer.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "store/story.hpp"
+
+double moveGarrison(City from, City to, double men) {
+  men = std::min<double>(men, from->ArmyCount);
+  if (men <= 0 || from == to) return 0;
+  const double before = to->ArmyCount;
+  to.ArmyCount(before + men);
+  const double moved = std::max(0.0, to->ArmyCount - before);
+  to.edit().ArmyCount = before + moved;  // a garrison that was above its cap already keeps what it had
+  from.edit().ArmyCount -= moved;
+  return moved;
+}
+
+std::vector<double> shareOut(double pool, std::size_t receivers) {
+  if (receivers == 0) return {};
+  const double even = std::max(1.0, std::floor(pool / static_cast<double>(receivers)));
+  std::vector<double> shares(receivers);
+  for (double& share : shares) {
+    share = std::min(even, pool);
+    pool -= share;
+  }
+  shares.back() += pool;
+  return shares;
+}

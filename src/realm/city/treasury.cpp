@@ -1,0 +1,28 @@
+#include "realm/city/treasury.hpp"
+
+#include <cmath>
+
+#include "realm/city/attached.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/transfer.hpp"
+#include "store/story.hpp"
+
+void refreshMoney2City(City place) {
+  Amount& money = place.edit().extra.money;
+  if (money <= 0 || place.isMatchCityLook(Look::mainCity) || !isCity2Influence(place)) return;
+  if (const City parent = isAttachedCity(place); parent && parent->InfluenceID == place->InfluenceID) {
+    transfer(money, parent.edit().extra.money, money);
+    return;
+  }
+  const std::vector<City> receivers = getOwnMainCity2Area(place);
+  if (receivers.empty()) return;
+  double people = 0;
+  for (City city : receivers) people += city->People;
+  const double total = money;
+  const double evenShare = std::floor(total / static_cast<double>(receivers.size()));
+  if (people <= 0 && evenShare <= 0) return;
+  for (City city : receivers)
+    transfer(money, city.edit().extra.money, people > 0 ? roundHalfUp(city->People / people * total) : evenShare);
+  transfer(money, receivers.back().edit().extra.money, money);  // what the rounding has left
+}

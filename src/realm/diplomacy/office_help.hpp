@@ -1,0 +1,15 @@
+#pragma once
+#include "realm/diplomacy/office_bonus.hpp"
+
+// An office adds to what its faction gains, and its holder earns merit by it.
+
+// The category of the notes that tell of it.
+constexpr int officeHelpNote = 14;
+
+struct OfficeHelp {
+  double bonus = 0;
+  std::string
+      credit;  // "在【大司农 · 萧何】的协助下，", with which the player's note begins; "" when there is none to write
+};
+// What the office of this slot adds to an amount, never less than 0. Its holder gets his merit at once.
+OfficeHelp takeOfficeHelp(Influence faction, OfficeSlot slot, double amount);

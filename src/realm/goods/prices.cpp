@@ -1,0 +1,91 @@
+#include "realm/goods/prices.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "realm/city/garrison.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/technology/city_technology.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+struct MarketLevel {
+  double aboveRatio;
+  std::string_view word;
+  double priceFactor;
+};
+
+const MarketLevel& marketLevelOf(double stockRatio) {
+  static constexpr MarketLevel stocked[] = {
+      {10, "积压", 0.5}, {surplusRatio, "过剩", 0.8}, {plentifulRatio, "充裕", 1}, {1, "平稳", 2}};
+  static constexpr MarketLevel scarce{0, "奇缺", 3};
+  for (const MarketLevel& level : stocked)
+    if (stockRatio > level.aboveRatio) return level;
+  return scarce;
+}
+
+}  // namespace
+
+double getSpendFactor(const StoryInfo& story) { return getLevelFactor(story.config->rules.spend_level); }
+
+double getSpecialitySell2Standard(City city, Id good) {
+  return getSpecialitySell2Standard2(city, good, getCityStoreCount2Name(city, good), getCityProduceValue2(city));
+}
+
+double getSpecialitySell2Standard2(City city, Id good, double stock, double produceValue) {
+  const double price = std::max(1.0, getSpeciality(city.story(), good)->Sell);
+  return stock / (produceValue * getSpendFactor(city.story()) / price);
+}
+
+bool isNeedBusiness(City city, Id good) { return getSpecialitySell2Standard(city, good) <= plentifulRatio; }
+
+double useStoreValue2(double stockRatio) { return marketLevelOf(stockRatio).priceFactor; }
+
+double useStoreValue(City city, Id good) { return useStoreValue2(getSpecialitySell2Standard(city, good)); }
+
+std::string_view useStoreInfo(City city, Id good) { return marketLevelOf(getSpecialitySell2Standard(city, good)).word; }
+
+double getSpecialitySellPriceByStore(City city, Id good) {
+  return getSpecialitySellPriceByStore2(city, good, getCityStoreCount2Name(city, good), getCityProduceValue2(city));
+}
+
+double getSpecialitySellPriceByStore2(City city, Id good, double stock, double produceValue) {
+  const double stockRatio = getSpecialitySell2Standard2(city, good, stock, produceValue);
+  const double haggling = isHaveTechnology(city, "T71"_id) ? 1.1 : 1;
+  const double base = getSpeciality(city.story(), good)->Sell;
+  return std::max(0.0,
+                  std::ceil(base * useStoreValue2(stockRatio) / std::max(1.0, getMathSQRT(stockRatio)) * haggling));
+}
+
+double getCityStoreValue(City city) {
+  const double produceValue = getCityProduceValue2(city);
+  double worth = 0;
+  for (const auto& [good, count] : getCityStore(city))
+    if (count > 0) worth += getSpecialitySellPriceByStore2(city, good, count, produceValue) * count;
+  return worth;
+}
+
+double getSpecialityBuy2Standard(City city, Id name) {
+  const Speciality good = getSpeciality(city.story(), name);
+  if (good->Upgrade <= 0) return 0;
+  const double demand = std::max(1.0, (good->Upgrade * city->People - good->Sell * good->Sell) / 100000);
+  return ratio(demand, getCityStoreCount2Name(city, name));
+}
+
+double useStoreUse(City city, Id good) {
+  return std::ceil(getCityProduceValue2(city) / std::max(1.0, getSpecialitySellPriceByStore(city, good)));
+}
+
+double useStoreUseValue(City city) {
+  const double mouths = city->People + city->NormalSoldier * 2 + getArmyCount2Defense(city) * 5;
+  const double appetite = (city->NongGeng + city->XuMu) * 0.0002 +
+                          (city->ShangYe + city->KaiHua + city->MinSheng + city->ZhiAn) * 0.0001 +
+                          getBoom(city) * 0.00005 + byCityLevel(city, {0.1, 0.3, 0.5, 0.8, 1.2, 1.5, 2, 2.5}, 0);
+  return mouths * (city->NongYe * 0.0001) * appetite;
+}

@@ -1,0 +1,69 @@
+#include "realm/goods/stocks.hpp"
+
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/speciality.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+void addWhole(Stock& stock, Id good, double amount) {
+  if (std::isfinite(amount)) stock.add(good, std::trunc(amount));
+}
+
+double worthOfStock(City city, double SpecialityRow::*price) {
+  double worth = 0;
+  for (const auto& [name, count] : getCitySpeciality(city))
+    if (count > 0) worth += city.story().reference.city_speciality[name].*price * count;
+  return worth;
+}
+
+}  // namespace
+
+const Stock& getCitySpeciality(City city) { return city->goods.speciality; }
+
+double getCitySpecialityCount2Name(City city, Id good) { return getCitySpeciality(city).count(good); }
+
+bool isHaveCitySpeciality(City city, Id good) { return getCitySpecialityCount2Name(city, good) > 0; }
+
+void setCitySpeciality2Name(City city, Id good, double amount) { addWhole(city.edit().goods.speciality, good, amount); }
+
+void clearCitySpeciality(City city) { city.edit().goods.speciality = {}; }
+
+double getCitySpecialityCount(City city) { return static_cast<double>(getCitySpeciality(city).size()); }
+
+Stock getCitySpeciality2Style(City city, const std::vector<Id>& styles) {
+  Stock chosen;
+  for (const auto& [name, count] : getCitySpeciality(city)) {
+    const Speciality good = getSpeciality(city.story(), name);
+    if (good && (styles.empty() || contains(styles, good->StyleID))) chosen.add(name, count);
+  }
+  return chosen;
+}
+
+double getCitySpecialityCount2Style(City city, const std::vector<Id>& styles) {
+  double sum = 0;
+  for (const auto& [name, count] : getCitySpeciality2Style(city, styles)) sum += count;
+  return sum;
+}
+
+const Stock& getCityStore(City city) { return city->goods.store; }
+
+double getCityStoreCount2Name(City city, Id good) { return getCityStore(city).count(good); }
+
+bool isHaveCityStore(City city, Id good) { return getCityStoreCount2Name(city, good) > 0; }
+
+void setCityStore2Name(City city, Id good, double amount) { addWhole(city.edit().goods.store, good, amount); }
+
+double getCitySpeciality2BuyValue(City city) { return worthOfStock(city, &SpecialityRow::Buy); }
+
+double getCitySpeciality2SellValue(City city) { return worthOfStock(city, &SpecialityRow::Sell); }
+
+double getCitySpecialityValue2Business(City city) {
+  double worth = 0;
+  for (Speciality good : getCitySpeciality2Business(city))
+    worth += good->Sell * getCitySpecialityCount2Name(city, good->Name);
+  return worth;
+}

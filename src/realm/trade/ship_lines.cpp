@@ -1,0 +1,43 @@
+#include "realm/trade/ship_lines.hpp"
+
+#include <algorithm>
+
+#include "realm/faction/faction.hpp"
+#include "realm/goods/stocks.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+struct Voyage {
+  Id line;
+  static void fields(Fields& f) { f("line", &Voyage::line); }
+};
+
+void payOff(City port, const TradeLine& line) {
+  if (const Influence owner = port.influence()) setMoney(owner, line.cash);
+  port.ArmyCount(port->ArmyCount + line.crew);
+  for (const auto& [ship, count] : line.need) setCitySpeciality2Name(port, ship, count);
+}
+
+}  // namespace
+
+const TradeLine* getLine2Ship(City port, Id route) {
+  const std::vector<TradeLine>& lines = port->extra.trade_ship;
+  const auto found = std::ranges::find(lines, route, &TradeLine::id);
+  return found == lines.end() ? nullptr : &*found;
+}
+
+void dismissTradeShip(City port, Id route) {
+  std::vector<TradeLine>& lines = port.edit().extra.trade_ship;
+  if (const auto line = std::ranges::find(lines, route, &TradeLine::id); line != lines.end()) {
+    payOff(port, *line);
+    lines.erase(line);
+  }
+  for (Action voyage : port.story().styleActions.of("R66"_id))
+    if (decode<Voyage>(voyage->Content).line == route) port.story().actions.remove(voyage);
+}
+
+void dismissAllTradeShip(City port) {
+  while (!port->extra.trade_ship.empty()) dismissTradeShip(port, port->extra.trade_ship.front().id);
+}
