@@ -8,6 +8,7 @@
 
 #include "base/platform.hpp"
 #include "builder/frame/sources.hpp"
+#include "builder/pictures/painting.hpp"
 #include "builder/steps.hpp"
 
 namespace builder {
@@ -69,6 +70,7 @@ std::optional<Request> readArguments(const std::vector<std::string>& words) {
 
 int run(const Request& request) {
   setpriority(PRIO_PROCESS, 0, std::max(kNiceness, getpriority(PRIO_PROCESS, 0)));
+  preparePainters(request.settings.content);
   const Outcome outcome = build(request.steps, request.settings);
   if (outcome.made > 0) Cache(request.settings.cache).trim(kCacheBytes);
   for (const std::string& fault : outcome.faults) fmt::print(stderr, "{}\n", fault);

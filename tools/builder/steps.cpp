@@ -2,6 +2,7 @@
 
 #include "builder/files/copies.hpp"
 #include "builder/files/fonts.hpp"
+#include "builder/pictures/pictures.hpp"
 
 namespace builder {
 
@@ -10,6 +11,12 @@ std::span<const StepEntry> allSteps() {
       {"layouts", "the layouts of the windows", planLayouts},
       {"fonts", "the typefaces with their licences", planFonts},
       {"manifest", "the list of packages to download, which is empty", planManifest},
+      {"scenes", "the cover, events, duel grounds, pages", planScenes},
+      {"portraits", "officers and speakers", planPortraits},
+      {"icons", "goods, treasures, troops and boats", planIcons},
+      {"views", "cities seen from near, their buildings and scrolls", planCityViews},
+      {"tactics", "the clips of tactics", planTactics},
+      {"painters", "the tables for what is painted in play", planPaintersTables},
   };
   return steps;
 }

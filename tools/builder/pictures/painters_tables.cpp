@@ -1,0 +1,19 @@
+#include "art/figures/figure.hpp"
+#include "builder/pictures/painting.hpp"
+#include "builder/pictures/pictures.hpp"
+
+namespace builder {
+
+void planPaintersTables(Step& step) {
+  // Portraits, icons and scenes are never painted in play.
+  for (const std::string& name : filesBelow(step.content("art")))
+    if (!name.starts_with("people/") && !name.starts_with("icons/") && !name.starts_with("scenes/"))
+      step.write("art/" + name, readBytes(step.content("art") / name));
+
+  art::figures::readFigures("figures/duellists.txt");  // a slip must stop the build, not a duel
+  // Duellists that the game has painted and kept are good for as long as this stays the same.
+  const Key edition = withTablesIn(withTablesIn(paintersKey({"figures"}), "figures"), "figures/poses");
+  step.write("art/figures/edition", edition.hex());
+}
+
+}  // namespace builder
