@@ -1,0 +1,82 @@
+#include "realm/map/route_order.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/city/place.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr const char* routeChanged = "主公，已遵指示更改前进路线！";
+
+RouteVerdict refuseAttack(Army army, Id other) {
+  const Influence faction = army.influence();
+  switch (getLeague2Influence(faction, other)) {
+    case Tie::league: return {.refusal = "主公，不能攻击同盟方！"};
+    case Tie::corps: return {.refusal = "主公，不能攻击我方军团国家！"};
+    case Tie::vassal:
+      return {.refusal = isMain2Influence(faction, other) ? "主公，不能攻击我方附属国！" : "主公，不能攻击我方宗主国！"};
+    default: return {};
+  }
+}
+
+// An army that is near enough already needs no route.
+RouteVerdict withRoute(RouteOrder order, Army army, MapPoint goal, double reach) {
+  if (distance(army.point(), goal) <= reach) return {order};
+  order.MovePath = findPath2(army.story(), army.point(), goal);
+  if (order.MovePath.empty()) return {.refusal = "此路不通或路程太远。"};
+  return {order};
+}
+
+RouteVerdict judgeCity(Army army, City city) {
+  if (city->InfluenceID == army->InfluenceID) {
+    if (!isEnterableCity(city)) return {};
+    const RouteOrder order{.question = fmt::format("主公，是否进入目的地“ {} ”？", city.Name()),
+                           .reply = routeChanged,
+                           .TargetCity = city->ID,
+                           .isRetreat = army->isRetreat > 0};
+    return withRoute(order, army, city.point(), DISTANCE_ARRIVE);
+  }
+  if (!isAttackEnabled2City(army, city)) return refuseAttack(army, city->InfluenceID);
+  const RouteOrder order{.question = fmt::format("主公，是否攻击目的地“ {} ”？", city.Name()),
+                         .reply = fmt::format("主公，已遵指示攻击目的地“ {} ”！", city.Name()),
+                         .AttackCity = city->ID};
+  return withRoute(order, army, city.point(), getArmyAttackRange2(army));
+}
+
+RouteVerdict judgeArmy(Army army, Army target) {
+  if (!isAttackEnabled2Army(army, target)) return refuseAttack(army, target->InfluenceID);
+  const RouteOrder order{.question = fmt::format("主公，是否攻击部队“ {} ”？", target->Name),
+                         .reply = fmt::format("主公，已遵指示攻击部队“ {} ”！", target->Name),
+                         .AttackArmy = target->ID};
+  return withRoute(order, army, target.point(), getArmyAttackRange2(army));
+}
+
+}  // namespace
+
+bool isRouteChangeEnabled(Army army) {
+  return army && isArmy2Player(army) && army->Status != armyStatus::chaos &&
+         isArmyType(army, {armyType::battle, armyType::bandits});
+}
+
+RouteVerdict judgeRouteChange(Army army, const PathChoice& choice) {
+  if (!army) return {};
+  if (const City city = army.story().cities[choice.city]) return judgeCity(army, city);
+  if (const Army target = army.story().armies[choice.army]) return judgeArmy(army, target);
+  if (choice.city || choice.army || choice.path.empty()) return {};
+  return {RouteOrder{.reply = routeChanged, .MovePath = choice.path, .isRetreat = army->isRetreat > 0}};
+}
+
+void applyRouteChange(Army army, const RouteOrder& order) {
+  clearArmyAction(army);
+  ArmyRow& row = army.edit();
+  row.TargetCity = order.TargetCity;
+  row.AttackCity = order.AttackCity;
+  row.AttackArmy = order.AttackArmy;
+  row.MovePath = order.MovePath;
+  row.isRetreat = order.isRetreat;
+}

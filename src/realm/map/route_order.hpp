@@ -1,0 +1,36 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "store/records.hpp"
+
+// Sending an army where the player has pointed on the map.
+
+// What he picked: a city, an army, a drawn route that may end at either, or a point.
+struct PathChoice {
+  Id city, army;
+  Route path;
+  bool attack = false;
+  std::optional<MapPoint> point;
+};
+
+// The orders that a choice amounts to, and what is said about them.
+struct RouteOrder {
+  std::string question;  // to be confirmed first; empty: no need
+  std::string reply;     // the leader's, once it is given
+  Id TargetCity, AttackCity, AttackArmy;
+  Route MovePath;
+  bool isRetreat = false;
+};
+
+struct RouteVerdict {
+  std::optional<RouteOrder> order;
+  std::string refusal;  // without an order: why not, when there is anything to say
+};
+
+// Whether the player may give this army a new destination.
+bool isRouteChangeEnabled(Army army);
+// Changes nothing.
+RouteVerdict judgeRouteChange(Army army, const PathChoice& choice);
+// Replaces all earlier orders of the army.
+void applyRouteChange(Army army, const RouteOrder& order);
