@@ -9,7 +9,8 @@
 // Whoever changes sides loses posts, offices and favour, and his treasures go to the new lord.
 void setInfluence(Hero hero, Id identity = HeroIdentity::official, std::optional<Id> faction = {},
                   std::optional<Id> city = {});
-// Makes him a free commoner without posts or offices. Loyalty, pay and treasures stay as they are.
+// Makes him a free commoner without offices. Loyalty, pay and treasures stay, and so do his posts in army and council:
+// call leavePosts first where he may have one.
 void setSimpleHero(Hero hero);
 // He stays of his faction, but is held in the prison city, and the captor takes his treasures.
 void bePrisoner(Hero hero, Id captor = {}, Id prison = {});

@@ -10,6 +10,9 @@ enum class Attribute { control = 1, power, intelligence, knowledge };
 inline constexpr std::array allAttributes{Attribute::control, Attribute::power, Attribute::intelligence,
                                           Attribute::knowledge};
 
+// Its place among the four, from 0.
+constexpr int indexOf(Attribute attribute) { return static_cast<int>(attribute) - 1; }
+
 // Today's value.
 double getAttribute(Hero hero, Attribute attribute);
 // Changes the base, within 1 to 199.

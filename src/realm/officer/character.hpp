@@ -17,8 +17,12 @@ std::string getLike(Hero hero);
 Id getLikeID(Hero hero);
 std::vector<Id> getSpeciality2Like(Hero hero);
 
-// What the numbers of a trait's table give for his code: byTrait(hero->extra.quality, {Q1, Q2, ...}); 0 without one.
-double byTrait(Id code, std::initializer_list<double> values);
+// The entry of a table for a trait's code: byTrait(hero->extra.quality, {Q1, Q2, ...}). Empty, or 0, for any other code.
+template <class T = double>
+T byTrait(Id code, std::initializer_list<std::type_identity_t<T>> table) {
+  const auto number = static_cast<std::size_t>(code.number());
+  return number >= 1 && number <= table.size() ? table.begin()[number - 1] : T{};
+}
 
 // How readily he takes bribes, to one decimal; 0 without a faction.
 double getHeroCorruptedValue(Hero hero);

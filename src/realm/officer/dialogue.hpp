@@ -21,6 +21,8 @@ enum class Speaker {
 };
 // A record that holds only a title for a name and a portrait, and belongs to no game. Nobody for any other number.
 Hero getHeroImage(Speaker speaker);
+// Who speaks a queued message: the officer of that ID, or one of the nameless.
+Hero getSpeaker(const StoryInfo& story, Id id);
 
 struct SpokenLine {
   std::string text, voice;  // voice: the sound to play with it, or ""

@@ -14,6 +14,8 @@ bool isHaveOffical(Hero hero, Id office);
 // The rows of his offices in the order taken: all, or those of one kind.
 std::vector<const OfficeRow*> getOffical(Hero hero);
 std::vector<const OfficeRow*> getOffical(Hero hero, OfficeKind kind);
+// What all his offices give together: sumOverOffices(hero, &OfficeRow::Income).
+double sumOverOffices(Hero hero, double OfficeRow::*column);
 
 // Whether degree, merit and attributes allow him the office.
 bool isMatchOffical(Hero hero, Id office);

@@ -1,0 +1,50 @@
+#include "realm/item/item.hpp"
+
+#include "base/lists.hpp"
+#include "realm/officer/age.hpp"
+#include "store/story.hpp"
+
+Hero getEquipment2Hero(Item item) {
+  for (Hero holder : item.story().itemHeroes.of(item->ID))
+    if (isBorn(holder)) return holder;
+  return {};
+}
+
+City City2Position(Item item) { return item.story().cities[item->CityID]; }
+
+std::string getStyle(Item item) { return item.story().reference.item_style[item->StyleID].Name; }
+
+std::string getItemIntroduction(Item item) {
+  const Influence owner = item.story().influences[item->InfluenceID];
+  std::string text = owner ? " 归" + owner->InfluenceName + "所拥有。" : " 尚未被任何势力所拥有。";
+  if (const Hero holder = getEquipment2Hero(item)) text += " 现被" + holder.FullName() + "所装备。";
+  if (const City city = City2Position(item)) text += "发现地：" + city.Name() + "。";
+  return text;
+}
+
+std::vector<std::string> getSkillName(Item item) {
+  std::vector<std::string> names;
+  for (Id id : item->extra.skill)
+    if (const ArmySkillRow& skill = item.story().reference.army_skill[id]; skill.ID) names.push_back(skill.Name);
+  return names;
+}
+
+bool isHaveSkill(Item item, Id skill) { return contains(item->extra.skill, skill); }
+
+void addSkill(Item item, Id skill) {
+  if (skill) addOnce(item.edit().extra.skill, skill);
+}
+
+void removeSkill(Item item, Id skill) {
+  if (skill) removeFirst(item.edit().extra.skill, skill);
+}
+
+void clearSkill(Item item, Id skill) {
+  if (skill) std::erase_if(item.edit().extra.skill, [&](Id taught) { return !taught || taught == skill; });
+}
+
+ItemRow getCloneItem(Item item) {
+  ItemRow clone = *item;
+  clone.ID = {};
+  return clone;
+}

@@ -1,0 +1,24 @@
+#include "realm/item/search.hpp"
+
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "store/story.hpp"
+
+double getItemProbability(Item item, double luck) {
+  const double attributes = item->Control * 10 + item->Power * 8 + item->Intelligence * 8 + item->Knowledge * 5;
+  const double gifts = item->Honor + item->Round * 0.5 + getMathSQRT(item->ArmyCount) + 10.0 * item->extra.skill.size();
+  return std::ceil(attributes + gifts + 50 * (1 + luck));
+}
+
+double getSuccess2Item(Hero hero, double luck) {
+  const double ease = byLevel(hero.story().config->rules.item_level, {2.4, 1.8, 1, 0.8, 0.6}, 1);
+  const Influence faction = hero.influence();
+  const Hero counsellor = faction.Counsellor();
+  const double zeal = faction ? getMathSQRT(500 - getFriendlyDValue(hero, faction.Leader())) : 0;
+  const double advice = counsellor ? counsellor.Intelligence() / 8 * ease : 0;
+  const double learning = hero.Knowledge() * ease * (hero->extra.ambition == "A5"_id ? 2 : 1);
+  const double skills = 10 * (isHaveSkill(hero, "S102"_id) + isHaveSkill(hero, "S100"_id));
+  const double toil = 67 * (luck * 0.1 + 1 - hero.Power() * 0.005);
+  return toil - zeal - learning - skills - advice - getMathSQRT(hero->MouLue);
+}

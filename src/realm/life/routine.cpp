@@ -1,0 +1,92 @@
+#include "realm/life/routine.hpp"
+
+#include "base/calendar.hpp"
+#include "base/lists.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/governing/ancestral_halls.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/health.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/cities.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+Id nextStatus(Id status) {
+  switch (status) {
+    case HeroStatus::badlyHurt: return HeroStatus::hurt;
+    case HeroStatus::hurt:
+    case HeroStatus::fine: return HeroStatus::normal;
+    case HeroStatus::splendid: return HeroStatus::fine;
+    default: return status;
+  }
+}
+
+// What a plague or a great battle of this turn has put him in.
+Id imposedStatus(Hero hero) {
+  const StoryInfo& story = hero.story();
+  const auto imposed = story.turn.objHeroStatus.find(hero->ID);
+  const bool known = imposed != story.turn.objHeroStatus.end() && story.reference.hero_status.has(imposed->second);
+  return known ? imposed->second : Id();
+}
+
+City nextStop(StoryInfo& story, City here) {
+  const auto neighbours = filtered(getNearCity(here), [](City city) { return !isAttachedCity(city); });
+  if (neighbours.empty()) return story.random.pick(getAllCity(story, 3));
+  return neighbours[toInt(story.random.randomNumber(0, neighbours.size() - 1.0))];
+}
+
+struct Growth {
+  int control, power, intelligence, knowledge;
+};
+// By gift, G1 to G5, and by age: 15 to 25, then ten years each, then 66 and more.
+constexpr Growth growths[5][6] = {
+    {{2, 2, 1, 1}, {1, 1, 1, 1}, {0, 0, 1, 1}, {-1, -1, 1, 1}, {-2, -2, 0, 0}, {-1, -1, -1, -1}},
+    {{1, 1, 1, 1}, {1, 1, 1, 1}, {0, 0, 1, 1}, {0, 0, 1, 1}, {-1, -1, 0, 0}, {-1, -1, -1, -1}},
+    {{1, 1, 0, 0}, {1, 1, 1, 1}, {1, 1, 1, 1}, {0, 0, 1, 1}, {-1, -1, 0, 0}, {-1, -1, 0, 0}},
+    {{0, 0, 0, 0}, {1, 1, 1, 1}, {1, 1, 1, 1}, {1, 1, 1, 1}, {-1, -1, 0, 1}, {-1, -1, 0, 0}},
+    {{0, 0, 0, 0}, {0, 0, 0, 0}, {2, 2, 1, 1}, {1, 1, 1, 1}, {0, 0, 0, 1}, {0, 0, 0, 0}},
+};
+
+}  // namespace
+
+void refreshHeroStatus(Hero hero) {
+  if (!isLive(hero)) return;
+  if (hero->IdentityID == HeroIdentity::commoner) hero.edit().Honor = 0;
+  if (const Id imposed = imposedStatus(hero)) return setHeroStatus(hero, imposed);
+
+  // Where nobody dies, nobody is to lie dying for ever.
+  const ConfigRow& config = *hero.story().config.operator->();
+  const bool isLastYear = config.NoDead == 0 && Date{config.GameRound}.isFstRoundOfYear() &&
+                          hero->DeathRound - config.GameRound <= roundsPerYear;
+  setHeroStatus(hero, isLastYear ? HeroStatus::dying : nextStatus(hero->StatusID));
+}
+
+void checkNormal(Hero hero) {
+  if (!isLive(hero) || hero->isShow == 0 || isSimple(hero) || hero.influence()) return;
+  const Id identity = hero->IdentityID;
+  setSimpleHero(hero);
+  if (isOneOf(identity, {HeroIdentity::prisoner, HeroIdentity::pastKing})) hero.edit().IdentityID = identity;
+}
+
+void updateSimplePeoplePosition(Hero hero) {
+  constexpr double chanceToStayByHall = 0.8;
+  if (!isAdult(hero) || hero->isShow == 0 || !isSimple(hero) || isJoinArmy(hero)) return;
+  StoryInfo& story = hero.story();
+  const City here = getCity2Position(hero);
+  const bool hasHall = here && !getAncestralHall2Family(here, hero->FamilyName).empty();
+  if (hasHall && story.random.chance(chanceToStayByHall)) return;
+  if (const City next = nextStop(story, here)) hero.Position(next->ID);
+}
+
+void updateByGenius(Hero hero) {
+  const int gift = hero->extra.gift.number();
+  const int age = getHeroAge(hero);
+  if (gift < 1 || gift > 5 || age < 15 || !hero.story().random.chance(0.2)) return;
+  const Growth& growth = growths[gift - 1][std::clamp((age - 16) / 10, 0, 5)];
+  addAttributes(hero, growth.control, growth.power, growth.intelligence, growth.knowledge);
+}

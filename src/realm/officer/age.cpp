@@ -1,0 +1,37 @@
+#include "realm/officer/age.hpp"
+
+#include "base/calendar.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/reign.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+int today(Hero hero) { return hero.story().config->GameRound; }
+
+}  // namespace
+
+bool isBorn(Hero hero) { return hero && hero->BirthRound <= today(hero); }
+
+int getHeroAge(Hero hero) {
+  return isLive(hero) ? (today(hero) - hero->BirthRound) / roundsPerYear : getHeroLongevity(hero);
+}
+
+int getHeroLongevity(Hero hero) { return (hero->DeathRound - hero->BirthRound) / roundsPerYear; }
+
+bool isBirthday(Hero hero) { return hero && getMonth(hero->BirthRound) == getMonth(today(hero)); }
+
+std::string getHeroStatusName(Hero hero) {
+  static constexpr std::pair<int, const char*> stages[] = {{60, "少年"}, {50, "青年"}, {40, "壮年"}, {30, "英年"},
+                                                           {20, "中年"}, {10, "老年"}, {5, "暮年"},  {0, "枯年"}};
+  const int yearsLeft = (hero->DeathRound - today(hero)) / roundsPerYear;
+  for (const auto& [least, name] : stages)
+    if (yearsLeft >= least) return name;
+  return "已故";
+}
+
+std::string getHeroZodiac(Hero hero) { return getYear2Animal(hero->BirthRound); }
+
+std::string getHeroBirthDate(Hero hero) {
+  return getYear2ReignTitle(hero.story(), hero->BirthRound) + getMonthtoString(hero->BirthRound);
+}

@@ -1,0 +1,106 @@
+#include "realm/officer/attributes.hpp"
+
+#include "base/lists.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+struct Columns {
+  double (Hero::*today)() const;
+  Whole<1, 199> HeroRow::*base;
+  Count HeroRow::*experience;
+};
+
+const Columns& columnsOf(Attribute attribute) {
+  static constexpr Columns columns[] = {
+      {&Hero::Control, &HeroRow::baseControl, &HeroRow::ControlExperience},
+      {&Hero::Power, &HeroRow::basePower, &HeroRow::PowerExperience},
+      {&Hero::Intelligence, &HeroRow::baseIntelligence, &HeroRow::IntelligenceExperience},
+      {&Hero::Knowledge, &HeroRow::baseKnowledge, &HeroRow::KnowledgeExperience},
+  };
+  return columns[indexOf(attribute)];
+}
+
+Count& experienceOf(Hero hero, Attribute attribute) { return hero.edit().*columnsOf(attribute).experience; }
+
+bool isCapitalOfLearning(City city) {
+  constexpr int title = 8;
+  return contains(city->extra.city_title, title);
+}
+
+}  // namespace
+
+double getAttribute(Hero hero, Attribute attribute) { return (hero.*columnsOf(attribute).today)(); }
+
+void addAttribute(Hero hero, Attribute attribute, double points) { hero.edit().*columnsOf(attribute).base += points; }
+
+void addAttributes(Hero hero, double control, double power, double intelligence, double knowledge) {
+  addAttribute(hero, Attribute::control, control);
+  addAttribute(hero, Attribute::power, power);
+  addAttribute(hero, Attribute::intelligence, intelligence);
+  addAttribute(hero, Attribute::knowledge, knowledge);
+}
+
+Attribute getLeadingAttribute(Hero hero) {
+  return std::ranges::max(allAttributes, {}, [&](Attribute attribute) { return getAttribute(hero, attribute); });
+}
+
+bool isMartial(Hero hero) { return hero.Control() + hero.Power() > hero.Intelligence() + hero.Knowledge(); }
+
+double getHeroTotal(Hero hero) { return hero.Control() + hero.Power() + hero.Intelligence() + hero.Knowledge(); }
+
+double getHero2ArmyWeight(Hero hero) {
+  return std::trunc(hero.Power() * 80 + hero.Control() * 30 + hero.Knowledge() * 20 + hero.Intelligence() * 10 +
+                    hero->Credit * 0.5);
+}
+
+CombatValues getCombatValues(Hero hero) {
+  const double control = hero.Control();
+  const double power = hero.Power();
+  const double intelligence = hero.Intelligence();
+  const double knowledge = hero.Knowledge();
+  return {.Attack = std::trunc(control * 0.5 + power * 1.5),
+          .Fighting = control + intelligence + power,
+          .Defense = std::trunc((control + knowledge) * 0.25 + power),
+          .Agility = power * 2 + intelligence,
+          .Skill = std::trunc((power + knowledge) * 1.5),
+          .Spirit = std::trunc((intelligence + knowledge) * 1.5)};
+}
+
+void addHeroExp(Hero hero, Attribute attribute, double amount) {
+  constexpr double limitOfPractice = 150;
+  if (getAttribute(hero, attribute) >= limitOfPractice) return;
+  Count& experience = experienceOf(hero, attribute);
+  experience += amount;
+  if (experience < UPDATE_PROPERTY) return;
+  experience -= UPDATE_PROPERTY;
+  addAttribute(hero, attribute, 1);
+}
+
+void updateHeroExperience(Hero hero, Attribute attribute, double amount) {
+  experienceOf(hero, attribute) += amount;
+  hero.edit().Credit += std::ceil(amount / 10);
+  updateHeroProperty(hero);
+}
+
+void updateHeroProperty(Hero hero) {
+  for (Attribute attribute : allAttributes) {
+    Count& experience = experienceOf(hero, attribute);
+    if (experience < UPDATE_PROPERTY) continue;
+    experience = std::fmod(experience, UPDATE_PROPERTY);
+    addAttribute(hero, attribute, 1);
+  }
+}
+
+void refreshProperty2CityTitle(Hero hero) {
+  static constexpr std::array taught{"S18"_id, "S19"_id, "S20"_id, "S21"_id,  "S22"_id,  "S96"_id,
+                                     "S97"_id, "S98"_id, "S99"_id, "S100"_id, "S101"_id, "S102"_id};
+  if (!isCapitalOfLearning(getCity2Position(hero)) && !isCapitalOfLearning(getCity2Place(hero))) return;
+  Random& random = hero.story().random;
+  const double intelligence = random.randomNumber(1, 3);
+  const double knowledge = random.randomNumber(1, 3);
+  addAttributes(hero, 0, 0, intelligence, knowledge);
+  addSkill(hero, random.pick(taught));
+}

@@ -1,0 +1,60 @@
+#include "realm/officer/dialogue.hpp"
+
+#include <array>
+#include "realm/events/reports.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "store/names.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int youngVoiceBelow = 30;
+
+std::vector<HeroRow> makeNameless() {
+  struct Part {
+    const char *first, *second, *portrait;
+  };
+  static constexpr Part parts[] = {{"官", "员", "H213"}, {"随", "从", "H247"}, {"随", "从", "H330"},
+                                   {"门", "卫", "menwei"}, {"商", "人", "H500"}, {"商", "人", "H459"},
+                                   {"农", "民", "H502"}, {"工", "匠", "H503"}, {"掌", "柜", "H504"},
+                                   {"校", "尉", "H505"}, {"仕", "官", "H506"}};
+  std::vector<HeroRow> rows;
+  for (const Part& part : parts) {
+    HeroRow& row = rows.emplace_back();
+    row.ID = Id("speaker" + std::to_string(rows.size()));
+    row.FamilyName = part.first;
+    row.Name = part.second;
+    row.ThumbPath = std::string("images/role/promote/") + part.portrait;
+  }
+  return rows;
+}
+
+std::vector<HeroRow>& nameless() {
+  static std::vector<HeroRow> rows = makeNameless();
+  return rows;
+}
+
+}  // namespace
+
+Hero getHeroImage(Speaker speaker) {
+  const auto index = static_cast<std::size_t>(speaker) - 1;
+  return index < nameless().size() ? Hero(&nameless()[index]) : Hero();
+}
+
+Hero getSpeaker(const StoryInfo& story, Id id) {
+  for (HeroRow& row : nameless())
+    if (row.ID == id) return Hero(&row);
+  return story.heroes[id];
+}
+
+SpokenLine getHeroDialog(Hero hero, Id situation, std::string fallback) {
+  DIALOG
+}
+
+void getHeroFeedback(Hero hero, Id situation, std::string fallback, const std::string& suffix) {
+  if (!hero) return;
+  const SpokenLine line = getHeroDialog(hero, situation, std::move(fallback));
+  addInformation(hero.story(), {.content = line.text + suffix, .sound = line.voice, .hero = hero->ID});
+}

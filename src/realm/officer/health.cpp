@@ -1,0 +1,23 @@
+#include "realm/officer/health.hpp"
+
+#include "base/lists.hpp"
+#include "store/story.hpp"
+
+void setHeroStatus(Hero hero, Id status) { hero.edit().StatusID = status; }
+
+bool isHealthy(Hero hero) {
+  return isOneOf(hero->StatusID, {HeroStatus::normal, HeroStatus::fine, HeroStatus::splendid});
+}
+
+std::string getHeroStatus(Hero hero) { return hero.story().reference.hero_status[hero->StatusID].Name; }
+
+double getHeroStatusValue(Hero hero) {
+  switch (hero->StatusID) {
+    case HeroStatus::dying: return 0.1;
+    case HeroStatus::badlyHurt: return 0.5;
+    case HeroStatus::hurt: return 0.8;
+    case HeroStatus::fine: return 1.2;
+    case HeroStatus::splendid: return 1.5;
+    default: return 1;
+  }
+}

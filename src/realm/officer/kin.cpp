@@ -1,0 +1,85 @@
+#include "realm/officer/kin.hpp"
+
+#include "base/lists.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Those whom the scenario holds back for a later year are among them.
+std::vector<Hero> offspringOf(Hero parent) {
+  return filtered(parent.story().parentHeroes.of(parent->ID), [&](Hero child) { return child != parent; });
+}
+
+Hero eldestForefather(Hero hero) {
+  std::vector<Hero> line{hero};
+  while (line.back().Father() && addOnce(line, line.back().Father())) {
+  }
+  return line.back();
+}
+
+bool mayMarry(Hero hero) { return hero && getHeroAge(hero) >= marriageAge; }
+
+}  // namespace
+
+std::vector<Hero> getChildren(Hero hero) { return filtered(offspringOf(hero), isBorn); }
+
+std::vector<Hero> getBrother(Hero hero) {
+  return filtered(getChildren(hero.Father()), [](Hero child) { return !isChild(child); });
+}
+
+std::vector<std::vector<Hero>> getFamilyTree(Hero hero) {
+  if (!hero) return {};
+  const Hero root = eldestForefather(hero);
+  std::vector<std::vector<Hero>> generations;
+  for (std::vector<Hero> next{root}; !next.empty();) {
+    std::ranges::stable_sort(next, {}, [](Hero one) { return one->BirthRound; });
+    generations.push_back(std::exchange(next, {}));
+    // Everybody has one father, so a loop in faulty data can only close at the root.
+    for (Hero father : generations.back())
+      for (Hero child : getChildren(father))
+        if (child.Father() == father && child != root) addOnce(next, child);
+  }
+  return generations;
+}
+
+std::vector<Hero> getCouple(Hero husband) {
+  std::vector<Hero> wives;
+  for (Id id : husband->extra.couple) {
+    const Hero wife = husband.story().heroes[id];
+    if (wife && (isBorn(wife) || !isChild(wife))) wives.push_back(wife);
+  }
+  return wives;
+}
+
+bool isCouple(Hero husband, Hero wife) { return wife && isWife(husband, wife->ID); }
+
+bool isWife(Hero husband, Id wife) { return contains(husband->extra.couple, wife); }
+
+Hero getHusband(Hero wife) {
+  if (!isFemale(wife)) return {};
+  for (Hero husband : wife.story().wifeHusbands.of(wife->ID))
+    if (isMale(husband) && isBorn(husband)) return husband;
+  return {};
+}
+
+bool isMiss(Hero hero) { return isFemale(hero) && isLive(hero) && mayMarry(hero) && !getHusband(hero); }
+
+bool addCouple(Hero husband, Hero wife) {
+  if (!mayMarry(husband) || !mayMarry(wife) || husband->Sex == wife->Sex || isCouple(husband, wife)) return false;
+  std::vector<Id> wives = husband->extra.couple.all();
+  wives.push_back(wife->ID);
+  husband.couple(std::move(wives));
+  return true;
+}
+
+void removeCouple(Hero husband, Hero wife) {
+  std::vector<Id> wives = husband->extra.couple.all();
+  if (removeFirst(wives, wife->ID)) husband.couple(std::move(wives));
+}
+
+bool hasKin(Hero hero) {
+  const bool isMarried = isFemale(hero) ? static_cast<bool>(getHusband(hero)) : !hero->extra.couple.all().empty();
+  return isMarried || hero.Father() || !offspringOf(hero).empty();
+}

@@ -1,0 +1,84 @@
+#include "realm/officer/new_officer.hpp"
+
+#include "base/lists.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/skills.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+Id portraitType(Hero hero) {
+  constexpr double eminent = 150;
+  if (isMartial(hero)) return hero.Control() + hero.Power() > eminent ? "T1"_id : "T2"_id;
+  return hero.Intelligence() + hero.Knowledge() > eminent ? "T3"_id : "T4"_id;
+}
+
+bool fits(const SoloRow& figure, Hero hero) {
+  const bool sameSex = figure.Sex == 0 ? isMale(hero) : figure.Sex == 1 && isFemale(hero);
+  return sameSex && figure.Type == (isMartial(hero) ? 1 : 2) && contains(figure.CultureID, hero->CultureID);
+}
+
+// The figures of a people, for those whom the table of figures has nothing for.
+std::vector<Id> plainFigures(Id culture, bool woman) {
+  const std::vector foreignWomen{"S22"_id, "S80"_id, "S139"_id, "S132"_id};
+  switch (culture) {
+    case "C2"_id: return woman ? foreignWomen : std::vector{"S145"_id};
+    case "C3"_id:
+      return woman ? foreignWomen
+                   : std::vector{"S56"_id, "S36"_id, "S77"_id, "S135"_id, "S151"_id, "S161"_id, "S170"_id};
+    case "C4"_id:
+    case "C5"_id: return woman ? foreignWomen : std::vector{"S24"_id, "S26"_id, "S59"_id, "S57"_id, "S168"_id};
+    case "C6"_id:
+    case "C8"_id:
+      return woman ? foreignWomen
+                   : std::vector{"S136"_id, "S138"_id, "S163"_id, "S161"_id, "S79"_id, "S77"_id, "S23"_id, "S33"_id};
+    case "C7"_id: return {woman ? "S120"_id : "S220"_id};
+    case "C10"_id: return {woman ? "S120"_id : "S221"_id};
+    default: return {woman ? "S130"_id : "S26"_id};
+  }
+}
+
+// Numbers from 1 to `kinds`. A draw may be a blank, as rarely as it is the 1: half as often as any other.
+std::vector<int> drawLots(Random& random, int kinds, int extra) {
+  const int draws = random.chance(0.5) ? 2 : 2 + extra;
+  std::vector<int> lots;
+  for (int draw = 0; draw < draws; ++draw)
+    if (const int lot = toInt(random.randomNumber(1, kinds + 1)); lot <= kinds) lots.push_back(lot);
+  return lots;
+}
+
+}  // namespace
+
+std::string getHeroNewImage(Hero hero) {
+  const Id type = portraitType(hero);
+  std::vector<const HeroIconRow*> fitting;
+  for (const HeroIconRow& icon : hero.story().heroIcons)
+    if (icon.Type == type && icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && !icon.ThumbPath.empty())
+      fitting.push_back(&icon);
+  return fitting.empty() ? "" : hero.story().random.pick(fitting)->ThumbPath;
+}
+
+Id getHeroNewSolo(Hero hero) {
+  std::vector<Id> figures;
+  for (const SoloRow& figure : hero.story().reference.hero_solo)
+    if (fits(figure, hero)) figures.push_back(figure.SoloID);
+  if (figures.empty()) figures = plainFigures(hero->CultureID, isFemale(hero));
+  return hero.story().random.pick(figures);
+}
+
+void initHeroNewSkill(Hero hero, int extra) {
+  constexpr int lowCodes = 22, highCodes = 10, firstHighCode = 93;  // S1 to S22, S93 to S102
+  for (int lot : drawLots(hero.story().random, lowCodes + highCodes, extra))
+    addSkill(hero, Id("S" + std::to_string(lot <= lowCodes ? lot : firstHighCode + lot - lowCodes - 1)));
+}
+
+void initHeroNewFormation(Hero hero, int extra) {
+  constexpr int formations = 16;
+  for (int lot : drawLots(hero.story().random, formations, extra)) addFormation(hero, Id("F" + std::to_string(lot)));
+}
+
+void initHeroNewLike(Hero hero) {
+  StoryInfo& story = hero.story();
+  if (const Id liking = story.random.pick(story.reference.hero_like).ID) hero.edit().extra.like = liking;
+}

@@ -1,0 +1,81 @@
+#include "realm/officer/persuasion.hpp"
+
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/character.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/skills.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double never = 100000;
+
+// Persuasion goes by the plain difference of affinities, not by the way round the circle.
+double gap(Hero one, Hero other) { return std::abs(one->Friendly - other->Friendly); }
+
+bool isInCityOfEnvoys(Hero hero) { return hero.story().cities[hero->Position]->EventID == "E12"_id; }
+
+double identityPoints(Hero target) {
+  switch (target->IdentityID) {
+    case HeroIdentity::commoner: return -100;
+    case HeroIdentity::official: return 150;
+    case HeroIdentity::prisoner: return -200;
+    default: return 0;
+  }
+}
+
+// What holds the target where he is.
+double reluctance(Hero target) {
+  const Hero lord = target.influence().Leader();
+  const double bond = lord ? 150 - gap(target, lord) : 0;
+  const double loyalty = getMathSQRT(target->Honor / 6) + (target->Honor == 100 ? 100 : 0);
+  const double character = byTrait(target->extra.quality, {300, -30, 50, 80, 0});
+  const double wit = isInCityOfEnvoys(target) ? std::trunc(target.Intelligence() / 2) : target.Intelligence();
+  return loyalty + bond + character + identityPoints(target) + 10 * target->Income + 3 * getHeroAge(target) + wit +
+         target.Knowledge();
+}
+
+// What the envoy himself brings to the talk.
+double eloquence(Hero envoy, Hero target) {
+  const double wit = envoy.Intelligence() * (isInCityOfEnvoys(envoy) ? 2 : 1);
+  const double skills = 50 * isHaveSkill(envoy, "S19"_id) + 30 * isHaveSkill(envoy, "S97"_id);
+  const double presence = (envoy->IdentityID == HeroIdentity::ruler ? 50 : 0) + (isFemale(envoy) ? 50 : 0);
+  const double strangeness = envoy->CultureID != target->CultureID ? 30 : 0;
+  return wit + skills + (100 - gap(target, envoy)) + presence + getMathSQRT(envoy->Credit) - strangeness;
+}
+
+// What draws the target to the envoy's faction.
+double appeal(Influence faction, Hero target) {
+  const Hero ruler = faction.Leader();
+  const Hero counsellor = faction.Counsellor();
+  const double sympathy = 100 - (ruler ? gap(target, ruler) : 0);
+  const double charisma = isHaveSkill(ruler, "S98"_id) > 0 ? 100 : 0;
+  const double counsel =
+      counsellor ? std::ceil(counsellor.Intelligence() / 2) + std::ceil(counsellor.Knowledge() / 4) : 0;
+  return sympathy + charisma + counsel + std::trunc(getMathSQRT(faction->Famous * 10));
+}
+
+// How strongly a faction holds or draws a captive.
+double pull(Influence faction, Hero hero) {
+  const int rank = faction->StyleID.number();
+  const double dignity = rank >= 1 && rank <= 10 ? 550 - 50 * rank : 0;
+  return 1000 - gap(hero, faction.Leader()) + faction->Famous + dignity;
+}
+
+}  // namespace
+
+double getAdvisePrisonerSuccessful(Hero envoy, Hero target) {
+  if (!target) return 0;
+  if (isEnermyInfluence(target, envoy->InfluenceID)) return never;
+  const double luck = envoy.story().random.range(0.8, 1.2);
+  return reluctance(target) - eloquence(envoy, target) - appeal(envoy.influence(), target) - 50 * luck;
+}
+
+double getSurrenderOrFree(Hero hero, Influence captor) {
+  if (isLeader2Influence(hero) || isTempHero(hero)) return 1;
+  const Influence own = hero.influence();
+  if (!own || !captor) return 0;
+  const double steadfastness = byTrait(hero->extra.quality, {5, 2, 3, 4, 1});
+  return steadfastness * (200 + hero->Honor) + pull(own, hero) - pull(captor, hero);
+}

@@ -1,0 +1,39 @@
+#include "realm/officer/salary.hpp"
+
+#include "realm/officer/attributes.hpp"
+#include "store/story.hpp"
+
+double getTotalIncome(Hero hero) {
+  return std::max(0.0, getOfficalIncome(hero) + getCreditIncome(hero) + getAblityIncome(hero) +
+                           getExperienceIncome(hero) - getFamilyIncome(hero));
+}
+
+double getOfficalIncome(Hero hero) { return hero->Income + sumOverOffices(hero, &OfficeRow::Income); }
+
+double getCreditIncome(Hero hero) { return std::trunc(hero->Credit / 3); }
+
+double getAblityIncome(Hero hero) {
+  double pay = 0;
+  for (Attribute attribute : allAttributes) {
+    const double excess = std::max(0.0, getAttribute(hero, attribute) - 100);
+    pay += excess * excess;
+  }
+  return pay;
+}
+
+double getExperienceIncome(Hero hero) {
+  const double aptitudes = hero->BuBing + hero->QiBing + hero->GongNu + hero->QiShe + hero->ShuiBing + hero->GongCheng +
+                           hero->MouLue + hero->GongYi;
+  return std::trunc(aptitudes / 4);
+}
+
+double getFamilyIncome(Hero hero) {
+  const Influence faction = hero.influence();
+  return faction ? std::trunc(hero->Income * faction->FoodPrice / 100) : 0;
+}
+
+double getOfficalIncome2Type(Hero hero, OfficeKind kind) {
+  double pay = 0;
+  for (const OfficeRow* office : getOffical(hero, kind)) pay += office->Income;
+  return pay;
+}

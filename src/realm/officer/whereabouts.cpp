@@ -1,0 +1,55 @@
+#include "realm/officer/whereabouts.hpp"
+
+#include "realm/city/attached.hpp"
+#include "realm/city/region.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+City mainCityOf(City place) {
+  const City parent = isAttachedCity(place);
+  return parent ? parent : getCapital2Area(place);
+}
+
+}  // namespace
+
+City getCity2Position(Hero hero) {
+  const City place = hero.story().cities[hero->Position];
+  if (!place) return {};
+  for (int group : {3, 12, 69, 74})
+    if (place.isMatchCityLook(group)) return place;
+  return mainCityOf(place);
+}
+
+City getCity2Place(Hero hero) {
+  const City place = hero.story().cities[hero->Place];
+  if (!place) return {};
+  if (const City behindPass = isPassMainCity(place)) return behindPass;
+  return place.isMatchCityLook(3) ? place : mainCityOf(place);
+}
+
+std::string getFullPlace(Hero hero) {
+  const City city = getCity2Place(hero);
+  if (!city) return "";
+  const std::string& district = getCityAreaName(city);
+  return district.empty() ? city.Name() : district + "·" + city.Name();
+}
+
+MapPoint getHeroPosition(Hero hero) {
+  if (const City city = getCity2Position(hero)) return city.point();
+  if (const Army army = isJoinArmy(hero)) return getArmyPosition(army);
+  return {};
+}
+
+Army isJoinArmy(Hero hero) { return hero->ID ? hero.story().heroArmies.first(hero->ID) : Army(); }
+
+Army isPrisoner2Army(Hero hero) { return hero->ID ? hero.story().captiveArmies.first(hero->ID) : Army(); }
+
+void refreshChildrenPosition(Hero hero) {
+  if (!isChild(hero) || !isBorn(hero)) return;
+  const Hero father = hero.Father();
+  for (Hero guardian : {father.influence().Leader(), father})
+    if (getCity2Position(guardian)) return hero.Position(guardian->Position);
+}
