@@ -26,6 +26,14 @@ template <class T, class U> bool addOnce(std::vector<T>& list, const U& value) {
   return true;
 }
 
+// Takes out the first equal element, and says whether there was one.
+template <class T> bool removeFirst(std::vector<T>& list, std::type_identity_t<T> value) {
+  const auto found = std::find(list.begin(), list.end(), value);
+  if (found == list.end()) return false;
+  list.erase(found);
+  return true;
+}
+
 // The elements that pass a test, in their order.
 template <class List, class Test> auto filtered(const List& list, Test passes) {
   std::vector<std::remove_cvref_t<decltype(*std::begin(list))>> passed;

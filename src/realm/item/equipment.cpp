@@ -1,6 +1,7 @@
 #include "realm/item/equipment.hpp"
 
 #include "base/lists.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/item/item.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/command_size.hpp"
@@ -34,7 +35,9 @@ void loseTroopKind(Hero hero, Id kind) {
     kinds.erase(std::next(last).base());
 
   const Army army = isJoinArmy(hero);
-  const std::pair<Id, int> slotsByPost[] = {{army->LeaderID, 0}, {army->LieutenantID, 1}, {army->CounsellorID, 3}};
+  const std::pair<Id, int> slotsByPost[] = {{army->LeaderID, armySlot::leader},
+                                            {army->LieutenantID, armySlot::lieutenant},
+                                            {army->CounsellorID, armySlot::counsellor}};
   for (const auto& [officer, slot] : slotsByPost)
     if (army && officer == hero->ID) army.edit().ArmyStyle[slot] = getArmyStyle2Hero(hero);
 }
@@ -47,7 +50,7 @@ void hide(Item item, Id city) {
 
 Id graveOf(Hero hero) {
   if (const City city = getCity2Position(hero)) return city->ID;
-  return hero.story().random.pick(getAllCity(hero.story(), 3))->ID;
+  return hero.story().random.pick(getAllCity(hero.story(), Look::mainCity))->ID;
 }
 
 }  // namespace

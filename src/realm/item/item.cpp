@@ -1,6 +1,7 @@
 #include "realm/item/item.hpp"
 
 #include "base/lists.hpp"
+#include "realm/item/equipment.hpp"
 #include "realm/officer/age.hpp"
 #include "store/story.hpp"
 
@@ -47,4 +48,16 @@ ItemRow getCloneItem(Item item) {
   ItemRow clone = *item;
   clone.ID = {};
   return clone;
+}
+
+Item addItem(StoryInfo& story, ItemRow row) {
+  if (!row.ID) row.ID = story.freshId(story.items, "IN");
+  return story.items.add(std::move(row));
+}
+
+bool deleteItem(Item item) {
+  if (!item) return false;
+  removeItem(getEquipment2Hero(item), item);
+  item.story().items.remove(item);
+  return true;
 }

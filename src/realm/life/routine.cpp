@@ -36,7 +36,7 @@ Id imposedStatus(Hero hero) {
 
 City nextStop(StoryInfo& story, City here) {
   const auto neighbours = filtered(getNearCity(here), [](City city) { return !isAttachedCity(city); });
-  if (neighbours.empty()) return story.random.pick(getAllCity(story, 3));
+  if (neighbours.empty()) return story.random.pick(getAllCity(story, Look::mainCity));
   return neighbours[toInt(story.random.randomNumber(0, neighbours.size() - 1.0))];
 }
 
@@ -60,9 +60,9 @@ void refreshHeroStatus(Hero hero) {
   if (const Id imposed = imposedStatus(hero)) return setHeroStatus(hero, imposed);
 
   // Where nobody dies, nobody is to lie dying for ever.
-  const ConfigRow& config = *hero.story().config.operator->();
-  const bool isLastYear = config.NoDead == 0 && Date{config.GameRound}.isFstRoundOfYear() &&
-                          hero->DeathRound - config.GameRound <= roundsPerYear;
+  const StoryInfo& story = hero.story();
+  const bool isLastYear =
+      story.config->NoDead == 0 && story.date().isFstRoundOfYear() && hero->DeathRound - story.round() <= roundsPerYear;
   setHeroStatus(hero, isLastYear ? HeroStatus::dying : nextStatus(hero->StatusID));
 }
 

@@ -24,7 +24,7 @@ void beginAnew(Hero hero, Terms terms) {
 
 void clearJailRecord(Hero hero) {
   HeroExtra& extra = hero.edit().extra;
-  extra.prison_time = hero.story().config->GameRound;
+  extra.prison_time = hero.story().round();
   extra.prison_charge = 0;
   extra.informer_charge = {};
 }
@@ -61,7 +61,7 @@ void changeSides(Hero hero, Id factionID) {
   setHeroGoodOpinion(hero, -getHeroGoodOpinion(hero));
   const Influence faction = hero.influence();
   if (faction && faction.Leader() != hero)
-    setHistory2Influence(hero, hero.story().config->GameRound, faction.Leader()->ThumbPath, faction->InfluenceName);
+    setHistory2Influence(hero, hero.story().round(), faction.Leader()->ThumbPath, faction->InfluenceName);
 }
 
 }  // namespace
@@ -92,14 +92,14 @@ void bePrisoner(Hero hero, Id captor, Id prison) {
   const City city = story.cities[prison];
   const std::string where = city ? "在" + city.Name() : "";
   const char* fate = captor == hero->InfluenceID ? "抓住收监。" : "抓住囚禁。";
-  setHistory(hero, story.config->GameRound, where + "被" + jailer->InfluenceName + fate, LifeEvent::captured);
+  setHistory(hero, story.round(), where + "被" + jailer->InfluenceName + fate, LifeEvent::captured);
 }
 
 void resetAction(Hero hero) { hero.edit().isAction = 0; }
 
-double getPrisonTime(Hero hero) { return hero->extra.prison_time.value_or(hero.story().config->GameRound); }
+double getPrisonTime(Hero hero) { return hero->extra.prison_time.value_or(hero.story().round()); }
 
-double getUndercoverRounds(Hero hero) { return hero->extra.undercover_rounds.value_or(hero.story().config->GameRound); }
+double getUndercoverRounds(Hero hero) { return hero->extra.undercover_rounds.value_or(hero.story().round()); }
 
 Hero Handler(Hero spy) {
   const Hero handler = spy.story().heroes[spy->extra.undercover_handler];

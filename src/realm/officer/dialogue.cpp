@@ -1,11 +1,10 @@
 #include "realm/officer/dialogue.hpp"
 
-#include <array>
 #include "realm/events/reports.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
-#include "store/names.hpp"
+#include "store/dialogue.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -16,10 +15,10 @@ std::vector<HeroRow> makeNameless() {
   struct Part {
     const char *first, *second, *portrait;
   };
-  static constexpr Part parts[] = {{"官", "员", "H213"}, {"随", "从", "H247"}, {"随", "从", "H330"},
+  static constexpr Part parts[] = {{"官", "员", "H213"},   {"随", "从", "H247"}, {"随", "从", "H330"},
                                    {"门", "卫", "menwei"}, {"商", "人", "H500"}, {"商", "人", "H459"},
-                                   {"农", "民", "H502"}, {"工", "匠", "H503"}, {"掌", "柜", "H504"},
-                                   {"校", "尉", "H505"}, {"仕", "官", "H506"}};
+                                   {"农", "民", "H502"},   {"工", "匠", "H503"}, {"掌", "柜", "H504"},
+                                   {"校", "尉", "H505"},   {"仕", "官", "H506"}};
   std::vector<HeroRow> rows;
   for (const Part& part : parts) {
     HeroRow& row = rows.emplace_back();
@@ -38,7 +37,7 @@ std::vector<HeroRow>& nameless() {
 
 }  // namespace
 
-Hero getHeroImage(Speaker speaker) {
+Hero getHeroImage(Nameless speaker) {
   const auto index = static_cast<std::size_t>(speaker) - 1;
   return index < nameless().size() ? Hero(&nameless()[index]) : Hero();
 }
@@ -49,12 +48,28 @@ Hero getSpeaker(const StoryInfo& story, Id id) {
   return story.heroes[id];
 }
 
-SpokenLine getHeroDialog(Hero hero, Id situation, std::string fallback) {
-  DIALOG
+SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fallback) {
+  const StoryInfo& story = hero.story();
+  const std::string type = situation.text();
+  Speaker speaker{.type = type,
+                  .isLeader = hero->IdentityID == HeroIdentity::ruler,
+                  .sex = hero->Sex,
+                  .isWife = isCouple(story.player().Leader(), hero),
+                  .personality = hero->extra.personality,
+                  .ambition = hero->extra.ambition,
+                  .quality = hero->extra.quality};
+  for (Id culture : {hero->CultureID, "C1"_id}) {
+    speaker.culture = culture;
+    const DialogRow* line = hero && situation ? random.pick(getHeroDialog(story, speaker)) : nullptr;
+    if (!line) continue;
+    return {line->Content.empty() ? fallback : line->Content,
+            getHeroAge(hero) < youngVoiceBelow ? line->ChildVoice : line->AdultVoice};
+  }
+  return {std::move(fallback), ""};
 }
 
 void getHeroFeedback(Hero hero, Id situation, std::string fallback, const std::string& suffix) {
   if (!hero) return;
-  const SpokenLine line = getHeroDialog(hero, situation, std::move(fallback));
+  const SpokenLine line = getHeroDialog(hero, situation, hero.story().random, std::move(fallback));
   addInformation(hero.story(), {.content = line.text + suffix, .sound = line.voice, .hero = hero->ID});
 }

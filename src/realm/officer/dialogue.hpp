@@ -6,7 +6,7 @@
 // Who speaks to the player, and in what words.
 
 // Nameless people for messages that no officer speaks.
-enum class Speaker {
+enum class Nameless {
   official = 1,
   attendant,
   secondAttendant,
@@ -20,7 +20,7 @@ enum class Speaker {
   clerk,
 };
 // A record that holds only a title for a name and a portrait, and belongs to no game. Nobody for any other number.
-Hero getHeroImage(Speaker speaker);
+Hero getHeroImage(Nameless speaker);
 // Who speaks a queued message: the officer of that ID, or one of the nameless.
 Hero getSpeaker(const StoryInfo& story, Id id);
 
@@ -28,7 +28,7 @@ struct SpokenLine {
   std::string text, voice;  // voice: the sound to play with it, or ""
 };
 // What he says in a situation such as "S2": a line that fits his standing, character and culture, else the fallback.
-// It draws from the game's chance.
-SpokenLine getHeroDialog(Hero hero, Id situation, std::string fallback = "");
+// A window hands in a generator of its own, so that looking around does not change the game.
+SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fallback = "");
 // Queues an alert in which he says that line, followed by the suffix.
 void getHeroFeedback(Hero hero, Id situation, std::string fallback, const std::string& suffix = "");

@@ -31,14 +31,14 @@ bool isWithin(double value, Filter::Range range) {
 
 bool isOfKind(City city, Filter::Place place) {
   switch (place) {
-    case Filter::Place::city: return city.isMatchCityLook(67);
-    case Filter::Place::port: return city.isMatchCityLook(51);
-    case Filter::Place::town: return city.isMatchCityLook(6);
-    case Filter::Place::village: return city.isMatchCityLook(7);
-    case Filter::Place::pass: return city.isMatchCityLook(50);
-    case Filter::Place::facility: return city.isMatchCityLook(65);
-    case Filter::Place::academy: return city.isMatchCityLook(69);
-    case Filter::Place::landmark: return city.isMatchCityLook(12);
+    case Filter::Place::city: return city.isMatchCityLook(Look::classicCity);
+    case Filter::Place::port: return city.isMatchCityLook(Look::port);
+    case Filter::Place::town: return city.isMatchCityLook(Look::town);
+    case Filter::Place::village: return city.isMatchCityLook(Look::village);
+    case Filter::Place::pass: return city.isMatchCityLook(Look::pass);
+    case Filter::Place::facility: return city.isMatchCityLook(Look::facility);
+    case Filter::Place::academy: return city.isMatchCityLook(Look::academy);
+    case Filter::Place::landmark: return city.isMatchCityLook(Look::landmark);
   }
   return false;
 }
@@ -75,7 +75,7 @@ std::optional<Id> jailerOf(Hero hero) {
 
 bool hasStanding(Hero hero, Filter::Standing standing) {
   const StoryInfo& story = hero.story();
-  const Influence player = story.influences[story.config->InfluenceID];
+  const Influence player = story.player();
   const std::optional<Id> jailer = player ? jailerOf(hero) : std::nullopt;
   const bool heldByPlayer = jailer == player->ID;
   switch (standing) {

@@ -36,7 +36,7 @@ bool isOnlyService2Influence(Hero hero) {
   const std::vector<ServiceEntry>& service = hero->extra.influence;
   if (service.empty()) return false;
   const ServiceEntry& latest = *std::ranges::max_element(service, {}, &ServiceEntry::r);
-  return hero.story().config->GameRound - latest.r >= 3 * roundsPerYear ||
+  return hero.story().round() - latest.r >= 3 * roundsPerYear ||
          std::ranges::all_of(service, [&](const ServiceEntry& entry) { return entry.n == latest.n; });
 }
 

@@ -4,7 +4,7 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
-#include "store/story.hpp"
+#include "store/names.hpp"
 
 namespace {
 
@@ -81,4 +81,29 @@ void initHeroNewFormation(Hero hero, int extra) {
 void initHeroNewLike(Hero hero) {
   StoryInfo& story = hero.story();
   if (const Id liking = story.random.pick(story.reference.hero_like).ID) hero.edit().extra.like = liking;
+}
+
+Id firstKnownCulture(const StoryInfo& story, std::initializer_list<Id> cultures) {
+  for (Id culture : cultures)
+    if (story.reference.culture.has(culture)) return culture;
+  return "C1"_id;
+}
+
+void initHeroNewNames(Hero hero) {
+  hero.edit().Name = getHeroLastName_Random(hero.story(), hero->Sex, hero->CultureID);
+  hero.edit().Name2 = getHeroName2_Random(hero.story(), hero->CultureID);
+}
+
+void initHeroNewTraits(Hero hero) {
+  HeroExtra& extra = hero.edit().extra;
+  extra.personality = getHeroPersonality_Random(hero.story());
+  extra.ambition = getHeroAmbition_Random(hero.story());
+  extra.gift = getHeroGift_Random(hero.story());
+  extra.quality = getHeroQuality_Random(hero.story());
+}
+
+void initHeroNewLifespan(Hero hero, int birthRound) {
+  const int years = hero.story().random.whole(61, 80);
+  hero.edit().BirthRound = birthRound;
+  hero.edit().DeathRound = birthRound + years * roundsPerYear;
 }

@@ -13,3 +13,12 @@ Id getHeroNewSolo(Hero hero);
 void initHeroNewSkill(Hero hero, int extra = 3);
 void initHeroNewFormation(Hero hero, int extra = 3);
 void initHeroNewLike(Hero hero);
+
+// The first of these cultures that the game knows, else the heartland's.
+Id firstKnownCulture(const StoryInfo& story, std::initializer_list<Id> cultures);
+// His given name and courtesy name, by sex and culture.
+void initHeroNewNames(Hero hero);
+// Personality, ambition, gift and quality.
+void initHeroNewTraits(Hero hero);
+// Sets his birth, and an end 61 to 80 years later.
+void initHeroNewLifespan(Hero hero, int birthRound);

@@ -104,7 +104,7 @@ void addOffical(Hero hero, Id id) {
   grant(hero, office);
   settleHousehold(hero, office);
   if (const Influence faction = hero.influence())
-    setHistory2Offical(hero, hero.story().config->GameRound, faction->InfluenceName, getOfficalName2(hero, id));
+    setHistory2Offical(hero, hero.story().round(), faction->InfluenceName, getOfficalName2(hero, id));
   refreshArmyCount(hero);
 }
 

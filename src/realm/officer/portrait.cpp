@@ -18,6 +18,9 @@ int childPicture(Hero child) {
 
 }  // namespace
 
-std::string getHeroIcon(Hero hero) {
-  return isChild(hero) ? "images/role/promote/B" + std::to_string(childPicture(hero)) : hero->ThumbPath;
+std::string getHeroIcon(Hero hero, bool small) {
+  if (isChild(hero)) return "images/role/promote/B" + std::to_string(childPicture(hero));
+  const std::string& path = hero->ThumbPath;
+  const bool isPlayersOwnFile = path.find('.') != path.npos;
+  return small && !path.empty() && !isPlayersOwnFile ? path + "s" : path;
 }

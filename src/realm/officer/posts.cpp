@@ -48,7 +48,7 @@ bool isMatchCityLeader(Hero hero, City city) {
   switch (originOf(hero)) {
     case Origin::tributeStudent:
     case Origin::strategy: return false;
-    case Origin::provincialGraduate: return city.isMatchCityLook(7);
+    case Origin::provincialGraduate: return city.isMatchCityLook(Look::village);
     default: return true;
   }
 }

@@ -3,7 +3,6 @@
 #include "realm/officer/clan.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
-#include "store/officers.hpp"
 #include "store/story.hpp"
 
 HeroRow newHeroRow(StoryInfo& story) {
@@ -16,6 +15,15 @@ HeroRow getCloneHero(Hero hero) {
   HeroRow clone = *hero;
   clone.ID = {};
   return clone;
+}
+
+Hero addHero(HeroRow row, bool temporary) {
+  if (!row.story) return {};
+  StoryInfo& story = *row.story;
+  if (!row.ID || story.heroes.has(row.ID)) row.ID = story.freshId(story.heroes, temporary ? "TP" : "N");
+  if (row.Sex.empty()) row.Sex = "男";
+  if (!row.CultureID) row.CultureID = "C1"_id;
+  return story.heroes.add(std::move(row));
 }
 
 void deleteHero(Hero hero) {

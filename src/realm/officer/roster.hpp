@@ -9,7 +9,8 @@
 HeroRow newHeroRow(StoryInfo& story);
 // A copy without an ID, which shares nothing with him.
 HeroRow getCloneHero(Hero hero);
-// Stores a copy, under a new ID unless the row has a free one. A temporary commander's ID begins with "TP".
+// Stores a row that one of these two has made, under a new ID unless it has a free one.
+// A temporary commander's ID begins with "TP".
 Hero addHero(HeroRow row, bool temporary = false);
 // Forgets one who is dead, hidden and without kin; anybody else stays.
 void deleteHero(Hero hero);

@@ -1,6 +1,7 @@
 #include "realm/officer/skills.hpp"
 
 #include "base/lists.hpp"
+#include "realm/army/codes.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -70,7 +71,6 @@ std::string getFormationName(const StoryInfo& story, Id formation) {
 }
 
 Id getArmyStyle2Hero(Hero hero) {
-  constexpr Id footSoldiers = "B002"_id;
   const std::vector<Id>& kinds = hero->extra.army_style_building;
-  return kinds.empty() ? footSoldiers : kinds.front();
+  return kinds.empty() ? standardArmyStyle : kinds.front();
 }

@@ -1,6 +1,7 @@
 #include "realm/officer/sworn_brothers.hpp"
 
 #include <span>
+
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
 #include "base/text.hpp"
@@ -33,8 +34,7 @@ bool areKindredSpirits(Hero hero, Hero other) {
 
 void swear(Hero hero, Hero brother) {
   addSwornBrother(hero, brother->ID);
-  setHistory(hero, hero.story().config->GameRound, "与" + brother.FullName() + "结拜为异姓兄弟。",
-             LifeEvent::swornBrother);
+  setHistory(hero, hero.story().round(), "与" + brother.FullName() + "结拜为异姓兄弟。", LifeEvent::swornBrother);
 }
 
 std::vector<Hero> together(Hero hero, std::vector<Hero> brothers) {
@@ -50,8 +50,7 @@ std::string namesOf(const std::vector<Hero>& band) {
 
 void announceOath(const std::vector<Hero>& band) {
   StoryInfo& story = band.front().story();
-  const std::string text =
-      "公元" + getYearAndMonth2String(story.config->GameRound) + "，" + namesOf(band) + "结拜为异姓兄弟。";
+  const std::string text = "公元" + getYearAndMonth2String(story.round()) + "，" + namesOf(band) + "结拜为异姓兄弟。";
   addEvent(story, "结拜兄弟", text, oathPicture);
   const News line{text, otherNews, getHeroPosition(band.front())};
   if (std::ranges::any_of(band, isHero2Player)) addMutingInfo(story, line);

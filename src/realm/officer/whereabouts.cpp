@@ -1,10 +1,11 @@
 #include "realm/officer/whereabouts.hpp"
 
+#include "realm/army/army.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/region.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
-#include "store/story.hpp"
+#include "store/officers.hpp"
 
 namespace {
 
@@ -18,7 +19,7 @@ City mainCityOf(City place) {
 City getCity2Position(Hero hero) {
   const City place = hero.story().cities[hero->Position];
   if (!place) return {};
-  for (int group : {3, 12, 69, 74})
+  for (Look group : {Look::mainCity, Look::landmark, Look::academy, Look::mineOrFieldWorks})
     if (place.isMatchCityLook(group)) return place;
   return mainCityOf(place);
 }
@@ -27,7 +28,7 @@ City getCity2Place(Hero hero) {
   const City place = hero.story().cities[hero->Place];
   if (!place) return {};
   if (const City behindPass = isPassMainCity(place)) return behindPass;
-  return place.isMatchCityLook(3) ? place : mainCityOf(place);
+  return place.isMatchCityLook(Look::mainCity) ? place : mainCityOf(place);
 }
 
 std::string getFullPlace(Hero hero) {
@@ -43,7 +44,7 @@ MapPoint getHeroPosition(Hero hero) {
   return {};
 }
 
-Army isJoinArmy(Hero hero) { return hero->ID ? hero.story().heroArmies.first(hero->ID) : Army(); }
+Army isJoinArmy(Hero hero) { return getArmy2Hero(hero.story(), hero->ID); }
 
 Army isPrisoner2Army(Hero hero) { return hero->ID ? hero.story().captiveArmies.first(hero->ID) : Army(); }
 

@@ -1,0 +1,126 @@
+#include "realm/computer/generated_officers.hpp"
+
+#include "realm/city/neighbours.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/governing/ancestral_halls.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/command_size.hpp"
+#include "realm/officer/comments.hpp"
+#include "realm/officer/new_officer.hpp"
+#include "realm/officer/roster.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/names.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// An attribute is `scale` times a share drawn from `low` to `high`, but no more than `most`.
+struct Talent {
+  double most, scale, low = 0.4, high = 1.2;
+};
+constexpr Talent anyTalent{70, 60, 0.2, 1.2};
+constexpr Talent talentsByCalling[][4] = {
+    {{80, 80, 0.35, 1.15}, {75, 60}, {60, 50}, {50, 40}},
+    {{60, 50}, {85, 75}, {40, 30}, {30, 20}},
+    {{30, 20}, {20, 10}, {85, 75}, {70, 60}},
+    {anyTalent, anyTalent, anyTalent, anyTalent},
+};
+
+void drawAttributes(Hero hero, Calling calling) {
+  for (Attribute attribute : allAttributes) {
+    const Talent& talent = talentsByCalling[static_cast<int>(calling)][indexOf(attribute)];
+    const double share = hero.story().random.range(talent.low, talent.high);
+    addAttribute(hero, attribute, std::min(talent.most, std::trunc(talent.scale * share)));
+  }
+}
+
+// The city itself when it has no neighbours.
+City someNeighbour(City city) {
+  const std::vector<City> neighbours = getNearCity(city);
+  if (neighbours.empty()) return city;
+  const double count = static_cast<double>(neighbours.size());
+  return neighbours[toInt(std::min(count - 1, city.story().random.randomNumber(0, count)))];
+}
+
+// A man or woman of 15 to 25 years who stands in the city.
+HeroRow makePerson(City city, Id culture, const std::string& sex, const LookCondition& hall) {
+  StoryInfo& story = city.story();
+  HeroRow row = newHeroRow(story);
+  const Hero hero(&row);
+  const int age = 15 * roundsPerYear + story.random.whole(1, 10 * roundsPerYear);
+  initHeroNewLifespan(hero, story.round() - age);
+  row.Sex = sex;
+  row.FamilyName = hall.familyname.empty() ? getHeroFamilyName_Random(story, culture) : hall.familyname;
+  const bool isSonOfHall = !hall.familyname.empty() || hall.type != 0;
+  row.CultureID = isSonOfHall ? "C1"_id : culture;
+  initHeroNewNames(hero);
+  hero.Position(city->ID);
+
+  row.HealthyID = HeroLife::adult;
+  row.StatusID = HeroStatus::normal;
+  row.IdentityID = HeroIdentity::official;
+  row.Honor = 100;
+  row.ArmyCount = leastCommand;
+  row.Income = 10;
+  row.isShow = 1;
+  return row;
+}
+
+void writeBiography(Hero hero) {
+  const City home = getCity2Place(hero);
+  hero.edit().Introduction = hero.FullName() + "，" + (home ? home.Name() + "人，" : "") + "生于" +
+                             getYeartoString(hero->BirthRound) + "年。" + getNewHeroIntroduction(hero);
+}
+
+void bringUp(Hero hero, Calling calling, const LookEffect& hall) {
+  drawAttributes(hero, calling);
+  addAttributes(hero, hall.control, hall.power, hall.intelligence, hall.knowledge);
+  hero.edit().ThumbPath = getHeroNewImage(hero);
+  hero.edit().SoloID = getHeroNewSolo(hero);
+  initHeroNewTraits(hero);
+  writeBiography(hero);
+  initHeroNewSkill(hero);
+  addSkill(hero, hall.skill);
+  initHeroNewFormation(hero);
+  initHeroNewLike(hero);
+}
+
+void enterService(Hero hero, Influence faction) {
+  if (!faction) return;
+  if (const Hero ruler = faction.Leader()) {
+    const double difference = hero.story().random.range(-30, 30);
+    hero.Friendly(ruler->Friendly + difference);
+  }
+  setInfluence(hero, HeroIdentity::official, faction->ID);
+}
+
+}  // namespace
+
+HeroRow makeHero2GiveFriendly(City city, Calling calling, bool byHall, const std::string& sex) {
+  StoryInfo& story = city.story();
+  const Influence faction = city.influence();
+  const City hall = byHall ? story.random.pick(getAncestralHalls(city)) : City();
+  const LookContent& hallRule = story.reference.city_look[hall->LookID].Content;
+  const Id culture = firstKnownCulture(story, {city->CultureID, faction->CultureID});
+
+  HeroRow row = makePerson(city, culture, sex, hallRule.condition);
+  const bool isFromNearby = story.random.chance(0.2);
+  row.Place = (isFromNearby ? someNeighbour(city) : city)->ID;
+  bringUp(Hero(&row), calling, hallRule.effect);
+  enterService(Hero(&row), faction);
+  return row;
+}
+
+HeroRow makeHero2Nomad(City raided, Calling calling, Id culture, Id factionID) {
+  const Influence faction = raided.story().influences[factionID];
+  HeroRow row = makePerson(raided, culture, "男", {});
+  if (faction) {
+    const City camp = getInfluenceTargetCity(faction);
+    row.Place = (camp ? camp : someNeighbour(raided))->ID;
+  }
+  bringUp(Hero(&row), calling, {});
+  enterService(Hero(&row), faction);
+  return row;
+}
