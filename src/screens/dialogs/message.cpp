@@ -1,0 +1,92 @@
+#include "screens/dialogs/message.hpp"
+
+#include "stage/utf8.hpp"
+#include "stage/window.hpp"
+
+using namespace stage;
+
+namespace {
+
+// A message must be readable and answerable even when the layout files are not.
+constexpr const char* plainLayout = R"(
+<layout w="2048" h="400">
+  <panel style="band" w="2048" h="400"/>
+  <text name="heroname" font="name" x="108" y="40" w="600" h="60"/>
+  <text name="content" font="speech" x="108" y="110" w="1832" h="170"/>
+  <row x="1940" y="290" align="r">
+    <button name="cancel" key="N">取消</button>
+    <button name="confirm" style="main" key="Return">确定</button>
+  </row>
+</layout>)";
+
+class SpeechWin : public Window {
+ protected:
+  SpeechWin(const char* layout, bool closesAtBack, Speech speech)
+      : Window({.layout = layout,
+                .closesAtVeil = false,
+                .closesAtBack = closesAtBack,
+                .place = bottom,
+                .builtIn = plainLayout}),
+        speech_(std::move(speech)) {}
+
+  void fill() override {
+    const Speaker& speaker = speech_.speaker;
+    text("heroname", speaker.name);
+    piece<Text>("content").set(speech_.content, speech_.html);
+    if (!has("icon")) return;
+    picture("icon", speaker.portrait);
+    show("seal", !speaker.faction.empty());
+    text("seal.flag", speaker.faction.substr(0, utf8::advance(speaker.faction, 1)));
+  }
+
+ private:
+  Speech speech_;
+};
+
+class AlertWin : public SpeechWin {
+ public:
+  explicit AlertWin(Speech speech) : SpeechWin("dialogs/alert", true, std::move(speech)) {
+    on(On::click, [this](Event&) { dismiss(); });
+  }
+
+ private:
+  void opened() override {
+    if (has("cancel")) show("cancel", false);
+  }
+
+  bool takes(const std::string& key) override {
+    if (key == "Return" || key == "Space") dismiss();
+    return true;
+  }
+
+  void dismiss() {
+    if (stage()) stage()->clicked();
+    close();
+  }
+};
+
+class ConfirmWin : public SpeechWin {
+ public:
+  ConfirmWin(Speech speech, std::function<void()> yes, std::function<void()> no)
+      : SpeechWin("dialogs/confirm", false, std::move(speech)), yes_(std::move(yes)), no_(std::move(no)) {}
+
+ private:
+  void opened() override {
+    button("confirm", [this] { answer(yes_); });
+    button("cancel", [this] { answer(no_); });
+    focus("confirm");
+  }
+
+  std::function<void()> yes_, no_;
+};
+
+}  // namespace
+
+void openAlert(Node& layer, Speech speech, std::function<void()> closed) {
+  open<AlertWin>(layer, std::move(speech))->closed = std::move(closed);
+}
+
+void openConfirm(Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
+                 std::function<void()> closed) {
+  open<ConfirmWin>(layer, std::move(speech), std::move(yes), std::move(no))->closed = std::move(closed);
+}

@@ -1,0 +1,26 @@
+#pragma once
+// Somebody speaks to the player. Most callers want the queue instead: screens/global/messages.hpp.
+#include <functional>
+#include <string>
+
+#include "stage/node.hpp"
+
+inline constexpr const char *DEFAULT_MANAGER_NAME = "事务官", *DEFAULT_MANAGER_ICON = "images/waiter";
+
+struct Speaker {
+  std::string name, portrait;
+  std::string faction;  // its first character is on his seal
+};
+
+struct Speech {
+  Speaker speaker;
+  std::string content;
+  bool html = false;
+};
+
+/// Closes at a tap anywhere.
+void openAlert(stage::Node& layer, Speech speech, std::function<void()> closed);
+
+/// Closes by its two buttons alone. `closed` comes before the answer.
+void openConfirm(stage::Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
+                 std::function<void()> closed);

@@ -1,0 +1,44 @@
+#include "screens/global/back.hpp"
+
+#include <utility>
+
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "stage/window.hpp"
+
+namespace {
+
+/// False: the layer is empty.
+bool stepBackIn(stage::Node& layer) {
+  if (layer.children().empty()) return false;
+  const stage::Ref top = layer.children().back();
+  const auto* window = dynamic_cast<stage::Window*>(top.get());
+  if (!window || window->closesAtBack()) top->remove();
+  return true;
+}
+
+}  // namespace
+
+void doBackAction() {
+  GlobalConstant& all = global();
+  if (isLoading() || stepBackIn(all.infoContainer) || stepBackIn(all.winContainer)) return;
+  if (all.myArmyMoveStatus && all.myMainGame.clearArmyPath) return all.myMainGame.clearArmyPath();
+  const bool busy = all.myArmyMoveStatus || all.myActionStatus;
+  if (isMobile() && busy) return;
+  !isMobile() && all.myMainGame && !busy ? askToEndTurn() : askToExit();
+}
+
+void askToExit() {
+  if (std::exchange(global().isExitAsked, true)) return;
+  addInformationWin({.type = Message::confirm,
+                     .content = "亲~，你就这样离开我很心疼的哦~",
+                     .action = exitApplication,
+                     .cancel = [] { global().isExitAsked = false; },
+                     .outlivesGame = true});
+}
+
+void askToEndTurn() {
+  confirm("陛下，即将结束操作界面，是否执行？", [] {
+    if (global().myMainGame && !global().myActionStatus) global().myMainGame.doRunningAction();
+  });
+}

@@ -1,0 +1,97 @@
+#include "screens/global/global.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "base/folders.hpp"
+#include "screens/global/music.hpp"
+#include "screens/start/splashes.hpp"
+#include "stage/fonts.hpp"
+#include "stage/painter.hpp"
+
+using stage::Node;
+
+namespace {
+
+GlobalConstant* running = nullptr;
+
+void clearContainer() {
+  GlobalConstant& all = global();
+  const auto layers = {&all.objContainer, &all.ctrlContainer, &all.winContainer, &all.openningContainer};
+  for (Node* layer : layers) layer->removeAll();
+  // A window that closes may have opened the next of its queue: that one goes without calling back.
+  for (Node* layer : layers)
+    for (const stage::Ref& late : std::vector(layer->children())) late->discard();
+  all.winContainer.visible = true;
+  all.myMainGame = {};
+}
+
+}  // namespace
+
+OS getOS(std::string description) {
+  static constexpr std::pair<const char*, OS> signs[] = {{"IPHONE", OS::ios},      {"IPAD", OS::ios},
+                                                         {"ANDROID", OS::android}, {"LINUX", OS::android},
+                                                         {"MAC", OS::mac},         {"WINDOWS", OS::windows}};
+  for (char& letter : description) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+  for (auto [sign, system] : signs)
+    if (description.find(sign) != description.npos) return system;
+  return OS::mac;
+}
+
+GlobalConstant::GlobalConstant(stage::Host& host, const std::string& systemDescription, std::uint64_t seed)
+    : host(host),
+      myStage(host.stage()),
+      myOS(getOS(systemDescription)),
+      myMember(pathInside(dataFolder(), "settings.json")),
+      random{seed},
+      mainContainer(myStage.make<Node>()),
+      objContainer(mainContainer.make<Node>()),
+      openningContainer(mainContainer.make<Node>()),
+      winContainer(mainContainer.make<Node>()),
+      ctrlContainer(mainContainer.make<Node>()),
+      infoContainer(mainContainer.make<Node>()) {
+  if (running) throw std::logic_error("one application at a time");
+  running = this;
+  myStage.touch = isMobile();
+  applySettings();
+}
+
+GlobalConstant::~GlobalConstant() {
+  // What is on the stage refers to the game, so it goes first, and without calling anybody back.
+  myStage.clock = {};
+  arrInformationWin.clear();
+  myMainGame = {};
+  mainContainer.discard();
+  running = nullptr;
+}
+
+GlobalConstant& global() { return *running; }
+
+bool isMobile() { return global().myOS == OS::android || global().myOS == OS::ios; }
+
+void applySettings() {
+  using stage::type::Typeface;
+  const Member& member = global().myMember;
+  const bool ownTypeface = member.TextFont.empty() || member.TextFont == LIBIAN_SIMPLIFIED;
+  stage::type::use(ownTypeface ? Typeface::own : Typeface::system);
+  global().myStage.painter.smooth = member.GameSmooth > 0;
+  global().myStage.changed = true;
+}
+
+void exitApplication() { global().host.ended = true; }
+
+void resetGame() {
+  GlobalConstant& all = global();
+  closeGameMusic();
+  clearContainer();
+  all.isNewGame = all.myActionStatus = all.myArmyMoveStatus = false;
+  all.dataStoryInfoURL.clear();
+  // Whoever asked for this may still hold records of the game.
+  all.myStage.clock.later([ended = std::exchange(all.dataStoryInfo, nullptr)] {});
+}
+
+void gotoBeginning() {
+  resetGame();
+  openCompanyLogo();
+}

@@ -1,0 +1,71 @@
+#pragma once
+// The hub of the screens: stage and layers, settings, the running game. There is one while the application runs,
+// reached by global(); all that the screens remember lives in it, so a test may run one application after another.
+#include <deque>
+#include <functional>
+#include <memory>
+
+#include "base/random.hpp"
+#include "screens/global/member.hpp"
+#include "stage/host.hpp"
+
+class StoryInfo;
+
+inline constexpr const char *APPNAME = "Kaldora3", *APP_ID = "com.varnel.morvane4";
+
+enum class OS { mac, windows, android, ios };  // any other desktop counts as the first
+OS getOS(std::string description);
+
+/// What the back key needs of the map screen, which sets both while it is shown.
+struct MapControls {
+  std::function<void()> clearArmyPath;    // leaves the choosing of a path
+  std::function<void()> doRunningAction;  // ends the turn, as its own button does
+  explicit operator bool() const { return bool(doRunningAction); }
+};
+
+class GlobalConstant {
+ public:
+  /// Builds the layers and loads the settings from the data folder.
+  GlobalConstant(stage::Host& host, const std::string& systemDescription, std::uint64_t seed);
+  ~GlobalConstant();
+  GlobalConstant(const GlobalConstant&) = delete;
+
+  stage::Host& host;
+  stage::Stage& myStage;
+  const OS myOS;
+  Member myMember;
+  Random random;  // for what is only shown or heard, and for the seeds of new games
+
+  // ---- the layers, from the bottom
+  stage::Node& mainContainer;
+  stage::Node& objContainer;       // the map screen
+  stage::Node& openningContainer;  // splashes and front cover
+  stage::Node& winContainer;       // windows
+  stage::Node& ctrlContainer;      // the loading overlay
+  stage::Node& infoContainer;      // one alert or question
+
+  // ---- the running game; the played faction is dataStoryInfo->player()
+  std::shared_ptr<StoryInfo> dataStoryInfo;
+  std::filesystem::path dataStoryInfoURL;
+  bool isNewGame = false;
+  MapControls myMainGame;
+  bool myActionStatus = false;    // from the end of the player's orders until he may give the next
+  bool myArmyMoveStatus = false;  // a path is being chosen on the map
+
+  // ---- kept for messages.hpp, back.hpp and music.hpp
+  std::deque<std::function<void()>> arrInformationWin;  // each opens its window
+  bool isInformationShown = false, isExitAsked = false;
+  std::weak_ptr<stage::Node> myLoadingMC;
+  std::filesystem::path myGameMusic;
+};
+
+GlobalConstant& global();
+
+bool isMobile();
+void applySettings();  // those that the stage keeps a copy of: typeface, smoothing
+void exitApplication();
+
+/// Ends the running game and empties all layers but that of the messages.
+void resetGame();
+/// The same, and on to the splashes and the front cover.
+void gotoBeginning();

@@ -1,0 +1,78 @@
+#include "screens/global/messages.hpp"
+
+#include "screens/dialogs/loading.hpp"
+#include "screens/dialogs/message.hpp"
+#include "screens/global/global.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+using Callback = std::function<void()>;
+
+Callback whileGameRuns(Callback callback) {
+  if (!callback || !global().dataStoryInfo) return callback;
+  return [callback = std::move(callback), game = std::weak_ptr(global().dataStoryInfo)] {
+    if (global().dataStoryInfo && global().dataStoryInfo == game.lock()) callback();
+  };
+}
+
+Speaker speakerOf(Hero hero) { return {hero.FullName(), hero->ThumbPath, hero.influence()->FlagName}; }
+
+Speaker adviser() {
+  const auto& story = global().dataStoryInfo;
+  const Hero counsellor = story && story->player() ? story->player().Counsellor() : Hero();
+  return counsellor ? speakerOf(counsellor) : Speaker{DEFAULT_MANAGER_NAME, DEFAULT_MANAGER_ICON};
+}
+
+void showInformationWin() {
+  auto& waiting = global().arrInformationWin;
+  global().isInformationShown = !waiting.empty();
+  if (waiting.empty()) return;
+  const Callback open = std::move(waiting.front());
+  waiting.pop_front();
+  open();
+}
+
+}  // namespace
+
+void addInformationWin(Message message) {
+  // The officer may be gone when his turn to speak comes.
+  const auto speaker = message.hero ? std::optional(speakerOf(message.hero)) : std::nullopt;
+  if (!message.outlivesGame) {
+    message.action = whileGameRuns(std::move(message.action));
+    message.cancel = whileGameRuns(std::move(message.cancel));
+  }
+  global().arrInformationWin.push_back([speaker, message = std::move(message)] {
+    const Speech speech{speaker ? *speaker : adviser(), message.content, message.html};
+    stage::Node& layer = global().infoContainer;
+    if (message.type == Message::confirm)
+      return openConfirm(layer, speech, message.action, message.cancel, showInformationWin);
+    openAlert(layer, speech, [action = message.action] {
+      if (action) action();
+      showInformationWin();
+    });
+  });
+  if (!global().isInformationShown) showInformationWin();
+}
+
+void alert(std::string content, Callback closed) {
+  addInformationWin({.content = std::move(content), .html = true, .action = std::move(closed)});
+}
+
+void confirm(std::string content, Callback yes, Callback no) {
+  addInformationWin({Message::confirm, std::move(content), true, Hero(), std::move(yes), std::move(no)});
+}
+
+void setLoadingText(const std::string& text) {
+  if (!isLoading()) global().myLoadingMC = stage::open<LoadingMC>(global().ctrlContainer);
+  static_cast<LoadingMC&>(*global().myLoadingMC.lock()).setLoadingText(text);
+}
+
+void closeLoading() {
+  if (const stage::Ref overlay = global().myLoadingMC.lock()) overlay->remove();
+}
+
+bool isLoading() {
+  const stage::Ref overlay = global().myLoadingMC.lock();
+  return overlay && overlay->stage();
+}

@@ -1,0 +1,22 @@
+#pragma once
+// Music, effects and voices, under the player's two switches. A path is below the asset folder; its extension may be
+// left out. A file that is missing plays nothing.
+#include <string>
+
+enum class Music { cover, running, map, duel, choosingDuel };  // map: by the season of the running game
+enum class Sound { attack, doubleHit, defence, gatherPower, manFalls, womanFalls, skill };
+
+// One music at a time, in a loop.
+void setGameMusic(Music music);
+void setGameMusicByURL(const std::string& path);
+void closeGameMusic();
+void setMusicPause();
+void setMusicResume();  // from its beginning
+
+// Effects overlap freely.
+void setGameVoice(Sound sound);
+void setGameVoice2URL(const std::string& path);
+
+// One voice at a time.
+void setGameVoiceByURL(const std::string& path, bool repeat = false);
+void closeGameVoice();

@@ -1,0 +1,39 @@
+#include "screens/global/window_modes.hpp"
+
+#include <algorithm>
+
+#include "screens/global/global.hpp"
+
+using stage::Size;
+
+namespace {
+constexpr double smallestRate = .3, widestRatio = 4;
+constexpr Size windowShape{1280, 800};
+}  // namespace
+
+Size rateWindowSize(Size screen, double rate) {
+  const int shorter = int(std::min(screen.w, screen.h) * rate);
+  if (screen.w <= screen.h) return {shorter, shorter * windowShape.h / windowShape.w};
+  return {shorter * windowShape.w / windowShape.h, shorter};
+}
+
+Size mobileWindowSize(Size screen, double ratio) {
+  const int height = std::min(screen.w, screen.h);
+  return {int(height * ratio), height};
+}
+
+void setWindowMode(double mode) {
+  stage::Host& host = global().host;
+  double& noted = global().myMember.WindowMode;
+  if (mode <= 0) {
+    noted = 0;
+    host.showFullScreen();
+  } else if (isMobile()) {
+    noted = std::clamp(mode, 1., widestRatio);
+    host.showFullScreen();
+    host.resize(mobileWindowSize(host.screenSize(), noted));
+  } else {
+    noted = std::clamp(mode, smallestRate, 1.);
+    host.showWindow(rateWindowSize(host.screenSize(), noted));
+  }
+}

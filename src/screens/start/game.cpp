@@ -1,0 +1,86 @@
+#include "screens/start/game.hpp"
+
+#include "base/folders.hpp"
+#include "base/log.hpp"
+#include "screens/global/back.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/global/music.hpp"
+#include "screens/global/window_modes.hpp"
+#include "screens/start/data_folder.hpp"
+#include "screens/start/splashes.hpp"
+#include "stage/fonts.hpp"
+#include "stage/window.hpp"
+
+using stage::Event;
+using stage::On;
+
+namespace {
+
+/// The settings record lies under the storage root, so that comes before everything.
+stage::Host& withStorageRoot(stage::Host& host, const std::filesystem::path& root) {
+  setStorageRoot(root);
+  return host;
+}
+
+void initGame() {
+  updateGameComplete();
+  openCompanyLogo();
+}
+
+void getFont() {
+  const auto broken = stage::type::brokenFonts();
+  if (broken.empty()) return initFiles(initGame);
+  for (const std::string& name : broken) Log(" fonts/" + name + ": missing or broken");
+  stage::type::use(stage::type::Typeface::system);
+  alert("缺失字体文件，请重新安装游戏。", exitApplication);
+}
+
+void initFilePermission() {
+  if (global().host.mayStore()) return getFont();
+  setLoadingText("获取读取权限");
+  global().host.askToStore([](bool granted) {
+    closeLoading();
+    if (granted) return getFont();
+    alert("读写权限获取失败，游戏被逼关闭。如有问题，请联系管理员。", exitApplication);
+  });
+}
+
+void toggleFullScreen() {
+  constexpr double usualWindow = .8;
+  setWindowMode(global().myMember.WindowMode > 0 ? 0 : usualWindow);
+  global().myMember.saveShareObject();
+}
+
+void pressKey(Event& key) {
+  GlobalConstant& all = global();
+  if (key.key == "F11" && !isMobile()) return toggleFullScreen();
+  for (auto* layer :
+       {&all.infoContainer, &all.ctrlContainer, &all.winContainer, &all.openningContainer, &all.objContainer})
+    key.taken = key.taken || stage::Window::press(*layer, key.key);
+}
+
+}  // namespace
+
+Game::Game(stage::Host& host, const Launch& launch)
+    : global_(withStorageRoot(host, launch.storageRoot), launch.system, launch.seed) {
+  setWindowMode(global_.myMember.WindowMode);
+  listen();
+  global_.myStage.clock.later(initFilePermission);
+}
+
+Game::~Game() {
+  global_.host.closeAsked = {};
+  global_.host.activated = {};
+}
+
+void Game::listen() {
+  global_.mainContainer.overhear(global_.myStage, On::key, pressKey);
+  if (global_.myOS != OS::ios)
+    global_.mainContainer.overhear(global_.myStage, On::back, [](Event&) { doBackAction(); });
+  global_.host.closeAsked = askToExit;
+  if (!isMobile()) return;
+  global_.host.activated = [](bool inFront) {
+    global().host.keepAwake(inFront);
+    inFront ? setMusicResume() : setMusicPause();
+  };
+}

@@ -1,0 +1,12 @@
+#include "screens/to_come.hpp"
+
+#include "screens/global/messages.hpp"
+
+void notYet(ToCome window) {
+  static constexpr const char* titles[] = {
+#define WINDOW(name, title) title,
+      WINDOWS_TO_COME(WINDOW)
+#undef WINDOW
+  };
+  alert(fmt::format("「{}」尚未开放，敬请期待。", titles[int(window)]));
+}

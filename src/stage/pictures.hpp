@@ -1,0 +1,29 @@
+#pragma once
+// Picture files: WebP, JPEG, PNG. A name is a path below the asset folder, with or without its extension, or an
+// absolute path.
+#include <cairo.h>
+
+#include <string>
+
+#include "stage/geometry.hpp"
+
+namespace stage {
+
+/// How a picture of another shape takes its box.
+enum class Fit { stretch, cover, contain };
+
+struct PictureForm {
+  Size size;  // 0 x 0: as in the file
+  Fit fit = Fit::stretch;
+  Effect effect;
+  bool smooth = true;
+  bool trim = false;  // leaves out the transparent margins: see boxOf()
+};
+
+std::string findPicture(const std::string& name);  // its file; empty: there is none
+Size pictureSize(const std::string& name);         // from its head alone; 0 x 0: missing or broken
+
+/// Decodes and scales, on any thread; the caller owns the result. nullptr: missing or broken, which is logged.
+cairo_surface_t* loadPicture(const std::string& name, const PictureForm& form = {});
+
+}  // namespace stage

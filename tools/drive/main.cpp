@@ -1,0 +1,65 @@
+// Plays the game by script, without a display. The commands: stage/driver.hpp and screens/start/play.hpp.
+#include <charconv>
+#include <fstream>
+#include <iostream>
+#include <optional>
+#include <span>
+
+#include "screens/start/play.hpp"
+
+namespace {
+
+constexpr const char* usage =
+    "drive [--size WxH] [--seed N] [--data DIR] [SCRIPT]\n"
+    "Without a script the commands come from standard input; without DIR nothing that the game writes is kept.\n";
+
+struct Options {
+  stage::Size size{1920, 1080};
+  std::uint64_t seed = 1;
+  std::string data, script;
+};
+
+std::uint64_t parseSeed(const std::string& text) {
+  std::uint64_t seed = 0;
+  const char* end = text.data() + text.size();
+  const auto read = std::from_chars(text.data(), end, seed);
+  if (read.ec != std::errc() || read.ptr != end) throw std::runtime_error("a seed is a whole number");
+  return seed;
+}
+
+Options parseOptions(std::span<char*> words) {
+  Options options;
+  for (size_t i = 0; i < words.size(); ++i) {
+    const std::string word = words[i];
+    const bool hasValue = i + 1 < words.size();
+    if (word == "--size" && hasValue) options.size = stage::parseSize(words[++i]);
+    else if (word == "--seed" && hasValue) options.seed = parseSeed(words[++i]);
+    else if (word == "--data" && hasValue) options.data = words[++i];
+    else if (!word.starts_with('-') && options.script.empty()) options.script = word;
+    else throw std::runtime_error("not understood: " + word);
+  }
+  return options;
+}
+
+int drive(const Options& options) {
+  std::ifstream file(options.script);
+  const bool piped = options.script.empty();
+  if (!piped && !file) throw std::runtime_error("no script " + options.script);
+  std::optional<TemporaryFolder> scratch;
+  const auto root = options.data.empty() ? scratch.emplace().path() : std::filesystem::absolute(options.data);
+  Play play({.storageRoot = root, .seed = options.seed}, options.size);
+  if (play.driver.play(piped ? std::cin : file, piped ? "input" : options.script)) return 0;
+  std::cerr << play.driver.why() << '\n';
+  return 1;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    return drive(parseOptions(std::span(words, size_t(count)).subspan(1)));
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << '\n' << usage;
+    return 2;
+  }
+}
