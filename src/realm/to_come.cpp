@@ -30,6 +30,7 @@ const std::vector<ToCome>& stillToCome() { return list(); }
 // clang-format off
 
 // ---- Battle on the map
+TO_COME(battle, bool, chooseTargetAndAttack, (Army));
 
 // ---- The computer's decisions
 TO_COME(computer, bool, makeThief2City, (City, double));

@@ -60,6 +60,7 @@ struct LedgerEntry {
   std::string name, title, leader, from, target, area, speciality;
   int mode = 0, type = 0;
   double count = 0, dead = 0, money = 0, food = 0, field = 0, ripe = 0, price = 0, use_money = 0;
+  double road = 0;  // an army's distance from home
 };
 
 // What the player earned and spent in the turn, by category.

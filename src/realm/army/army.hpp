@@ -29,6 +29,7 @@ std::string getArmyType(Army army);
 bool isOnMap(Army army);
 // Its own point, or that of the city in which it stands.
 MapPoint getArmyPosition(Army army);
+void setArmyPoint(Army army, MapPoint point);
 // Whether its own point is on the water.
 bool isOnWater(Army army);
 
@@ -36,6 +37,9 @@ bool isOnWater(Army army);
 double getMonths(Army army);
 // The levels of a skill among its officers, summed.
 double getOfficerSkill(Army army, Id skill);
+
+// Its officers leave their posts and stay where they are.
+void clearOfficers(Army army);
 
 // Whether the player has marked it on the map; sets or takes away the mark.
 bool isGetPosition(Army army);

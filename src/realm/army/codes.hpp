@@ -33,3 +33,8 @@ constexpr int count = 5;
 }  // namespace armySlot
 
 constexpr Id standardArmyStyle = "B002"_id;  // every city can raise it, every officer lead it
+
+// The skills of officers that an army feels.
+constexpr Id rallyingSkill = "S21"_id;
+constexpr Id calmingSkill = "S22"_id;
+constexpr Id marchingSkill = "S93"_id;

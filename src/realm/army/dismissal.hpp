@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "store/records.hpp"
 
 // The end of an army, and its passing to another faction.
@@ -6,6 +8,15 @@
 // The only way for an army to end. Officers, men, wounded and captives go to the nearest free city of its faction,
 // or, when there is none, as free people to anybody's. True when the faction has ended with it.
 bool setArmyDismiss(Army army);
+// The same, with a notice on the map, in coloured text, that says why.
+void disbandArmy(Army army, const std::string& notice);
+
+// Whether troops can get in and out: it is neither besieged nor under the eyes of a foreign stronghold.
+bool isOpenToArmies(City city);
+// Men become people of the place, as far as it has room; returns those for whom it has none.
+double settlePeople(City city, double men);
+// Its captured men join the city's wounded, and its captured officers become its faction's prisoners there.
+void handOverCaptives(Army army, City city);
 
 // The army and its officers go over to the faction, when one is given, and into the city, when one is given.
 // An army that would take a ruler along is dismissed instead.

@@ -24,7 +24,7 @@ void setArmyTowerMode2AI(Army army);
 void setArmyFortressMode2AI(Army army);
 void setArmyExploreMode(Army army);
 
-// Back to what it was; nothing for an army that is in no mode.
+// Back to what it was before it took up a mode; harmless for an army that is in none.
 void setArmyNormalMode(Army army);
 // Whether its type keeps it where it stands: a mode, or a building site.
 bool isFixedInPlace(Army army);

@@ -14,6 +14,8 @@ double getArmySpeed2Navy(Army army);
 double getArmyAttackRange(Army army);
 double getArmyAttackRange2(Army army);
 
+// Whether the faction is neither its own nor in league with that.
+bool isHostileTo(Army army, Id faction);
 // Whether it may attack the place, or the army, however far that is.
 bool isAttackEnabled2City(Army army, City city);
 bool isAttackEnabled2Army(Army army, Army target);

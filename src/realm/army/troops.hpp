@@ -24,6 +24,8 @@ const ArmyStyleRow& getSlotStyle(Army army, int slot);
 const BoatRow& getArmyBoat(Army army);
 const FormationRow& getFormation(Army army);
 const SoloRow& getLeaderSolo(Army army);  // the leader's figure
+// A column of each unit's style, times its men or its wounded.
+double sumOverUnits(Army army, double ArmyStyleRow::*column, const Slots<Count>& men);
 // The code of the picture that stands for it on the map: its leader's figure, if there is a picture of that.
 Id getArmySolo(Army army, const std::function<bool(Id)>& hasPicture);
 
@@ -34,6 +36,8 @@ void setArmyCount2Average(Army army, double men);
 // Makes the officers' own units anew: their own style, and the men of their offices.
 void refreshArmyCount2Hero(Army army);
 
+// What an army pays, once, for its boats.
+double getBoatPrice(const BoatRow& boat);
 // What all its men and its boat cost; what the main troops and the boat cost, which is the price of raising it.
 double getArmyPrice(Army army);
 double getArmyPrice2(Army army);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "realm/city/attached.hpp"
 #include "realm/ways/cache.hpp"
 #include "store/story.hpp"
 
@@ -10,15 +11,13 @@ namespace {
 constexpr double cityReach = 300, passReach = 150;
 constexpr int cellsLookedAhead = 5;
 
-bool isOnTheMap(City city) { return city->PositionX >= 0 && city->PositionY >= 0; }
-
 template <class Use> void eachChosen(const StoryInfo& story, CityChoice choice, Use use) {
   const auto offer = [&](City city) {
-    if (!isOnTheMap(city) || city->ID == choice.except) return;
+    if (!isOnMap(city) || city->ID == choice.except) return;
     if (choice.lookGroup && !city.isMatchCityLook(*choice.lookGroup)) return;
-    if (!city->BuildingID || !story.cities[city->BuildingID]) use(city);
+    if (!isAttachedCity(city)) use(city);
   };
-  if (choice.faction) std::ranges::for_each(story.influenceCities.of(choice.faction), offer);
+  if (choice.faction) std::ranges::for_each(story.influenceCities.view(choice.faction), offer);
   else
     for (City city : story.cities.all()) offer(city);
 }
@@ -32,8 +31,7 @@ const std::vector<std::vector<City>>& citiesByTile(const StoryInfo& story) {
   cache.citiesOfTile.assign(std::max(0, story.config->MapColumns * story.config->MapRows), {});
   for (City city : story.cities.all()) {
     const int tile = getMapIndex(story, city.point());
-    if (isOnTheMap(city) && tile >= 0 && tile < std::ssize(cache.citiesOfTile))
-      cache.citiesOfTile[tile].push_back(city);
+    if (isOnMap(city) && tile >= 0 && tile < std::ssize(cache.citiesOfTile)) cache.citiesOfTile[tile].push_back(city);
   }
   for (std::vector<City>& cities : cache.citiesOfTile)
     std::ranges::stable_sort(cities, {}, [](City city) { return std::pair(city->PositionY, city->PositionX); });
@@ -41,11 +39,12 @@ const std::vector<std::vector<City>>& citiesByTile(const StoryInfo& story) {
 }
 
 bool isWithinReach(City city, MapPoint point) {
-  const bool isGateOfCity = static_cast<bool>(city.story().cities[city->extra.pass_main]);
-  return distance(city.point(), point) <= (isGateOfCity ? passReach : cityReach);
+  return distance(city.point(), point) <= (isPassMainCity(city) ? passReach : cityReach);
 }
 
 }  // namespace
+
+bool isOnMap(City city) { return city && city->PositionX >= 0 && city->PositionY >= 0; }
 
 std::vector<CityDistance> getNearestCityFromPosition(const StoryInfo& story, MapPoint point, CityChoice choice) {
   std::vector<CityDistance> found;

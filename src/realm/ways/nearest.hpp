@@ -6,6 +6,9 @@
 
 // Which places lie near a point, and whether an army has come close to one.
 
+// Whether the place has a point of its own; most facilities of a city have none.
+bool isOnMap(City city);
+
 // Which places count; what is left out admits all.
 struct CityChoice {
   std::optional<Look> lookGroup{};

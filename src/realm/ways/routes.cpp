@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <queue>
 
+#include "base/lists.hpp"
 #include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
 #include "realm/ways/cache.hpp"
 #include "store/story.hpp"
 
@@ -43,7 +45,7 @@ Route searchBetween(AStar& search, const MoveGrid& grid, MoveCell start, MoveCel
 std::uint64_t pairKey(std::uint64_t first, std::uint64_t second) { return first << 32 | second; }
 
 bool isCut(City from, City to) {
-  return std::ranges::count(from->extra.block_city, to->ID) || std::ranges::count(to->extra.block_city, from->ID);
+  return contains(from->extra.block_city, to->ID) || contains(to->extra.block_city, from->ID);
 }
 
 WayCache::StoredWay lookUpWay(const List<PathRow>& paths, Id from, Id to) {
@@ -140,7 +142,6 @@ Route findPath2City(City from, City to, bool player) {
     append(route, grid, way);
     return route;
   }
-  if (from->InfluenceID && from->InfluenceID == story.config->InfluenceID)
-    return findPath2(story, from.point(), to.point(), {.player = player});
+  if (isCity2Player(from)) return findPath2(story, from.point(), to.point(), {.player = player});
   return joinStoredWays(grid, from, to);
 }

@@ -1,0 +1,74 @@
+#include "realm/army/army.hpp"
+
+#include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/ways/grid.hpp"
+#include "store/actions.hpp"
+
+Army addArmy(StoryInfo& story, ArmyRow row) {
+  if (row.ID) story.armies.remove(story.armies[row.ID]);
+  else row.ID = story.digestId(story.armies, "A");
+  return story.armies.add(row);
+}
+
+ArmyRow getCloneArmy(Army army) {
+  ArmyRow clone = *army;
+  clone.ID = {};
+  clone.HeroID.clear();
+  return clone;
+}
+
+bool isArmyType(Army army, std::initializer_list<Id> types) { return isOneOf(army->ArmyType, types); }
+
+bool isMilitary(Army army) {
+  using namespace armyType;
+  return isArmyType(army, {battle, camp, tower, fortress, trap, ambush});
+}
+
+bool isTheifArmy(Army army) { return army->ArmyType == armyType::bandits && army.Leader(); }
+
+bool isArmy2Player(Army army) { return isInfluence2Player(army.influence()); }
+
+bool isArmy2Influence(Army army) { return static_cast<bool>(army.influence()); }
+
+std::string getArmyType(Army army) { return army.story().reference.army_type[army->ArmyType].Type; }
+
+bool isOnMap(Army army) {
+  constexpr Id forcedMarch = "R71"_id, quickTrip = "R91"_id;
+  return army && army->isOut && !findAction(army, forcedMarch) && !findAction(army, quickTrip);
+}
+
+MapPoint getArmyPosition(Army army) {
+  const City city = army.CityPosition();
+  return city ? city.point() : army.point();
+}
+
+void setArmyPoint(Army army, MapPoint point) {
+  army.edit().ArmyX = toInt(point.x);
+  army.edit().ArmyY = toInt(point.y);
+}
+
+bool isOnWater(Army army) { return isWaterBlock(army.story(), army.point()); }
+
+double getMonths(Army army) { return army.story().round() - army->AddRound + 1; }
+
+double getOfficerSkill(Army army, Id skill) {
+  double levels = 0;
+  for (Hero officer : army.officers()) levels += isHaveSkill(officer, skill);
+  return levels;
+}
+
+void clearOfficers(Army army) {
+  army.LeaderID({});
+  army.LieutenantID({});
+  army.CounsellorID({});
+}
+
+bool isGetPosition(Army army) { return contains(army.story().config->opening.position_mark.army, army->ID); }
+
+void setGetPosition(Army army, bool isMarked) {
+  std::vector<Id>& marked = army.story().config->opening.position_mark.army;
+  if (isMarked) addOnce(marked, army->ID);
+  else std::erase(marked, army->ID);
+}

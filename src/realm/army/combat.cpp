@@ -1,0 +1,144 @@
+#include "realm/army/combat.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/army/equipment.hpp"
+#include "realm/army/experience.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double landAttackPerRound = 0.001;  // of service; every other value gains ten times as much
+constexpr double gainPerRound = 0.01;
+constexpr double rationsDefense = 1.5;
+constexpr double hatredFactor = 1.2;
+
+// What its past is worth in an attack: experience, service, morale, kills, and victories of that kind.
+double battleSum(Army army, double perRound, double victories) {
+  return getMathPow(army->Experience, 0.05) + getMonths(army) * perRound + army->Morale * 0.01 +
+         getMathPow(army->extra.kills / 10, 0.05) + victories * 0.005;
+}
+
+double commandFactor(Army army) {
+  double factor = 0.5;
+  if (const Hero leader = army.Leader()) factor += leader.Control() * 0.01 + leader.Power() * 0.003;
+  if (const Hero lieutenant = army.Lieutenant()) factor += lieutenant.Power() * 0.005;
+  if (const Hero counsellor = army.Counsellor()) factor += counsellor.Intelligence() * 0.005;
+  return factor;
+}
+
+// A value of its formation, raised by how well the leader knows it.
+double formationValue(Army army, double FormationRow::*column) {
+  const Hero leader = army.Leader();
+  const double level = leader ? isHaveFormation(leader, army->extra.formation) : 0;
+  return getFormation(army).*column * (1 + level * 0.1);
+}
+
+// What both siege values begin with.
+double siegeBase(Army army) {
+  return sumOverUnits(army, &ArmyStyleRow::CityAttack, army->ArmyCount) *
+         battleSum(army, gainPerRound, army->extra.annihilation_city) * commandFactor(army);
+}
+
+// What both defences begin with. Numbers count by their root, and practice with the troops helps on land only.
+double defenseBase(Army army, bool isOnLand) {
+  double troops = 0;
+  for (int slot = 0; slot < armySlot::count; ++slot) {
+    if (army->ArmyCount[slot] <= 0) continue;
+    const ArmyStyleRow& style = getSlotStyle(army, slot);
+    const double practice = 1 + (isOnLand ? getExp2ArmyStyle(army, Exertion::landDefense, style.ID) : 0);
+    troops = std::trunc(troops +
+                        style.Defense * style.Blood * style.Hurt * practice * std::sqrt(army->ArmyCount[slot]) * 0.025);
+  }
+  const Hero leader = army.Leader();
+  return troops * (1 + army->Experience * 0.0001 + getMonths(army) * gainPerRound + army->Morale * 0.01) *
+         (1 + (leader ? leader.Control() : 0) * 0.01);
+}
+
+// The level of the game strengthens the player's blows alone.
+double levelFactor(Army army) {
+  return isArmy2Player(army) ? byLevel(army.story().config->rules.ai_level, {1, 1.2, 1.5, 1.8, 2.4}, 1) : 1;
+}
+
+double casualties(Army army, double blow, Id enemyFaction, double enemyMen) {
+  const Hero leader = army.Leader();
+  const double hatred = leader && isEnermyInfluence(leader, enemyFaction) ? hatredFactor : 1;
+  return std::max(0.0, std::min(enemyMen, std::ceil(blow * hatred)));
+}
+
+}  // namespace
+
+double getLandAttack(Army army) {
+  double troops = 0;
+  for (int slot = 0; slot < armySlot::count; ++slot) {
+    if (army->ArmyCount[slot] <= 0) continue;
+    const ArmyStyleRow& style = getSlotStyle(army, slot);
+    const double practice = 1 + getExp2ArmyStyle(army, Exertion::landAttack, style.ID);
+    troops = std::trunc(troops + style.Attack * practice * army->ArmyCount[slot]);
+  }
+  return std::ceil(troops * battleSum(army, landAttackPerRound, army->extra.annihilation) * commandFactor(army) *
+                   (0.5 + formationValue(army, &FormationRow::Attack) * 0.1) * getLeaderSolo(army).Attack *
+                   getEquipmentFactor(army, &ArmyEffect::attack));
+}
+
+double getNavyAttack(Army army) {
+  return std::ceil(sumOverUnits(army, &ArmyStyleRow::NavyAttack, army->ArmyCount) *
+                   battleSum(army, gainPerRound, army->extra.annihilation_navy) * commandFactor(army) *
+                   (1 + getExp2ArmyStyle(army, Exertion::navyAttack)) * getLeaderSolo(army).NavyAttack *
+                   (1 + getArmyBoat(army).Attack * 0.1) * getEquipmentFactor(army, &ArmyEffect::navyattack));
+}
+
+double getCityAttack(Army army) {
+  return std::ceil(siegeBase(army) * (1 + getExp2ArmyStyle(army, Exertion::siege)) *
+                   (0.5 + formationValue(army, &FormationRow::CityAttack) * 0.1) * getLeaderSolo(army).CityAttack *
+                   getEquipmentFactor(army, &ArmyEffect::cityattack));
+}
+
+double getCityAttack2Navy(Army army) {
+  return std::ceil(siegeBase(army) * (1 + getExp2ArmyStyle(army, Exertion::siegeFromWater)) *
+                   getLeaderSolo(army).CityAttack * (1 + getArmyBoat(army).CityAttack * 0.01) *
+                   getEquipmentFactor(army, &ArmyEffect::cityattack));
+}
+
+double getLandDefense(Army army) {
+  return std::ceil(defenseBase(army, true) * (1 + formationValue(army, &FormationRow::Defense) * 0.05) *
+                   getLeaderSolo(army).Defense * getEquipmentFactor(army, &ArmyEffect::defense));
+}
+
+double getNavyDefense(Army army) {
+  const Hero leader = army.Leader();
+  const double seamanship = leader ? 1 + leader->ShuiBing * 0.00001 : 1;
+  return std::ceil(defenseBase(army, false) * seamanship * getLeaderSolo(army).Defense *
+                   (1 + getArmyBoat(army).Defense * 0.02) * getEquipmentFactor(army, &ArmyEffect::defense));
+}
+
+double getFightDefense(Army army) { return isOnWater(army) ? getNavyDefense(army) : getLandDefense(army); }
+
+double getArmyPower(Army army) {
+  return getLandAttack(army) + getNavyAttack(army) + getCityAttack(army) + getCityAttack2Navy(army) +
+         getLandDefense(army) + getNavyDefense(army);
+}
+
+double getAttackDamage2Army(Army army, Army target) {
+  if (!target) return 0;
+  const double defense = std::ceil(getFightDefense(target) * (target->extra.army_food > 0 ? rationsDefense : 1));
+  const double attack = isOnWater(army) ? getNavyAttack(army) : getLandAttack(army);
+  const double blow = attack * 10 * levelFactor(army) / std::max(1.0, defense) + getArmyCount(army) * 0.02;
+  return casualties(army, blow, target->InfluenceID, getArmyCount(target));
+}
+
+double getAttackDamage2City(Army army, City target) {
+  if (!target) return 0;
+  double defenders = getArmyCount2Defense(target);
+  if (const City behind = isPassMainCity(target)) defenders += behind->ArmyCount + behind->NormalSoldier;
+  if (defenders <= 0) return 0;
+  const double attack = isOnWater(army) ? getCityAttack2Navy(army) : getCityAttack(army);
+  const double blow = attack * levelFactor(army) / (getCityDefense(target, defenders) + 1) + getArmyCount(army) * 0.015;
+  return casualties(army, blow, target->InfluenceID, defenders);
+}

@@ -1,0 +1,78 @@
+#include "realm/army/reach.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/ways/grid.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double ATTACKRANGE_UNIT = 50;
+constexpr double leastReach = 100;
+constexpr double plainPace = 0.5;
+constexpr double roughGroundFactor = 2;  // armies are the faster on the ground that the search avoids
+
+constexpr std::array neverAttacked{Look::townOrVillage, Look::landmark,  Look::canalStation, Look::borderMarket,
+                                   Look::academy,       Look::seaMarket, Look::tradeShipPort};
+
+// A hasty leader, and officers who know how to march, get more out of a day.
+double pace(Army army) {
+  const Hero leader = army.Leader();
+  const Id personality = leader ? leader->extra.personality : Id();
+  const double haste = personality == "P1"_id ? 0.2 : personality == "P2"_id ? 0.1 : 0;
+  return plainPace + std::sqrt(getOfficerSkill(army, marchingSkill)) * 0.1 + haste;
+}
+
+double slowestUnit(Army army) {
+  std::optional<double> slowest;
+  for (int slot = 0; slot < armySlot::count; ++slot) {
+    if (army->ArmyCount[slot] <= 0) continue;
+    const double speed = getSlotStyle(army, slot).Speed;
+    slowest = std::min(slowest.value_or(speed), speed);
+  }
+  return slowest.value_or(0);
+}
+
+}  // namespace
+
+double getArmySpeed(Army army) { return isOnWater(army) ? getArmySpeed2Navy(army) : getArmySpeed2Land(army); }
+
+double getArmySpeed2Land(Army army) {
+  const double ground = getBlockNumber(army.story(), army.point()) == terrain::rough ? roughGroundFactor : 1;
+  if (army->ArmyType == armyType::loneOfficer) {
+    const double gait = isHaveSkill(army.Leader(), marchingSkill) > 0 ? 3 : 2;
+    return std::ceil(getLeaderSolo(army).Speed * gait * plainPace * ground);
+  }
+  return std::ceil((slowestUnit(army) + std::ceil(getFormation(army).Speed)) * pace(army) * ground);
+}
+
+double getArmySpeed2Navy(Army army) { return std::ceil(getArmyBoat(army).Speed * pace(army)); }
+
+double getArmyAttackRange(Army army) {
+  double longest = 0;
+  for (int slot = 0; slot < armySlot::count; ++slot)
+    if (army->ArmyCount[slot] > 0) longest = std::max(longest, getSlotStyle(army, slot).AttackRange);
+  return longest;
+}
+
+double getArmyAttackRange2(Army army) { return std::ceil(getArmyAttackRange(army) * ATTACKRANGE_UNIT + leastReach); }
+
+bool isHostileTo(Army army, Id faction) {
+  return faction != army->InfluenceID && !(army.influence() && isLeague2Influence(army.influence(), faction));
+}
+
+bool isAttackEnabled2City(Army army, City city) {
+  if (!city || (isAttachedCity(city) && !city.isMatchCityLook(Look::outpost))) return false;
+  if (std::ranges::any_of(neverAttacked, [&](Look group) { return city.isMatchCityLook(group); })) return false;
+  if (army->ArmyType == armyType::bandits) return !city->InfluenceID || city->InfluenceID != army->InfluenceID;
+  return isHostileTo(army, city->InfluenceID);
+}
+
+bool isAttackEnabled2Army(Army army, Army target) {
+  if (!target || !army.influence()) return false;
+  if (army->ArmyType == armyType::bandits && target->ArmyType == armyType::bandits) return false;
+  return isHostileTo(army, target->InfluenceID);
+}

@@ -1,0 +1,133 @@
+#include "realm/army/recovery.hpp"
+
+#include <fmt/format.h>
+
+#include "realm/army/army.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/army/equipment.hpp"
+#include "realm/army/modes.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/officer/skills.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double campsBelow = 20, strikesCampAbove = 50;  // morale
+constexpr double moralePerSpeed = 0.075;
+
+bool marchesToWar(Army army) { return isArmyType(army, {armyType::battle, armyType::bandits}); }
+
+bool isIdle(Army army) { return !army->AttackCity && !army->AttackArmy && !army->TargetCity && army->MovePath.empty(); }
+
+// How well its officers put heart into resting men.
+double officersVigour(Army army) {
+  const auto power = [](Hero officer) { return officer ? officer.Power() : 0; };
+  return power(army.Leader()) * 2 + power(army.Lieutenant()) * 3;
+}
+
+void restInCamp(Army army) {
+  army.edit().Morale += std::floor(officersVigour(army) / 15 * getLeaderSolo(army).Morale);
+  if (!isArmy2Player(army) && army->Morale > strikesCampAbove) setArmyNormalMode(army);
+}
+
+void restOnTheMarch(Army army) {
+  if (army->Morale > 0 && army->Morale < campsBelow) return setArmyCampMode(army);
+  double gain = std::trunc(getArmySpeed(army) * moralePerSpeed);
+  if (const Hero leader = army.Leader())
+    gain = std::ceil(gain * (1 + std::sqrt(leader.Control()) * 0.1 + isHaveSkill(leader, calmingSkill) * 0.1 +
+                             getLeaderSolo(army).Morale * 0.1));
+  army.edit().Morale += gain;
+}
+
+void restInCity(Army army, City city) {
+  const double comfort = city->JunShi + city->ZongJiao / 3 + city->MinZhong / 3 + officersVigour(army);
+  army.edit().Morale += std::floor((std::ceil(comfort / 30) + 5) * getLeaderSolo(army).Morale);
+}
+
+// The city's doctors and walls are shared among the armies in it.
+double healedInCity(Army army) {
+  const City city = army.CityPosition();
+  if (army->ArmyType != armyType::battle || !city || city->InfluenceID != army->InfluenceID) return 0;
+  const double care = std::ceil(std::sqrt(getCityLevelValue(city)) * (city->YiXue * 2 + city->ChengFang));
+  return std::ceil(1000 + care / std::max<double>(1, getCityArmy2Battle(city).size()));
+}
+
+void heal(Army army, int slot, double wounded) {
+  army.edit().ArmyCount[slot] += wounded;
+  army.edit().HurtSoldier[slot] -= wounded;
+}
+
+}  // namespace
+
+void refreshArmyMorale(Army army) {
+  if (!army || !army->isOut || !marchesToWar(army)) return;
+  ArmyRow& row = army.edit();
+  const bool isPlayers = isArmy2Player(army);
+  if (isPlayers && row.extra.army_food > 0) {
+    row.extra.army_food -= std::ceil(getArmyCount(army) * 0.01);
+    return;
+  }
+  if (!isPlayers || !isIdle(army)) {
+    const double hardship = army.story().random.unit();
+    const double worst = isOnWater(army) ? getArmyBoat(army).Morale : getFormation(army).Morale;
+    row.Morale -= std::max(0.0, roundHalfUp(hardship * worst));
+  }
+  if (row.Morale <= 0)
+    disbandArmy(army, fmt::format("<font color='#FFFF00'>{}</font>士气低落，士兵混乱一团，被迫解散。", row.Name));
+}
+
+void refreshArmyMoraleRecover(Army army) {
+  if (army->ArmyType == armyType::loneOfficer) return;
+  if (!army->isOut) {
+    if (const City city = army.CityPosition()) restInCity(army, city);
+  } else if (army->ArmyType == armyType::camp) {
+    restInCamp(army);
+  } else if (marchesToWar(army)) {
+    restOnTheMarch(army);
+  } else {
+    army.edit().Morale += std::ceil(std::ceil(getFormation(army).Speed) * moralePerSpeed);
+  }
+}
+
+double getArmyRecover(Army army) {
+  if (!army->isOut) return healedInCity(army);
+  const double care = getLeaderSolo(army).Recover;
+  switch (army->ArmyType) {
+    case armyType::battle: return std::ceil(getRecover2Equipment(army));
+    case armyType::camp: return std::ceil(1000 * care);
+    case armyType::tower: return std::ceil(2000 * care + getRecover2Equipment(army));
+    case armyType::fortress: return std::ceil(3500 * care + getRecover2Equipment(army));
+    default: return 0;
+  }
+}
+
+void refreshArmyRecover(Army army) {
+  if (const double wounded = getHurtSoldier(army); wounded > 0)
+    setArmyRecover(army, std::min(wounded, getArmyRecover(army)));
+}
+
+void setArmyRecover(Army army, double wounded) {
+  double units = 0;
+  for (int slot = 0; slot < armySlot::count; ++slot) units += army->ArmyStyle[slot] && army->HurtSoldier[slot] > 0;
+  if (units == 0) return;
+  double left = std::floor(wounded);
+  const double share = std::ceil(left / units);
+  for (int slot = 0; left > 0 && getHurtSoldier(army) > 0; slot = (slot + 1) % armySlot::count) {
+    const double healed = std::min<double>({army->HurtSoldier[slot], share, left});
+    heal(army, slot, healed);
+    left -= healed;
+  }
+}
+
+void setArmyRecoverFull(Army army) {
+  for (int slot = 0; slot < armySlot::count; ++slot)
+    if (army->ArmyStyle[slot]) heal(army, slot, army->HurtSoldier[slot]);
+  clearHurtSoldier(army);
+}
+
+void recoverAllSoldiers(Army army) {
+  for (int slot = 0; slot < armySlot::count; ++slot) heal(army, slot, army->HurtSoldier[slot]);
+}

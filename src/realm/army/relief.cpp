@@ -1,0 +1,53 @@
+#include "realm/army/relief.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/troop_transfer.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/computer/job_holders.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/actions.hpp"
+
+namespace {
+
+void sendRelief(City from, City to, double enemyMen, const std::vector<Id>& busy) {
+  StoryInfo& story = from.story();
+  const double spare = std::min<double>(from->ArmyCount, std::trunc(enemyMen / 2));
+  if (getArmyCount(from) <= enemyMen || spare <= 0) return;
+  const auto free = filtered(getCityHero2Offical(from), [&](Hero hero) { return !contains(busy, hero->ID); });
+  if (free.empty()) return;
+  const Hero escort = free[toInt(story.random.randomNumber(0, free.size() - 1))];
+  const double men = std::min<double>(spare, escort->ArmyCount);
+  const Route route = findPath2City(from, to);
+  if (men <= 0 || route.empty()) return;
+
+  TroopTransfer relief;
+  relief.city = to->ID;
+  relief.influence = from->InfluenceID;
+  relief.armycount = men;
+  relief.hero = escort->ID;
+  relief.hero_return = 1;
+  relief.return_city = from->ID;
+  relief.days = std::ceil(route.size() * (1 - 0.05 * isHaveSkill(escort, marchingSkill)));
+  addAction(story, "R63"_id, relief.days, encode(relief));
+  from.ArmyCount(from->ArmyCount - men);
+  escort.edit().isAction = 1;
+  escort.Position({});
+}
+
+}  // namespace
+
+void sendRescueArmyToCity(Army army) {
+  const City city = army.story().cities[army->AttackCity];
+  const Influence owner = city.influence();
+  if (!army->isOut || !owner || owner == army.influence() || isCity2Player(city) || !isOpenToArmies(city)) return;
+  const std::vector<Id> busy = getJob2Hero(owner);
+  for (City neighbour : getNearCity(city))
+    if (neighbour.influence() == owner && isOpenToArmies(neighbour))
+      sendRelief(neighbour, city, getArmyCount(army), busy);
+}

@@ -1,0 +1,81 @@
+#include "realm/army/sites.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/ways/grid.hpp"
+#include "realm/ways/nearest.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr Id portLook = "L39"_id, passLook = "L42"_id;
+constexpr double roomBetweenTeams = 300, roomBetweenPasses = 300;
+constexpr int mostOpenSidesOfPass = 6;
+
+double roomFor(Id look) {
+  if (look == "L29"_id) return 800;
+  if (isOneOf(look, {"L21"_id, "L23"_id, "L31"_id})) return 500;
+  if (isOneOf(look, {"L20"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L27"_id, "L28"_id, "L30"_id})) return 300;
+  return 280;
+}
+
+bool isOtherTeamWithin(Army team, MapPoint spot, double room) {
+  for (Army other : team.story().armies.all())
+    if (other != team && isArmyType(other, {armyType::builders, armyType::buildingSite, Id()}) &&
+        distance(other.point(), spot) < room)
+      return true;
+  return false;
+}
+
+bool isPlaceWithin(const StoryInfo& story, MapPoint spot, double room, std::optional<Look> group = {}) {
+  for (City city : story.cities.all())
+    if (isOnMap(city) && (!group || city.isMatchCityLook(*group)) && distance(city.point(), spot) < room) return true;
+  return false;
+}
+
+// The terrain of the cells around the spot's, up to so many cells away. The spot's own is not among them.
+std::string groundAround(const StoryInfo& story, MapPoint spot, int reach) {
+  const MoveGrid grid = moveGrid(story);
+  const int middle = getMoveIndex(story, spot);
+  std::string ground;
+  for (int row = -reach; row <= reach; ++row)
+    for (int column = -reach; column <= reach; ++column)
+      if (row != 0 || column != 0) ground += grid.code(middle + row * grid.columns + column);
+  return ground;
+}
+
+}  // namespace
+
+bool isFitBuildingSite(Army team, Id look, MapPoint spot) {
+  if (contains(look.text(), 'N')) return checkCondition2NewBuilding(team, look, spot);
+  return !checkLand2NewBuilding(team, spot) && !checkCityDistance2NewBuilding(team, look, spot) &&
+         !isWaterBlock(team.story(), spot);
+}
+
+bool checkLand2NewBuilding(Army team, MapPoint spot) {
+  const StoryInfo& story = team.story();
+  if (isOtherTeamWithin(team, team.point(), roomBetweenTeams)) return true;
+  if (team->extra.building_type == portLook) return !contains(groundAround(story, spot, 1), terrain::water);
+  if (team->extra.building_type == passLook) {
+    const auto openSides = std::ranges::count_if(groundAround(story, spot, 1), terrain::isPassable);
+    return openSides == 0 || openSides > mostOpenSidesOfPass;
+  }
+  return !isMoveBlock(story, spot) || isWaterBlock(story, spot);
+}
+
+bool checkCityDistance2NewBuilding(Army team, Id look, MapPoint spot) {
+  const double room = roomFor(look);
+  return isPlaceWithin(team.story(), spot, room) || isOtherTeamWithin(team, spot, room) ||
+         (look == passLook && isPlaceWithin(team.story(), spot, roomBetweenPasses, Look::pass));
+}
+
+bool checkCondition2NewBuilding(Army team, Id look, MapPoint spot) {
+  const StoryInfo& story = team.story();
+  const LookCondition& condition = story.reference.city_look[look].Content.condition;
+  const char underfoot = getBlockNumber(story, spot);
+  const std::string block = groundAround(story, spot, 2) + underfoot;
+  if (!condition.matrix.empty() && condition.matrix.front() != underfoot) return false;
+  if (!condition.no_25matrix.empty() && contains(block, condition.no_25matrix.front())) return false;
+  if (!condition.yes_25matrix.empty() && !contains(block, condition.yes_25matrix.front())) return false;
+  return !isOtherTeamWithin(team, spot, condition.space) && !isPlaceWithin(story, spot, condition.space);
+}

@@ -1,0 +1,32 @@
+#include "realm/army/skills.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/officer/health.hpp"
+#include "realm/officer/skills.hpp"
+#include "store/armies.hpp"
+
+std::vector<Id> getArmySkill(Army army) {
+  std::vector<Id> skills;
+  const auto gather = [&](const std::vector<Id>& more) {
+    for (Id skill : more) skills.insert(skills.end(), getArmySkill2Formation(army, skill) ? 2 : 1, skill);
+  };
+  for (Hero officer : army.officers())
+    if (isHealthy(officer)) gather(getHeroSkill(officer));
+
+  // A sick counsellor keeps the troops from using their own skills.
+  if (const Hero counsellor = army.Counsellor(); counsellor && !isHealthy(counsellor)) return skills;
+  for (int slot = 0; slot < armySlot::count; ++slot)
+    if (army->ArmyCount[slot] > 0) gather(getSkill2ArmyStyle(army.story(), army->ArmyStyle[slot]));
+  return skills;
+}
+
+bool getArmySkill2Formation(Army army, Id skill) {
+  return contains(army.story().reference.army_skill[skill].FormationID, army->extra.formation);
+}
+
+bool isStudyEnableSkill(Id skill) {
+  constexpr int lastTactic = 22;
+  const int number = skill.number();
+  return number >= 1 && number <= lastTactic && skill.text() == "S" + std::to_string(number);
+}

@@ -1,0 +1,59 @@
+#include "realm/army/status.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/officer/health.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double moraleOfHighSpirits = 50;
+constexpr double longestChaos = 30;
+
+// How firm a hand its officers have on the men.
+double authority(Army army) {
+  double control = 0;
+  for (Hero officer : army.officers()) control += officer.Control();
+  return control + 5 * getOfficerSkill(army, rallyingSkill);
+}
+
+void beginSpell(Army army, Id status, double days) {
+  army.edit().Status = status;
+  army.edit().extra.army_status_days = days;
+}
+
+}  // namespace
+
+void setArmyNormal(Army army) { beginSpell(army, armyStatus::normal, 0); }
+
+void setArmyEncourage(Army army, double days) {
+  if (days <= 0) days = std::ceil(std::sqrt(authority(army)));
+  beginSpell(army, armyStatus::encouraged, days);
+  army.edit().Morale += moraleOfHighSpirits;
+}
+
+void setArmyChaos(Army army, double days) {
+  if (days <= 0) days = longestChaos - std::ceil(std::sqrt(authority(army) + 8 * getOfficerSkill(army, calmingSkill)));
+  beginSpell(army, armyStatus::chaos, days);
+}
+
+void setArmyStatus(Army army, Id status) {
+  if (status == armyStatus::normal) setArmyNormal(army);
+  if (status == armyStatus::encouraged) setArmyEncourage(army);
+  if (status == armyStatus::chaos) setArmyChaos(army);
+}
+
+std::string getArmyStatus(Army army) { return army.story().reference.army_status[army->Status].Name; }
+
+bool isChaos(Army army) { return army->Status == armyStatus::chaos; }
+
+void refreshArmyStatus(Army army) {
+  const double daysLeft = std::trunc(army->extra.army_status_days - 1);
+  if (daysLeft <= 0) setArmyNormal(army);
+  else army.edit().extra.army_status_days = daysLeft;
+}
+
+void refreshPowerArmyStatus(Army army) {
+  if (army->extra.power_army <= 0) return;
+  for (Hero officer : army.officers()) setHeroStatus(officer, HeroStatus::splendid);
+  setArmyEncourage(army);
+}

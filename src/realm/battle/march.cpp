@@ -1,0 +1,180 @@
+#include "realm/battle/march.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/arrival.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/status.hpp"
+#include "realm/battle/to_come.hpp"
+#include "realm/city/place.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/map/fog.hpp"
+#include "realm/ways/grid.hpp"
+#include "realm/ways/nearest.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+bool isPlayersRetreat(Army army) { return army->isRetreat && isArmy2Player(army); }
+
+// ---- before it walks ----
+
+// Its own target, an outpost of that, and every hostile pass or port. It need not be near yet.
+bool barsTheWay(Army army, City city) {
+  return city->ID == army->AttackCity || city.isMatchCityLook(Look::pass) || city.isMatchCityLook(Look::port) ||
+         (city.isMatchCityLook(Look::outpost) && army->AttackCity && city->BuildingID == army->AttackCity);
+}
+
+// An army that has such a place within range stands, so that it fights instead of walking past.
+void checkArmyAttack(Army army) {
+  if (army->MovePath.empty() || !isArmyType(army, {armyType::battle, armyType::transport, armyType::bandits})) return;
+  const double range = getArmyAttackRange2(army);
+  for (const auto cities : getCitiesOfTilesAround(army.story(), army.point())) {
+    const auto first = std::ranges::find_if(cities, [&](City city) {
+      return distance(army.point(), city.point()) <= range && barsTheWay(army, city) &&
+             isAttackEnabled2City(army, city);
+    });
+    if (first != cities.end() && ((*first)->ID == army->AttackCity || isHitAction2(*first, army)))
+      return army.edit().MovePath.clear();
+  }
+}
+
+// ---- the day's walk ----
+
+// Uses up as much of its route as its speed allows. Returns where it stood, and the point after each step.
+std::vector<MapPoint> planSteps(Army army, const MoveGrid& grid) {
+  const auto towards = [](double from, double to, double step) { return std::clamp(to, from - step, from + step); };
+  Route& route = army.edit().MovePath;
+  std::vector<MapPoint> way{army.point()};
+  for (double left = getArmySpeed(army); left > 0 && !route.empty();) {
+    const double step = std::min<double>(left, std::min(grid.cellWidth, grid.cellHeight));
+    const MapPoint goal = grid.cornerOf(route.front());
+    way.push_back({towards(way.back().x, goal.x, step), towards(way.back().y, goal.y, step)});
+    left -= step;
+    if (way.back() != goal) continue;
+    army.edit().extra.moved_position.push_back(route.front());
+    route.erase(route.begin());
+  }
+  return way;
+}
+
+std::vector<int> cellsHeldByOthers(Army army) {
+  std::vector<int> cells;
+  for (Army other : army.story().cityArmies.view({}))
+    if (other != army && isOnMap(other)) cells.push_back(getMoveIndex(army.story(), other.point()));
+  return cells;
+}
+
+// The free point beside `blocked` that makes the least detour; `blocked` itself when there is none.
+MapPoint sidestep(const StoryInfo& story, const std::vector<int>& held, MapPoint from, MapPoint blocked, MapPoint to) {
+  const MoveGrid grid = moveGrid(story);
+  const MapPoint farCorner = grid.cornerOf({grid.columns, grid.rows});
+  MapPoint best = blocked;
+  double shortest = std::numeric_limits<double>::infinity();
+  for (MoveCell side : {MoveCell{0, 1}, {1, 0}, {0, -1}, {-1, 0}}) {
+    const MapPoint beside{std::clamp(blocked.x + side.x * grid.cellWidth, 0.0, farCorner.x),
+                          std::clamp(blocked.y + side.y * grid.cellHeight, 0.0, farCorner.y)};
+    const int cell = getMoveIndex(story, beside);
+    const double detour = distance(from, beside) + distance(beside, to);
+    if (detour >= shortest || cell == getMoveIndex(story, from) || !isMoveBlock(story, beside) || contains(held, cell))
+      continue;
+    best = beside;
+    shortest = detour;
+  }
+  return best;
+}
+
+// Every step but the day's last goes around other armies.
+void avoidOtherArmies(Army army, std::vector<MapPoint>& way) {
+  if (way.size() < 3) return;
+  const std::vector<int> held = cellsHeldByOthers(army);
+  for (std::size_t step = 1; step + 1 < way.size(); ++step)
+    if (contains(held, getMoveIndex(army.story(), way[step])))
+      way[step] = sidestep(army.story(), held, way[step - 1], way[step], way[step + 1]);
+}
+
+void doMoveAction(Army army) {
+  if (army->MovePath.empty() || isFixedInPlace(army)) return;
+  std::vector<MapPoint> way = planSteps(army, moveGrid(army.story()));
+  if (way.size() < 2) return;
+  avoidOtherArmies(army, way);
+  setArmyPoint(army, way.back());
+  army.story().news.events.push_back({.kind = MapEvent::marched, .who = army->ID, .way = std::move(way)});
+}
+
+// ---- where it has come to ----
+
+bool setOutFor(Army army, City city, bool farSearch) {
+  return setMovePath(army, findPath2(army.story(), army.point(), city.point(), {.player = farSearch, .skip = 0}));
+}
+
+void enter(Army army, City city) {
+  StoryInfo& story = army.story();
+  const MapEvent entry{.kind = MapEvent::entered, .who = army->ID, .whom = city->ID};
+  setArmyInside(army, city);
+  if (!isOnMap(army)) story.news.events.push_back(entry);
+}
+
+// Enters its target city or keeps heading for it; a target that has turned hostile is attacked instead.
+// True when it has arrived.
+bool makeForTargetCity(Army army) {
+  using namespace armyType;
+  const City city = army.story().cities[army->TargetCity];
+  if (!isOnMap(city) || !army->extra.attack_city.empty()) return false;
+  const bool isTroops = isArmyType(army, {battle, transport, exploring, builders, bandits});
+  if (isTroops && isAttackEnabled2City(army, city)) {
+    clearArmyAction(army);
+    army.edit().AttackCity = city->ID;
+    return false;
+  }
+
+  const bool isOwn = city->InfluenceID == army->InfluenceID;
+  const bool isNear = distance(army.point(), city.point()) < DISTANCE_ARRIVE;
+  const bool seeksEntry = isTroops ? isOwn : isArmyType(army, {caravan, loneOfficer});
+  const bool isAtOwnGate = isNear && isOwn && isArmy2Influence(army);
+  if (!seeksEntry && !isAtOwnGate) return false;
+  if (!isEnterableCity(city)) {
+    army.edit().TargetCity = {};
+    return false;
+  }
+  if (isNear) enter(army, city);
+  else if (army->MovePath.empty()) setOutFor(army, city, true);
+  return isNear;
+}
+
+bool takeAsTarget(Army army, City city) {
+  if (!isOnMap(city) || !setOutFor(army, city, false)) return false;
+  army.edit().TargetCity = city->ID;
+  army.edit().AttackCity = army.edit().AttackArmy = {};
+  return true;
+}
+
+// The player's battle army does what it was told to do here. The computer's goes back: to the city that it left, when
+// the player has taken that, or else to any of its own.
+void findSomethingToDo(Army army) {
+  if (army->ArmyType != armyType::battle || !army->MovePath.empty()) return;
+  if (doAction2MissionComplete(army) || hasTarget(army)) return;
+  const City left = army.story().cities[army->RetreatCity];
+  if (isCity2Player(left) && isEnterableCity(left) && takeAsTarget(army, left)) return;
+  if (const Influence faction = army.influence()) takeAsTarget(army, getInfluenceTargetCity(faction));
+}
+
+void doAttackReady(Army army) {
+  if (makeForTargetCity(army)) return;
+  if (army->ArmyType == armyType::battle && isPlayersRetreat(army)) return;
+  if (!chooseTargetAndAttack(army)) findSomethingToDo(army);
+}
+
+}  // namespace
+
+void doAction(Army army) {
+  if (!isOnMap(army) || isChaos(army) || army->ArmyType == armyType::camp) return;
+  if (!isPlayersRetreat(army)) checkArmyAttack(army);
+  doMoveAction(army);
+  if (isArmy2Player(army)) clearMaskByArmyItem(army);
+  doAttackReady(army);
+}
