@@ -14,7 +14,7 @@ namespace {
 template <class Seats> std::vector<Hero> seated(Hero king, const Seats& seats) {
   std::vector<Hero> members;
   for (Id id : seats)
-    if (const Hero member = king.story().heroes[id]) members.push_back(member);
+    if (const Hero member = king.story().heroes[id]; isLive(member)) members.push_back(member);
   return members;
 }
 
@@ -34,7 +34,7 @@ bool isPastKing2Player(Hero hero) {
 bool addOffical2King(Hero king, Hero hero) {
   if (!king || !hero || hero == king) return false;
   for (Id& seat : king.edit().extra.past_king.king_offical) {
-    if (king.story().heroes[seat]) continue;
+    if (isLive(king.story().heroes[seat])) continue;
     seat = hero->ID;
     return true;
   }
@@ -45,7 +45,7 @@ std::vector<Hero> getOffical2King(Hero king) { return seated(king, king->extra.p
 
 std::vector<Hero> getWife2King(Hero king) {
   std::vector<Hero> women = seated(king, king->extra.past_king.king_queen);
-  if (const Hero mother = king.story().heroes[king->extra.past_king.king_mother]) women.push_back(mother);
+  if (const Hero mother = king.story().heroes[king->extra.past_king.king_mother]; isLive(mother)) women.push_back(mother);
   return women;
 }
 

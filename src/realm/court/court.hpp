@@ -4,7 +4,7 @@
 #include "store/records.hpp"
 
 // An emperor's court: twelve officials, seven consorts and his mother, kept in king->extra.past_king.
-// The dead keep their seats as long as the game remembers them.
+// A seat whose holder has died is free.
 
 // A deposed emperor in one of the player's cities, or the player's ruler when he has made himself emperor.
 bool isPastKing2Player(Hero hero);

@@ -4,6 +4,7 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "store/story.hpp"
 
@@ -57,7 +58,7 @@ double getWifeRelationValue2King(Hero hero, Hero king) {
 
   double kinship = 0;
   for (const auto& [id, weight] : weights)
-    if (const Hero woman = king.story().heroes[id]) {
+    if (const Hero woman = king.story().heroes[id]; isLive(woman)) {
       const int ties = shareFather(hero, woman) + 2 * isMotherOf(woman, hero) + 3 * isFatherOf(hero, woman);
       kinship += ties * getMathSQRT(weight);
     }

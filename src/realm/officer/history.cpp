@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr std::size_t longestForeignHistory = 100;
+
 Achievement achievementOf(Hero hero, Id record) {
   const Achievement* achievement = hero->extra.hero_record.find(record);
   return achievement ? *achievement : Achievement{};
@@ -21,7 +23,9 @@ SkillUse useOf(Hero hero, Id skill) {
 }  // namespace
 
 void setHistory(Hero hero, int round, std::string text, Id type) {
-  hero.edit().extra.history.push_back({round, std::move(text), type});
+  std::vector<HistoryEntry>& history = hero.edit().extra.history;
+  history.push_back({round, std::move(text), type});
+  if (history.size() > longestForeignHistory && !isHero2Player(hero)) history.erase(history.begin());
 }
 
 double getCount2History(Hero hero, Id type) {

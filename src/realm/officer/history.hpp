@@ -14,6 +14,7 @@ inline constexpr Id swornBrother = "T1"_id, married = "T2"_id, badlyWounded = "T
                     factionDestroyed = "T13"_id, cityTaken = "T15"_id, skillChanged = "T19"_id;
 }
 
+// Only the player's officers keep all of it: the others, who fight all their lives, forget the oldest beyond a hundred.
 void setHistory(Hero hero, int round, std::string text, Id type = {});
 // How many entries of that kind he has; those without a kind are never counted.
 double getCount2History(Hero hero, Id type);

@@ -11,11 +11,11 @@ class Court : public OfficerFixture {
   PastKing& seats = king.edit().extra.past_king;
 };
 
-TEST_F(Court, OfficialsTakeTheFirstSeatThatNamesNobody) {
+TEST_F(Court, OfficialsTakeTheFirstSeatWithoutALivingHolder) {
   EXPECT_FALSE(addOffical2King(king, king));
   seats.king_offical.fill(lord->ID);
   EXPECT_FALSE(addOffical2King(king, hero));
-  seats.king_offical[2] = "GONE"_id;
+  seats.king_offical[2] = officer("H6", capital, R"({"HealthyID": "H3"})")->ID;
   EXPECT_TRUE(addOffical2King(king, hero));
   EXPECT_EQ(getOffical2King(king)[2], hero);
 

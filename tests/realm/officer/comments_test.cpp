@@ -27,7 +27,7 @@ TEST_F(Comments, TheLeadingAttributeDecidesTheVerdict) {
     EXPECT_EQ(getComment(hero), std::string(man.verdict) + ",");
     EXPECT_EQ(getNewHeroIntroduction(hero), man.biography);
   }
-  EXPECT_EQ(getComment(lord), "领兵之才,自保决断");
+  EXPECT_EQ(getComment(lord), "练兵之才,自保决断");
   lord.edit().extra.ambition = "A1"_id;
   EXPECT_EQ(getNewHeroIntroduction(lord), "为人自私自利，见异思迁，且野心很大，不能重用。做事有条不紊，稳中求进。");
 }

@@ -39,6 +39,14 @@ TEST_F(History, RecordsAddUpAndOlderKeysAreCarriedOn) {
   EXPECT_TRUE(rival->extra.influence_offical.empty());
 }
 
+TEST_F(History, OnlyThePlayersOfficersRememberEverything) {
+  for (int round = 0; round < 150; ++round)
+    for (Hero anybody : {hero, rival}) setHistory(anybody, round, "战");
+  EXPECT_EQ(hero->extra.history.front().r, 0);
+  EXPECT_EQ(rival->extra.history.front().r, 50);
+  EXPECT_EQ(getCount2History(hero, {}), 0);
+}
+
 TEST_F(History, TagsAndMarksAreKeptOnce) {
   for (const char* tag : {"理政", "将帅", "理政", ""}) addHeroTag(hero, tag);
   EXPECT_EQ(showHeroTag(hero), "理政,将帅");

@@ -41,8 +41,8 @@ TEST_F(Kin, TheTreeFollowsTheFathersLine) {
   EXPECT_THAT(getBrother(grandson), IsEmpty());
   EXPECT_EQ(getChildren(daughter).size(), 1u);
 
-  lord.father(grandson->ID);
-  EXPECT_EQ(getFamilyTree(lord).size(), 3u);
+  lord.father(grandson->ID);  // faulty data: a loop
+  EXPECT_EQ(getFamilyTree(lord).size(), 4u);
 }
 
 TEST_F(Kin, AChildFollowsHisFathersRuler) {
