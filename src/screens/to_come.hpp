@@ -8,6 +8,7 @@
   WINDOW(NewStoryWin, "新的征途")               \
   WINDOW(LoadGameWin, "继续征途")               \
   WINDOW(GameLoginWin, "账号登录")              \
+  WINDOW(ShowPermissionWin, "权限说明") \
   WINDOW(GameNoticeWin, "账号公告")             \
   /* end of the list */
 // clang-format on

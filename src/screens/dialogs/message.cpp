@@ -10,7 +10,7 @@ namespace {
 // A message must be readable and answerable even when the layout files are not.
 constexpr const char* plainLayout = R"(
 <layout w="2048" h="400">
-  <panel style="band" w="2048" h="400"/>
+  <panel name="band" style="band" w="2048" h="400"/>
   <text name="heroname" font="name" x="108" y="40" w="600" h="60"/>
   <text name="content" font="speech" x="108" y="110" w="1832" h="170"/>
   <row x="1940" y="290" align="r">
@@ -33,13 +33,24 @@ class SpeechWin : public Window {
     const Speaker& speaker = speech_.speaker;
     text("heroname", speaker.name);
     piece<Text>("content").set(speech_.content, speech_.html);
-    if (!has("icon")) return;
+    stretch("band", 0);
+    if (!has("icon")) return;  // the plain layout
+    stretch("shadow", shadowReach);
     picture("icon", speaker.portrait);
     show("seal", !speaker.faction.empty());
     text("seal.flag", speaker.faction.substr(0, utf8::advance(speaker.faction, 1)));
   }
 
  private:
+  static constexpr double shadowReach = 48;
+
+  /// From edge to edge, also of a stage that is wider than the layout.
+  void stretch(const char* name, double beyond) {
+    auto& skin = piece<Skin>(name);
+    skin.x = -layout().x / layout().scaleX - beyond;
+    skin.w = layout().designWidth - 2 * skin.x;
+  }
+
   Speech speech_;
 };
 

@@ -16,6 +16,11 @@ namespace {
 
 GlobalConstant* running = nullptr;
 
+std::filesystem::path settingsFileUnder(const std::filesystem::path& storageRoot) {
+  setStorageRoot(storageRoot);
+  return pathInside(dataFolder(), "settings.json");
+}
+
 void clearContainer() {
   GlobalConstant& all = global();
   const auto layers = {&all.objContainer, &all.ctrlContainer, &all.winContainer, &all.openningContainer};
@@ -39,12 +44,13 @@ OS getOS(std::string description) {
   return OS::mac;
 }
 
-GlobalConstant::GlobalConstant(stage::Host& host, const std::string& systemDescription, std::uint64_t seed)
+GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
     : host(host),
       myStage(host.stage()),
-      myOS(getOS(systemDescription)),
-      myMember(pathInside(dataFolder(), "settings.json")),
-      random{seed},
+      myOS(getOS(launch.system)),
+      addresses(launch.addresses),
+      myMember(settingsFileUnder(launch.storageRoot)),
+      random{launch.seed},
       mainContainer(myStage.make<Node>()),
       objContainer(mainContainer.make<Node>()),
       openningContainer(mainContainer.make<Node>()),

@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 
+#include "base/platform.hpp"
 #include "base/random.hpp"
 #include "screens/global/member.hpp"
 #include "stage/host.hpp"
@@ -23,16 +24,30 @@ struct MapControls {
   explicit operator bool() const { return bool(doRunningAction); }
 };
 
+/// The maker's pages. Where an address is empty, as it is in this build, nothing is sent.
+struct WebAddresses {
+  std::string site, version;
+};
+
+/// What differs from one start of the application to another.
+struct Launch {
+  std::filesystem::path storageRoot = documentsFolder();
+  std::string system = systemDescription();
+  std::uint64_t seed = 1;
+  WebAddresses addresses;
+};
+
 class GlobalConstant {
  public:
-  /// Builds the layers and loads the settings from the data folder.
-  GlobalConstant(stage::Host& host, const std::string& systemDescription, std::uint64_t seed);
+  /// Sets the storage root, loads the settings from it and builds the layers.
+  GlobalConstant(stage::Host& host, const Launch& launch);
   ~GlobalConstant();
   GlobalConstant(const GlobalConstant&) = delete;
 
   stage::Host& host;
   stage::Stage& myStage;
   const OS myOS;
+  const WebAddresses addresses;
   Member myMember;
   Random random;  // for what is only shown or heard, and for the seeds of new games
 

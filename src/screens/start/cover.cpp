@@ -1,8 +1,18 @@
 #include "screens/start/cover.hpp"
 
+#include <rapidjson/pointer.h>
+
+#include <utility>
+
+#include "base/files.hpp"
+#include "base/folders.hpp"
+#include "base/text.hpp"
 #include "base/version.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/music.hpp"
+#include "screens/global/web.hpp"
+#include "screens/settings/settings.hpp"
+#include "screens/start/cover_painting.hpp"
 #include "screens/to_come.hpp"
 #include "stage/window.hpp"
 
@@ -10,19 +20,127 @@ using namespace stage;
 
 namespace {
 
+struct Release {
+  std::string version, download;
+};
+
+Release newestRelease(const std::string& reply) {
+  rapidjson::Document read;
+  if (read.Parse<rapidjson::kParseIterativeFlag>(reply.c_str()).HasParseError()) return {};
+  const auto* result = rapidjson::Pointer("/result").Get(read);
+  if (!result || !result->IsTrue()) return {};
+  const OS system = global().myOS;
+  const std::string entry = system == OS::android ? "/android/" : system == OS::windows ? "/windows/" : "/macos/";
+  auto field = [&](const char* name) -> std::string {
+    const auto* value = rapidjson::Pointer((entry + name).c_str()).Get(read);
+    return value && value->IsString() ? value->GetString() : "";
+  };
+  return {field("version"), field("download")};
+}
+
+std::vector<std::string> readTips() {
+  auto tips = split(readFile(getFilePath2("texts/tips.txt")).value_or(""), '\n');
+  std::erase(tips, "");
+  return tips;
+}
+
 class FrontCoverWin : public Window {
  public:
   FrontCoverWin() : Window({.layout = "start/cover", .closesAtVeil = false, .place = free}) {}
 
  private:
-  void fill() override { text("version", "Ver. " + getGameVersion()); }
+  static constexpr double tipMs = 9000, tipFadeSeconds = .6;
+
+  void fill() override {
+    const double wide = stage()->unitsWide();
+    const double high = stage()->unitsHigh();
+    placePainting(wide, high);
+    move("corner", wide, 0);
+    move("foot", wide / 2, high);
+    piece<Skin>("shade").w = wide;
+    piece("shade").y = high - piece<Skin>("shade").h;
+    setVersionInfo();
+  }
+
+  /// It covers the stage. A very wide one loses water rather than the sky, where the title stands.
+  void placePainting(double wide, double high) {
+    constexpr double mostCutAbove = 300, titleTop = 226, titleMargin = 20;
+    const double scale = std::max(wide / CoverPainting::paintedWidth, high / CoverPainting::paintedHeight);
+    const double top = std::max(-mostCutAbove * scale, (high - CoverPainting::paintedHeight * scale) / 2);
+    Node& background = piece("background");
+    background.scaleX = background.scaleY = scale;
+    move("background", (wide - CoverPainting::paintedWidth * scale) / 2, top);
+    move("title", wide / 2, std::max(titleMargin, top + titleTop * scale));
+  }
 
   void opened() override {
-    button("newgame", [] { notYet(ToCome::NewStoryWin); });
-    button("savegame", [] { notYet(ToCome::LoadGameWin); });
-    button("account", [] { notYet(global().myMember.isLogin() ? ToCome::GameNoticeWin : ToCome::GameLoginWin); });
-    focus("newgame");
+    button("foot.newgame", [] { notYet(ToCome::NewStoryWin); });
+    button("foot.savegame", [] { notYet(ToCome::LoadGameWin); });
+    button("corner.setting", openGameSetting);
+    button("corner.account",
+           [] { notYet(global().myMember.isLogin() ? ToCome::GameNoticeWin : ToCome::GameLoginWin); });
+    button("download",
+           [this] { global().host.openBrowser(fmt::format("{}?{:.0f}", newest_.download, stage()->clock.now())); });
+    if (!isCovered()) focus("foot.newgame");
+    showPainting();
+    showNextTip();
+    stage()->clock.every(*this, tipMs, [this] { changeTip(); });
+    askForVersion();
+    if (isMobile() && !global().myMember.PermissionConfirm) notYet(ToCome::ShowPermissionWin);
   }
+
+  static bool isCovered() { return !global().winContainer.children().empty() || global().isInformationShown; }
+
+  /// A curtain lifts once all layers are there: fading them one by one would show them through each other.
+  void showPainting() {
+    auto& painting = piece("background").make<CoverPainting>();
+    auto& curtain = layout().make<Shape>(Shape::box, stage()->unitsWide(), stage()->unitsHigh(), 0);
+    curtain.mouseEnabled = false;
+    painting.whenLoaded(
+        [this, &curtain] { stage()->clock.tween(curtain, &Node::alpha, 0, coverFadeSeconds, Ease::smooth); });
+    on(On::frame, [this, &painting](Event&) {
+      const double passed = stage()->clock.now() - std::exchange(lastFrame_, stage()->clock.now());
+      if (!isCovered()) painting.drift((drifted_ += passed) / 1000);
+    });
+    lastFrame_ = stage()->clock.now();
+  }
+
+  void showNextTip() {
+    if (!tips_.empty()) text("foot.tips", tips_[nextTip_++ % tips_.size()]);
+  }
+
+  void changeTip() {
+    Node& tip = piece("foot.tips");
+    stage()->clock.tween(tip, &Node::alpha, 0, tipFadeSeconds, Ease::smooth, [this, &tip] {
+      showNextTip();
+      stage()->clock.tween(tip, &Node::alpha, 1, tipFadeSeconds, Ease::smooth);
+    });
+  }
+
+  void askForVersion() {
+    constexpr long patienceSeconds = 30;
+    if (global().myOS == OS::ios || global().addresses.version.empty()) return;
+    WebRequest request = requestTo(global().addresses.version);
+    request.timeoutSeconds = patienceSeconds;
+    fetch(*this, request, [this](std::optional<std::string> reply) {
+      if (reply) newest_ = newestRelease(*reply);
+      setVersionInfo();
+    });
+  }
+
+  void setVersionInfo() {
+    const bool outdated = !newest_.version.empty() && compareVersion(getGameVersion(), newest_.version) > 0;
+    auto& line = piece<Text>("version");
+    line.set("Ver. " + getGameVersion() + (outdated ? "·最新版本：" + newest_.version + "·点击可下载" : ""), false);
+    const double plateWidth = line.textWidth() + 2 * (line.x - piece("plate").x);
+    piece<Skin>("plate").w = piece<Button>("download").w = plateWidth;
+    show("download", outdated && !newest_.download.empty());
+  }
+
+  std::vector<std::string> tips_ = global().random.randomSort(readTips());
+  size_t nextTip_ = 0;
+  Release newest_;
+  double lastFrame_ = 0, drifted_ = 0;  // ms
 };
 
 }  // namespace

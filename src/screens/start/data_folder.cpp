@@ -5,6 +5,7 @@
 #include "base/log.hpp"
 #include "base/version.hpp"
 #include "screens/global/global.hpp"
+#include "screens/start/packages.hpp"
 
 namespace {
 
@@ -33,7 +34,7 @@ void initFiles(std::function<void()> ready) {
     global().myMember.saveShareObject();
   }
   for (const ShippedList& list : shippedLists) copyList(list);
-  ready();
+  checkDataFiles(readFile(shippedAssetFolder() / "version_files.txt").value_or(""), std::move(ready));
 }
 
 void updateGameComplete() {

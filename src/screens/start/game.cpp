@@ -1,6 +1,5 @@
 #include "screens/start/game.hpp"
 
-#include "base/folders.hpp"
 #include "base/log.hpp"
 #include "screens/global/back.hpp"
 #include "screens/global/messages.hpp"
@@ -15,12 +14,6 @@ using stage::Event;
 using stage::On;
 
 namespace {
-
-/// The settings record lies under the storage root, so that comes before everything.
-stage::Host& withStorageRoot(stage::Host& host, const std::filesystem::path& root) {
-  setStorageRoot(root);
-  return host;
-}
 
 void initGame() {
   updateGameComplete();
@@ -61,8 +54,7 @@ void pressKey(Event& key) {
 
 }  // namespace
 
-Game::Game(stage::Host& host, const Launch& launch)
-    : global_(withStorageRoot(host, launch.storageRoot), launch.system, launch.seed) {
+Game::Game(stage::Host& host, const Launch& launch) : global_(host, launch) {
   setWindowMode(global_.myMember.WindowMode);
   listen();
   global_.myStage.clock.later(initFilePermission);

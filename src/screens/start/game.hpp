@@ -1,15 +1,6 @@
 #pragma once
 // The application: from its start to the first splash, and the keys and requests that concern all of it.
-#include <filesystem>
-
-#include "base/platform.hpp"
 #include "screens/global/global.hpp"
-
-struct Launch {
-  std::filesystem::path storageRoot = documentsFolder();
-  std::string system = systemDescription();
-  std::uint64_t seed = 1;
-};
 
 class Game {
  public:

@@ -21,6 +21,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
   driver.commands["skip"] = [this](const std::string&) {
     if (global().openningContainer.children().empty()) throw stage::StepFailed("no splash is shown");
     openFrontCover();
+    driver.settle();
     host.stage().advance(coverFadeSeconds * 1000);
   };
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
