@@ -3,9 +3,23 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <system_error>
+#include <vector>
 
-// All the bytes of a file; nothing when it is missing or cannot be read.
+// Files as wholes. Nothing here throws.
+
+// Nothing when it cannot be read, or is larger than any file of the game (512 MB).
 std::optional<std::string> readFile(const std::filesystem::path& file);
 
-// Writes a file and the folders above it. What was there stays unless all of the new one was written.
-bool writeFile(const std::filesystem::path& file, std::string_view bytes);
+// Writes beside the file and renames: whenever the process dies, the old content or the new one stands there.
+// Missing folders are made.
+std::error_code replaceFile(const std::filesystem::path& file, std::string_view bytes);
+
+// Names are relative to the folder; one that leads out of it, also by a link, is refused. A target is replaced.
+bool CopyFile(const std::filesystem::path& folder, const std::filesystem::path& from, const std::filesystem::path& to);
+bool MoveFile(const std::filesystem::path& folder, const std::filesystem::path& from, const std::filesystem::path& to);
+bool DeleteFile(const std::filesystem::path& folder, const std::filesystem::path& name);
+
+// The visible files and folders of the folder, or of one inside it, by name.
+std::vector<std::filesystem::path> getFileListing(const std::filesystem::path& folder,
+                                                  const std::filesystem::path& inner = {});

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 namespace {
@@ -26,6 +27,14 @@ std::string fixedText(double value, int decimals) {
   const double scale = std::pow(10, decimals);
   const double rounded = std::round(value * scale) / scale;
   return fmt::format("{:.{}f}", rounded == 0 ? 0 : rounded, decimals);
+}
+
+double parseNumber(std::string_view text) {
+  while (text.starts_with(' ') || text.starts_with('+')) text.remove_prefix(1);
+  while (text.ends_with(' ')) text.remove_suffix(1);
+  double value = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size() && std::isfinite(value) ? value : NAN;
 }
 
 NumberAndUnit doNumber2Object(double value, std::string_view suffix, NumberUnits units) {

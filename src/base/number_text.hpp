@@ -10,6 +10,9 @@ std::string numberText(double value);
 // With exactly that many decimals, halves rounded away from zero: "12.0".
 std::string fixedText(double value, int decimals);
 
+// The number that a whole text spells, blanks around it aside; NaN when it spells none.
+double parseNumber(std::string_view text);
+
 enum class NumberUnits { upToWan = 1, all = 2 };  // 万 alone, or 万, 亿 and 万亿
 
 // Money, food, people: "100000", "10.0万", "-25.0万两", "15.0亿".

@@ -1,6 +1,11 @@
 // Everything that differs from one operating system to the next.
 #include "base/platform.hpp"
 
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+
 #include <cstdlib>
 
 std::filesystem::path applicationFolder() {
@@ -19,3 +24,28 @@ std::filesystem::path documentsFolder() {
 
 // Not "Linux": that is how an Android phone describes itself.
 std::string systemDescription() { return "Unix desktop"; }
+
+static std::error_code lastError() { return {errno, std::generic_category()}; }
+
+std::error_code writeThrough(const std::filesystem::path& file, std::string_view bytes) {
+  const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC, 0666);
+  if (handle < 0) return lastError();
+  std::error_code error;
+  while (!bytes.empty() && !error) {
+    const ssize_t written = write(handle, bytes.data(), bytes.size());
+    if (written >= 0) bytes.remove_prefix(written);
+    else if (errno != EINTR) error = lastError();
+  }
+  if (!error && fsync(handle) != 0) error = lastError();
+  if (close(handle) != 0 && !error) error = lastError();
+  return error;
+}
+
+void syncFolder(const std::filesystem::path& folder) {
+  const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (handle < 0) return;
+  fsync(handle);
+  close(handle);
+}
+
+bool isHidden(const std::filesystem::path& file) { return file.filename().string().starts_with('.'); }

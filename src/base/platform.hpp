@@ -1,5 +1,7 @@
 #pragma once
 #include <filesystem>
+#include <string_view>
+#include <system_error>
 #include <string>
 
 // The folder of the running program. What the game ships with lies in its asset/.
@@ -10,3 +12,12 @@ std::filesystem::path documentsFolder();
 
 // The operating system in a few words.
 std::string systemDescription();
+
+// Writes a file and returns only when its bytes are on the disk.
+std::error_code writeThrough(const std::filesystem::path& file, std::string_view bytes);
+
+// Makes a new name in this folder survive a power cut, as far as the system can.
+void syncFolder(const std::filesystem::path& folder);
+
+// Whether a file manager would leave this file out.
+bool isHidden(const std::filesystem::path& file);

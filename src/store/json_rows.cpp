@@ -23,6 +23,6 @@ Problem fillRow(const std::vector<Field>& fields, std::string_view json, void* r
 
 Problem addRow(AnyTable& table, std::string_view json) {
   Problem problem;
-  table.load([&](void* row) { problem = fillRow(table.fields(), json, row); });
-  return problem;
+  const bool kept = table.load([&](void* row) { problem = fillRow(table.fields(), json, row); });
+  return kept || !problem.empty() ? problem : "the row has no key";
 }

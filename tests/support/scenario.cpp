@@ -7,6 +7,6 @@
 
 std::unique_ptr<StoryInfo> loadScenario() {
   Loaded loaded = loadStory(applicationFolder() / "asset/data/Qv03.sqlite");
-  if (!loaded.story) throw std::runtime_error(loaded.error);
+  if (!loaded.story) throw std::runtime_error(loaded.detail);
   return std::move(loaded.story);
 }
