@@ -123,7 +123,7 @@ void Member::saveShareObject() const {
   out.EndObject();
   eachTopKey(*this, writeKey);
   out.EndObject();
-  if (!writeFile(file_, text.GetString())) Log(" " + file_.string() + ": cannot be written");
+  if (replaceFile(file_, text.GetString())) Log(" " + file_.string() + ": cannot be written");
 }
 
 void Member::clearShareObject() {

@@ -23,7 +23,7 @@ void copyList(const ShippedList& list) {
   if (list.isPlayers && !getFilePath(dataAssetFolder(), list.file).empty()) return;
   const auto shipped = readFile(shippedAssetFolder() / list.file);
   if (!shipped || shipped == readFile(copy)) return;
-  if (!writeFile(copy, *shipped)) Log(" " + copy.string() + ": cannot be written");
+  if (replaceFile(copy, *shipped)) Log(" " + copy.string() + ": cannot be written");
 }
 
 }  // namespace
