@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/founding.hpp"
 #include "realm/city/place.hpp"
 #include "store/story.hpp"
 
@@ -10,4 +11,46 @@ std::vector<City> getAncestralHalls(City city) { return getAttachedCity(city, Lo
 std::vector<City> getAncestralHall2Family(City city, const std::string& familyName) {
   return filtered(getAncestralHalls(city),
                   [&](City hall) { return lookOf(hall).Content.condition.familyname == familyName; });
+}
+
+std::vector<Id> getLookID2AncestralHall2(const StoryInfo& story, const std::string& familyName, const std::vector<int>& kinds) {
+  std::vector<Id> looks;
+  for (const CityLookRow& look : story.reference.city_look) {
+    const LookCondition& condition = look.Content.condition;
+    if (contains(kinds, condition.type) && !familyName.empty() && condition.familyname == familyName) looks.push_back(look.ID);
+  }
+  return looks;
+}
+
+std::vector<Id> getAncestralHall2Build(City city, const std::vector<Id>& looks) {
+  const auto standing = city.story().attachedCities.view(city->ID);
+  return filtered(looks, [&](Id look) {
+    return std::ranges::none_of(standing, [&](City place) { return place->LookID == look; });
+  });
+}
+
+void setAncestralHall(City city, Id lookID, Hero founder) {
+  StoryInfo& story = city.story();
+  const CityLookRow* look = story.reference.city_look.find(lookID);
+  if (!look) return;
+
+  CityRow hall;
+  hall.Name = city.Name() + look->Level;
+  hall.LookID = Link(lookID);
+  hall.BuildingID = Link(city->ID);
+  hall.PositionX = hall.PositionY = -1;
+  hall.InfluenceID = city->InfluenceID;
+  hall.AreaID = city->AreaID;
+  hall.LevelID = city->LevelID;
+  hall.CultureID = city->CultureID;
+  hall.Area = look->Content.effect.area.value_or(std::ceil(20000 + getMathSQRT(city->Area)));
+  hall.People = look->Content.effect.worker.value_or(std::ceil(1000 + getMathSQRT(city->People)));
+  hall.extra.builder = founder->ID;
+  const auto takeAfterCity = [&](CityValue value) {
+    const double share = story.random.range(0.5, 0.8);
+    hall.*value = std::ceil((*city).*value * share);
+  };
+  std::ranges::for_each(cultureValues, takeAfterCity);
+  std::ranges::for_each(governanceValues, takeAfterCity);
+  addCity(story, std::move(hall));
 }

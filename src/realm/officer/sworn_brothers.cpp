@@ -12,16 +12,20 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "store/story.hpp"
+#include "store/officers.hpp"
 
 namespace {
 
+constexpr Id heartland = "C1"_id;
+constexpr int affinities = 1000;
 constexpr std::size_t mostBrothers = 4;
 constexpr std::size_t mostAtOneOath = 2;
 constexpr int greatestAgeGap = 12;
 constexpr double chanceToLearn = 0.3;
 constexpr int oathPicture = 220, learningPicture = 221;
 constexpr int otherNews = 999;
+
+int affinityOf(Hero hero) { return modulo(toInt(hero->Friendly), affinities); }
 
 std::size_t freePlaces(Hero hero) { return mostBrothers - std::min(mostBrothers, getSwornBrother(hero).size()); }
 
@@ -105,8 +109,14 @@ void addSwornBrother(Hero hero, Id other) {
 
 bool removeSwornBrother(Hero hero, Id other) { return removeFirst(hero.edit().extra.sworn_brother, other); }
 
+BrotherCandidates::BrotherCandidates(const StoryInfo& story) : byAffinity(affinities) {
+  for (Hero hero : getAllHero2Culture(story, heartland)) byAffinity[affinityOf(hero)].push_back(hero);
+}
+
+const std::vector<Hero>& BrotherCandidates::of(Hero hero) const { return byAffinity[affinityOf(hero)]; }
+
 bool refreshSetupBrother(Hero hero, const std::vector<Hero>& candidates) {
-  if (hero->CultureID != "C1"_id || !maySwear(hero)) return false;
+  if (hero->CultureID != heartland || !maySwear(hero)) return false;
   std::vector<Hero> chosen = filtered(candidates, [&](Hero other) { return areKindredSpirits(hero, other); });
   if (chosen.empty()) return false;
   chosen = hero.story().random.randomSort(std::move(chosen));

@@ -97,8 +97,8 @@ TEST_F(Kin, KindredSpiritsSwearBrotherhoodTwoAtATime) {
                                 officer("H7", capital, R"({"FamilyName": "关", "BirthRound": 5652})")};
   EXPECT_FALSE(refreshSetupBrother(hero, unfit));
 
-  std::vector<Hero> fit;
-  for (const char* id : {"B1", "B2", "B3", "B4", "B5"}) fit.push_back(officer(id, abroad, R"({"FamilyName": "刘"})"));
+  for (const char* id : {"B1", "B2", "B3", "B4", "B5"}) officer(id, abroad, R"({"FamilyName": "刘"})");
+  const std::vector<Hero> fit = BrotherCandidates(story).of(hero);
   addSwornBrother(hero, lord->ID);
   for (std::size_t brothers : {3, 4}) {
     EXPECT_TRUE(refreshSetupBrother(hero, fit));
