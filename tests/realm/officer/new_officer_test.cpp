@@ -1,13 +1,17 @@
-#include <map>
 #include "realm/officer/new_officer.hpp"
+
+#include <map>
+
+#include "realm/computer/generated_officers.hpp"
+#include "realm/life/birth.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/roster.hpp"
 #include "realm/officer/skills.hpp"
-#include "realm/computer/generated_officers.hpp"
-#include "realm/life/birth.hpp"
+#include "store/cities.hpp"
 #include "support/officer_fixture.hpp"
+#include "support/scenario.hpp"
 
 using testing::AllOf;
 using testing::ElementsAre;
@@ -99,4 +103,14 @@ TEST_F(NewOfficers, AChildTakesAfterItsParents) {
     EXPECT_TRUE(isChild(child) && isSimple(child));
     EXPECT_EQ(getChildren(mother).back(), child);
   }
+}
+
+TEST(ShippedScenario, EveryMainCityCanMakeAWholeOfficer) {
+  const auto story = loadScenario();
+  for (City city : getAllCity(*story, Look::mainCity))
+    for (const char* sex : {"男", "女"}) {
+      const HeroRow made = makeHero2GiveFriendly(city, Calling::allRound, true, sex);
+      ASSERT_FALSE(made.Name.empty() || made.FamilyName.empty() || made.ThumbPath.empty()) << city.Name() << sex;
+      ASSERT_TRUE(story->reference.hero_solo.has(made.SoloID)) << made.SoloID.text();
+    }
 }
