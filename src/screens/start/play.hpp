@@ -3,20 +3,9 @@
 // It knows the commands of stage/driver.hpp, and:
 //   skip    past the splashes, to the front cover
 //   close   the cross of the system's window
+#include "base/temporary_folder.hpp"
 #include "screens/start/game.hpp"
 #include "stage/driver.hpp"
-
-/// A new folder among the temporary ones, removed with all in it.
-class TemporaryFolder {
- public:
-  TemporaryFolder();
-  ~TemporaryFolder();
-  TemporaryFolder(const TemporaryFolder&) = delete;
-  const std::filesystem::path& path() const { return path_; }
-
- private:
-  std::filesystem::path path_;
-};
 
 class Play {
  public:

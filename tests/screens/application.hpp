@@ -1,0 +1,35 @@
+#pragma once
+#include <gmock/gmock.h>
+
+#include <sstream>
+
+#include "base/files.hpp"
+#include "base/folders.hpp"
+#include "screens/start/play.hpp"
+
+/// The application without a display, over a data folder that stays when it is started again.
+class ApplicationTest : public testing::Test {
+ protected:
+  TemporaryFolder data;
+  Launch launch{.storageRoot = data.path()};
+  std::optional<Play> play;
+
+  ApplicationTest() { setStorageRoot(data.path()); }
+
+  void start() { play.emplace(launch, stage::Size{640, 360}); }
+  void startAtCover() {
+    start();
+    ASSERT_TRUE(plays("skip"));
+  }
+  testing::AssertionResult plays(const std::string& lines) {
+    std::istringstream script(lines);
+    play->driver.settle();
+    return play->driver.play(script, "line") ? testing::AssertionSuccess()
+                                             : testing::AssertionFailure() << play->driver.why();
+  }
+  bool reads(const std::string& words) {
+    play->host.stage().advance(50);
+    return play->driver.reads(words);
+  }
+  static std::string logged() { return readFile(logFile()).value_or(""); }
+};

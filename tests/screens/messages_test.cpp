@@ -1,0 +1,129 @@
+#include "screens/global/messages.hpp"
+
+#include "screens/application.hpp"
+#include "stage/window.hpp"
+#include "support/small_realm.hpp"
+
+namespace {
+
+class Messages : public ApplicationTest {
+ protected:
+  SmallRealm realm;
+  std::string log;
+  Messages() { start(); }
+  auto note(const std::string& word) {
+    return [this, word] { log += word + " "; };
+  }
+  void beginGame() {
+    global().dataStoryInfo = {&realm.story, [](auto*) {}};
+    global().myMainGame = {note("path"), note("turn")};
+  }
+};
+
+TEST_F(Messages, ComeOneAtATimeAndWhatACallbackAddsWaitsBehindTheOthers) {
+  alert("甲", [this] { alert("丁", note("d")); });
+  confirm(
+      "乙", [this] { alert("戊"); }, note("no"));
+  confirm("丙", note("yes"));
+  EXPECT_EQ(global().infoContainer.children().size(), 1u);
+  EXPECT_TRUE(plays(
+      "tap 甲\nright\ntapat 1 1\nuntil 乙\nkey Return\nuntil 丙\ntap 取消\nuntil 丁\nright\nuntil 戊\nkey Return"));
+  EXPECT_EQ(log, "d ");
+  EXPECT_TRUE(global().infoContainer.children().empty());
+}
+
+TEST_F(Messages, AreSpokenByTheirOfficerElseTheCounsellorElseTheSteward) {
+  const Influence han = realm.player("Z1");
+  const City capital = realm.city("C1", han);
+  const Hero general = realm.officer("H1", capital, R"({"FamilyName": "韩", "Name": "信"})");
+  han.edit().CounsellorID = realm.officer("H2", capital, R"({"FamilyName": "张", "Name": "良"})")->ID;
+  alert("");
+  beginGame();
+  alert("");
+  addInformationWin({.content = "<font>", .hero = general});
+  EXPECT_TRUE(plays("tap 事务官\ntap 张良\nuntil <font>\ntap 韩信"));
+}
+
+TEST_F(Messages, OutliveTheirGameButDoNotCallBackIntoIt) {
+  beginGame();
+  alert("甲", note("late"));
+  setLoadingText("保存");
+  gotoBeginning();
+  EXPECT_FALSE(isLoading() || global().dataStoryInfo || global().myMainGame);
+  EXPECT_TRUE(plays("tap 甲"));
+  EXPECT_EQ(log, "");
+}
+
+TEST_F(Messages, CanBeAnsweredWithoutTheirLayouts) {
+  writeFile(dataAssetFolder() / "layouts/dialogs/speaker.xml", "<layout");
+  confirm("甲", note("yes"));
+  alert("乙", note("read"));
+  for (const char* words : {"甲", "乙"}) {
+    EXPECT_TRUE(reads(words));
+    global().myStage.key("Return");
+  }
+  EXPECT_EQ(log, "yes read ");
+  EXPECT_THAT(logged(), testing::HasSubstr("layouts/dialogs/speaker.xml:1: "));
+}
+
+TEST_F(Messages, TheOneOverlayBlocksAllButAlerts) {
+  ASSERT_TRUE(plays("skip"));
+  setLoadingText("正在保存...10%");
+  setLoadingText("正在保存...40%");
+  EXPECT_EQ(global().ctrlContainer.children().size(), 1u);
+  EXPECT_FALSE(plays("tap setting"));
+  EXPECT_TRUE(plays("until 40%\nkey O\nright\ngone 电脑势力\ngone 离开我"));
+  alert("甲", note("read"));
+  EXPECT_TRUE(plays("tap 甲\nuntil 40%"));
+  EXPECT_EQ(log, "read ");
+  closeLoading();
+  closeLoading();
+  EXPECT_TRUE(plays("tap setting"));
+}
+
+using BackKey = Messages;
+
+TEST_F(BackKey, ClosesWindowsFromTheTopButNoneThatWaitsForADecision) {
+  struct PlainWin : stage::Window {
+    explicit PlainWin(bool closes) : Window({.closesAtBack = closes, .builtIn = "<layout w='1' h='1'/>"}) {}
+    void fill() override {}
+  };
+  beginGame();
+  global().myArmyMoveStatus = true;
+  global().winContainer.visible = false;
+  stage::open<PlainWin>(global().winContainer, true)->closed = note("lower");
+  const auto decision = stage::open<PlainWin>(global().winContainer, false);
+  stage::open<PlainWin>(global().winContainer, true)->closed = note("upper");
+  ASSERT_TRUE(plays("right\nright\nkey Escape"));
+  EXPECT_EQ(log, "upper ");
+  decision->close();
+  ASSERT_TRUE(plays("right\nright"));
+  EXPECT_EQ(log, "upper lower path ");
+}
+
+TEST_F(BackKey, WithNothingToCloseOffersWhatFitsThePlatformAndTheMoment) {
+  enum Offer { nothing, endTurn, quit };
+  struct Case {
+    const char* system;
+    bool inGame, running;
+    Offer offer;
+  };
+  for (const Case& given : {Case{"Windows", false, false, quit},
+                            {"Windows", true, false, endTurn},
+                            {"Windows", true, true, quit},
+                            {"Android", true, false, quit},
+                            {"Android", true, true, nothing},
+                            {"iPhone", false, false, nothing}}) {
+    SCOPED_TRACE(fmt::format("{} {} {}", given.system, given.inGame, given.running));
+    launch.system = given.system;
+    log.clear();
+    start();
+    if (given.inGame) beginGame();
+    global().myActionStatus = given.running;
+    ASSERT_TRUE(plays("right\nkey Return"));
+    EXPECT_EQ(log == "turn ", given.offer == endTurn);
+    EXPECT_EQ(play->host.ended, given.offer == quit);
+  }
+}
+
+}  // namespace

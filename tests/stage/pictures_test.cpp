@@ -1,0 +1,128 @@
+#include <SDL_image.h>
+#include <webp/encode.h>
+
+#include "stage/fixture.hpp"
+#include "stage/looks.hpp"
+#include "stage/multi_loader.hpp"
+#include "stage/painter.hpp"
+
+using namespace stage;
+using testing::HasSubstr;
+
+namespace {
+
+class Pictures : public StageTest {
+ protected:
+  /// 40 x 20: red at the left, blue at the right.
+  static void writePicture(const std::string& name) {
+    std::vector<Uint32> pixels(40 * 20);
+    for (size_t i = 0; i < pixels.size(); ++i) pixels[i] = i % 40 < 20 ? 0xFFFF0000 : 0xFF0000FF;
+    const std::string file = (dataAssetFolder() / name).string();
+    writeAsset(name, "");
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), 40, 20, 32, 160, SDL_PIXELFORMAT_ARGB8888);
+    if (name.ends_with(".png")) IMG_SavePNG(surface, file.c_str());
+    if (name.ends_with(".jpg")) IMG_SaveJPG(surface, file.c_str(), 100);
+    SDL_FreeSurface(surface);
+    if (!name.ends_with(".webp")) return;
+    uint8_t* bytes = nullptr;
+    const size_t size = WebPEncodeLosslessBGRA(reinterpret_cast<uint8_t*>(pixels.data()), 40, 20, 160, &bytes);
+    writeAsset(name, {reinterpret_cast<char*>(bytes), size});
+    WebPFree(bytes);
+  }
+};
+
+TEST_F(Pictures, EveryFormatIsFoundWithoutItsExtensionAndScaledOnEachAxis) {
+  for (const std::string format : {"webp", "jpg", "png"}) {
+    SCOPED_TRACE(format);
+    writePicture("a-" + format + "." + format);
+    layer.removeAll();
+    MultiLoader("a-" + format, layer, {.x = 10, .width = 200});
+    settle();
+    EXPECT_EQ(drawn(), (Box{10, 0, 200, 20}));
+    EXPECT_GT(pixel(30, 10) >> 16, 240u);
+    EXPECT_GT(pixel(190, 10) & 255, 240u);
+  }
+}
+
+TEST_F(Pictures, KeepTheirShapeWhenAsked) {
+  writePicture("flag.webp");
+  auto& picture = Put(layer).picture({0, 0, 100, 100}, "flag");
+  picture.fit = Fit::contain;
+  settle();
+  EXPECT_EQ(drawn(), (Box{0, 25, 100, 50}));
+  picture.fit = Fit::cover;
+  settle();
+  EXPECT_EQ(drawn(), (Box{0, 0, 100, 100}));
+}
+
+TEST_F(Pictures, ALoadCallsBackLaterWhateverBecomesOfItsFileUnlessItsHolderWasEmptied) {
+  writePicture("good.png");
+  writeAsset("broken.webp", "RIFF and nothing else");
+  writeAsset("layouts/clip.xml", R"(<layout w="50" h="50"><panel w="50" h="50"/></layout>)");
+  std::set<std::string> called;
+  auto load = [&](const std::string& name, double fade = 0) -> Node& {
+    return MultiLoader(name, layer,
+                       {.width = 100, .height = 100, .fade = fade, .done = [&called, name] { called.insert(name); }});
+  };
+  load("cancelled");
+  layer.removeAll();
+  for (const char* name : {"missing", "broken"}) load(name);
+  EXPECT_EQ(load("layouts/clip").width(), 100);
+  const Node& fading = load("good", 1);
+  EXPECT_TRUE(called.empty());
+  top.advance(500);
+  EXPECT_THAT(called, testing::ElementsAre("broken", "layouts/clip", "missing"));
+  EXPECT_LT(fading.alpha, .5);
+  top.advance(600);
+  EXPECT_TRUE(called.contains("good"));
+  EXPECT_EQ(fading.alpha, 1);
+  EXPECT_THAT(logged(), HasSubstr("broken.webp: a broken picture"));
+  EXPECT_THAT(logged(), HasSubstr("missing: no such picture"));
+}
+
+TEST_F(Pictures, AreSharedAndKeptWithinTheLimitButNeverDroppedWhileInSight) {
+  writePicture("tile.png");
+  constexpr size_t bytes = 100 * 100 * 4;
+  for (double x : {0, 100, 200}) Put(layer).picture({x, 0, 100, 100}, "tile");
+  settle();
+  EXPECT_EQ(top.painter.bytes(), bytes);
+
+  top.painter.limit = bytes / 2;
+  auto& growing = Put(layer).picture({0, 200, 100, 100}, "tile");
+  for (int step = 0; step < 20; ++step) {
+    ++growing.w;
+    top.render();
+    ASSERT_EQ(pixel(10, 250), 0xFF0000u) << "its former size stands in";
+    settle();
+  }
+  EXPECT_LT(top.painter.bytes(), 4 * bytes);
+  EXPECT_EQ(pixel(210, 50), 0xFF0000u);
+}
+
+TEST_F(Pictures, TakeEveryColourEffect) {
+  writePicture("flag.png");
+  Put(layer).picture({0, 0, 40, 20}, "flag");
+  const std::pair<std::function<void()>, unsigned> cases[] = {
+      {[&] { setMovieColor(layer, 0xFFCC00); }, 0xFFCC00}, {[&] { setSaturationFilter(layer); }, 0x4D4D4D},
+      {[&] { setSaturationFilter(layer, 1); }, 0xFF0000},  {[&] { setMovieRGB(layer, -15, 32, 0); }, 0xF02000},
+      {[&] { setBrightnessFilter(layer, 16); }, 0xFF1010}, {[&] { setContrastFilter(layer, -1); }, 0x808080},
+      {[&] { setHueFilter(layer, 120); }, 0x00FF00}};
+  for (const auto& [set, red] : cases) {
+    set();
+    settle();
+    EXPECT_EQ(pixel(5, 5), red);
+  }
+}
+
+TEST_F(Pictures, ANodeIsFittedToTheStageOrDrawnIntoAPicture) {
+  writePicture("flag.png");
+  Node& flag = MultiLoader("flag", layer, {.x = 77, .y = 5});
+  fixWindow(flag, .3);
+  EXPECT_DOUBLE_EQ(flag.width(), 614);
+  const Surface whole = getZoomDraw(flag, 80, 80);
+  EXPECT_EQ(pixelRow(whole.get(), 10)[10], 0u);
+  EXPECT_EQ(pixelRow(whole.get(), 40)[10], 0xFFFF0000);
+  EXPECT_EQ(pixelRow(getZoomDraw(flag, 80, 80, false).get(), 10)[70], 0xFF0000FF);
+}
+
+}  // namespace
