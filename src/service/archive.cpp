@@ -43,5 +43,5 @@ bool Archive::unpack(size_t entry, const fs::path& folder) const {
   char buffer[1 << 16];
   zip_int64_t read = 0;
   while ((read = zip_fread(file.get(), buffer, sizeof buffer)) > 0) content.append(buffer, size_t(read));
-  return read == 0 && writeFile(target, content);
+  return read == 0 && !replaceFile(target, content);
 }

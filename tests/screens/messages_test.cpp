@@ -55,7 +55,7 @@ TEST_F(Messages, OutliveTheirGameButDoNotCallBackIntoIt) {
 }
 
 TEST_F(Messages, CanBeAnsweredWithoutTheirLayouts) {
-  writeFile(dataAssetFolder() / "layouts/dialogs/speaker.xml", "<layout");
+  replaceFile(dataAssetFolder() / "layouts/dialogs/speaker.xml", "<layout");
   confirm("甲", note("yes"));
   alert("乙", note("read"));
   for (const char* words : {"甲", "乙"}) {

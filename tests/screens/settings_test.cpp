@@ -10,8 +10,8 @@ class SettingsRecord : public ApplicationTest {
 };
 
 TEST_F(SettingsRecord, TakesWhatIsUsableAndKeepsTheDefaultsOfTheRest) {
-  writeFile(file,
-            R"({"gameinfo": {"GameSpeed": 3, "AutoSave": "no", "AIMutiny": null, "Adult": 1}, "equipment": "E1"})");
+  replaceFile(file,
+              R"({"gameinfo": {"GameSpeed": 3, "AutoSave": "no", "AIMutiny": null, "Adult": 1}, "equipment": "E1"})");
   const Member member(file);
   EXPECT_EQ(static_cast<const Settings&>(member), (Settings{.GameSpeed = 3}));
   EXPECT_EQ(member.isAdult, 1);
@@ -19,7 +19,7 @@ TEST_F(SettingsRecord, TakesWhatIsUsableAndKeepsTheDefaultsOfTheRest) {
   EXPECT_FALSE(member.isLogin());
   EXPECT_EQ(member.MemberSecretCode(), "");
 
-  writeFile(file, "{\n\"gameinfo\": {\n\"GameSpeed\" 3}}");
+  replaceFile(file, "{\n\"gameinfo\": {\n\"GameSpeed\" 3}}");
   EXPECT_EQ(Member(file).GameSpeed, 2);
   EXPECT_THAT(logged(), testing::HasSubstr("settings.json:3: "));
 }

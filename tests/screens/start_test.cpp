@@ -42,8 +42,8 @@ TEST_F(Start, TheShippedListsAreRenewedButThePlayersOwnNever) {
   const auto scenarios = dataAssetFolder() / "game/story.sqlite";
   const auto officers = dataAssetFolder() / "game/hero.sqlite";
   EXPECT_TRUE(exists(officers));
-  writeFile(scenarios, "of an older build");
-  writeFile(officers, "his own");
+  replaceFile(scenarios, "of an older build");
+  replaceFile(officers, "his own");
   start();
   EXPECT_TRUE(readFile(scenarios) == readFile(shippedAssetFolder() / "game/story.sqlite"));
   EXPECT_EQ(readFile(officers), "his own");
@@ -52,7 +52,7 @@ TEST_F(Start, TheShippedListsAreRenewedButThePlayersOwnNever) {
 TEST_F(Start, OnlyANewerBuildNotesItsVersionAndAsksForPermissionAgain) {
   for (const auto& [stored, noted, confirmed] : {std::tuple{"1.2.0", "1.3.0", 0}, {"2.0.0", "2.0.0", 1}}) {
     const auto file = dataFolder() / "settings.json";
-    writeFile(file, fmt::format(R"({{"gameinfo": {{"Version": "{}", "PermissionConfirm": 1}}}})", stored));
+    replaceFile(file, fmt::format(R"({{"gameinfo": {{"Version": "{}", "PermissionConfirm": 1}}}})", stored));
     start();
     EXPECT_EQ(Member(file).nVersion, noted);
     EXPECT_EQ(Member(file).PermissionConfirm, confirmed);
@@ -60,7 +60,7 @@ TEST_F(Start, OnlyANewerBuildNotesItsVersionAndAsksForPermissionAgain) {
 }
 
 TEST_F(Start, ABrokenFontIsNamedAndEndsTheGameAfterItsAlert) {
-  writeFile(dataAssetFolder() / "fonts/MaShanZheng.ttf", "no font");
+  replaceFile(dataAssetFolder() / "fonts/MaShanZheng.ttf", "no font");
   play.emplace(launch);
   EXPECT_TRUE(reads("缺失字体文件，请重新安装游戏。"));
   EXPECT_THAT(logged(), HasSubstr("fonts/MaShanZheng.ttf"));

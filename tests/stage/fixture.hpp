@@ -21,7 +21,7 @@ class StageTest : public testing::Test {
 
   void settle() { driver.settle(); }
   static void writeAsset(const std::string& name, std::string_view bytes) {
-    ASSERT_TRUE(writeFile(dataAssetFolder() / name, bytes));
+    ASSERT_FALSE(replaceFile(dataAssetFolder() / name, bytes));
   }
   static std::string logged() { return readFile(logFile()).value_or(""); }
 

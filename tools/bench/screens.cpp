@@ -1,5 +1,6 @@
 // Frames and openings at 1920 x 1080. Goals: the cover within 1 s, a frame of it within 8 ms, a dialog within 50 ms.
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
 
 #include "screens/global/messages.hpp"
 #include "screens/settings/settings.hpp"

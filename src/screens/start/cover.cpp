@@ -132,7 +132,8 @@ class FrontCoverWin : public Window {
     const bool outdated = !newest_.version.empty() && compareVersion(getGameVersion(), newest_.version) > 0;
     auto& line = piece<Text>("version");
     line.set("Ver. " + getGameVersion() + (outdated ? "·最新版本：" + newest_.version + "·点击可下载" : ""), false);
-    const double plateWidth = line.textWidth() + 2 * (line.x - piece("plate").x);
+    line.w = line.textWidth() + line.look.size;  // with room for the rounding of type sizes
+    const double plateWidth = line.w + 2 * (line.x - piece("plate").x);
     piece<Skin>("plate").w = piece<Button>("download").w = plateWidth;
     show("download", outdated && !newest_.download.empty());
   }
