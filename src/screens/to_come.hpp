@@ -10,6 +10,66 @@
   WINDOW(GameLoginWin, "账号登录")              \
   WINDOW(ShowPermissionWin, "权限说明") \
   WINDOW(GameNoticeWin, "账号公告")             \
+  /* the top bar */                                         \
+  WINDOW(InfluenceMoneyWin, "金钱收支")                     \
+  WINDOW(InfluenceFoodWin, "粮食收支")                      \
+  WINDOW(InfluenceResourceWin, "资源")                      \
+  WINDOW(InfluenceItemWin, "宝物")                          \
+  WINDOW(InfluenceCoinWin, "铸币")                          \
+  WINDOW(BusinessTeamMapWin, "商队")                        \
+  WINDOW(EngineeringRecordWin, "工程")                      \
+  WINDOW(HeroMoveActionWin, "调动")                         \
+  WINDOW(InfluenceActionWin, "任务")                        \
+  WINDOW(InfluencePositionWin, "官职")                      \
+  WINDOW(AchievementListWin, "功业")                        \
+  WINDOW(CounsellorSugestionWin, "军师建言")                \
+  WINDOW(InfluenceSituationWin, "军情")                     \
+  /* the side bar */                                        \
+  WINDOW(InfluenceHeroWin, "人物")                          \
+  WINDOW(InfluenceMapWin, "政权")                           \
+  WINDOW(ArmyMapWin, "部队")                                \
+  WINDOW(InfluenceCityWin, "城市")                          \
+  WINDOW(InformationStatisticsWin, "情报")                  \
+  WINDOW(GameFunctionWin, "功能")                           \
+  /* places on the map */                                   \
+  WINDOW(CityAffairWin, "城市政务")                         \
+  WINDOW(CityAffairL9Win, "村镇事务")                       \
+  WINDOW(CityAffairL11Win, "关隘事务")                      \
+  WINDOW(CityAffairL13Win, "名胜")                          \
+  WINDOW(CityAffairL14Win, "矿山")                          \
+  WINDOW(CityAffairL26Win, "学宫")                          \
+  WINDOW(CityAffairL32Win, "互市")                          \
+  WINDOW(CityAffairL37Win, "海港")                          \
+  WINDOW(CityAffairL40Win, "漕驿")                          \
+  WINDOW(CityAffairL500Win, "皇宫")                         \
+  WINDOW(CityAffairL501Win, "殿试")                         \
+  WINDOW(CityAffair2AttachedWin, "城中设施")                \
+  WINDOW(SetAttachedCity2BuildWin, "营建设施")              \
+  WINDOW(CityAffairN100Win, "大营")                         \
+  WINDOW(CityAffairN102Win, "障塞")                         \
+  WINDOW(CityAffairN103Win, "粮屯")                         \
+  WINDOW(CityAffairN104Win, "学舍")                         \
+  WINDOW(CityAffairN107Win, "货栈")                         \
+  WINDOW(CityAffairN108Win, "演武场")                       \
+  WINDOW(CityAffairN109Win, "医庐")                         \
+  WINDOW(CityAffairN110Win, "百工营")                       \
+  WINDOW(CityAffairN111Win, "伐木场")                       \
+  WINDOW(CityAffairN112Win, "军营")                         \
+  WINDOW(CityAffairN113Win, "军器场")                       \
+  WINDOW(CityAffairN114Win, "灵祠")                         \
+  WINDOW(CityAffairN115Win, "船厂")                         \
+  WINDOW(CityAffairN116Win, "浮桥")                         \
+  WINDOW(CityAffairN117Win, "箭楼")                         \
+  WINDOW(CityAffairN118Win, "关垒")                         \
+  WINDOW(CityAffairN119Win, "驿馆")                         \
+  /* armies and fleets on the map */                        \
+  WINDOW(SetBattleArmyActionWin, "作战指令")                \
+  WINDOW(SetBusinessArmyActionWin, "商队指令")              \
+  WINDOW(SetExploreArmyActionWin, "探索指令")               \
+  WINDOW(SetTransportArmyActionWin, "运输指令")             \
+  WINDOW(SetBuildArmyActionWin, "营建指令")                 \
+  WINDOW(SetOtherArmyActionWin, "部队指令")                 \
+  WINDOW(InfluenceTrade2ShipDetailsWin, "船队")             \
   /* end of the list */
 // clang-format on
 

@@ -24,7 +24,7 @@ City getCapital(Influence faction);
 
 // Its places of every kind, or those of one look group.
 std::vector<City> getInfluenceCity(Influence faction);
-std::vector<City> getInfluenceCity(Influence faction, int lookGroup);
+std::vector<City> getInfluenceCity(Influence faction, Look group);
 // Its armies, or those of the given types.
 std::vector<Army> getInfluenceArmy(Influence faction);
 std::vector<Army> getInfluenceArmy(Influence faction, std::initializer_list<Id> types);

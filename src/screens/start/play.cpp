@@ -1,6 +1,46 @@
 #include "screens/start/play.hpp"
 
+#include <random>
+
+#include "base/folders.hpp"
+#include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"
+#include "store/file.hpp"
+
+namespace fs = std::filesystem;
+
+TemporaryFolder::TemporaryFolder() {
+  std::random_device chance;
+  do path_ = fs::temp_directory_path() / fmt::format("kaldora3-{:08x}", chance());
+  while (!fs::create_directory(path_));
+}
+
+TemporaryFolder::~TemporaryFolder() {
+  std::error_code leftToTheSystem;
+  fs::remove_all(path_, leftToTheSystem);
+}
+
+namespace {
+
+void startScenario(const std::string& faction) {
+  Loaded loaded = loadStory(shippedAssetFolder() / "data/Qv03.sqlite");
+  if (!loaded.story) throw stage::StepFailed(loaded.error);
+  if (!faction.empty()) loaded.story->config->InfluenceID = Id(faction);
+  loaded.story->random.state = global().random.next();
+  openMap(std::move(loaded.story), true);
+  while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
+}
+
+void visit(const std::string& name) {
+  if (!myMainGame()) throw stage::StepFailed("no game is open");
+  for (City city : global().dataStoryInfo->cities.all())
+    if (city.Name() == name) return setMapPosition3(city.point());
+  for (Army army : global().dataStoryInfo->armies.all())
+    if (army->Name == name) return setMapPosition3(army.point());
+  throw stage::StepFailed("there is no such place or army");
+}
+
+}  // namespace
 
 Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, launch), driver(host) {
   driver.commands["skip"] = [this](const std::string&) {
@@ -9,6 +49,8 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
     driver.settle();
     host.stage().advance(coverFadeSeconds * 1000);
   };
+  driver.commands["start"] = startScenario;
+  driver.commands["visit"] = visit;
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
   driver.settle();
 }

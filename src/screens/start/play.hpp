@@ -2,6 +2,8 @@
 // The real game without a display, played by script: for the driver, the tests and the benchmarks.
 // It knows the commands of stage/driver.hpp, and:
 //   skip    past the splashes, to the front cover
+//   start [FACTION]   a new game of the first scenario, without the windows that lead there; GOD: the player watches
+//   visit NAME        the map goes to the place or the army of that name
 //   close   the cross of the system's window
 #include "base/temporary_folder.hpp"
 #include "screens/start/game.hpp"

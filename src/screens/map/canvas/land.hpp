@@ -1,0 +1,17 @@
+#pragma once
+// The painted land: its tiles, and what stands in for one that has not come yet.
+#include "screens/map/canvas/map_layer.hpp"
+
+struct Land {
+  int columns = 0, rows = 0, tileWidth = 0, tileHeight = 0;  // a tile's size in map points
+  std::vector<std::string> tiles;                            // their files, row after row
+  std::string inSmall;                                       // the file of the whole land in one picture
+
+  double width() const { return 1. * columns * tileWidth; }
+  double height() const { return 1. * rows * tileHeight; }
+};
+
+// Every tile, for a scale of whole eighths.
+std::vector<MapLayer::Item> tilesOf(const Land& land, double scale);
+// Makes the sprites for those.
+MapLayer::MakeSprite tileSprites(const Land& land, Album& album);

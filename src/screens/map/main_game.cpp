@@ -1,0 +1,177 @@
+#include "screens/map/main_game.hpp"
+
+#include <utility>
+
+#include "realm/faction/faction.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "realm/turn/turn.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/global/music.hpp"
+#include "screens/map/affairs.hpp"
+#include "screens/map/information_chain.hpp"
+#include "screens/map/sheets/thumb_map.hpp"
+#include "screens/map/sheets/top_bar.hpp"
+#include "screens/map/tap_selection.hpp"
+#include "screens/map/turn_runner.hpp"
+#include "store/story.hpp"
+
+using stage::Event;
+using stage::On;
+
+namespace {
+
+constexpr double playTimeStep = 5;  // minutes
+
+MapPoint firstView(const StoryInfo& story, bool isNewGame) {
+  if (const City capital = isNewGame ? getCapital(story.player()) : City()) return capital.point();
+  return {1. * story.config->MapX, 1. * story.config->MapY};
+}
+
+}  // namespace
+
+MainGame* myMainGame() {
+  for (const stage::Ref& child : global().objContainer.children())
+    if (auto* game = dynamic_cast<MainGame*>(child.get()); game && game->isReady()) return game;
+  return nullptr;
+}
+
+MainGame::MainGame(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready)
+    : story_(std::move(story)),
+      scene_(make<MapScene>(*story_)),
+      pathMode_(make<PathMode>(scene_, *story_)),
+      tools_(make<Node>()),
+      starting_(start(isNewGame, std::move(ready))) {
+  alpha = 0;
+  on(On::frame, [this](Event&) { frame(); });
+}
+
+Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
+  constexpr double longestWait = 1500, fadeIn = .25;
+  co_yield "加载地图...10%";
+  prepareGame(*story_, isNewGame);
+  co_yield "加载地图...40%";
+  MapView& view = scene_.view();
+  view.setZoom(originalZoom(isMobile() ? 0 : global().myMember.WindowMode), true);
+  view.look(firstView(*story_, isNewGame));
+  scene_.refresh();
+  co_yield "加载地图...80%";
+  nDateTimeTool_ = stage::open<DateTimeTool>(tools_, *story_);
+  nThumbMapTool_ = stage::open<ThumbMapTool>(tools_, scene_, *story_);
+  const double giveUpAt = stage()->clock.now() + longestWait;
+  do co_yield "加载地图...100%";
+  while (!view.whole() && stage()->clock.now() < giveUpAt);
+
+  listen();
+  closeLoading();
+  setGameMusic(Music::map);
+  stage()->clock.tween(*this, &Node::alpha, 1, fadeIn, stage::Ease::linear);
+  if (ready) stage()->clock.later(*this, ready);
+}
+
+void MainGame::listen() {
+  MapView& view = scene_.view();
+  view.moved = [this, &view] {
+    story_->config->MapX = int(view.camera().centre().x);
+    story_->config->MapY = int(view.camera().centre().y);
+  };
+  view.moved();
+  view.on(On::click, [this, &view](Event& event) {
+    if (event.tap() && !global().myActionStatus) tap(view.pointAt(event.x, event.y));
+  });
+  view.on(On::move, [this, &view](Event& event) { hover(view.pointAt(event.x, event.y)); });
+  view.on(On::out, [this](Event&) { scene_.hover({}); });
+  overhear(*stage(), On::key, [this](Event& event) {
+    if (!event.taken) event.taken = scene_.gestures().key(event.key) || stage::Window::press(tools_, event.key);
+  });
+  stage()->clock.every(*this, playTimeStep * 60 * 1000, [this] { setGameTime(*story_, playTimeStep); });
+  global().myMainGame = {.clearArmyPath = [this] { pathMode_.leave(); },
+                         .doRunningAction = [this] { doRunningAction(); }};
+}
+
+void MainGame::frame() {
+  if (starting_) {
+    if (starting_->next()) setLoadingText(std::string(starting_->text()));
+    else starting_.reset();
+    return;
+  }
+  if (global().myActionStatus) return;
+  followWindows();
+  showInformation();
+}
+
+void MainGame::refresh() {
+  scene_.refresh();
+  nDateTimeTool_->refill();
+  nThumbMapTool_->refill();
+}
+
+// Windows change the story and tell nobody: when one has closed, the map looks again.
+void MainGame::followWindows() {
+  const bool closed = std::ranges::any_of(openWindows_, [](const std::weak_ptr<Node>& weak) {
+    const stage::Ref window = weak.lock();
+    return !window || !window->parent();
+  });
+  openWindows_.clear();
+  for (const Node* layer : {&global().winContainer, &global().infoContainer})
+    openWindows_.insert(openWindows_.end(), layer->children().begin(), layer->children().end());
+  if (!closed) return;
+  if (openWindows_.empty()) scene_.choose({});
+  refresh();
+}
+
+// Whatever a closing window adds to the queue has its turn too.
+void MainGame::showInformation() {
+  std::vector<Information>& queue = story_->news.arrInformation;
+  while (!informing_ && !queue.empty() && !global().myArmyMoveStatus) {
+    const Information record = std::move(queue.front());
+    queue.erase(queue.begin());
+    informing_ = true;
+    ::showInformation(*story_, record, [this, self = weak_from_this()] {
+      if (!self.expired()) informing_ = false;
+    });
+  }
+}
+
+void MainGame::tap(MapPoint point) {
+  if (global().myArmyMoveStatus) return pathMode_.tap(point);
+  global().winContainer.removeAll();  // only sheets let a tap through to the map
+  scene_.choose({});
+  selectItem(selectable(*story_, scene_.itemsAt(point)), [this](const MapItem& item) { open(item); });
+}
+
+void MainGame::hover(MapPoint point) {
+  std::vector<MapItem> items;
+  if (!global().myActionStatus && !scene_.gestures().isDragging()) items = selectable(*story_, scene_.itemsAt(point));
+  scene_.hover(items.empty() ? std::nullopt : std::optional(items.back()));
+}
+
+void MainGame::open(const MapItem& item) {
+  stage()->clicked();
+  scene_.choose(item);
+  switch (item.type) {
+    case MapItem::city: return showCityAffair(story_->cities[item.id]);
+    case MapItem::army: return showArmyAffair(story_->armies[item.id]);
+    case MapItem::fleet: return showShipAffair(story_->actions[item.id]);
+  }
+}
+
+void MainGame::doRunningAction() {
+  if (std::exchange(global().myActionStatus, true)) return;
+  global().winContainer.removeAll();
+  scene_.choose({});
+  tools_.make<TurnRunner>(scene_, *story_, [this, shown = nThumbMapTool_->isShown()] { endTurn(shown); });
+  nThumbMapTool_->setMode(false);
+}
+
+void MainGame::endTurn(bool barsWereShown) {
+  global().myActionStatus = false;
+  openWindows_.clear();
+  stage()->clock.later(*this, [this] { refresh(); });
+  setGameMusic(Music::map);
+  informing_ = true;
+  alert("行动执行完毕，请出指令。", [this, barsWereShown] {
+    informing_ = false;
+    nThumbMapTool_->setMode(barsWereShown);
+  });
+}

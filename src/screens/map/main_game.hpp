@@ -1,0 +1,45 @@
+#pragma once
+// The map screen: it lives as long as a game is open, and joins the map, its bars, the player's taps and the turn.
+#include "base/steps.hpp"
+#include "screens/map/path_mode.hpp"
+
+class DateTimeTool;
+class ThumbMapTool;
+
+class MainGame : public stage::Node {
+ public:
+  // Builds itself over the next frames, behind the loading overlay.
+  MainGame(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready);
+
+  bool isReady() const { return !starting_; }
+  MapScene& scene() { return scene_; }
+  PathMode& pathMode() { return pathMode_; }
+
+  void refresh();
+  // Ends the planning phase; nothing while a turn runs.
+  void doRunningAction();
+
+ private:
+  Steps start(bool isNewGame, std::function<void()> ready);
+  void listen();
+  void frame();
+  void followWindows();
+  void showInformation();
+  void tap(MapPoint point);
+  void hover(MapPoint point);
+  void open(const MapItem& item);
+  void endTurn(bool barsWereShown);
+
+  const std::shared_ptr<StoryInfo> story_;
+  MapScene& scene_;
+  PathMode& pathMode_;
+  stage::Node& tools_;
+  std::shared_ptr<DateTimeTool> nDateTimeTool_;
+  std::shared_ptr<ThumbMapTool> nThumbMapTool_;
+  std::optional<Steps> starting_;
+  std::vector<std::weak_ptr<stage::Node>> openWindows_;
+  bool informing_ = false;  // a record of the queue is being shown
+};
+
+// The one that is open and ready; else nullptr.
+MainGame* myMainGame();

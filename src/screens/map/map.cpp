@@ -1,0 +1,57 @@
+#include "screens/map/map.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/city/attached.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/map/main_game.hpp"
+
+void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready) {
+  resetGame();
+  global().dataStoryInfo = story;
+  global().isNewGame = isNewGame;
+  global().objContainer.make<MainGame>(std::move(story), isNewGame, std::move(ready));
+  setLoadingText("加载地图...");
+}
+
+void setMapPosition3(MapPoint point) {
+  MainGame* game = myMainGame();
+  if (!game) return;
+  game->scene().gestures().stop();
+  game->scene().view().look(point);
+}
+
+void showOnMap(MapPoint point) {
+  MainGame* game = myMainGame();
+  if (!game) return;
+  global().winContainer.removeAll();
+  setMapPosition3(point);
+  game->scene().flash(point);
+}
+
+void showOnMap(City city) {
+  const City shown = city->PositionX < 0 || city->PositionY < 0 ? isAttachedCity(city) : city;
+  if (shown) showOnMap(shown.point());
+}
+
+void showOnMap(Army army) {
+  if (army.CityPosition()) showOnMap(army.CityPosition());
+  else if (army) showOnMap(army.point());
+}
+
+void refreshMap() {
+  if (MainGame* game = myMainGame()) game->refresh();
+}
+
+bool moveMapByKey(const std::string& key) {
+  MainGame* game = myMainGame();
+  return game && game->scene().gestures().key(key);
+}
+
+void initMoveContainer(PathRequest request) {
+  if (MainGame* game = myMainGame()) game->pathMode().pick(std::move(request));
+}
+
+void showArmyPath2(const Route& route, const Route& passed) {
+  if (MainGame* game = myMainGame()) game->pathMode().display(route, passed);
+}

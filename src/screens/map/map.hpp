@@ -1,0 +1,45 @@
+#pragma once
+// What other screens ask of the map. All but openMap do nothing while no game is open.
+#include <functional>
+#include <memory>
+
+#include "realm/map/route_order.hpp"
+
+namespace stage {
+class Node;
+}
+
+// Ends the game that is running, if any, and plays this one; story->config->InfluenceID is the player's faction.
+// `ready` is called when the map stands and the planning phase begins.
+void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready = {});
+
+// Brings a point to the middle of the screen.
+void setMapPosition3(MapPoint point);
+// Closes all windows, goes there, and marks the spot for a moment. What lies inside a city is shown by that city.
+void showOnMap(MapPoint point);
+void showOnMap(City city);
+void showOnMap(Army army);
+
+// Shows the story and the settings as they are now. The map does so by itself whenever a window or a message closes.
+void refreshMap();
+// For a sheet that leaves the map its keys: true when the key has moved or zoomed the map.
+bool moveMapByKey(const std::string& key);
+
+// ---- picking a target or a route: the windows step aside and the land is dimmed, until a choice or the back key
+
+enum class PathTarget { city = 1, army, route, point };
+
+struct PathRequest {
+  MapPoint start;                 // of every route that is drawn
+  std::vector<PathTarget> kinds;  // what may be picked; none: all but a point
+  double range = 0;               // of the ring around a route's end
+  // Called while the windows are still hidden; without a choice after a tap on nothing that may be picked. The window
+  // that asked may be closed by then.
+  std::function<void(const std::optional<PathChoice>&)> chosen;
+  // Gets the end of each route that is drawn, to put something on it; its units are map points.
+  std::function<void(stage::Node& end)> check;
+};
+void initMoveContainer(PathRequest request);
+
+// Only shows a route, and the cells walked already, until the next tap.
+void showArmyPath2(const Route& route, const Route& passed);

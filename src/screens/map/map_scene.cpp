@@ -1,0 +1,115 @@
+#include "screens/map/map_scene.hpp"
+
+#include "base/folders.hpp"
+#include "realm/army/army.hpp"
+#include "realm/map/fleets.hpp"
+#include "screens/global/global.hpp"
+#include "screens/map/markers/artworks.hpp"
+#include "stage/pieces.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double ringWidth = 92;  // as it is drawn
+
+Land landOf(const StoryInfo& story) {
+  const ConfigRow& config = *story.config;
+  Land land{config.MapColumns, config.MapRows, config.MapUnitWidth, config.MapUnitHeight};
+  std::vector<MapRow> rows(story.map.begin(), story.map.end());
+  std::ranges::stable_sort(rows, {}, &MapRow::ID);
+  for (const MapRow& row : rows) land.tiles.push_back(getFilePath2(row.MapPath));
+  land.inSmall = getFilePath2(config.ThumbMapPath);
+  return land;
+}
+
+}  // namespace
+
+MapScene::MapScene(StoryInfo& story)
+    : story_(story),
+      view_(make<MapView>(landOf(story))),
+      gestures_(make<Gestures>(view_)),
+      landmarks_(view_),
+      dimming_(view_.addFloor()),
+      rings_(view_.addFloor()),
+      cities_(view_),
+      chosenRoute_(view_, story),
+      armies_(view_, story),
+      fog_(view_),
+      route_(view_, story),
+      chosenRing_(rings_.make<Sprite>(view_.album())),
+      hoverRing_(rings_.make<Sprite>(view_.album())) {
+  dimming_.make<stage::Shape>(stage::Shape::box, view_.land().width(), view_.land().height(), 0u, .5);
+  dimming_.alpha = 0;
+  hoverRing_.alpha = .55;
+  view_.rescaled = [this] { layOut(); };
+}
+
+void MapScene::refresh() {
+  const Member& settings = global().myMember;
+  landmarks_.refresh(story_, settings.FullView > 0);
+  cities_.refresh(story_);
+  armies_.setFormation(settings.ArmyItem);
+  armies_.refresh();
+  fog_.refresh(story_);
+  choose(chosen_);
+  hover({});
+  stage()->changed = true;
+}
+
+void MapScene::layOut() {
+  landmarks_.layOut();
+  cities_.layOut();
+  armies_.layOut();
+  fog_.layOut();
+  route_.layOut();
+  choose(chosen_);
+  hover({});
+}
+
+std::vector<MapItem> MapScene::itemsAt(MapPoint point) const {
+  std::vector<MapItem> items;
+  for (Id id : cities_.at(point))
+    if (const City city = story_.cities[id]) items.push_back({MapItem::city, id, city.Name()});
+  for (Id id : armies_.armiesAt(point))
+    if (const Army army = story_.armies[id]) items.push_back({MapItem::army, id, army->Name});
+  for (Id id : armies_.fleetsAt(point))
+    for (const Fleet& fleet : getFleets(story_))
+      if (fleet.voyage == id && !fleet.name.empty()) items.push_back({MapItem::fleet, id, fleet.name});
+  std::ranges::stable_sort(items, {}, [](const MapItem& item) { return std::tie(item.type, item.name); });
+  return items;
+}
+
+void MapScene::choose(std::optional<MapItem> item) {
+  chosen_ = std::move(item);
+  placeRing(chosenRing_, chosen_);
+  const Army army = chosen_ && chosen_->type == MapItem::army ? story_.armies[chosen_->id] : Army();
+  chosenRoute_.show(army && isArmy2Player(army) ? army->MovePath : Route());
+}
+
+void MapScene::hover(std::optional<MapItem> item) {
+  if (item == hovered_) return;
+  hovered_ = std::move(item);
+  placeRing(hoverRing_, hovered_ == chosen_ ? std::nullopt : hovered_);
+}
+
+void MapScene::placeRing(Sprite& ring, const std::optional<MapItem>& item) {
+  const double scale = view_.camera().scale();
+  stage::Box area;
+  if (item) area = item->type == MapItem::city ? cities_.areaOf(item->id) : armies_.areaOf(item->id);
+  if (area.empty()) return ring.show({});
+  ring.x = area.x + area.w / 2;
+  ring.y = area.y + area.h * .66;
+  const double size = std::ceil((area.w * scale * 1.15 + 16) / ringWidth * 8) / 8;
+  ring.show(signalArtwork("selection", size, scale));
+}
+
+void MapScene::flash(MapPoint point) {
+  constexpr double stays = 1200, fades = .6;
+  Sprite& ring = rings_.add(std::make_shared<Sprite>(view_.album()), point.x, point.y - 12);
+  ring.show(signalArtwork("selection", 2 * sizeOfThings(view_.camera().scale()), view_.camera().scale()));
+  stage()->clock.after(ring, stays, [&ring] {
+    ring.stage()->clock.tween(ring, &Node::alpha, 0, fades, stage::Ease::linear, [&ring] { ring.remove(); });
+  });
+}
+
+void MapScene::dim(bool on) { stage()->clock.tween(dimming_, &Node::alpha, on, .15, stage::Ease::linear); }

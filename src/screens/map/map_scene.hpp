@@ -1,0 +1,56 @@
+#pragma once
+// The realm as the map shows it: all layers in their order, read from the story.
+#include "screens/map/canvas/gestures.hpp"
+#include "screens/map/markers/army_markers.hpp"
+#include "screens/map/markers/city_markers.hpp"
+#include "screens/map/markers/route_marks.hpp"
+#include "screens/map/markers/scenery.hpp"
+
+// Something that stands on the map and can be tapped.
+struct MapItem {
+  enum Type { city, army, fleet } type = city;
+  Id id;  // of a fleet: its voyage
+  std::string name;
+  friend bool operator==(const MapItem&, const MapItem&) = default;
+};
+
+class MapScene : public stage::Node {
+ public:
+  explicit MapScene(StoryInfo& story);
+
+  // Shows the story and the settings as they are now.
+  void refresh();
+  // All that lies under a map point: places, then armies, then fleets, each kind by name.
+  std::vector<MapItem> itemsAt(MapPoint point) const;
+
+  // A ring around what the player has chosen, with the route of his own army; a fainter one under his pointer.
+  void choose(std::optional<MapItem> item);
+  void hover(std::optional<MapItem> item);
+  // A ring that fades.
+  void flash(MapPoint point);
+  void dim(bool on);
+
+  MapView& view() { return view_; }
+  Gestures& gestures() { return gestures_; }
+  ArmyMarkers& armies() { return armies_; }
+  RouteMarks& route() { return route_; }
+
+ private:
+  void layOut();
+  void placeRing(Sprite& ring, const std::optional<MapItem>& item);
+
+  StoryInfo& story_;
+  MapView& view_;
+  Gestures& gestures_;
+  // From the bottom.
+  Landmarks landmarks_;
+  stage::Node &dimming_, &rings_;
+  CityMarkers cities_;
+  RouteMarks chosenRoute_;
+  ArmyMarkers armies_;
+  Fog fog_;
+  RouteMarks route_;
+
+  Sprite &chosenRing_, &hoverRing_;
+  std::optional<MapItem> chosen_, hovered_;
+};

@@ -1,0 +1,40 @@
+#pragma once
+// What moves on the map: the armies in the field, and the fleets of the trade lines.
+#include "screens/map/canvas/map_view.hpp"
+#include "screens/map/markers/looks.hpp"
+
+struct MapEvent;
+class Marcher;
+
+class ArmyMarkers {
+ public:
+  // Adds its floor to the view.
+  ArmyMarkers(MapView& view, const StoryInfo& story);
+
+  // Reads armies and fleets anew: all stand where the story has them.
+  void refresh();
+  // Dresses them for the view's present scale.
+  void layOut();
+  // The player's choice among six ways in which the bodies of a host stand.
+  void setFormation(int formation);
+
+  // Whether any of that march would be seen.
+  bool sees(const MapEvent& march) const;
+  // Lets its marker go along the way in that time.
+  void play(const MapEvent& march, double seconds);
+
+  // The armies, and the voyages, whose marker lies under a map point.
+  std::vector<Id> armiesAt(MapPoint point) const { return at(point, false); }
+  std::vector<Id> fleetsAt(MapPoint point) const { return at(point, true); }
+  // Where its figures stand, in map points; empty when it has no marker.
+  stage::Box areaOf(Id id) const;
+
+ private:
+  std::vector<Id> at(MapPoint point, bool fleets) const;
+  Marcher* find(Id id) const;
+
+  MapView& view_;
+  const StoryInfo& story_;
+  stage::Node& floor_;
+  int formation_ = 0;
+};

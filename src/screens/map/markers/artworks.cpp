@@ -1,0 +1,132 @@
+#include "screens/map/markers/artworks.hpp"
+
+#include "art/map/ships.hpp"
+#include "art/map/sights.hpp"
+#include "art/map/signals.hpp"
+#include "art/map/troops.hpp"
+
+namespace {
+
+using art::Brush;
+using art::P;
+
+stage::Box times(const stage::Box& box, double size) { return {box.x * size, box.y * size, box.w * size, box.h * size}; }
+
+// How far the picture of a place reaches from its foot, without its shadow: found once, by drawing it on no sheet.
+stage::Box reachOf(const art::map::Place& place) {
+  static std::map<const art::map::Place*, stage::Box> known;
+  const auto [entry, fresh] = known.try_emplace(&place);
+  stage::Box& box = entry->second;
+  if (!fresh) return box;
+  cairo_surface_t* tape = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
+  cairo_t* pen = cairo_create(tape);
+  Brush brush(pen);
+  brush.shadows = false;
+  art::map::Mapmaker maker(brush);
+  place.draw(maker);
+  cairo_destroy(pen);
+  cairo_recording_surface_ink_extents(tape, &box.x, &box.y, &box.w, &box.h);
+  cairo_surface_destroy(tape);
+  return box;
+}
+
+Artwork lettering(const std::string& key, P size, double letters, double scale, std::function<void(Brush&)> write) {
+  const auto draw = [=](int) {
+    constexpr double rim = 14;  // for shadows, pole tops and what flutters
+    const double margin = std::round(rim * letters);
+    art::Picture sheet(int(size.x * letters + 2 * margin), int(size.y * letters + 2 * margin), {margin, margin});
+    {
+      art::Pen pen(sheet);
+      cairo_translate(pen, margin, margin);
+      cairo_scale(pen, letters, letters);
+      Brush brush(pen);
+      write(brush);
+    }
+    return release(art::cropped(sheet));
+  };
+  return {.key = fmt::format("{}@{}", key, letters),
+          .draw = draw,
+          .box = times({0, 0, size.x, size.y}, letters),
+          .scale = scale,
+          .lettering = true};
+}
+
+}  // namespace
+
+double sizeOfThings(double scale) { return scale < 1 ? std::pow(scale, .7) : std::pow(scale, .9); }
+
+Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow) {
+  const auto draw = [&place, size, snow](int) {
+    return release(art::map::paint(size, [&](Brush& brush) {
+      art::map::Mapmaker maker(brush, snow);
+      place.draw(maker);
+    }));
+  };
+  return {.key = fmt::format("place {} {}@{}", place.name, snow, size),
+          .draw = draw,
+          .box = times(reachOf(place), size),
+          .scale = scale};
+}
+
+Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale) {
+  constexpr int steps = 4;
+  constexpr double largerThanLife = 1.12;
+  const std::string name(figure.name);
+  const double size = sizeOfThings(scale) * largerThanLife;
+  if (figure.kind == Figure::place) return placeArtwork(art::map::place(name), size, scale);
+  const auto draw = [=, ship = figure.kind == Figure::ship, colour = owner.colour](int step) {
+    const double beat = 1. * step / steps;
+    return release(art::map::paint(size, [&](Brush& brush) {
+      if (ship) art::map::drawShip(brush, {0, 0}, name, colour, heading, 1, beat);
+      else drawTroop(brush, {0, 0}, art::map::troop(name), colour, heading, {.stride = 1. * moving, .beat = beat});
+    }));
+  };
+  return {.key = fmt::format("figure {} {} {} {} {}@{}", int(figure.kind), name, keyOf(owner), heading, moving, size),
+          .draw = draw,
+          .box = times({-28, -36, 56, 48}, size),
+          .scale = scale,
+          .frames = moving ? steps : 1};
+}
+
+Artwork sightArtwork(const std::string& name, int level, double scale) {
+  const auto draw = [=](int) {
+    return release(art::map::paint(scale, [&](Brush& brush) {
+      art::map::Mapmaker maker(brush);
+      art::map::drawSight(maker, name, level);
+    }));
+  };
+  return {.key = fmt::format("sight {} {}@{}", name, level, scale),
+          .draw = draw,
+          .box = times({-160, -170, 320, 330}, scale),
+          .scale = scale};
+}
+
+Artwork signalArtwork(std::string_view name, double size, double scale) {
+  const auto signal = std::ranges::find(art::map::signals, name, &art::map::Signal::name);
+  const auto draw = [signal, size](int frame) {
+    return release(art::map::paint(size, [&](Brush& brush) { signal->draw(brush, (frame + .5) / signal->frames); }));
+  };
+  return {.key = fmt::format("signal {}@{}", name, size),
+          .draw = draw,
+          .box = times({-50, -70, 100, 100}, size),
+          .scale = scale,
+          .frames = signal->frames};
+}
+
+Artwork plateArtwork(const art::map::Plate& plate, double letters, double scale) {
+  return lettering("plate " + keyOf(plate), plateSize(plate), letters, scale, [plate](Brush& brush) {
+    drawPlate(brush, {0, 0}, plate);
+  });
+}
+
+Artwork flagArtwork(const art::map::Faction& owner, double letters, double scale) {
+  return lettering("flag " + keyOf(owner), {25, 46}, letters, scale, [owner](Brush& brush) {
+    drawFlag(brush, {2, 46}, owner, 44);
+  });
+}
+
+Artwork bannerArtwork(const art::map::Faction& owner, double letters, double scale) {
+  return lettering("banner " + keyOf(owner), {32, 56}, letters, scale, [owner](Brush& brush) {
+    drawBanner(brush, {2, 56}, owner, 48);
+  });
+}

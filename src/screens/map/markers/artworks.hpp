@@ -1,0 +1,19 @@
+#pragma once
+// The painters' pictures as artworks for sprites. `scale` is dots a map point, `letters` the size of what is written.
+#include "screens/map/canvas/sprite.hpp"
+#include "screens/map/markers/looks.hpp"
+
+// What stands on the land shrinks less than the land does, for it is what the player looks for.
+double sizeOfThings(double scale);
+
+// `size` is dots a unit of the drawing.
+Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow = false);
+Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale);
+Artwork sightArtwork(const std::string& name, int level, double scale);
+// One of the painters' signals: "selection", "fire", "path-flag".
+Artwork signalArtwork(std::string_view name, double size, double scale);
+
+// The foot of these is their upper left corner.
+Artwork plateArtwork(const art::map::Plate& plate, double letters, double scale);
+Artwork flagArtwork(const art::map::Faction& owner, double letters, double scale);
+Artwork bannerArtwork(const art::map::Faction& owner, double letters, double scale);

@@ -1,0 +1,39 @@
+#pragma once
+// The places on the map: their pictures, fires over those in trouble, their flags and name plates.
+#include "art/map/labels.hpp"
+#include "screens/map/canvas/map_view.hpp"
+#include "screens/map/markers/looks.hpp"
+
+class CityMarkers {
+ public:
+  // Adds its layers to the view.
+  explicit CityMarkers(MapView& view);
+
+  // Reads all places anew. It costs little when nothing that is shown has changed.
+  void refresh(const StoryInfo& story);
+  // Lays everything out for the view's present scale. Flags and plates find room on the whole map at once: dragging
+  // moves none of them, and none jumps because another comes into view.
+  void layOut();
+
+  // The places whose picture, flag or plate lies under a map point.
+  std::vector<Id> at(MapPoint point) const;
+  // Where the picture of a place stands, in map points; empty for one that has none.
+  stage::Box areaOf(Id city) const;
+
+ private:
+  struct Place {
+    Id id;
+    MapPoint point;
+    const art::map::Place* picture;
+    art::map::Plate plate;
+    bool snow, burning;
+    std::string key;  // of all the above
+  };
+  Artwork artworkOf(const Place& place) const;
+
+  MapView& view_;
+  MapLayer &pictures_, &fires_, &flags_, &plates_;
+  std::vector<Place> places_;
+  art::map::Labels labels_;
+  double arrangedScale_ = 0;
+};

@@ -1,0 +1,169 @@
+#include "screens/map/markers/looks.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "stage/utf8.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+using art::map::Plate;
+
+// A picture, and the numbers of the codes that it stands for.
+struct Likeness {
+  std::string_view picture;
+  std::vector<int> codes;
+};
+
+std::string_view pictureFor(const std::vector<Likeness>& table, Id code, std::string_view other) {
+  const int number = code.number();
+  const auto found = std::ranges::find_if(table, [&](const Likeness& row) { return contains(row.codes, number); });
+  return found == table.end() ? other : found->picture;
+}
+
+// clang-format off
+const std::vector<Likeness> placeLooks = {
+    {"capital", {1, 4}}, {"walled", {2, 3, 5, 6, 7}}, {"small", {61, 62, 63, 64, 65, 66}}, {"town", {9, 32, 76}},
+    {"village", {10}}, {"port", {8, 36, 37, 39, 51}}, {"pass", {11, 42}}, {"temple", {13, 21, 27, 29, 75}},
+    {"mine", {14, 81}}, {"steppe-court", {17}}, {"tribal", {15, 34}}, {"mud-city", {16, 18, 19, 33, 35}},
+    {"camp", {12, 20, 23, 31, 78}}, {"farm", {22, 24, 44, 45, 47, 49, 50, 72, 79}}, {"academy", {26, 38}},
+    {"granary", {40}}, {"arrow-tower", {77}}, {"ruins", {41}}, {"site", {89}}};
+const std::vector<Likeness> builtLooks = {
+    {"camp", {100, 108, 112}}, {"town", {101, 109, 119}}, {"mud-fort", {102}}, {"granary", {103, 107}},
+    {"academy", {104}}, {"farm", {105}}, {"port", {106, 115, 116}}, {"temple", {114}}, {"arrow-tower", {117}},
+    {"pass", {118}}};
+const std::vector<Likeness> foreignVillages = {
+    {"steppe-camp", {2}}, {"mud-fort", {4, 5}}, {"stilt-village", {3, 8, 9}}};
+const std::vector<Likeness> troopStyles = {
+    {"militia", {2, 38, 48}}, {"sword", {1, 3, 23, 26, 36, 37, 40, 47}}, {"halberd", {11, 17, 18}},
+    {"archers", {8, 9}}, {"crossbow", {12, 13, 14, 50}}, {"veterans", {20, 21, 25}}, {"guards", {24}},
+    {"axes", {19, 39}}, {"tribes", {42, 43, 44, 45}}, {"light-horse", {15, 27, 28, 29, 34}},
+    {"heavy-horse", {10, 30, 33}}, {"horse-archers", {31, 32, 46}}, {"chariot", {35}}, {"siege-tower", {22}},
+    {"catapult", {5, 6}}, {"ballista", {7}}, {"ram", {4}}, {"elephants", {49}}, {"builders", {41}}};
+const std::vector<Likeness> armyTypes = {
+    {"caravan", {2}}, {"explorers", {3, 10}}, {"transport", {4}}, {"camp", {5}}, {"trap", {8}}, {"ambush", {9}},
+    {"builders", {11}}, {"officer", {14, 15}}};
+const std::vector<Likeness> boatStyles = {
+    {"ram", {2, 14}}, {"tower", {3, 18, 21, 23}}, {"fighter", {4, 15, 17}}, {"wheels", {5}}, {"fast", {6, 8, 16}},
+    {"iron", {7}}, {"sea", {9, 22}}, {"pleasure", {10, 20}}, {"dragon", {11}}, {"small", {12, 13}}, {"raft", {19}},
+    {"fire", {24}}};
+// clang-format on
+
+std::string_view nameOfPicture(City city) {
+  const bool built = city->LookID.text().starts_with('N');
+  const std::string_view name = pictureFor(built ? builtLooks : placeLooks, city->LookID, "workshop");
+  const int level = getCityLevelValue(city);
+  if (name == "walled") return level < 5 ? "small" : level < 7 ? "middle" : "great";
+  if (name == "tribal") return level < 4 ? "stilt-town" : "hill-town";
+  if (name == "town" || name == "village") return pictureFor(foreignVillages, city->CultureID, name);
+  return name;
+}
+
+art::map::Mark markOfEvent(Id event) {
+  using namespace art::map;
+  constexpr std::pair<Id, art::map::Mark> marks[] = {
+      {"E3"_id, siege}, {"E4"_id, harvest}, {"E5"_id, flood}, {"E6"_id, damaged},  {"E7"_id, famine},
+      {"E8"_id, flood}, {"E9"_id, plague},  {"E10"_id, riot}, {"E11"_id, harvest}, {"E13"_id, trade}};
+  for (auto [code, mark] : marks)
+    if (code == event) return mark;
+  return feast;
+}
+
+std::vector<art::map::Tag> tagsOf(City city) {
+  std::vector<art::map::Tag> tags;
+  const double besieged = city->extra.city_surround * daysPerRound;
+  if (besieged > 0) tags.push_back({art::map::siege, "被围" + numberText(besieged) + "天"});
+  if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), "E1"_id, "E2"_id}))
+    tags.push_back({markOfEvent(city->EventID), city.story().reference.city_event[city->EventID].Event});
+  if (const size_t armies = getCityArmy2Battle(city).size()) tags.push_back({art::map::garrison, std::to_string(armies)});
+  if (const size_t caravans = getCityArmy2Business(city).size())
+    tags.push_back({art::map::trade, std::to_string(caravans)});
+  return tags;
+}
+
+unsigned parseColour(const std::string& text) { return unsigned(std::strtoul(text.c_str(), nullptr, 16)) & 0xFFFFFF; }
+
+std::string firstCharacter(Hero hero) {
+  const std::string name = hero.FullName();
+  return name.substr(0, stage::utf8::after(name, 0));
+}
+
+}  // namespace
+
+const art::map::Place& pictureOf(City city) { return art::map::place(std::string(nameOfPicture(city))); }
+
+Figure figureOf(Army army, bool onWater) {
+  constexpr double menAGroup = 10000;
+  if (army->ArmyType == armyType::tower) return {Figure::place, "arrow-tower"};
+  if (army->ArmyType == armyType::fortress) return {Figure::place, "camp"};
+  if (onWater && army->BoatStyle == Id("BizShip")) return {Figure::ship, "merchant"};
+  if (onWater && army->BoatStyle == Id("TransBoat")) return {Figure::ship, "ferry"};
+  if (onWater) return {Figure::ship, pictureFor(boatStyles, army->BoatStyle, "war")};
+  if (army->ArmyType == armyType::buildingSite) return {Figure::place, "site"};
+  const std::string_view troops = pictureFor(troopStyles, army->ArmyStyle[armySlot::main], "spear");
+  const bool host = isArmyType(army, {armyType::battle, armyType::bandits, armyType::transport});
+  const int groups = host ? int(std::clamp(getArmyCount(army) / menAGroup, 1., 3.)) : 1;
+  return {Figure::troop, pictureFor(armyTypes, army->ArmyType, troops), groups};
+}
+
+unsigned colourOf(Influence faction) { return faction ? parseColour(faction->Color) : 0xB5A88D; }
+
+art::map::Faction flagOf(Influence faction) {
+  const art::Colour cloth = art::rgb(colourOf(faction));
+  if (!faction) return {"", cloth, art::kInk};
+  return {faction->FlagName, cloth, art::rgb(parseColour(faction->TextColor))};
+}
+
+art::map::Faction bannerOf(Army army) {
+  art::map::Faction banner = flagOf(army.influence());
+  if (army.Leader() && (!army.influence() || army->ArmyType == armyType::loneOfficer))
+    banner.seal = firstCharacter(army.Leader());
+  return banner;
+}
+
+Plate plateOf(City city) {
+  constexpr double bestWalls = 999;
+  const double defenders = getArmyCount2Defense(city);
+  const bool great = city.isMatchCityLook(Look::mainCity);
+  const bool counted = great || (defenders > 0 && city.isMatchCityLook(Look::outpost));
+  return {.kind = great ? Plate::city : Plate::minor,
+          .name = city.Name(),
+          .figure = counted ? doNumber(defenders) : "",
+          .owner = flagOf(city.influence()),
+          .gauge = great ? std::ceil(city->ChengFang / bestWalls * 100) / 100 : 0,
+          .tags = tagsOf(city)};
+}
+
+Plate plateOf(Army army) {
+  Plate plate{.kind = Plate::army,
+              .name = army->Name,
+              .figure = doNumber(getArmyCount(army)),
+              .owner = flagOf(army.influence()),
+              .gauge = army->Morale / 100};
+  if (army->Status == armyStatus::encouraged) plate.tags.push_back({art::map::spirit, "高昂"});
+  if (army->Status == armyStatus::chaos) plate.tags.push_back({art::map::unrest, "混乱"});
+  if (army->ArmyType == armyType::builders && army->MovePath.empty()) plate.tags.push_back({art::map::damaged, "营建"});
+  return plate;
+}
+
+std::string keyOf(const art::map::Faction& faction) {
+  const auto number = [](art::Colour c) { return int(c.r * 255) << 16 | int(c.g * 255) << 8 | int(c.b * 255); };
+  return fmt::format("{}:{:x}:{:x}", faction.seal, number(faction.colour), number(faction.letter));
+}
+
+std::string keyOf(const Plate& plate) {
+  std::string key = fmt::format("{}|{}|{}|{}|{}", int(plate.kind), plate.name, plate.figure, keyOf(plate.owner),
+                                int(plate.gauge * 100));
+  for (const art::map::Tag& tag : plate.tags) key += fmt::format("|{}:{}", int(tag.mark), tag.words);
+  return key;
+}
+
+int headingOf(MapPoint from, MapPoint to) {
+  const double degrees = std::atan2(to.y - from.y, to.x - from.x) * 180 / M_PI;
+  return (int(std::ceil((degrees - 22.5) / 45)) * 45 + 360) % 360;
+}

@@ -1,0 +1,8 @@
+#pragma once
+// What is chosen on the map, in brief, on a sheet beside it. From there a button leads on to its own window.
+#include "screens/to_come.hpp"
+#include "store/records.hpp"
+
+void openPlaceSheet(City city, ToCome window);
+// Here the player also gives his battle army a new destination.
+void openArmySheet(Army army, ToCome window);

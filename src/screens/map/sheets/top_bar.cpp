@@ -1,0 +1,67 @@
+#include "screens/map/sheets/top_bar.hpp"
+
+#include <utility>
+
+#include "realm/faction/food.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/window_modes.hpp"
+#include "screens/map/sheets/bar_buttons.hpp"
+#include "store/story.hpp"
+
+NumberAndUnit barAmount(double amount, std::string_view unit) {
+  if (amount > 1e9) return {fixedText(amount / 1e8, 2), fmt::format("亿{}", unit)};
+  if (amount > 1e5) return {fixedText(amount / 1e4, 2), fmt::format("万{}", unit)};
+  return {numberText(amount), std::string(unit)};
+}
+
+DateTimeTool::DateTimeTool(StoryInfo& story) : Window({.layout = "map/datetime", .place = sheet}), story_(story) {
+  on(stage::On::frame, [this](stage::Event&) {
+    if (std::exchange(shown_, watched()) != watched()) refill();
+  });
+}
+
+std::array<double, 3> DateTimeTool::watched() const {
+  return {1. * story_.round(), story_.player()->Money, story_.player()->Food};
+}
+
+void DateTimeTool::fill() {
+  constexpr double stripWidth = 1761;
+  piece("tool").x = stage()->unitsWide() - stripWidth;
+  fillDate();
+  const Influence player = story_.player();
+  fillAmount("tool.money", player->Money, "两");
+  fillAmount("tool.food", player->Food, "石");
+  const FoodStatus food = player ? getFoodStatus(player) : FoodStatus{};
+  show("tool.lack", food.shortage);
+  show("tool.full", food.full);
+  fillLights();
+  for (const BarButton& one : topBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, story_); });
+}
+
+void DateTimeTool::fillDate() {
+  const Date date = story_.date();
+  texts({{"date.month", getMonthtoString(date.rounds) + getRoundtoString(date.rounds)},
+         {"date.year", getYearFormation(date.year())}});
+  piece<stage::Clip>("date.season").gotoAndStop(date.season());
+  if (piece("date").hears(stage::On::click)) return;
+  piece("date").on(stage::On::click, [this](stage::Event&) {
+    if (!isMobile()) stage()->clock.later([] { setWindowMode(0); });
+  });
+}
+
+void DateTimeTool::fillAmount(const std::string& name, double amount, std::string_view unit) {
+  constexpr double gap = 6;
+  const NumberAndUnit shown = story_.player() ? barAmount(amount, unit) : NumberAndUnit{};
+  text(name + "2", shown.number);
+  text(name + "_unit", shown.unit);
+  const auto& figure = piece<stage::Text>(name + "2");
+  piece(name + "_unit").x = figure.x + std::min(figure.w, figure.textWidth()) + gap;
+}
+
+void DateTimeTool::fillLights() {
+  const TurnNews& news = story_.news;
+  const bool lights[] = {!news.arrPlayerInfo.empty(), !news.arrUnusualCity.empty(), !news.arrBeAttackedInfo.empty()};
+  const bool alarmed = std::ranges::count(lights, true) > 0 || !news.arrMutingInfo.empty();
+  piece<stage::Clip>("tool.attack").gotoAndStop(alarmed ? "alert" : "quiet");
+  for (int light = 0; light < 3; ++light) show(fmt::format("tool.attack.light{}", light + 1), lights[light]);
+}

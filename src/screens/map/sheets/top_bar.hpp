@@ -1,0 +1,25 @@
+#pragma once
+// The date, the player's money and food, the alert lights, and the buttons to the windows of his faction.
+#include "base/number_text.hpp"
+#include "stage/window.hpp"
+
+class StoryInfo;
+
+class DateTimeTool : public stage::Window {
+ public:
+  // Date, money and food follow the story by themselves; warnings and lights wait for refill().
+  explicit DateTimeTool(StoryInfo& story);
+
+ private:
+  void fill() override;
+  void fillDate();
+  void fillAmount(const std::string& name, double amount, std::string_view unit);
+  void fillLights();
+  std::array<double, 3> watched() const;
+
+  StoryInfo& story_;
+  std::array<double, 3> shown_{};
+};
+
+// As the bar writes it: "100000" 两, "12.35" 万两, "10.00" 亿两.
+NumberAndUnit barAmount(double amount, std::string_view unit);

@@ -1,0 +1,116 @@
+#include "screens/map/turn_runner.hpp"
+
+#include <utility>
+
+#include "base/folders.hpp"
+#include "realm/turn/turn.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/global/music.hpp"
+#include "screens/map/information_chain.hpp"
+#include "screens/map/sheets/running_days.hpp"
+#include "store/file.hpp"
+
+namespace {
+
+constexpr std::chrono::milliseconds budget(7);  // of a frame; drawing needs the rest
+constexpr double aStep = 110;                   // ms, from cell to cell
+constexpr double lookAhead = 50;  // the next day is played while the last steps are walked, so that no march stutters
+constexpr double haste = 4;
+
+// How long a day lasts on which nothing is seen to move, in ms, by the player's GameSpeed.
+double quietDay() {
+  constexpr double lengths[] = {90, 220, 90, 40};
+  const int speed = global().myMember.GameSpeed;
+  return lengths[speed >= 0 && speed < std::ssize(lengths) ? speed : 2];
+}
+
+}  // namespace
+
+TurnRunner::TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> done)
+    : scene_(scene), story_(story), done_(std::move(done)) {
+  const Member& member = global().myMember;
+  if (member.AutoSave > 0)
+    saving_ = saveStory(story, autoSaveFile(autosaveSlot(story)), saveError_, member.MemberSecretCode());
+  on(stage::On::added, [this](stage::Event&) { panel_ = stage::open<RunningInfomation>(*parent(), story_); });
+  on(stage::On::frame, [this](stage::Event&) { frame(); });
+}
+
+void TurnRunner::frame() {
+  if (popupOpen_ || stage()->clock.now() < resumeAt_ || save()) return;
+  if (std::exchange(stale_, false)) return scene_.refresh();
+  play();
+}
+
+// True: this frame has gone into saving. The turn goes on however that ends.
+bool TurnRunner::save() {
+  if (!saving_) return false;
+  showProgress("自动保存中...");
+  if (saving_->step(budget) != Steps::finished) return true;
+  saving_.reset();
+  if (!saveError_.empty()) alert("自动保存失败：" + saveError_);
+  return true;
+}
+
+void TurnRunner::play() {
+  if (!turn_) {
+    setGameMusic(Music::running);
+    turn_ = playTurn(story_);
+  }
+  const Steps::State state = turn_->step(budget);
+  if (state == Steps::finished) return finish();
+  if (state == Steps::show && !showFamousSkill()) watch();
+  showProgress(turn_->text());
+}
+
+void TurnRunner::watch() {
+  const double now = stage()->clock.now(), pace = panel_->isHurried() ? haste : 1;
+  const int day = story_.turn.nActionDays;
+  if (day != day_ && day > 0) {
+    resumeAt_ = dayEndsAt_;
+    dayEndsAt_ = std::max(now, dayEndsAt_) + quietDay() / pace;
+    day_ = day;
+    return;
+  }
+  if (day == 0 && day_ > 0) day_ = daysPerRound + 1;
+  resumeAt_ = now + playMarches(pace) - lookAhead;
+  stale_ = true;
+}
+
+bool TurnRunner::showFamousSkill() {
+  constexpr double readingTime = 5000;
+  if (!story_.turn.famousSkill || std::exchange(skillShown_, true)) return false;
+  popupOpen_ = true;
+  const auto closed = [this, self = weak_from_this()] {
+    if (!self.expired()) popupOpen_ = false;
+  };
+  showInformation(story_, *story_.turn.famousSkill, closed, readingTime);
+  return true;
+}
+
+// All march at once, and only those that are seen take time. Gives that time.
+double TurnRunner::playMarches(double pace) {
+  const auto events = std::span(story_.news.events).subspan(eventsPlayed_);
+  eventsPlayed_ = story_.news.events.size();
+  double length = 0;
+  for (const MapEvent& event : events)
+    if (scene_.armies().sees(event)) length = std::max(length, double(event.way.size()) * aStep / pace);
+  for (const MapEvent& event : events) scene_.armies().play(event, length / 1000);
+  return length;
+}
+
+// Work that is over in a moment is only named on the panel: an overlay that came and went would flash.
+void TurnRunner::showProgress(std::string_view text) {
+  constexpr double patience = 600;
+  const double now = stage()->clock.now();
+  panel_->setDays(day_, text);
+  busySince_ = text.empty() ? std::nullopt : std::optional(busySince_.value_or(now));
+  busySince_ && now > *busySince_ + patience ? setLoadingText(std::string(text)) : closeLoading();
+}
+
+void TurnRunner::finish() {
+  closeLoading();
+  panel_->closeWin();
+  done_();
+  remove();
+}

@@ -1,0 +1,35 @@
+#pragma once
+// One turn on the screen: the autosave, then the realm's own steps, a few in each frame, with the marches played between.
+#include "base/steps.hpp"
+#include "screens/map/map_scene.hpp"
+
+class RunningInfomation;
+
+class TurnRunner : public stage::Node {
+ public:
+  // It begins with the next frame, and leaves the stage after calling `done`.
+  TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> done);
+
+ private:
+  void frame();
+  bool save();
+  void play();
+  void watch();
+  bool showFamousSkill();
+  double playMarches(double pace);
+  void showProgress(std::string_view text);
+  void finish();
+
+  MapScene& scene_;
+  StoryInfo& story_;
+  std::function<void()> done_;
+  std::shared_ptr<RunningInfomation> panel_;
+  std::optional<Steps> saving_, turn_;
+  std::string saveError_;
+  size_t eventsPlayed_ = 0;
+  int day_ = 0;
+  double resumeAt_ = 0, dayEndsAt_ = 0;
+  std::optional<double> busySince_;
+  bool stale_ = false;  // the map shows an earlier day
+  bool skillShown_ = false, popupOpen_ = false;
+};
