@@ -1,24 +1,9 @@
 #include "screens/start/play.hpp"
 
-#include <random>
-
 #include "base/folders.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"
 #include "store/file.hpp"
-
-namespace fs = std::filesystem;
-
-TemporaryFolder::TemporaryFolder() {
-  std::random_device chance;
-  do path_ = fs::temp_directory_path() / fmt::format("kaldora3-{:08x}", chance());
-  while (!fs::create_directory(path_));
-}
-
-TemporaryFolder::~TemporaryFolder() {
-  std::error_code leftToTheSystem;
-  fs::remove_all(path_, leftToTheSystem);
-}
 
 namespace {
 
