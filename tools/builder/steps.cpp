@@ -3,6 +3,7 @@
 #include "builder/files/copies.hpp"
 #include "builder/files/fonts.hpp"
 #include "builder/pictures/pictures.hpp"
+#include "builder/sounds/sounds.hpp"
 
 namespace builder {
 
@@ -17,6 +18,7 @@ std::span<const StepEntry> allSteps() {
       {"views", "cities seen from near, their buildings and scrolls", planCityViews},
       {"tactics", "the clips of tactics", planTactics},
       {"painters", "the tables for what is painted in play", planPaintersTables},
+      {"sounds", "music and effects", planSounds},
   };
   return steps;
 }
