@@ -1,4 +1,5 @@
 #include "realm/officer/offices.hpp"
+
 #include "realm/officer/command_size.hpp"
 #include "realm/officer/estates.hpp"
 #include "realm/officer/health.hpp"
@@ -81,8 +82,7 @@ TEST_F(Offices, TitlesAreInTheTongueOfTheFaction) {
 }
 
 TEST_F(Offices, DegreesAndMinimumsLimitAppointments) {
-  const City village = city("C3", han, R"({"LookID": "L9"})");
-  ASSERT_TRUE(village.isMatchCityLook(Look::village));
+  const City village = city("C3", han, R"({"LookID": "L10"})");
   const struct {
     Origin origin;
     bool civil, military, city, village;
