@@ -2,8 +2,10 @@
 
 #include "builder/files/copies.hpp"
 #include "builder/files/fonts.hpp"
+#include "builder/land/map_pictures.hpp"
 #include "builder/pictures/pictures.hpp"
 #include "builder/sounds/sounds.hpp"
+#include "builder/tables/steps.hpp"
 
 namespace builder {
 
@@ -12,6 +14,9 @@ std::span<const StepEntry> allSteps() {
       {"layouts", "the layouts of the windows", planLayouts},
       {"fonts", "the typefaces with their licences", planFonts},
       {"manifest", "the list of packages to download, which is empty", planManifest},
+      {"tables", "the databases of the scenario, its references and the lists", planTables},
+      {"texts", "help pages, tips and constants", planTexts},
+      {"land", "the tiles of the map, the small map and the realm map", planMapPictures},
       {"scenes", "the cover, events, duel grounds, pages", planScenes},
       {"portraits", "officers and speakers", planPortraits},
       {"icons", "goods, treasures, troops and boats", planIcons},

@@ -16,6 +16,12 @@ constexpr char road = '6';   // and this half
 constexpr char unknown = 0;  // outside the matrix
 
 constexpr bool isPassable(char code) { return code >= land && code <= road; }
+constexpr bool isOpen(char code) { return isPassable(code) || code == unknown; }  // to a search
+constexpr bool isInland(char code) { return code == land || code == rough || code == road; }
+// Between two cells side by side or corner to corner.
+constexpr bool canStep(char from, char to) {
+  return isOpen(to) && !(from == water && isInland(to)) && !(to == water && isInland(from));
+}
 }  // namespace terrain
 
 // The cells on which armies walk: a view of a map matrix, one character a cell, row after row.

@@ -7,14 +7,6 @@ namespace {
 
 constexpr double diagonal = std::numbers::sqrt2;
 
-bool isOpen(char code) { return terrain::isPassable(code) || code == terrain::unknown; }
-
-bool isInland(char code) { return code == terrain::land || code == terrain::rough || code == terrain::road; }
-
-bool canStep(char from, char to) {
-  return isOpen(to) && !(from == terrain::water && isInland(to)) && !(to == terrain::water && isInland(from));
-}
-
 double costOfEntering(char code) { return code == terrain::rough ? 2 : code == terrain::road ? 0.5 : 1; }
 
 // The length of the way over plain land without obstacles.
@@ -28,7 +20,7 @@ double estimate(MoveCell from, MoveCell to) {
 }  // namespace
 
 bool AStar::isWalkable(const MoveGrid& grid, MoveCell cell) {
-  return grid.contains(cell) && isOpen(grid.code(grid.indexOf(cell)));
+  return grid.contains(cell) && terrain::isOpen(grid.code(grid.indexOf(cell)));
 }
 
 Route AStar::findPath(const MoveGrid& grid, MoveCell start, MoveCell end, int limit) {
@@ -63,7 +55,7 @@ void AStar::expand(const MoveGrid& grid, int index, MoveCell end) {
     for (int y = std::max(0, cell.y - 1); y <= std::min(grid.rows - 1, cell.y + 1); ++y) {
       const int next = grid.indexOf({x, y});
       const char there = grid.code(next);
-      if (next == index || !canStep(here, there)) continue;
+      if (next == index || !terrain::canStep(here, there)) continue;
       const double step = (x == cell.x || y == cell.y ? 1 : diagonal) * costOfEntering(there);
       reach(next, index, nodes[index].cost + step, estimate({x, y}, end));
     }
