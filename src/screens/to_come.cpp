@@ -1,5 +1,7 @@
 #include "screens/to_come.hpp"
 
+#include <fmt/format.h>
+
 #include "screens/global/messages.hpp"
 
 void notYet(ToCome window) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <arpa/inet.h>
+#include <fmt/format.h>
 #include <unistd.h>
 
 #include <map>

@@ -1,5 +1,7 @@
 #include "screens/global/messages.hpp"
 
+#include <fmt/format.h>
+
 #include "screens/application.hpp"
 #include "stage/window.hpp"
 #include "support/small_realm.hpp"
@@ -23,7 +25,7 @@ class Messages : public ApplicationTest {
 TEST_F(Messages, ComeOneAtATimeAndWhatACallbackAddsWaitsBehindTheOthers) {
   alert("甲", [this] { alert("丁", note("d")); });
   confirm(
-      "乙", [this] { alert("戊"); }, note("no"));
+      "乙", [] { alert("戊"); }, note("no"));
   confirm("丙", note("yes"));
   EXPECT_EQ(global().infoContainer.children().size(), 1u);
   EXPECT_TRUE(plays(

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "screens/application.hpp"
 #include "screens/global/qr_code.hpp"
 #include "screens/global/window_modes.hpp"

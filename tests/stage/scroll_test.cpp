@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "stage/fixture.hpp"
 #include "stage/list.hpp"
 

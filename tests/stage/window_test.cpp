@@ -1,5 +1,7 @@
 #include "stage/window.hpp"
 
+#include <fmt/format.h>
+
 #include <sstream>
 
 #include "stage/fixture.hpp"

@@ -1,5 +1,6 @@
 #include "screens/global/member.hpp"
 
+#include <fmt/format.h>
 #include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
 #include <rapidjson/prettywriter.h>
@@ -69,7 +70,10 @@ void read(const Value& value, std::string& field) {
 }
 void read(const Value& value, Texts& field) {
   if (!value.IsObject()) return;
-  for (auto& entry : value.GetObject()) read(entry.value, field[entry.name.GetString()]);
+  for (unsigned i = 0; i < value.MemberCount(); ++i) {
+    const auto& entry = value.MemberBegin()[i];
+    read(entry.value, field[entry.name.GetString()]);
+  }
 }
 
 auto readerOf(const Value& object) {

@@ -1,5 +1,7 @@
 #include "screens/global/web.hpp"
 
+#include <fmt/format.h>
+
 #include "base/log.hpp"
 #include "base/version.hpp"
 #include "screens/global/global.hpp"

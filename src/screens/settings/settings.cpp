@@ -1,5 +1,7 @@
 #include "screens/settings/settings.hpp"
 
+#include <cmath>
+
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"

@@ -1,8 +1,7 @@
 #include "screens/start/cover.hpp"
 
+#include <fmt/format.h>
 #include <rapidjson/pointer.h>
-
-#include <utility>
 
 #include "base/files.hpp"
 #include "base/folders.hpp"
@@ -46,10 +45,11 @@ std::vector<std::string> readTips() {
 
 class FrontCoverWin : public Window {
  public:
-  FrontCoverWin() : Window({.layout = "start/cover", .closesAtVeil = false, .place = free}) {}
+  FrontCoverWin() : Window({.layout = "start/cover", .veil = 0, .closesAtVeil = false, .place = free}) {}
 
  private:
   static constexpr double tipMs = 9000, tipFadeSeconds = .6;
+  static constexpr double driftMs = 60;  // a step is a pixel: more frames would show nothing more
 
   void fill() override {
     const double wide = stage()->unitsWide();
@@ -99,10 +99,11 @@ class FrontCoverWin : public Window {
     painting.whenLoaded(
         [this, &curtain] { stage()->clock.tween(curtain, &Node::alpha, 0, coverFadeSeconds, Ease::smooth); });
     on(On::frame, [this, &painting](Event&) {
-      const double passed = stage()->clock.now() - std::exchange(lastFrame_, stage()->clock.now());
-      if (!isCovered()) painting.drift((drifted_ += passed) / 1000);
+      if (isCovered() || stage()->clock.now() < nextDrift_) return;
+      nextDrift_ = stage()->clock.now() + driftMs;
+      painting.drift(++driftSteps_ * driftMs / 1000);
+      stage()->changed = true;
     });
-    lastFrame_ = stage()->clock.now();
   }
 
   void showNextTip() {
@@ -141,7 +142,8 @@ class FrontCoverWin : public Window {
   std::vector<std::string> tips_ = global().random.randomSort(readTips());
   size_t nextTip_ = 0;
   Release newest_;
-  double lastFrame_ = 0, drifted_ = 0;  // ms
+  double nextDrift_ = 0;
+  int driftSteps_ = 0;
 };
 
 }  // namespace

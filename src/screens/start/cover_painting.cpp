@@ -1,8 +1,7 @@
 #include "screens/start/cover_painting.hpp"
 
+#include <cmath>
 #include <numbers>
-
-#include "stage/stage.hpp"
 
 using namespace stage;
 
@@ -22,8 +21,7 @@ constexpr Layer layers[] = {{"sky"},
                             {"water", 24, 17},
                             {"mist-near", 190, -55},
                             {"near"},
-                            {"birds", 0, 46, true},
-                            {"corners"}};
+                            {"birds", 0, 46, true}};
 
 constexpr double flightLength = 760, flightRise = 70;
 
@@ -50,7 +48,6 @@ void CoverPainting::drift(double seconds) {
     const Layer& layer = layers[i];
     Picture& picture = *layers_[i];
     const double turns = seconds / layer.period;
-    const double before = picture.x;
     picture.x = std::round(layer.sway * (std::sin(2 * std::numbers::pi * turns) - 1));
     if (layer.flies) {
       const double along = turns - std::round(turns);  // 0 where they were painted
@@ -58,6 +55,5 @@ void CoverPainting::drift(double seconds) {
       picture.y = -along * flightRise;
       picture.alpha = std::min(1., (.5 - std::abs(along)) * 8);
     }
-    if (picture.x != before && stage()) stage()->changed = true;  // most frames show nothing new
   }
 }

@@ -1,5 +1,6 @@
 #include "screens/start/packages.hpp"
 
+#include <fmt/format.h>
 #include <rapidjson/document.h>
 
 #include "base/folders.hpp"
@@ -30,7 +31,8 @@ std::vector<Package> duePackages(const std::string& manifest) {
   if (read.Parse(manifest.c_str()).HasParseError() || !read.IsObject()) return {};
   if (!read.HasMember("zip") || !read["zip"].IsObject()) return {};
   std::vector<Package> due;
-  for (auto& [key, entry] : read["zip"].GetObject()) {
+  for (unsigned i = 0; i < read["zip"].MemberCount(); ++i) {
+    const auto& [key, entry] = read["zip"].MemberBegin()[i];
     Package package{key.GetString(), textOf(entry, "url"), textOf(entry, "name"), textOf(entry, "ver")};
     if (isDue(package)) due.push_back(std::move(package));
   }
