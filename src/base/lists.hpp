@@ -41,3 +41,13 @@ template <class List, class Test> auto filtered(const List& list, Test passes) {
     if (passes(one)) passed.push_back(one);
   return passed;
 }
+
+// The sum of a measure over a list, and its mean; 0 over an empty one.
+template <class List, class Measure> double sumOf(const List& list, Measure measure) {
+  double sum = 0;
+  for (const auto& one : list) sum += measure(one);
+  return sum;
+}
+template <class List, class Measure> double meanOf(const List& list, Measure measure) {
+  return std::size(list) == 0 ? 0 : sumOf(list, measure) / static_cast<double>(std::size(list));
+}

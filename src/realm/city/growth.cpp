@@ -55,7 +55,7 @@ double playersGrowth(City city, Influence faction) {
 // The computer's cities grow the faster, the further their faction's fame lies behind the player's.
 double othersGrowth(City city, Influence faction) {
   if (city->People <= 0 || (faction && faction->Famous <= 0)) return 0;
-  const Influence player = getPlayerInfluence(city.story());
+  const Influence player = city.story().player();
   const double catchingUp = faction && player ? 0.01 * getMathSQRT(player->Famous / faction->Famous) : 0;
   const double rate =
       0.0001 * countOfficials(city).all + 0.000001 * (city.CultureValue() + city.DealValue()) + catchingUp;

@@ -70,7 +70,7 @@ double getFieldPrice(City city) {
   const double yield = extra.earth * husbandry * 0.1 * (1 - 0.15 * harvests) * harvests;
   const double buyers = 1 + (extra.household_big + extra.household_farm) / city->People;
   const double price = yield * (city->People / city->Area) * buyers / city->FoodPrice * 0.1;
-  return roundHalfUp(std::max(cheapest, price) * 100) / 100;
+  return roundTo(std::max(cheapest, price), 2);
 }
 
 double perHundredPeople(City city, double amount) {

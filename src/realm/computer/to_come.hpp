@@ -5,3 +5,30 @@
 
 // Raises bandit armies against a city that so many men defend; whether any set out.
 bool makeThief2City(City city, double defenders);
+
+void sendArmyToAttackArmy(City city, Army attacker);
+void setEnemyArmyChaos(City city, Army attacker);
+void sendRescueArmyToCity2AI(City city, Army attacker);
+bool sendArmyToAttackCity(City city);
+std::vector<Id> getInfluenceDangerousCity(Influence faction);
+void refreshInfluenceEvents(Influence faction);
+void refreshCorruption(Influence faction);
+void getNewHero(Influence faction);
+void refreshSetItem2Hero(Influence faction);
+void refreshAttachedInfluenceResign(Influence faction);
+void refreshGetWifebyOffical(Influence faction);
+void setFree2ArmyCount(Influence faction);
+void refreshTeacherAndStudent(Influence faction);
+void refreshInfluenceDependenceAndResilience(Influence faction);
+void refreshEmbodyCity2Area2(Influence faction);
+void updateLeaderCredit(Influence faction);
+void setFriendlyMatchLeader(Influence faction);
+void refreshInfluenceMoveHero(Influence faction);
+void refreshInfluenceArmyDistribution(Influence faction);
+void refreshInfluenceCounsellor(Influence faction);
+void refreshInfluenceOfficalCommission(Influence faction);
+void takeBackPrisoner(Influence faction);
+void refreshCitySpeciality2Consumption(Influence faction);
+void refreshInfluenceFocusAttackCity(Influence faction);
+void refreshHeroResign(Influence faction);
+bool refreshInfluenceRevoke(Influence faction);

@@ -32,12 +32,11 @@ enum class OfficeSlot {
   coins,
   farmland,
   mines,
-  rareGoods,
+  weapons,
   lifespan,
   friendliness,
   goodOpinion,
   prosperity,
-  unused,
 };
 
 // The multiplier, 1 without a bonus; the office that gives it; its holder, who earns the merit.

@@ -7,11 +7,7 @@
 
 // A faction: its treasury, its head, and who and what belongs to it.
 
-// The faction that is played; none while the player only watches.
-Influence getPlayerInfluence(const StoryInfo& story);
 bool isInfluence2Player(Influence faction);
-// The factions in play, in the store's order.
-std::vector<Influence> getShownInfluences(const StoryInfo& story);
 
 // Every gain and every spending: the sum is rounded up and never falls below 0, so test the stock before spending.
 void setMoney(Influence faction, double amount);

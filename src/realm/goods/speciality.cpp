@@ -56,7 +56,7 @@ double getSpecialityAdd(Speciality good, double value, double factor) {
 }
 
 double getSpecialityAdd2(Speciality good, double value, double factor) {
-  return roundHalfUp(unitsOf(good, value, factor) * 100) / 100;
+  return roundTo(unitsOf(good, value, factor), 2);
 }
 
 double getSpeciality2Food(Speciality good, double units) {

@@ -2,3 +2,8 @@
 #include "store/records.hpp"
 
 // Counsellor, ministers and achievements: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+
+void refreshInfluenceCounsellorFunction(Influence faction);
+void refreshInfluenceAssistantEffect(Influence faction);
+void refreshInfluenceCounsellorFunction2Player(StoryInfo& story);
+void refreshAchievement2Player(StoryInfo& story);

@@ -2,3 +2,12 @@
 #include "store/records.hpp"
 
 // Caravans, ships and trading houses: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+
+void refreshBusinessTeam(City city);
+void refreshTradeShip(City city);
+void refreshMonthMoney2TradeShip(City city);
+void refreshSeasonMoney2TradeShip(City city);
+void refreshTransportSpeciality(City city);
+void refreshFood2Employ(City city);
+bool refreshBorderTrade(City city);
+void refreshCityTrading(StoryInfo& story);

@@ -1,0 +1,61 @@
+#include "realm/diplomacy/drift.hpp"
+
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/steward/ministers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// A minister's command that changes the friendliness with a kind of faction by his power.
+struct Mission {
+  Ministry ministry;
+  int command;
+  bool (Date::*isDue)() const;
+  bool (*concerns)(Influence player, Influence other);
+  int direction;
+  std::string_view deed;
+};
+
+bool isCorps(Influence player, Influence other) { return isCorps2Influence(other, player->ID); }
+bool isAlly(Influence player, Influence other) { return getLeague2Influence(player, other->ID) == Tie::league; }
+bool isVassal(Influence player, Influence other) { return isAttached2Influence(other, player->ID); }
+bool isOverlord(Influence player, Influence other) { return isMain2Influence(other, player->ID); }
+bool isStranger(Influence player, Influence other) { return !isLeague2Influence(player, other->ID); }
+
+constexpr Mission missions[] = {{Ministry::war, 13, &Date::isSecRoundOfSeason, isCorps, 1, "使军团"},
+                                {Ministry::rites, 6, &Date::isFstRoundOfMonth, isAlly, 1, "使得同盟国"},
+                                {Ministry::rites, 7, &Date::isSecRoundOfMonth, isVassal, 1, "使得藩属国"},
+                                {Ministry::rites, 8, &Date::isThirdRoundOfMonth, isOverlord, 1, "使得宗主国"},
+                                {Ministry::rites, 9, &Date::isThirdRoundOfMonth, isStranger, -1, "教唆下使得"}};
+
+void sendMinisters(Influence player, Influence other) {
+  StoryInfo& story = player.story();
+  for (const Mission& mission : missions) {
+    if (!(story.date().*mission.isDue)()) continue;
+    const auto minister = getActingMinister(player, mission.ministry, mission.command);
+    if (!minister || minister->power <= 0 || !mission.concerns(player, other)) continue;
+    setInfluenceFriendly(player, other->ID, mission.direction * minister->power);
+    addMutingInfo(story, {fmt::format("{}{}{}的友好度{}{}。", minister->signature, mission.deed, other->InfluenceName,
+                                      mission.direction > 0 ? "增加" : "减少", numberText(minister->power)),
+                          ministerNote});
+  }
+}
+
+}  // namespace
+
+void settleRelations(Influence faction, std::span<const Influence> others) {
+  if (!faction) return;
+  const bool hatredCounts = faction.story().date().isThirdRoundOfSeason();
+  for (Influence other : others) {
+    if (!other) continue;
+    if (isLeagueEnd2Influence(faction, other->ID)) setInfluenceLeague(faction, other->ID, 0, Tie::none);
+    if (isInfluence2Player(faction)) sendMinisters(faction, other);
+    if (hatredCounts && isEnermyInfluence(faction.Leader(), other->ID)) declareEnmity(faction, other->ID);
+  }
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include <span>
+
+#include "store/records.hpp"
+
+// What a round does to the faction's relations with these others: leagues run out, the player's ministers court or
+// slight them, and the ruler's hatred turns into war.
+void settleRelations(Influence faction, std::span<const Influence> others);

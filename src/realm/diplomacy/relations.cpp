@@ -1,0 +1,105 @@
+#include "realm/diplomacy/relations.hpp"
+
+#include "base/lists.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Older dealings are forgotten, or the book would grow for as long as the game lasts.
+constexpr std::size_t dealingsKept = 200;
+
+bool isAnother(Influence faction, Id other) { return faction->ID && other && other != faction->ID; }
+
+const LeagueRow& relationOf(Influence faction, Id other) { return readLeague(faction.story(), faction->ID, other); }
+
+// Who is master in a vassalage or a corps.
+Id masterOf(Influence faction, Id other) {
+  const LeagueRow& relation = relationOf(faction, other);
+  if (relation.Attached == 1) return relation.InfluenceID1;
+  return relation.Attached == 2 ? relation.InfluenceID2 : Id();
+}
+
+bool isService(Tie tie) { return tie == Tie::vassal || tie == Tie::corps; }
+
+}  // namespace
+
+Tie getLeague2Influence(Influence faction, Id other) {
+  return isAnother(faction, other) ? static_cast<Tie>(toInt(relationOf(faction, other).isLeague)) : Tie::none;
+}
+
+std::vector<Influence> getLeague2Influences(Influence faction, Tie tie) {
+  return filtered(getAllInfluence2Show(faction.story()),
+                  [&](Influence other) { return other != faction && getLeague2Influence(faction, other->ID) == tie; });
+}
+
+double getInfluenceFriendly2League(Influence faction, Id other) {
+  return isAnother(faction, other) ? double{relationOf(faction, other).Friendly} : 0;
+}
+
+bool isLeague2Influence(Influence faction, Id other) {
+  return other && (other == faction->ID || getLeague2Influence(faction, other) > Tie::none);
+}
+
+bool isEnemy2Influence(Influence faction, Id other) { return getLeague2Influence(faction, other) < Tie::none; }
+
+bool isAttached2Influence(Influence faction, Id other) {
+  return getLeague2Influence(faction, other) == Tie::vassal && masterOf(faction, other) == other;
+}
+
+bool isCorps2Influence(Influence faction, Id other) {
+  return getLeague2Influence(faction, other) == Tie::corps && masterOf(faction, other) == other;
+}
+
+bool isMain2Influence(Influence faction, Id other) {
+  return isService(getLeague2Influence(faction, other)) && masterOf(faction, other) == faction->ID;
+}
+
+bool isLeagueEnd2Influence(Influence faction, Id other) {
+  if (getLeague2Influence(faction, other) != Tie::league) return false;
+  const LeagueRow& league = relationOf(faction, other);
+  return faction.story().round() >= static_cast<double>(league.BeginRound) + league.Rounds;
+}
+
+void setInfluenceFriendly(Influence faction, Id other, double change) {
+  if (faction && isAnother(faction, other))
+    setInfluenceLeagueFriendly(getInfluenceLeague(faction.story(), faction->ID, other), std::trunc(change));
+}
+
+void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int rounds) {
+  if (!faction || !isAnother(faction, other)) return;
+  StoryInfo& story = faction.story();
+  const League relation = getInfluenceLeague(story, faction->ID, other);
+  const bool runs = tie == Tie::league;
+  setInfluenceLeague(relation, static_cast<int>(tie), runs ? story.round() : 0, runs ? rounds : 0, std::trunc(change));
+  relation.edit().Attached = !isService(tie) ? 0 : relation->InfluenceID1 == other ? 1 : 2;
+}
+
+void declareEnmity(Influence faction, Id other) {
+  setInfluenceLeague(faction, other, -getInfluenceFriendly2League(faction, other), Tie::enemy);
+}
+
+void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry) {
+  if (!other) return;
+  std::vector<LeagueEntry>& book = faction.edit().extra.league_record[other];
+  book.push_back(std::move(entry));
+  if (book.size() > dealingsKept) book.erase(book.begin());
+}
+
+double getInfluenceDependence(Influence faction, Id other) {
+  return faction.story().influences[other] ? faction->extra.influence_dependence.count(other) : 0;
+}
+
+double getInfluenceResilience(Influence faction, Id other) {
+  if (!faction.story().influences[other]) return 0;
+  const auto* resilience = faction->extra.influence_resilience.find(other);
+  return resilience ? double{*resilience} : 100;
+}
+
+void setInfluenceDependence(Influence faction, Id other, double value) {
+  if (other) faction.edit().extra.influence_dependence[other] = std::max(0.0, value);
+}
+
+void setInfluenceResilience(Influence faction, Id other, double value) {
+  if (other) faction.edit().extra.influence_resilience[other] = value;
+}

@@ -1,0 +1,68 @@
+#include "realm/diplomacy/submission.hpp"
+
+#include "realm/army/dismissal.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/map/fog.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "realm/officer/travel.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+static Id getIdentityAtHome(Hero hero, Influence faction) {
+  if (hero->ID == faction->LeaderID) return HeroIdentity::ruler;
+  return isWife(faction.Leader(), hero->ID) ? HeroIdentity::consort : HeroIdentity::official;
+}
+
+void setSurrender(Influence faction, Influence master, Id city) {
+  if (!faction || !master || faction == master) return;
+  StoryInfo& story = faction.story();
+  clearMaskByInfluence(faction);
+  restoreHero(faction, master->ID, city);
+  clearInfluenceLeague(story, faction->ID);
+
+  // Hidden and without a ruler, it cannot be ended a second time on the way, and none of its armies holds a ruler back.
+  faction.edit().isShow = 0;
+  faction.edit().LeaderID = {};
+  const std::vector<Hero> officers = getInfluenceHero(faction);
+  for (Item item : getInfluenceItem(faction)) item.edit().InfluenceID = master->ID;
+  for (City place : getInfluenceCity(faction)) setInfluence(place, master->ID);
+  for (Army army : getInfluenceArmy(faction)) setInfluence(army, master->ID);
+  for (Hero hero : officers) {
+    if (isPrisoner(hero)) setSimpleHero(hero);
+    else setInfluence(hero, HeroIdentity::official, master->ID);
+  }
+  setMoney(master, faction->Money);
+  setFood(master, faction->Food);
+  story.influences.remove(faction);
+}
+
+bool restoreHero(Influence faction, Id master, Id city) {
+  const Influence lord = faction.story().influences[master];
+  const City home = faction.story().cities[city];
+  if (!lord || !home || home->InfluenceID != master) return false;
+  bool freed = false;
+  for (City prison : getInfluenceCity(faction))
+    for (Hero hero : getCityHero2Prisoner(prison)) {
+      if (hero->InfluenceID != master) continue;
+      setInfluence(hero, getIdentityAtHome(hero, lord));
+      hero.edit().isAction = 1;
+      setHeroMove2CityAction(hero, prison->ID, city, getDays2MoveCity(hero, prison, home));
+      freed = true;
+    }
+  return freed;
+}
+
+void setAttached(Influence faction, Influence master) {
+  if (!faction || !master || faction == master) return;
+  for (Influence other : faction.story().influences.all())
+    if (other != master && isAttached2Influence(faction, other->ID))
+      setInfluenceLeague(faction, other->ID, 0, Tie::enemy);
+  setInfluenceLeague(faction, master->ID, 100, Tie::vassal);
+  if (isInfluence2Player(master)) clearMaskByInfluence(faction);
+  if (isInfluence2Player(faction)) clearMaskByInfluence(master);
+}

@@ -1,0 +1,164 @@
+#include "realm/diplomacy/succession.hpp"
+
+#include <tuple>
+
+#include "base/lists.hpp"
+#include "base/text.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/city/place.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/roster.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/cities.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int dynastyNote = 22;
+constexpr Id crownPrince = "D359"_id;
+
+bool isRankAtLeast(Influence faction, int level) {
+  const int own = getInfluenceLevel(faction->StyleID);
+  return own > 0 && own <= level;
+}
+
+void reportDynasty(Influence faction, std::string content) {
+  if (!faction.story().turn.running) return;
+  (isInfluence2Player(faction) ? addMutingInfo : addEnermyInfo)(faction.story(), {std::move(content), dynastyNote});
+}
+
+Hero findHeirOfTheBlood(Influence faction, Hero ruler) {
+  if (const Hero prince = getHero2InfluenceConferment(faction, crownPrince);
+      isLive(prince) && isRankAtLeast(faction, 1))
+    return prince;
+  const auto sons = filtered(getChildren(ruler), [&](Hero child) {
+    return isOneOf(child->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}) && isAdult(child) &&
+           isMale(child) && child->InfluenceID == faction->ID;
+  });
+  return sons.empty() ? Hero() : *std::ranges::max_element(sons, {}, getHeroAge);
+}
+
+Hero findStrongestOfficer(Influence faction) {
+  const auto officers = filtered(getInfluenceHero(faction),
+                                 [&](Hero hero) { return !isPrisoner(hero) && hero->ID != faction->LeaderID; });
+  const auto standing = [](Hero hero) {
+    return std::tuple<double, double, double>(hero->ArmyCount, hero->Credit, hero->Honor);
+  };
+  return officers.empty() ? Hero() : *std::ranges::max_element(officers, {}, standing);
+}
+
+Hero findSuccessor(Influence faction, Id heir) {
+  if (heir) {
+    // Kings and emperors can only name a child of their own.
+    const Hero named = faction.story().heroes[heir];
+    return !isRankAtLeast(faction, 3) || named->extra.father == faction->LeaderID ? named : Hero();
+  }
+  const Hero ruler = faction.Leader();
+  const Hero ofTheBlood = ruler ? findHeirOfTheBlood(faction, ruler) : Hero();
+  return ofTheBlood ? ofTheBlood : findStrongestOfficer(faction);
+}
+
+// A computer faction that has shrunk to a single port, pass or village does not see another year.
+bool hasWithered(Influence faction) {
+  if (!faction.story().date().isFstRoundOfYear() || isInfluence2Player(faction)) return false;
+  const std::vector<City> cities = getInfluenceCity(faction);
+  return cities.size() == 1 && !cities[0].isMatchCityLook(Look::city) && !cities[0].isMatchCityLook(Look::town);
+}
+
+bool ensureRuler(Influence faction) {
+  const Hero ruler = faction.Leader();
+  if (!ruler || ruler->InfluenceID != faction->ID) return setSuccessionLeader(faction);
+  // A captive ruler is not freed by being reminded of his title.
+  if (ruler->IdentityID != HeroIdentity::ruler && !isPrisoner(ruler)) setInfluence(ruler, HeroIdentity::ruler);
+  return true;
+}
+
+void releaseOfficer(Hero hero) {
+  const bool staysCaptive = isPrisoner(hero) && isCity2Player(getCity2Position(hero));
+  if (isHero2Examination(hero)) return deleteHero(hero);
+  if (isHero2SpecialityIdentity(hero)) return;
+  setSimpleHero(hero);
+  if (staysCaptive) hero.edit().IdentityID = HeroIdentity::prisoner;
+}
+
+void scatterTreasures(Influence faction) {
+  StoryInfo& story = faction.story();
+  const std::vector<City> cities = getAllCity(story, Look::mainCity);
+  for (Item item : getInfluenceItem(faction)) {
+    item.edit().InfluenceID = {};
+    if (item.holder()) continue;
+    item.edit().DiscoverType = 1;
+    item.edit().CityID = story.random.pickCentred(cities)->ID;
+  }
+}
+
+}  // namespace
+
+bool setSuccession(Influence faction) {
+  if (!hasWithered(faction) && ensureRuler(faction) && !isInfluenceTerminal(faction)) return true;
+  setInfluenceTerminal(faction);
+  return false;
+}
+
+bool setSuccessionLeader(Influence faction, Id heir) {
+  const Hero successor = findSuccessor(faction, heir);
+  if (!successor) return false;
+  const Hero former = faction.Leader();
+  const std::string deed = "继承了" + (former ? former.FullName() : faction->InfluenceName) + "的衣钵";
+
+  InfluenceRow& row = faction.edit();
+  if (row.CounsellorID == successor->ID) row.CounsellorID = {};
+  row.LeaderID = successor->ID;
+  // One who has gone over to another lord keeps his place there.
+  if (former != successor && former->InfluenceID == faction->ID && !isPrisoner(former)) {
+    leavePosts(former);
+    setSimpleHero(former);
+  }
+  if (isChild(successor)) successor.edit().HealthyID = HeroLife::adult;
+  setInfluence(successor, HeroIdentity::ruler, faction->ID);
+  successor.edit().Honor = 100;
+  if (!isRankAtLeast(faction, 4)) {
+    row.InfluenceName = successor.FullName();
+    row.FlagName = successor->FamilyName.empty() ? "" : characters(successor->FamilyName).front();
+  }
+  setHistory(successor, faction.story().round(), deed, LifeEvent::career);
+  reportDynasty(faction, successor.FullName() + deed);
+  return true;
+}
+
+bool isInfluenceTerminal(Influence faction) {
+  if (getInfluenceHero(faction).empty()) return true;
+  return getInfluenceArmy(faction).empty() && std::ranges::none_of(getInfluenceCity(faction), isEnterableCity);
+}
+
+void setInfluenceTerminal(Influence faction) {
+  // Dismissing its last army asks for the end once more; hiding the faction first makes that second call return.
+  if (!faction || faction->isShow == 0) return;
+  faction.edit().isShow = 0;
+
+  StoryInfo& story = faction.story();
+  clearInfluenceLeague(story, faction->ID);
+  if (const Hero ruler = faction.Leader())
+    setHistory(ruler, story.round(), "统治的" + faction->InfluenceName + "灭亡。", LifeEvent::factionLost);
+  for (Army army : getInfluenceArmy(faction))
+    if (army) setArmyDismiss(army);
+  for (City city : getInfluenceCity(faction)) setInfluence(city, {});
+  for (Hero hero : getInfluenceHero(faction)) releaseOfficer(hero);
+  scatterTreasures(faction);
+
+  const std::string end = faction->InfluenceName + "的势力灭亡了！";
+  addEvent(story, "政权灭亡", end, 170);
+  reportDynasty(faction, end);
+  story.influences.remove(faction);
+}

@@ -1,0 +1,33 @@
+#include "realm/events/threats.hpp"
+
+#include <fmt/format.h>
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/city/calamities.hpp"
+#include "realm/city/place.hpp"
+#include "store/story.hpp"
+
+static News describeThreat(Army attacker, const std::string& target, MapPoint point) {
+  const Influence lord = attacker.influence();
+  const std::string whose = lord ? fmt::format("<font color='#FF0000'>{}</font>的", lord->InfluenceName) : "";
+  return {.content = fmt::format("<font color='#FFFF00'>{}</font>将受到{}<font color='#00FF00'>{}</font>攻击。", target,
+                                 whose, attacker->Name),
+          .point = point,
+          .html = true};
+}
+
+void getBeAttackedList(StoryInfo& story) {
+  std::vector<News>& threats = story.news.arrBeAttackedInfo;
+  threats.clear();
+  std::vector<Id> targeted;
+  for (Army army : story.armies.where([](Army army) { return isOnMap(army) && !isArmy2Player(army); })) {
+    if (const Army target = story.armies[army->AttackArmy]; target && isArmy2Player(target))
+      threats.push_back(describeThreat(army, target->Name, getArmyPosition(target)));
+    const City city = story.cities[army->AttackCity];
+    if (city) targeted.push_back(city->ID);
+    if (isCity2Player(city)) threats.push_back(describeThreat(army, city.Name(), city.point()));
+  }
+  for (City city : story.cities.all())
+    if (city->EventID == cityEvent::war && !contains(targeted, city->ID)) city.edit().EventID = cityEvent::calm;
+}

@@ -1,0 +1,172 @@
+#include "realm/faction/income.hpp"
+
+#include "base/lists.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/households.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/city/tax.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/events/ledgers.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/governing/ancestral_halls.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/character.hpp"
+#include "realm/officer/salary.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Assesses the cities of one faction; what its offices are worth is looked up once.
+class Assessor {
+ public:
+  explicit Assessor(Influence faction)
+      : faction(faction), offices(getAddValue2TotalOffical(faction, OfficeGroup::tax)) {}
+
+  double taxOf(City city) {
+    const Id region = getCityAreaID(city);
+    if (!regions.find(region)) regions[region] = getAddValue2CityTax(faction, region);
+    double multiplier = offices * regions[region];
+    for (City facility : city.story().attachedCities.view(city->ID))
+      if (const double factor = lookOf(facility).Content.effect.tax_add;
+          factor > 0 && facility->InfluenceID == faction->ID)
+        multiplier *= factor;
+    return getMonthlyTax(city, multiplier);
+  }
+
+ private:
+  Influence faction;
+  double offices;
+  Map<double> regions;
+};
+
+// The player gets no more than his cities have in their treasuries.
+void collectTaxes(Influence faction) {
+  static const Id abacus("算盘");
+  Assessor assessor(faction);
+  double total = 0;
+  for (City city : getInfluenceCity(faction)) {
+    if (!city.isMatchCityLook(Look::mainCity) && !city.isMatchCityLook(Look::townOrVillage)) continue;
+    const double due = assessor.taxOf(city);
+    if (due > 0 && !city.isMatchCityLook(Look::strongpoint))
+      setCitySpeciality2Name(city, abacus, -std::ceil(getCitySpecialityCount2Name(city, abacus) * 0.3));
+    const double tax = std::min<double>(city->extra.money, due);
+    if (tax <= 0) continue;
+    city.edit().extra.money -= tax;
+    addUseInfo(faction.story(), "city_tax", city->ID.text(), tax);
+    total += tax;
+  }
+  setMoney(faction, total);
+  addUseMoney(faction.story(), "tax", total);
+}
+
+void payInto(City city, double money) {
+  if (!city) return;
+  city.edit().extra.money += money;
+  setCityData2Value(city, &CityYear::bm, money);
+}
+
+// The halls of his family where he stands, or else where he was born.
+std::vector<City> getFamilyHalls(Influence faction, Hero hero) {
+  if (hero->FamilyName.empty()) return {};
+  for (Id city : {Id(hero->Position), hero->Place}) {
+    auto halls = getAncestralHall2Family(faction.story().cities[city], hero->FamilyName);
+    std::erase_if(halls, [&](City hall) { return hall->InfluenceID != faction->ID; });
+    if (!halls.empty()) return halls;
+  }
+  return {};
+}
+
+// He spends his pay where he lives; an officer of the player gives a fifth to his family's hall.
+void spendPay(Influence faction, Hero hero, City fallback) {
+  const double income = getTotalIncome(hero);
+  const City hall = isInfluence2Player(faction) ? faction.story().random.pick(getFamilyHalls(faction, hero)) : City();
+  const double own = hall ? roundHalfUp(income * 0.8) : income;
+  const City home = getCity2Position(hero);
+  payInto(hall, income - own);
+  payInto(home->InfluenceID == faction->ID ? home : fallback, own);
+}
+
+// Pay brings merit and loyalty, but a man who is unlike his ruler may resent his lord's fame, or its lack.
+void setAllOfficalHonorByIncome(Influence faction, const std::vector<Hero>& officers) {
+  const Hero ruler = faction.Leader();
+  for (Hero hero : officers) {
+    double merit = 2;
+    if (ruler && getFriendlyDValue(ruler, hero) > 100 && hero->Honor > 50 && faction.story().random.chance(0.2)) {
+      const double tolerance = byTrait(hero->extra.quality, {0, 200, 300, 500, 100});
+      merit -= std::trunc(ratio(std::abs(1000 - faction->Famous), tolerance));
+    }
+    hero.edit().Credit += merit;
+    if (hero != ruler) hero.edit().Honor += std::ceil(std::cbrt(getTotalIncome(hero)));
+  }
+}
+
+void payOfficers(Influence faction) {
+  const std::vector<Hero> officers = getInfluenceHero(faction);
+  const double total = sumOf(officers, getTotalIncome);
+  if (faction->Money < total) {
+    for (Hero hero : officers) hero.edit().Honor = std::ceil(hero->Honor * 0.9);
+    return;
+  }
+  const City capital = getCapital(faction);
+  const City fallback = capital ? capital : getInfluenceTargetCity(faction);
+  setMoney(faction, -total);
+  for (Hero hero : officers) spendPay(faction, hero, fallback);
+  if (isInfluence2Player(faction)) addUseMoney(faction.story(), "officalincome", total);
+  setAllOfficalHonorByIncome(faction, officers);
+}
+
+bool employsWorkers(City city) {
+  const auto isIdle = [](City place) {
+    return std::ranges::any_of(std::array{Look::withoutOutput, Look::outpost, Look::emptyPlot, Look::townOrVillage},
+                               [&](Look group) { return place.isMatchCityLook(group); });
+  };
+  return isWorking(city) && !isIdle(city) && !isIdle(isAttachedCity(city));
+}
+
+void payWorkers(Influence faction) {
+  std::vector<std::pair<City, double>> bills;
+  double workers = 0;
+  double owed = 0;
+  for (City city : filtered(getInfluenceCity(faction), employsWorkers)) {
+    workers += city.isMatchCityLook(Look::worksOrMine) ? double{city->People} : getCityWorker(city);
+    owed += bills.emplace_back(city, getWorkerInome(city)).second;
+  }
+  const double paid = std::min<double>(faction->Money, owed);
+  if (paid > 0) setMoney(faction, -paid);
+  double left = paid;
+  for (const auto& [city, bill] : bills) {
+    if (left <= 0) break;
+    const double wages = std::min(left, roundHalfUp(bill / owed * paid));
+    payInto(city, wages);
+    left -= wages;
+  }
+  addUseMoney(faction.story(), "resourcepeople", workers);
+  addUseMoney(faction.story(), "resourceincome", paid);
+}
+
+}  // namespace
+
+double getInfluenceAddMoney(Influence faction) {
+  Assessor assessor(faction);
+  return sumOf(getInfluenceCity(faction), [&](City city) { return assessor.taxOf(city); });
+}
+
+double getInfluenceMoneyWithoutTax(Influence faction) {
+  return sumOf(getInfluenceCity(faction), getCityPerWithoutTax) * 12;
+}
+double getInfluencePay(Influence faction) { return sumOf(getInfluenceHero(faction), getTotalIncome); }
+double getInfluenceAddSoldier(Influence faction) { return sumOf(getInfluenceCity(faction), getCityPerSoldier); }
+
+void refreshMoney(Influence faction) {
+  const bool isPlayer = isInfluence2Player(faction);
+  if (isPlayer) collectTaxes(faction);
+  else setMoney(faction, getInfluenceAddMoney(faction));
+  payOfficers(faction);
+  if (isPlayer) payWorkers(faction);
+}

@@ -1,0 +1,38 @@
+#include "realm/faction/names.hpp"
+
+#include "base/text.hpp"
+#include "store/story.hpp"
+
+const std::array<std::string_view, 16> COLOR_FLAG{
+    "0xFF0000", "0x00FF00", "0x0000FF", "0xFFFF00", "0x00FFFF", "0xFF00FF", "0x663300", "0x000000",
+    "0x990000", "0x006600", "0x0066CC", "0xCC9900", "0x9999FF", "0xFF99CC", "0x666633", "0xFF6633"};
+
+const std::array<std::string_view, 16> COLOR_TEXT = [] {
+  auto colours = COLOR_FLAG;
+  colours[13] = "0xFFFFFF";  // white reads better than pink
+  return colours;
+}();
+
+int getIndex2Culture(Influence faction) {
+  if (!faction.story().reference.culture.has(faction->CultureID)) return 0;
+  return std::max(0, faction->CultureID.number() - 1);
+}
+
+std::string getInfluenceCulture(Influence faction) {
+  return faction.story().reference.culture[faction->CultureID].Name;
+}
+
+std::string getInfluenceStyleName(Influence faction) {
+  return partAt(faction.story().reference.influence_style[faction->StyleID].Style, getIndex2Culture(faction));
+}
+
+std::string getConfermentName(Influence faction, Id office) {
+  const std::string& names = faction.story().reference.influence_offical[office].Offical;
+  const std::string own = partAt(names, getIndex2Culture(faction));
+  return own.empty() ? partAt(names, 0) : own;
+}
+
+int getInfluenceLevel(Id rank) {
+  const int level = rank.number();
+  return level >= 1 && level <= 12 && rank.text() == "S" + std::to_string(level) ? level : -1;
+}

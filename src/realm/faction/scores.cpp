@@ -1,0 +1,151 @@
+#include "realm/faction/scores.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/troop_transfer.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/combat.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/indices.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/life/opinion.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/salary.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+template <class Column> double sumOverCities(Influence faction, Column CityRow::*column) {
+  return sumOf(getInfluenceCity(faction), [&](City city) { return (*city).*column; });
+}
+
+double getMenInArmies(Influence faction) {
+  return sumOf(getInfluenceArmy(faction), [](Army army) { return getArmyCount(army); });
+}
+
+double getMenOnTheirWay(Influence faction, double TroopTransfer::*kind) {
+  double men = 0;
+  for (Action transfer : faction.story().styleActions.view("R63"_id))
+    if (transfer->influence == faction->ID) men += decode<TroopTransfer>(transfer->Content).*kind;
+  return men;
+}
+
+std::vector<Influence> getOtherFactions(Influence faction) {
+  return filtered(getAllInfluence2Show(faction.story()), [&](Influence other) { return other != faction; });
+}
+
+auto friendlinessOf(Influence faction) {
+  return [=](Influence other) { return getInfluenceFriendly2League(faction, other->ID); };
+}
+
+std::vector<Hero> withoutRuler(const std::vector<Hero>& officers) {
+  return filtered(officers, [](Hero hero) { return hero && !isLeader2Influence(hero); });
+}
+
+}  // namespace
+
+double getArmyCount(Influence faction) {
+  return getArmyCount2(faction) + getMenInArmies(faction) + getMenOnTheirWay(faction, &TroopTransfer::armycount);
+}
+double getArmyCount2(Influence faction) { return sumOverCities(faction, &CityRow::ArmyCount); }
+
+double getSoldierCount(Influence faction) {
+  return getNormalSoldierCount(faction) + getMenOnTheirWay(faction, &TroopTransfer::normalsoldier);
+}
+double getNormalSoldierCount(Influence faction) { return sumOverCities(faction, &CityRow::NormalSoldier); }
+double getPeopleCount(Influence faction) { return sumOverCities(faction, &CityRow::People); }
+double getArea(Influence faction) { return sumOverCities(faction, &CityRow::Area); }
+double getInfluencePower(Influence faction) { return sumOf(getInfluenceCity(faction), getCityPower); }
+
+double getHeroCredit(Influence faction) {
+  return sumOf(getInfluenceHero(faction), [](Hero hero) { return hero->Credit; });
+}
+
+double getArmyPower(Influence faction) {
+  return sumOf(getInfluenceArmy(faction), [](Army army) { return getArmyPower(army); });
+}
+
+double getArmyAttack(Influence faction) {
+  return sumOf(getInfluenceArmy(faction, {armyType::battle}),
+               [](Army army) { return getLandAttack(army) + getNavyAttack(army) + getCityAttack(army); });
+}
+
+double getYiXueAvg(Influence faction) {
+  return roundTo(meanOf(getInfluenceCity(faction), [](City city) { return city->YiXue; }), 2);
+}
+
+double getHeroAvgAge(Influence faction) { return roundHalfUp(meanOf(getInfluenceHero(faction), getHeroAge)); }
+
+double getCityAvgManagement(Influence faction) {
+  return roundHalfUp(meanOf(getInfluenceCity(faction, Look::mainCity), [](City city) { return city.DealValue() / 8; }));
+}
+
+double getCityAvgCulture(Influence faction) {
+  return roundHalfUp(
+      meanOf(getInfluenceCity(faction, Look::mainCity), [](City city) { return city.CultureValue() / 12; }));
+}
+
+double getInfluencePower2(Influence faction) {
+  const int level = getInfluenceLevel(faction->StyleID);
+  const double rank = level > 0 ? (14 - level) * (14 - level) : 0;
+  const double troops = getArmyCount2(faction) + getMenInArmies(faction);
+  const double foodDays = faction->Food / std::max<double>(1, faction->UseFoodPerDay);
+  const double means = faction->Famous + std::pow(getPeopleCount(faction), 0.3) + std::sqrt(troops) +
+                       std::pow(getArea(faction), 0.2) + foodDays + getInfluenceHero(faction).size();
+  return std::ceil(means * 0.01 + rank);
+}
+
+double getInfluenceAuthority(Influence faction) {
+  const double devotion =
+      meanOf(withoutRuler(getInfluenceHero(faction)), [](Hero hero) { return hero->Honor + getHeroGoodOpinion(hero); });
+  const double friendliness = meanOf(getOtherFactions(faction), friendlinessOf(faction));
+  return std::ceil(faction->extra.king_opinion + faction->extra.king_contribution + devotion + friendliness * 3);
+}
+
+double getInfluenceTotal(Influence faction) {
+  const std::vector<City> cities = getInfluenceCity(faction);
+  const double land = getPeopleCount(faction) / 100 + getArea(faction) / 100 + getInfluencePower(faction) / 100 +
+                      cities.size() * 10000.0;
+  const double men = getArmyCount2(faction) + getNormalSoldierCount(faction) / 4 + getInfluenceAddSoldier(faction) * 10;
+  const double wealth = faction->Food / 10000 + sumOf(cities, getCityPerFood) / 10 +
+                        getInfluenceAddMoney(faction) / 10 + faction->Money / 5000;
+  return std::ceil(faction->Famous + land + men + wealth);
+}
+
+double getInfluenceEnergy(Influence faction, const std::vector<Hero>& helpers) {
+  const Hero ruler = faction.Leader();
+  const double help = sumOf(withoutRuler(helpers),
+                            [](Hero hero) { return hero.Intelligence() + hero.Knowledge() + getOfficalIncome(hero); });
+  return (ruler ? ruler.Power() : 0) + std::ceil(std::pow(help, 0.2));
+}
+
+double getDivisionValue(Influence faction) {
+  const Hero ruler = faction.Leader();
+  if (!ruler) return 0;
+  const double bonds = getHeroTotal(ruler) + getMathSQRT(ruler->Credit) + faction->Famous * 0.4 +
+                       sumOf(getOtherFactions(faction), friendlinessOf(faction));
+  return ratio(bonds, getInfluenceCity(faction).size() + getInfluenceHero(faction).size());
+}
+
+void setInfluenceOpinion2King(Influence faction, double change) { faction.edit().extra.king_opinion += change; }
+void setInfluenceContribution2King(Influence faction, double change) {
+  faction.edit().extra.king_contribution += change;
+}
+
+std::vector<Id> getWholeArea(Influence faction) {
+  const StoryInfo& story = faction.story();
+  std::vector<Id> held;
+  std::vector<Id> shared;
+  for (const Area2Row& district : story.reference.area2)
+    if (const City capital = story.cities[district.Capital]; capital && district.AreaID)
+      addOnce(capital->InfluenceID == faction->ID ? held : shared, district.AreaID);
+  std::erase_if(held, [&](Id region) { return contains(shared, region); });
+  return held;
+}

@@ -1,0 +1,29 @@
+#include "realm/faction/undercover.hpp"
+
+#include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/posts.hpp"
+#include "store/story.hpp"
+
+static std::vector<Id> getLivingSpies(Influence faction) {
+  return filtered(faction->extra.undercover_list, [&](Id spy) { return isLive(faction.story().heroes[spy]); });
+}
+
+void addUndercover(Influence faction, Hero hero) {
+  if (!hero) return;
+  hero.edit().extra.undercover_handler = faction.story().random.pick(getLivingSpies(faction));
+  hero.edit().extra.undercover_rounds = faction.story().round();
+  addEnermyInfluence(hero, faction->ID);
+  if (!isSimple(hero)) {
+    leavePosts(hero);
+    setSimpleHero(hero);
+  }
+  faction.edit().extra.undercover_list.push_back(hero->ID);
+}
+
+void refreshUndercover(Influence faction) {
+  if (isInfluence2Player(faction)) faction.edit().extra.undercover_list = getLivingSpies(faction);
+}

@@ -1,0 +1,139 @@
+#include "realm/turn/before_phase.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/army/recovery.hpp"
+#include "realm/army/status.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/army/upkeep.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/calamities.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/markers.hpp"
+#include "realm/city/place.hpp"
+#include "realm/computer/army_templates.hpp"
+#include "realm/computer/to_come.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/governing/to_come.hpp"
+#include "realm/officer/duellist.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Men who know the water are at home on it.
+void cheerOnWater(Army army) {
+  using namespace armyType;
+  const Hero leader = army.Leader();
+  if (!leader || !isOnWater(army)) return;
+  if (!isArmyType(army, {battle, caravan, explorers, transport, trap, ambush, exploring, bandits})) return;
+  const double spirit =
+      std::ceil(leader.Control() * 0.08 + isHaveSkill(leader, "S21"_id) + isHaveSkill(leader, "S22"_id));
+  const double seamanship = 0.2 + sumOf(army.officers(), [](Hero hero) { return hero->ShuiBing; }) / 50000;
+  army.edit().Morale += std::min(std::ceil(spirit * (1.4 + seamanship * seamanship)), 20.0);
+}
+
+void rouseDefenders(Army army) {
+  using namespace armyType;
+  const City target = army.story().cities[army->AttackCity];
+  if (!target || !isArmyType(army, {battle, tower, fortress, bandits})) return;
+  if (const City defender = target.isMatchCityLook(Look::outpost) ? isAttachedCity(target) : target)
+    sendArmyToAttackArmy(defender, army);
+  setEnemyArmyChaos(target, army);
+  sendRescueArmyToCity2AI(target, army);
+}
+
+// First with its own wounded, then from the garrison, as far as that reaches.
+void fillUp(Army army, City city) {
+  const double room = getMaxArmyCount(army) - getArmyCount(army);
+  if (room <= 0) return;
+  const double recruits = std::min<double>(room - getHurtSoldier(army), city->ArmyCount);
+  if (room < getHurtSoldier(army)) setArmyRecover(army, room);
+  else setArmyRecoverFull(army);
+  if (recruits <= 0) return;
+  const double before = army->ArmyCount[armySlot::main];
+  autoSetUpArmy(city, army, recruits, Campaign::siege);
+  city.ArmyCount(city->ArmyCount - (army->ArmyCount[armySlot::main] - before));
+}
+
+// The order stands until the player withdraws it: the army sets out whenever a turn finds it in a city.
+void followStandingOrder(Army army, City city) {
+  constexpr int standingOrderNote = 999;
+  const City target = army.story().cities[army->extra.attack_target_city];
+  if (!target || !isArmy2Player(army) || !army.influence() || target->InfluenceID == army->InfluenceID) return;
+  fillUp(army, city);
+  if (!setMovePath(army, findPath2City(city, target))) return;
+  army.edit().AttackCity = target->ID;
+  setArmyOutside(army);
+  addMutingInfo(army.story(),
+                {"部队【" + army->Name + "】根据攻击指令，已出发攻击【" + target.Name() + "】。", standingOrderNote});
+}
+
+void develop(City city, Date date) {
+  const bool isMain = city.isMatchCityLook(Look::mainCity);
+  const bool isLesser = city.isMatchCityLook(Look::lesserSettlement);
+  if (isCity2Player(city)) {
+    if (isMain) cityDevelopmentAction(city);
+    else if (isLesser && date.isFstRoundOfSeason()) cityDevelopmentAction2(city);
+  } else if ((isMain || isLesser) && date.isFstRoundOfMonth() && city.influence()) {
+    cityDevelopmentAction3(city);
+  }
+}
+
+}  // namespace
+
+Steps dealArmyAffair(StoryInfo& story) {
+  for (Army army : story.armies.all()) {
+    if (army->isOut > 0) {
+      if (isKeepExcited2Solo(army.Leader())) setArmyEncourage(army);
+      cheerOnWater(army);
+      rouseDefenders(army);
+    } else if (const City city = army.CityPosition()) {
+      handOverCaptives(army, city);
+      followStandingOrder(army, city);
+    }
+    if (army) useFood2PerDay2(army);
+    co_yield rest;
+  }
+}
+
+Steps dealCityDevelopment(StoryInfo& story) {
+  for (City city : story.cities.all()) {
+    clearTradingExport(city);
+    spreadCalamity(city);
+    endCityEvent(city);
+    develop(city, story.date());
+    useFood2PerDay2(city);
+    co_yield rest;
+  }
+}
+
+Steps dealInfluenceAffair(StoryInfo& story) {
+  for (Influence faction : getAllInfluence2Show(story)) {
+    refreshUseFoodPerDay(faction);
+    faction.edit().extra.city_beattacked = 0;
+    co_yield rest;
+  }
+}
+
+void refreshCityFoodPrice(StoryInfo& story) {
+  for (Influence faction : getAllInfluence2Show(story)) {
+    refreshFoodPrice(faction);
+    for (City city : getInfluenceCity(faction)) city.edit().FoodPrice = faction->FoodPrice;
+  }
+}
+
+void refreshInfluenceFoodPerDay(StoryInfo& story) {
+  for (Influence faction : getAllInfluence2Show(story)) {
+    refreshUseFoodPerDay(faction);
+    faction.edit().AllArmyCount = getArmyCount(faction);
+  }
+}

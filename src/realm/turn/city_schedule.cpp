@@ -1,0 +1,176 @@
+#include <cctype>
+
+#include "base/lists.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/city/academy.hpp"
+#include "realm/city/census.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/city/growth.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/markers.hpp"
+#include "realm/city/outposts.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/city/treasury.hpp"
+#include "realm/computer/to_come.hpp"
+#include "realm/faction/harvest.hpp"
+#include "realm/goods/making.hpp"
+#include "realm/goods/market.hpp"
+#include "realm/goods/store_house.hpp"
+#include "realm/governing/to_come.hpp"
+#include "realm/trade/to_come.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "realm/turn/schedules.hpp"
+#include "store/armies.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// The places of a district follow each other, and within it those attached to one city.
+std::vector<City> getCitiesByDistrict(const StoryInfo& story) {
+  std::vector<std::pair<std::string, City>> sorted;
+  for (City city : story.cities.all()) {
+    if (city.isMatchCityLook(Look::emptyPlot)) continue;
+    std::string key = city->AreaID.text() + ' ' + city->BuildingID.text();
+    for (char& letter : key) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    sorted.emplace_back(std::move(key), city);
+  }
+  std::ranges::stable_sort(sorted, {}, &std::pair<std::string, City>::first);
+  std::vector<City> cities;
+  for (const auto& [key, city] : sorted) cities.push_back(city);
+  return cities;
+}
+
+// Bandits rise in a few cities at a time, and not at all in a realm that is crowded with them or with factions.
+class Banditry {
+ public:
+  explicit Banditry(const StoryInfo& story) {
+    int bands = 0;
+    for (Army army : getAllArmy2Type(story, {armyType::bandits})) {
+      if (!army->AttackCity) continue;
+      ++bands;
+      addOnce(troubled, army->AttackCity);
+    }
+    isPossible = story.switches.MakeThief && bands < 10 && getAllInfluence2Show(story).size() < 100;
+  }
+
+  void tryIn(City city) {
+    if (!isPossible || troubled.size() >= 4 || contains(troubled, city->ID)) return;
+    if (city.story().random.chance(getAIChance(city.story())) && setThiefToCity(city)) troubled.push_back(city->ID);
+  }
+
+ private:
+  std::vector<Id> troubled;
+  bool isPossible;
+};
+
+class CitySchedule {
+ public:
+  explicit CitySchedule(StoryInfo& story)
+      : story(story), date(story.date()), banditry(story), borderTradesLeft(story.random.randomNumber(0, 3)) {}
+
+  void run(City city) {
+    if (date.isFstRoundOfYear()) setCityData(city, getCountedPlaces(city));
+    refreshSpeciality(city);
+    refreshStore(city);
+    setCityEvent(city);
+    recoverHurtSoldier(city);
+    refreshAttachedEffect(city);
+    refreshTradeShip(city);
+    refreshCityDefense(city);
+    refreshInfluenceAssistantEffect(city);
+
+    if (date.isFstRoundOfMonth()) beginMonth(city);
+    if (date.isSecRoundOfMonth()) runMidMonth(city);
+    if (date.isThirdRoundOfMonth()) endMonth(city);
+    runSeason(city);
+
+    refreshBusinessTeam(city);
+    if (date.isFstRoundOfYear()) clearYearMarkers(city);
+    clearRoundMarkers(city);
+    considerAttack(city);
+  }
+
+ private:
+  void beginMonth(City city) const {
+    refreshCityEarth(city);
+    refreshCityDevelopment(city);
+    updateLeaderCredit(city);
+    refreshCityDebitAndCredit(city);
+    setCityCoin2AreaCity1(city);
+    refreshMonthMoney2TradeShip(city);
+    refreshTransportSpeciality(city);
+    refreshAllocateStore(city);
+    if (isHarvestRound(date)) refreshFood2Employ(city);
+    clearMonthMarkers(city);
+  }
+
+  void runMidMonth(City city) {
+    setEmployHeroAI(city);
+    refreshNewBuilding(city);
+    if (!isFarmingTaught) isFarmingTaught = getNongGengZhiTao(city);
+    refreshSpeciality2View(city);
+    refreshSpeciality2Store(city);
+    refreshMoney2City(city);
+    refreshCityFood2People(city);
+    refreshAllocateFood(city);
+    refreshBorderCityProperty(city);
+    refreshCityProperty2L9(city);
+    refreshCityCapacityAction(city);
+  }
+
+  void endMonth(City city) {
+    refreshCityLeader(city);
+    refreshPrisonerEscape(city);
+    refreshTrainningArmyExperience(city);
+    refreshStore2(city);
+    refreshAutoSoldier2N110(city);
+    refreshCityEffect2N4Month(city);
+    if (borderTradesLeft > 0 && refreshBorderTrade(city)) borderTradesLeft -= 1;
+  }
+
+  void runSeason(City city) {
+    if (date.isFstRoundOfSeason()) {
+      updateNormalSoldier(city);
+      updatePeople(city);
+      updateLearningHero(city);
+      refreshSeasonMoney2TradeShip(city);
+      clearSeasonMarkers(city);
+    }
+    if (date.isSecRoundOfSeason()) {
+      updateLevel(city);
+      autoImmigrantPeople(city);
+      refreshCityVitalizeEducation(city);
+    }
+    if (date.isThirdRoundOfSeason()) {
+      banditry.tryIn(city);
+      refreshMoney2AncestralHall(city);
+      refreshCityEffect2N4Season(city);
+    }
+  }
+
+  void considerAttack(City city) const {
+    if (!city.isMatchCityLook(Look::mainCity) || !city.influence() || isCity2Player(city)) return;
+    const Id faction = city->InfluenceID;
+    if (story.switches.isMobile && contains(story.turn.arrAttackInfluence, faction)) return;
+    if (!contains(story.turn.arrArmyAttackCity, city->ID) && sendArmyToAttackCity(city))
+      addOnce(story.turn.arrAttackInfluence, faction);
+  }
+
+  StoryInfo& story;
+  const Date date;
+  Banditry banditry;
+  double borderTradesLeft;
+  bool isFarmingTaught = false;  // one city a round learns it
+};
+
+}  // namespace
+
+Steps refreshCity(StoryInfo& story) {
+  CitySchedule schedule(story);
+  for (City city : getCitiesByDistrict(story)) {
+    if (city) schedule.run(city);
+    co_yield rest;
+  }
+}

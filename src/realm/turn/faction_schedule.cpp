@@ -1,0 +1,132 @@
+#include "realm/computer/to_come.hpp"
+#include "realm/diplomacy/drift.hpp"
+#include "realm/diplomacy/succession.hpp"
+#include "realm/diplomacy/to_come.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/faction/frontier.hpp"
+#include "realm/faction/harvest.hpp"
+#include "realm/faction/income.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/faction/undercover.hpp"
+#include "realm/faction/upkeep.hpp"
+#include "realm/steward/to_come.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "realm/turn/schedules.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+class FactionSchedule {
+ public:
+  explicit FactionSchedule(StoryInfo& story) : story(story), date(story.date()) {}
+
+  void run(Influence faction) {
+    if (!setSuccession(faction)) return;
+    AfterInfo& shared = story.turn.nAfterInfo;
+    if (!isInfluence2Player(faction)) shared.influence_dangerous[faction->ID] = getInfluenceDangerousCity(faction);
+    refreshInfluenceInfo(faction);
+    buyFood2AI(faction);
+    faction.edit().extra.influence_business_count = {};
+    refreshSpeciality2Learning(faction);
+
+    if (date.isLastRoundOfSeason()) refreshInfluenceFamous(faction);
+    if (date.isFstRoundOfYear()) beginYear(faction);
+    runSeason(faction);
+    runMonth(faction);
+
+    if (story.random.chance(getAIChance(story))) refreshInfluenceFocusAttackCity(faction);
+    refreshHeroResign(faction);
+    refreshInfluenceAssistantEffect(faction);
+    if (date.isLastRoundOfYear()) {
+      refreshMaintenanceFee(faction);
+      refreshLostFood(faction);
+    }
+    faction.edit().extra.counsellor_sugestion = {};
+    if (isInfluence2Player(faction)) {
+      shared.influence_resource[faction->ID] = getInfluenceResource(faction);
+      shared.influence_use_resource[faction->ID] = {};
+    }
+  }
+
+ private:
+  void beginYear(Influence faction) {
+    InfluenceExtra& counters = faction.edit().extra;
+    counters.combat_trial = counters.stop_annual_target = 0;
+    counters.league_ask.clear();
+    if (!isInfluence2Player(faction)) refreshInfluenceEvents(faction);
+    if (!isCoalitionFormed) isCoalitionFormed = refreshInfluenceLeague(faction);
+    refreshCorruption(faction);
+  }
+
+  void runSeason(Influence faction) const {
+    if (date.isFstRoundOfSeason()) {
+      getNewHero(faction);
+      updateInfluenceLevel(faction);
+      refreshInfluenceConfermentEffect2Season(faction);
+      refreshUndercover(faction);
+      refreshAddFood2AI(faction);
+      faction.edit().extra.attack_switch = 0;
+    }
+    if (date.isSecRoundOfSeason()) {
+      refreshAttachedInfluence(faction);
+      refreshChaoGong(faction);
+      refreshBorderCityTax(faction);
+      refreshExpressWayTax(faction);
+      refreshAccommodatePeople(faction);
+    }
+    if (date.isThirdRoundOfSeason()) {
+      refreshSetItem2Hero(faction);
+      refreshAttachedInfluenceResign(faction);
+      refreshGetWifebyOffical(faction);
+      setFree2ArmyCount(faction);
+    }
+    if (date.isFourthRoundOfSeason()) {
+      refreshTeacherAndStudent(faction);
+      refreshInfluenceDependenceAndResilience(faction);
+    }
+  }
+
+  void runMonth(Influence faction) {
+    if (isHarvestRound(date)) (isInfluence2Player(faction) ? refreshFood : refreshFood2AI)(faction);
+    if (date.isFstRoundOfMonth()) {
+      refreshInfluenceCounsellorFunction(faction);
+      refreshInfluenceConfermentEffect2Month(faction);
+      refreshInfluenceLeagueAction(faction);
+      refreshEmbodyCity2Area2(faction);
+    }
+    if (date.isSecRoundOfMonth()) {
+      updateLeaderCredit(faction);
+      setFriendlyMatchLeader(faction);
+      refreshInfluenceMoveHero(faction);
+      refreshInfluenceArmyDistribution(faction);
+      refreshInfluenceLeagueAction2Trade(faction);
+    }
+    if (date.isThirdRoundOfMonth()) {
+      refreshMoney(faction);
+      refreshInfluenceCounsellor(faction);
+      refreshInfluenceOfficalCommission(faction);
+      takeBackPrisoner(faction);
+      refreshCitySpeciality2Consumption(faction);
+      if (!isCitySacked) isCitySacked = refreshInfluenceRevoke(faction);
+    }
+  }
+
+  StoryInfo& story;
+  const Date date;
+  bool isCoalitionFormed = false, isCitySacked = false;  // the whole realm has one of each a round
+};
+
+}  // namespace
+
+Steps refreshInfluence(StoryInfo& story) {
+  FactionSchedule schedule(story);
+  const std::vector<Influence> factions = getAllInfluence2Show(story);
+  for (auto faction = factions.begin(); faction != factions.end(); ++faction) {
+    if (*faction) schedule.run(*faction);
+    // Each pair is looked at once, by the faction that comes first.
+    settleRelations(*faction, {faction + 1, factions.end()});
+    co_yield rest;
+  }
+}

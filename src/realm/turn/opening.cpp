@@ -1,0 +1,187 @@
+// What a scenario or a save needs before it can be played.
+//
+// A saved game must go on as if it had never been left. So whatever a running game would count anew only at its
+// season (fame, command sizes, who follows a capital) is counted here for a new game alone.
+#include "base/lists.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/census.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/city/troop_kinds.hpp"
+#include "realm/court/court.hpp"
+#include "realm/diplomacy/office_bonus.hpp"
+#include "realm/events/threats.hpp"
+#include "realm/events/yearly_record.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/faction/upkeep.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/governing/to_come.hpp"
+#include "realm/life/family_halls.hpp"
+#include "realm/map/areas.hpp"
+#include "realm/map/fog.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/clan.hpp"
+#include "realm/officer/command_size.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "realm/trade/trading_house.hpp"
+#include "realm/turn/before_phase.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "realm/turn/realm_shares.hpp"
+#include "realm/turn/turn.hpp"
+#include "realm/ways/grid.hpp"
+#include "store/factions.hpp"
+#include "store/fixed_data.hpp"
+#include "store/officers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// ---- every game: what no consistent realm holds
+
+void repairCity(City city) {
+  if (const Hero governor = city.story().heroes[city->LeaderID]; governor && !isLive(governor)) city.LeaderID({});
+  if (const City parent = isAttachedCity(city); parent && parent->InfluenceID != city->InfluenceID)
+    city.InfluenceID(parent->InfluenceID);
+}
+
+void moveIntoCourt(Hero member) {
+  if (!isOffical2PastKing(member)) setInfluence(member, HeroIdentity::courtier, Id());
+  member.edit().isShow = 0;
+}
+
+// Those who sit in an emperor's court serve no faction and are not seen in the world.
+void refreshOffical2King(StoryInfo& story) {
+  for (Hero hero : getAllHero(story)) {
+    const Influence faction = hero.influence();
+    if (!isPastKing(hero) && !(faction->LeaderID == hero->ID && faction->StyleID == "S1"_id)) continue;
+    for (Hero official : getOffical2King(hero)) moveIntoCourt(official);
+    for (Hero woman : getWife2King(hero)) moveIntoCourt(woman);
+  }
+}
+
+// ---- a new game
+
+bool followsItsCapital(City place) {
+  using enum Look;
+  return std::ranges::any_of(std::array{landmark, canalStation, borderMarket, academy, seaMarket, tradeShipPort},
+                             [&](Look group) { return place.isMatchCityLook(group); });
+}
+
+void setUpCities(StoryInfo& story) {
+  for (City city : story.cities.all()) {
+    if (const City capital = getCapital2Area(city); capital && followsItsCapital(city))
+      setInfluence(city, capital->InfluenceID);
+    if (isCity2Player(city)) {
+      setNextNeed(city);
+    } else {
+      autoSetupAttachedCity(city);
+      setCityLeader2AI(city);
+    }
+  }
+  refreshArea(story);
+  for (City city : story.cities.all()) setCityData(city, getCountedPlaces(city));
+}
+
+void renameKin(Hero hero, Id former, Id present) {
+  if (hero->extra.father == former) hero.father(present);
+  if (hero->extra.mother == former) hero.mother(present);
+  if (std::vector<Id> wives = hero->extra.couple.all(); removeFirst(wives, former)) {
+    wives.push_back(present);
+    hero.couple(std::move(wives));
+  }
+  if (std::vector<Id>& brothers = hero.edit().extra.sworn_brother; removeFirst(brothers, former))
+    brothers.push_back(present);
+}
+
+// Officers whom an editor has brought into the scenario still call each other by the IDs that they had before.
+void reuniteImportedKin(StoryInfo& story) {
+  const auto imported = story.heroes.where([](Hero hero) { return static_cast<bool>(hero->extra.new_id); });
+  if (imported.empty()) return;
+  for (Hero newcomer : imported) {
+    const Id former = std::exchange(newcomer.edit().extra.new_id, {});
+    for (Hero hero : story.heroes.all()) renameKin(hero, former, newcomer->ID);
+  }
+  for (Influence faction : story.influences.all())
+    for (Hero wife : getCouple(faction.Leader()))
+      if (wife->InfluenceID == faction->ID) setInfluence(wife, HeroIdentity::consort);
+}
+
+void setUpOfficers(StoryInfo& story) {
+  reuniteImportedKin(story);
+  for (Hero hero : getAllHero(story)) {
+    refreshHeroFamily(hero);
+    initAncestralHall2Child(hero);
+  }
+  fixedData(story);
+  for (Hero hero : story.heroes.all()) refreshArmyCount(hero);
+}
+
+// Arms for a first levy, and provisions for the men that the player has.
+void stockCapital(Influence player, City capital) {
+  struct Provision {
+    const char* good;
+    double least, most;  // for each man
+  };
+  constexpr Provision provisions[] = {
+      {"小麦", 0.4, 0.6}, {"稻米", 0.2, 0.4}, {"猪肉", 0.05, 0.1}, {"米酒", 0.01, 0.01}, {"麦酒", 0.01, 0.01}};
+  StoryInfo& story = player.story();
+  for (Id style : getArmyStyle(capital))
+    for (const auto& [good, perMan] : story.reference.army_style[style].Resource)
+      setCitySpeciality2Name(capital, good, std::ceil(10000 * perMan));
+  const double men = getArmyCount(player);
+  for (const auto& [good, least, most] : provisions)
+    setCitySpeciality2Name(capital, Id(good), std::ceil(men * story.random.range(least, most)));
+}
+
+void setUpPlayer(Influence player) {
+  for (City city : getInfluenceCity(player)) city.edit().extra.food = city->People * 2;
+  const City capital = getCapital(player);
+  if (!capital) return;
+  player.story().config->MapX = capital->PositionX;
+  player.story().config->MapY = capital->PositionY;
+  stockCapital(player, capital);
+}
+
+void setUpNewGame(StoryInfo& story) {
+  refreshConferment2Influence(story);
+  setUpCities(story);
+  setUpOfficers(story);
+  for (Influence faction : getAllInfluence2Show(story)) refreshInfluenceFamous(faction);
+  refreshCityFoodPrice(story);
+  initMask(story);
+  if (const Influence player = story.player()) {
+    setUpPlayer(player);
+    clearMaskByInfluence(player);
+  }
+  addPlayerAchievement(story);
+  addThumbVicissitude(story);
+}
+
+// What a running game keeps without saving it. Drawing it again must not use up the game's chance.
+void restoreUnsaved(StoryInfo& story) {
+  const Random saved = story.random;
+  refreshConferment2Influence(story);
+  story.random = saved;
+  refreshCity2Influence(story);
+  refreshInfluenceFoodPerDay(story);
+  getBeAttackedList(story);
+}
+
+}  // namespace
+
+void prepareGame(StoryInfo& story, bool isNewGame) {
+  refreshMatrix(story);
+  for (City city : story.cities.all()) repairCity(city);
+  for (Hero deposed : getAllHero2Identity(story, HeroIdentity::pastKing)) deposed.InfluenceID({});
+  refreshOffical2King(story);
+  openTradingAccounts(story);
+  initGameRounds2NewGame(story, isNewGame);
+  if (isNewGame) setUpNewGame(story);
+  if (!story.player()) clearAllMask(story);
+  restoreUnsaved(story);
+}

@@ -1,0 +1,70 @@
+#include "realm/turn/running_day.hpp"
+
+#include "realm/actions/dispatch.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/army/recovery.hpp"
+#include "realm/army/status.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/battle/march.hpp"
+#include "realm/city/outposts.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/steward/achievements.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+bool mustDisband(Army army) {
+  if (army->isOut > 0) return isMilitary(army) && getArmyCount(army) <= 0;
+  return !army.CityPosition() || !(isMilitary(army) || army->ArmyType == armyType::caravan);
+}
+
+void refreshArmyPerDay(Army army) {
+  if (mustDisband(army)) {
+    setArmyDismiss(army);
+    return;
+  }
+  if (army->isOut > 0 && (isMilitary(army) || army->ArmyType == armyType::bandits))
+    for (Hero officer : army.officers()) setHistory2BattleDays(officer, 1);
+  refreshArmyMorale(army);
+  if (army) refreshArmyStatus(army);
+}
+
+void refreshInfluencePerDay(Influence faction) {
+  InfluenceExtra& counters = faction.edit().extra;
+  if (counters.city_beattacked > 0) {
+    counters.city_peace_days = counters.city_beattacked = 0;
+    return;
+  }
+  counters.city_peace_days += 1;
+  if (!isInfluence2Player(faction)) return;
+  for (const char* tier : {"Peace_Day_1", "Peace_Day_2", "Peace_Day_3", "Peace_Day_4", "Peace_Day_5"})
+    offerAchievement(faction.story(), tier, counters.city_peace_days);
+}
+
+}  // namespace
+
+Steps playRunningDays(StoryInfo& story) {
+  for (int day = 1; day <= daysPerRound; ++day) {
+    story.turn.nActionDays = day;
+    co_yield look;
+
+    const std::vector<Army> marching = story.armies.where(isOnMap);
+    for (Action action : story.actions.all()) {
+      doAction(action);
+      co_yield rest;
+    }
+    for (Army army : marching) {
+      if (army) doAction(army);
+      co_yield rest;
+    }
+    co_yield look;
+
+    for (Army army : story.armies.all()) refreshArmyPerDay(army);
+    for (City city : story.cities.all()) refreshCityDefensePerDay(city);
+    for (Influence faction : getAllInfluence2Show(story)) refreshInfluencePerDay(faction);
+  }
+}

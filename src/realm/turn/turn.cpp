@@ -1,0 +1,136 @@
+// The whole order of a turn.
+#include "realm/turn/turn.hpp"
+
+#include <span>
+
+#include "realm/city/census.hpp"
+#include "realm/city/siege.hpp"
+#include "realm/diplomacy/office_bonus.hpp"
+#include "realm/events/threats.hpp"
+#include "realm/events/to_come.hpp"
+#include "realm/events/yearly_record.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/famous/pass.hpp"
+#include "realm/goods/market.hpp"
+#include "realm/life/to_come.hpp"
+#include "realm/map/fog.hpp"
+#include "realm/steward/to_come.hpp"
+#include "realm/trade/to_come.hpp"
+#include "realm/turn/before_phase.hpp"
+#include "realm/turn/realm_shares.hpp"
+#include "realm/turn/running_day.hpp"
+#include "realm/turn/schedules.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+using Process = void (*)(StoryInfo&);
+
+// A step made of processes of the whole realm, which test the calendar themselves.
+template <Process... processes> Steps run(StoryInfo& story) {
+  for (Process process : {processes...}) {
+    process(story);
+    co_yield rest;
+  }
+}
+
+// Nobody holds a record between two turns, so this is the moment to free the removed rows.
+void resetAction(StoryInfo& story) {
+  story.influences.clean();
+  story.heroes.clean();
+  story.armies.clean();
+  story.cities.clean();
+  story.leagues.clean();
+  story.items.clean();
+  story.actions.clean();
+  story.news = {};
+  story.turn = {.step = story.turn.step, .running = true};
+  refreshInfluenceFoodPerDay(story);
+}
+
+Steps showFamousSkill(StoryInfo& story) {
+  story.turn.famousSkill = refreshHeroFamousSkill(story);
+  if (story.turn.famousSkill) co_yield look;
+  story.turn.famousSkill.reset();
+}
+
+Steps advanceCalendar(StoryInfo& story) {
+  story.turn.nActionDays = 0;
+  if (story.date().isLastRoundOfYear())
+    for (City city : story.cities.all()) doSellOutCitySpeciality(city);
+  story.updateRound(1);
+  if (story.turn.isRefreshMap) clearMaskByInfluence(story.player());
+  co_yield look;
+  story.turn.isRefreshMap = false;
+}
+
+void refreshInfluenceUseResource(StoryInfo& story) {
+  for (const auto& [faction, used] : story.turn.nAfterInfo.influence_use_resource)
+    useInfluenceResource2Names(story.influences[faction], used);
+}
+
+void keepRecords(StoryInfo& story) {
+  if (story.date().isLastRoundOfYear()) addPlayerAchievement(story);
+  if (story.date().isThirdRoundOfMonth()) addThumbVicissitude(story);
+}
+
+void finishTurn(StoryInfo& story) {
+  story.turn.nAfterInfo = {};
+  story.turn.running = false;
+}
+
+struct TurnStep {
+  std::string_view name;
+  std::string_view text;  // what the player reads while it runs
+  Steps (*play)(StoryInfo&);
+};
+
+// clang-format off
+constexpr TurnStep turnSteps[] = {
+    // The before-phase sees the round that is about to be played.
+    {"reset",           "处理事务",            run<resetAction>},
+    {"offices",         "开始处理事务....",    run<refreshCity2Influence, refreshConferment2Influence>},
+    {"army affairs",    "处理部队事务....20%", dealArmyAffair},
+    {"city affairs",    "处理据点事务....40%", dealCityDevelopment},
+    {"faction affairs", "处理势力事务...60%",  dealInfluenceAffair},
+    {"food prices",     "处理据点事务....80%", run<refreshCityFoodPrice>},
+    {"works",           "处理其他事务...90%",  run<refreshCityEngineering, refreshAchievement2Player>},
+
+    {"famous skill",    "",                    showFamousSkill},
+    {"ten days",        "",                    playRunningDays},
+    {"calendar",        "",                    advanceCalendar},
+
+    // The after-phase sees the round that the player is about to plan.
+    {"census",          "处理事务...5%",       run<takeCityCensus, refreshCitySurround>},
+    {"officers",        "处理事务...10%",      refreshHero},
+    {"factions",        "处理事务...20%",      refreshInfluence},
+    {"cities",          "处理事务...35%",      refreshCity},
+    {"goods used",      "处理事务...50%",      run<refreshInfluenceUseResource, refreshHeroFamily>},
+    {"armies",          "处理事务...55%",      refreshArmy},
+    {"ranking",         "处理事务...60%",      run<refreshHeroValueChart, refreshPrisoner2PlayerHonor>},
+    {"unusual cities",  "处理事务...80%",      run<doCityEventInfo, refreshCityEngineeringDays>},
+    {"trading houses",  "处理事务...85%",      run<refreshCityTrading, refreshCitySurround2>},
+    {"families",        "处理事务...90%",      run<doHeroFamily, doLeaderMakeChild, doInfluencChildrenEducation,
+                                                   doCityTitle>},
+    {"badges and omens", "处理事务...95%",     run<doArmyBadge, refreshNomadThiefArmy, refreshAI2AttackPlayer,
+                                                   doDivinationEvent>},
+    {"records",         "处理事务...98%",      run<keepRecords>},
+    {"events",          "处理事务...98%",      run<doInfluenceSacrifice, refreshInfluenceExamination, refreshAttackEvent,
+                                                   refreshInfluenceEvent, refreshInfluenceCounsellorFunction2Player,
+                                                   getBeAttackedList, refreshCitySpeciality2Transformation>},
+    {"finish",          "处理事务...100%",     run<finishTurn>},
+};
+// clang-format on
+
+}  // namespace
+
+int autosaveSlot(const StoryInfo& story) { return story.date().part(); }
+
+Steps playTurn(StoryInfo& story) {
+  story.turn.running = true;
+  for (const TurnStep& step : turnSteps) {
+    story.turn.step = step.name;
+    co_yield step.text;
+    for (Steps work = step.play(story); work.next();) co_yield work.pause();
+  }
+}

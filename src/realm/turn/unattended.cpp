@@ -1,0 +1,15 @@
+#include "realm/turn/unattended.hpp"
+
+#include "realm/army/dismissal.hpp"
+#include "realm/turn/turn.hpp"
+#include "store/story.hpp"
+
+void answerUnattended(StoryInfo& story) {
+  for (const Information& question : std::exchange(story.news.arrInformation, {}))
+    if (question.type == Information::harmSite) setArmyDismiss(story.armies[question.army]);
+}
+
+void playUnattended(StoryInfo& story) {
+  playTurn(story).finish();
+  answerUnattended(story);
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "store/records.hpp"
+
+// Playing without a screen.
+
+// Answers the questions that a turn has left for the player as a cautious lord would: he declines every offer and
+// every challenge, and his explorers flee from what they meet.
+void answerUnattended(StoryInfo& story);
+// A whole turn at once, with those answers.
+void playUnattended(StoryInfo& story);
