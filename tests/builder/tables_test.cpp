@@ -85,8 +85,8 @@ TEST_F(BuiltRealm, PassesItsChecksAndLoadsAsAGame) {
   const Hero counsellor = story.heroes[story.influences["Z11"_id]->CounsellorID];
   EXPECT_EQ(counsellor->FamilyName + counsellor->Name, "管公胜");
 
+  for (Hero hero : story.heroes.all()) refreshArmyCount(hero);
   for (Army army : story.armies.all()) {
-    refreshArmyCount(story.heroes[army->LeaderID]);
     double men = 0;
     for (double inSlot : army->ArmyCount) men += inSlot;
     EXPECT_LE(men, getMaxArmyCount(army)) << army->Name;
@@ -129,6 +129,7 @@ TEST_F(BuiltRealm, FindsRowsThatContradictEachOther) {
       {"area2", "P1", "Capital", R"("C061")", "capital in another area"},
       {"city", "C017", "LeaderID", "null", "nobody to govern it"},
       {"city", "C022", "PositionX", "20000", "where nobody can walk"},
+      {"city", "C022", "PositionY", "15000", "cannot be reached"},
       {"city", "C023", "PositionX", "9344", "too near to"},
       {"city", "C004", "NearCity", R"("C2222")", "no route to its neighbour"},
   });

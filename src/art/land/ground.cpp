@@ -120,7 +120,7 @@ void describeEarth(Traits& traits, const Landscape& land, P point) {
   traits[fieldWaverY] = 8 * patches(point, {60, 60}, 1, 72) + 110 * patches(point, {300, 520}, 1, 75);
   if (const double desert = desertAt(land, point); desert > 0) {
     traits[lines] = desert * ramp(.42, .62, patches(point, {240, 150}, 2, 63));
-    traits[lineWaver] = 24 * patches(point, {120, 140}, 1, 61) + 46 * patches(point, {420, 300}, 1, 62);
+    traits[lineWaver] = 34 * patches(point, {70, 110}, 1, 61) + 90 * patches(point, {260, 300}, 1, 62);
   }
 }
 
@@ -128,7 +128,7 @@ void describeEarth(Traits& traits, const Landscape& land, P point) {
 void describeWater(Traits& traits, P point) {
   const P drifted = point + P{60 * patches(point, {300, 160}, 1, 41), 0};
   traits[lines] = ramp(.5, .7, patches(drifted, {260, 95}, 2, 44));
-  traits[lineWaver] = 60 * patches(point, {170, 70}, 1, 42) + 18 * patches(point, {42, 30}, 1, 43);
+  traits[lineWaver] = 56 * patches(point, {150, 150}, 1, 42) + 18 * patches(point, {40, 70}, 1, 43);
 }
 
 Traits traitsAt(const Landscape& land, P point, double dot) {

@@ -10,6 +10,7 @@ constexpr int kRoomStep = 8;
 // A river ends in the water that takes it, wherever their meanders have carried the two.
 void joinRivers(std::vector<River>& rivers) {
   constexpr double kFarthestMouth = 150;
+  constexpr size_t kLastBend = 7;  // points of the course
   const std::vector<River> apart = rivers;
   for (size_t i = 0; i < rivers.size(); i++) {
     const P mouth = apart[i].course.back();
@@ -25,7 +26,10 @@ void joinRivers(std::vector<River>& rivers) {
         found = true;
       }
     }
-    if (found) rivers[i].course += {between(mouth, nearest, .5), nearest};
+    if (!found) continue;
+    Path& course = rivers[i].course;
+    course.resize(course.size() - std::min(kLastBend, course.size() - 1));
+    course += rounded({course.back(), mouth, nearest}, 2);
   }
   std::ranges::stable_sort(rivers, std::greater(), &River::rank);  // the great are painted over their tributaries
 }

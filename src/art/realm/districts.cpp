@@ -55,7 +55,8 @@ int districtAt(const Field& districts, P point) {
         weight += (1 - std::abs(int(at.x) + other % 2 - at.x)) * (1 - std::abs(int(at.y) + other / 2 - at.y));
     return weight;
   };
-  return districtOf(std::ranges::max({0, 1, 2, 3}, {}, weightOf));
+  constexpr int kCorners[] = {0, 1, 2, 3};
+  return districtOf(std::ranges::max(kCorners, {}, weightOf));
 }
 
 }  // namespace

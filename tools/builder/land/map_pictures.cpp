@@ -46,7 +46,7 @@ art::LandUse landUseOf(const LandPlan& plan, const Ways& ways, const std::vector
   for (MoveCell pond : ways.ponds) use.ponds.push_back(cornerOf(pond));
   for (const Ways::Barrier& barrier : ways.barriers) {
     if (!barrier.isRapids) continue;
-    art::Rapids& rapids = use.rapids.emplace_back(barrier.points, barrier.halfWidth * kCellSide);
+    art::Rapids& rapids = use.rapids.emplace_back(art::Rapids{barrier.points, barrier.halfWidth * kCellSide});
     for (art::P& point : rapids.line) point = point * kCellSide;
   }
   for (MoveCell cell : allCells()) {

@@ -26,13 +26,14 @@ void checkRoom(const Rows& cities, Faults& faults) {
   }
 }
 
-void checkSeats(const Tables& tables, const Matrix& matrix, Faults& faults) {
+void checkWays(const Tables& tables, const Matrix& matrix, Faults& faults) {
   const Index cities(tables["city"]), routes(tables["path"]);
   Cells<bool> reached;
   flood(matrix, cellOf(tables["city"].at(0)), reached);
   for (const Value& city : tables["city"]) {
-    if (!isSeat(city)) continue;
+    if (!isOnMap(cellOf(city))) continue;
     if (!reached[cellOf(city)]) faults.add(city, "cannot be reached by land, ford or ship");
+    if (!isSeat(city)) continue;
     const auto isWater = [&](MoveCell cell) { return matrix[cell] == terrain::water; };
     if (isMatchCityLook(Id(city["LookID"].text()), Look::port) &&
         std::ranges::none_of(around(cellOf(city), 3), isWater))
@@ -61,7 +62,7 @@ void checkPlacesOnLand(const Tables& tables, const Matrix& matrix, Faults& fault
   for (const Value& city : tables["city"])
     if (isOnMap(cellOf(city)) && !isFirm(matrix, cellOf(city))) faults.add(city, "stands where nobody can walk");
   checkRoom(tables["city"], faults);
-  checkSeats(tables, matrix, faults);
+  checkWays(tables, matrix, faults);
 }
 
 void checkPasses(const Content& content, const Tables& tables, const Matrix& matrix, Faults& faults) {

@@ -4,7 +4,7 @@
 
 namespace builder {
 
-// Places and armies stand where one can walk and leave each other room, ports touch the water, all seats can be reached,
+// Places and armies stand where one can walk and leave each other room, ports touch the water, all places can be reached,
 // and neighbours have a stored route.
 void checkPlacesOnLand(const Tables&, const Matrix&, Faults&);
 // checks/passes.txt: the way round a pass in enemy hands is at least twice as long.
