@@ -8,7 +8,6 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/transfer.hpp"
-#include "realm/item/item.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"

@@ -78,13 +78,19 @@ double helpOfOffice(City city, double growth) {
 }
 
 void settleNewcomers(City city, double newcomers) {
-  const Id system = city.influence()->FarmLandSystem;
-  const bool areFieldsShort = 3 * newcomers > getOfficalField(city);
-  if (isOneOf(system, {"U1"_id, "U5"_id})) city.household(city.household() + roundHalfUp(0.25 * newcomers));
-  else if (system == "U2"_id || (system == "U4"_id && areFieldsShort))
-    city.household(city.household() + roundHalfUp(newcomers / 3));
-  else if (isOneOf(system, {"U3"_id, "U4"_id}))
-    city.household_farm(city->extra.household_farm + roundHalfUp(newcomers / 3));
+  const auto settleOnOwnLand = [&](double households) { city.household(city.household() + roundHalfUp(households)); };
+  const auto settleAsTenants = [&](double households) {
+    city.household_farm(city->extra.household_farm + roundHalfUp(households));
+  };
+  switch (city.influence()->FarmLandSystem) {
+    case "U1"_id:
+    case "U5"_id: return settleOnOwnLand(newcomers / 4);
+    case "U2"_id: return settleOnOwnLand(newcomers / 3);
+    case "U3"_id: return settleAsTenants(newcomers / 3);
+    case "U4"_id:
+      return 3 * newcomers > getOfficalField(city) ? settleOnOwnLand(newcomers / 3) : settleAsTenants(newcomers / 3);
+    default: return;
+  }
 }
 
 double roomPerHead(City city) { return city->Area / std::max<double>(1, city->People); }

@@ -14,7 +14,6 @@
 #include "realm/faction/food.hpp"
 #include "realm/faction/harvest.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/item/item.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/technology/city_technology.hpp"

@@ -8,7 +8,6 @@
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/goods/lines.hpp"
-#include "realm/item/item.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/turn/game_rules.hpp"
 #include "store/story.hpp"

@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
-#include "realm/item/item.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/skills.hpp"

@@ -38,6 +38,8 @@ Supervisors supervisorsOf(City city) {
   Supervisors supervisors;
   if (!city.isMatchCityLook(Look::worksOrMine)) return supervisors;
   for (Action action : city.story().styleActions.view("R106"_id)) {
+    // Every workshop of the realm asks; searching the text spares decoding the tours of other sub-regions.
+    if (action->Content.text.find(city->AreaID.text()) == std::string::npos) continue;
     const auto tour = decode<Supervision>(action->Content);
     if (!tour.city || tour.area_id != city->AreaID) continue;
     supervisors.corrupted = tour.hero_corrupted.value_or(supervisors.corrupted);

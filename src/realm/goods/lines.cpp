@@ -1,18 +1,8 @@
 #include "realm/goods/lines.hpp"
 
-#include <algorithm>
-
 #include "base/lists.hpp"
 #include "realm/goods/speciality.hpp"
 #include "store/story.hpp"
-
-namespace {
-
-void removeFirst(std::vector<Id>& list, Id good) {
-  if (const auto found = std::ranges::find(list, good); found != list.end()) list.erase(found);
-}
-
-}  // namespace
 
 std::vector<Speciality> getCitySpeciality2Produce(City city) {
   return getSpecialities(city.story(), city->extra.city_speciality);

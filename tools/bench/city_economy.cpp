@@ -1,0 +1,64 @@
+#include <benchmark/benchmark.h>
+
+#include "base/platform.hpp"
+#include "realm/city/academy.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/census.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/city/growth.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/markers.hpp"
+#include "realm/city/outposts.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/city/treasury.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/making.hpp"
+#include "realm/goods/market.hpp"
+#include "realm/goods/store_house.hpp"
+#include "store/file.hpp"
+
+namespace {
+
+// The shipped scenario, played by the faction that has the most places: the player's cities have the most to do.
+std::unique_ptr<StoryInfo> loadPlayed() {
+  auto story = loadStory(applicationFolder() / "asset/data/Qv03.sqlite").story;
+  if (!story) return story;
+  for (Influence faction : story->influences.all())
+    if (story->influenceCities.count(faction->ID) > story->influenceCities.count(story->config->InfluenceID))
+      story->config->InfluenceID = faction->ID;
+  for (City city : story->cities.all()) autoSetupAttachedCity(city);
+  return story;
+}
+
+using CityProcess = void (*)(City);
+
+void run(benchmark::State& state, std::initializer_list<CityProcess> periodic) {
+  const auto story = loadPlayed();
+  if (!story) return state.SkipWithError("the scenario has not been built");
+  for (auto _ : state) {
+    story->news = {};
+    story->turn.nAfterInfo = {};
+    takeCityCensus(*story);
+    story->turn.nAfterInfo.influence_resource[story->config->InfluenceID] = getInfluenceResource(story->player());
+    for (City city : story->cities.all()) {
+      for (CityProcess process : {refreshCityDefense, refreshSpeciality, refreshStore, clearRoundMarkers})
+        process(city);
+      for (CityProcess process : periodic) process(city);
+    }
+  }
+}
+
+void cityEconomyPlainRound(benchmark::State& state) { run(state, {}); }
+
+// More than any real round has to do: all that falls due in a month, a season and a year at once. The goal is 10 ms.
+void cityEconomyEverythingDue(benchmark::State& state) {
+  run(state,
+      {refreshAllocateStore, refreshSpeciality2View, refreshSpeciality2Store, refreshMoney2City, refreshCityFood2People,
+       refreshAllocateFood, refreshBorderCityProperty, refreshCityProperty2L9, refreshCityCapacityAction, refreshStore2,
+       updatePeople, updateLevel, autoImmigrantPeople, refreshCityVitalizeEducation, setCityData});
+}
+
+}  // namespace
+
+BENCHMARK(cityEconomyPlainRound)->Unit(benchmark::kMillisecond);
+BENCHMARK(cityEconomyEverythingDue)->Unit(benchmark::kMillisecond);
