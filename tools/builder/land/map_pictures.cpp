@@ -57,15 +57,29 @@ art::LandUse landUseOf(const LandPlan& plan, const Ways& ways, const std::vector
   return use;
 }
 
+// The map screen sets these on the painting, which leaves room for them. Walls, canals and post roads run over it.
+art::Path sightsOf(const Content& content) {
+  art::Path sights;
+  for (const Value& view : content.jsonLines("reference/view.jsonl")) {
+    const art::P point{view["PositionX"].number(), view["PositionY"].number()};
+    if (!isOnMap(cellUnder(point.x, point.y))) view.fail("it lies beyond the map");
+    if (!view["Click"]["engineering"].isGiven() && !view["Click"]["city_station2"].isGiven()) sights.push_back(point);
+  }
+  return sights;
+}
+
 art::MapPainter painterOf(const Content& content) {
   const art::Geography geography = readGeography(content);
   const Ways ways = readWays(content);
   const std::vector<Site> sites = readSites(content);
-  return {geography, landUseOf(planLand(geography, ways, sites), ways, sites)};
+  art::LandUse use = landUseOf(planLand(geography, ways, sites), ways, sites);
+  for (art::P sight : sightsOf(content)) use.settlements.push_back({sight, art::Settlement::site});
+  return {geography, use};
 }
 
 Key paintingKey(const Content& content) {
   Key key = landKey(content).file(content.folder / "fonts/MaShanZheng.ttf");
+  for (art::P sight : sightsOf(content)) key = key.number(sight.x).number(sight.y);
   for (const char* code : {"src/art/land/", "src/art/brush/", "src/art/nature/small_trees", "src/art/nature/sky",
                            "tools/builder/land/map_pictures", "tools/builder/land/jpeg"})
     key = key.code(code);
