@@ -1,6 +1,7 @@
 #include "realm/army/army.hpp"
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/ways/grid.hpp"
@@ -35,8 +36,8 @@ bool isArmy2Influence(Army army) { return static_cast<bool>(army.influence()); }
 std::string getArmyType(Army army) { return army.story().reference.army_type[army->ArmyType].Type; }
 
 bool isOnMap(Army army) {
-  constexpr Id forcedMarch = "R71"_id, quickTrip = "R91"_id;
-  return army && army->isOut && !findAction(army, forcedMarch) && !findAction(army, quickTrip);
+  return army && army->isOut && !findAction(army, actionStyle::forcedMarch) &&
+         !findAction(army, actionStyle::quickCaravan);
 }
 
 MapPoint getArmyPosition(Army army) {

@@ -1,6 +1,7 @@
 #include "realm/army/relief.hpp"
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/actions/troop_transfer.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/troops.hpp"
@@ -34,7 +35,7 @@ void sendRelief(City from, City to, double enemyMen, const std::vector<Id>& busy
   relief.hero_return = 1;
   relief.return_city = from->ID;
   relief.days = std::ceil(route.size() * (1 - 0.05 * isHaveSkill(escort, marchingSkill)));
-  addAction(story, "R63"_id, relief.days, encode(relief));
+  addAction(story, actionStyle::troopTransfer, relief.days, encode(relief));
   from.ArmyCount(from->ArmyCount - men);
   escort.edit().isAction = 1;
   escort.Position({});

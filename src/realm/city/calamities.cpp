@@ -1,6 +1,7 @@
 #include "realm/city/calamities.hpp"
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
@@ -42,9 +43,10 @@ struct Calamity {
 };
 
 using namespace cityEvent;
-const Calamity calamities[] = {{plague, "R94"_id, "T101"_id, 0.3, plagueSpreads, {}},
-                               {riot, "R95"_id, "T82"_id, 0.2, riotSpreads, {plague, riot}},
-                               {locusts, "R93"_id, "T7"_id, 0.2, locustsSpread, {locusts, plague, riot}}};
+const Calamity calamities[] = {
+    {plague, actionStyle::plagueRecovery, "T101"_id, 0.3, plagueSpreads, {}},
+    {riot, actionStyle::riotRecovery, "T82"_id, 0.2, riotSpreads, {plague, riot}},
+    {locusts, actionStyle::locustRecovery, "T7"_id, 0.2, locustsSpread, {locusts, plague, riot}}};
 
 const Calamity* calamityOf(City city) {
   const auto found = std::ranges::find(calamities, city->EventID, &Calamity::event);

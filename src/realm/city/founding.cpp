@@ -1,5 +1,6 @@
 #include "realm/city/founding.hpp"
 
+#include "realm/actions/styles.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
@@ -59,9 +60,9 @@ struct BridgeUpkeep {
 void endWorks(City place) {
   StoryInfo& story = place.story();
   if (place->LookID == shipyard)
-    for (Action ships : getCityActions(place, {"R59"_id})) story.actions.remove(ships);
+    for (Action ships : getCityActions(place, {actionStyle::shipbuilding})) story.actions.remove(ships);
   if (place->LookID != bridge) return;
-  for (Action action : getCityActions(place, {"R58"_id})) {
+  for (Action action : getCityActions(place, {actionStyle::facilityLife})) {
     const auto upkeep = decode<BridgeUpkeep>(action->Content);
     if (upkeep.map_index && !upkeep.map_matrix.empty())
       changeMapMatrix(story, toInt(*upkeep.map_index), upkeep.map_matrix.front());

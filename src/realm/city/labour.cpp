@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/city/households.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
@@ -68,7 +69,8 @@ double getPeople2BuildingAction(City city) {
 double getMovePeople2BuildingEvent(City city) {
   if (!isCity2Player(city)) return 0;
   double people = 0;
-  for (Action march : getCityActions(city, {"R145"_id})) people += decode<MarchingLabourers>(march->Content).people;
+  for (Action march : getCityActions(city, {actionStyle::corvee}))
+    people += decode<MarchingLabourers>(march->Content).people;
   return people;
 }
 

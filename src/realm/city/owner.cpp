@@ -1,6 +1,7 @@
 #include "realm/city/owner.hpp"
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/attached.hpp"
@@ -74,7 +75,9 @@ void takeOwnSubRegion(City capital) {
 void setInfluence(City city, Id faction) { changeOwner(city, faction, {}); }
 
 void resetCityProperty(City city) {
-  for (Action work : getCityActions(city, {"R16"_id, "R51"_id, "R65"_id, "R66"_id})) city.story().actions.remove(work);
+  for (Action work : getCityActions(city, {actionStyle::investment, actionStyle::department, actionStyle::engineering,
+                                           actionStyle::tradeVoyage}))
+    city.story().actions.remove(work);
 
   CityExtra& extra = city.edit().extra;
   for (Id good : extra.stop_city_speciality) extra.city_speciality.push_back(good);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/city/attached.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
@@ -52,7 +53,7 @@ bool isWorking(City city) { return city->extra.stop_working <= 0; }
 
 bool isEngineeringEnabled(City city) { return getCityEngineering2City(city.story(), city->ID); }
 
-bool isEngineering(City city) { return !getCityActions(city, {"R65"_id}).empty(); }
+bool isEngineering(City city) { return !getCityActions(city, {actionStyle::engineering}).empty(); }
 
 bool isEngineeringDone(City city) { return static_cast<bool>(city->extra.city_engineering); }
 

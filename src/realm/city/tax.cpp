@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "realm/actions/styles.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/households.hpp"
 #include "realm/city/level.hpp"
@@ -37,7 +38,7 @@ struct Supervisors {
 Supervisors supervisorsOf(City city) {
   Supervisors supervisors;
   if (!city.isMatchCityLook(Look::worksOrMine)) return supervisors;
-  for (Action action : city.story().styleActions.view("R106"_id)) {
+  for (Action action : city.story().styleActions.view(actionStyle::resourceSupervisor)) {
     // Every workshop of the realm asks; searching the text spares decoding the tours of other sub-regions.
     if (action->Content.text.find(city->AreaID.text()) == std::string::npos) continue;
     const auto tour = decode<Supervision>(action->Content);

@@ -1,6 +1,7 @@
 #include "realm/faction/scores.hpp"
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/actions/troop_transfer.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/combat.hpp"
@@ -32,7 +33,7 @@ double getMenInArmies(Influence faction) {
 
 double getMenOnTheirWay(Influence faction, double TroopTransfer::*kind) {
   double men = 0;
-  for (Action transfer : faction.story().styleActions.view("R63"_id))
+  for (Action transfer : faction.story().styleActions.view(actionStyle::troopTransfer))
     if (transfer->influence == faction->ID) men += decode<TroopTransfer>(transfer->Content).*kind;
   return men;
 }

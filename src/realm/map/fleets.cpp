@@ -1,5 +1,6 @@
 #include "realm/map/fleets.hpp"
 
+#include "realm/actions/styles.hpp"
 #include "realm/trade/ship_lines.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
@@ -21,7 +22,7 @@ struct Course : Extra {  // of a voyage's content, what says where it is
 
 std::vector<Fleet> getFleets(const StoryInfo& story) {
   std::vector<Fleet> fleets;
-  for (Action voyage : getAction2Style(story, "R66"_id)) {
+  for (Action voyage : getAction2Style(story, actionStyle::tradeVoyage)) {
     const Course course = decode<Course>(voyage->Content);
     if (!course.line || course.path.empty()) continue;
     const City port = story.cities[story.reference.influence_trade_ship[course.line].CityID];

@@ -1,5 +1,6 @@
 #include "realm/officer/travel.hpp"
 
+#include "realm/actions/styles.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/actions.hpp"
 #include "store/cities.hpp"
@@ -32,7 +33,7 @@ double getDays2MoveCity(Hero hero, City from, City to) {
 
 void setHeroMove2CityAction(Hero hero, Id from, Id to, double days) {
   if (!hero) return;
-  addAction(hero.story(), "R1"_id, days, encode(Journey{from, to, hero->ID}));
+  addAction(hero.story(), actionStyle::journey, days, encode(Journey{from, to, hero->ID}));
   hero.Position({});
 }
 
@@ -40,6 +41,6 @@ void setHeroMove2CityLeaderAction(Hero hero, Id from, Id to, double days, Id dev
                                   double autoSoldier) {
   if (!hero) return;
   const GovernorJourney journey{from, to, hero->ID, hero->InfluenceID, development, autoImmigrant, autoSoldier};
-  addAction(hero.story(), "R14"_id, days, encode(journey));
+  addAction(hero.story(), actionStyle::governorJourney, days, encode(journey));
   hero.Position({});
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "realm/actions/styles.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/kinds.hpp"
@@ -34,7 +35,7 @@ void dismissTradeShip(City port, Id route) {
     payOff(port, *line);
     lines.erase(line);
   }
-  for (Action voyage : port.story().styleActions.of("R66"_id))
+  for (Action voyage : port.story().styleActions.of(actionStyle::tradeVoyage))
     if (decode<Voyage>(voyage->Content).line == route) port.story().actions.remove(voyage);
 }
 

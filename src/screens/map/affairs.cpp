@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
@@ -56,9 +57,9 @@ constexpr PlaceWindow placeWindows[] = {
 };
 
 constexpr std::pair<Id, ToCome> armyWindows[] = {
-    {armyType::battle, ToCome::SetBattleArmyActionWin},       {armyType::bandits, ToCome::SetBattleArmyActionWin},
-    {armyType::caravan, ToCome::SetBusinessArmyActionWin},    {armyType::explorers, ToCome::SetExploreArmyActionWin},
-    {armyType::exploring, ToCome::SetExploreArmyActionWin},   {armyType::transport, ToCome::SetTransportArmyActionWin},
+    {armyType::battle, ToCome::SetBattleArmyActionWin},     {armyType::bandits, ToCome::SetBattleArmyActionWin},
+    {armyType::caravan, ToCome::SetBusinessArmyActionWin},  {armyType::explorers, ToCome::SetExploreArmyActionWin},
+    {armyType::exploring, ToCome::SetExploreArmyActionWin}, {armyType::transport, ToCome::SetTransportArmyActionWin},
     {armyType::builders, ToCome::SetBuildArmyActionWin},
 };
 
@@ -87,16 +88,19 @@ CityAffair palaceAffair(City palace) {
   if (const Hero king = getKing(faction); king && king->Position == palace->BuildingID)
     return alone(ToCome::CityAffairL500Win, palace);
   const bool idle = getCityHero(palace, {"I8"_id}, {"H2"_id, "H1"_id}).empty();
-  if (!idle || getInfluenceCity(faction, Look::palace).size() <= 1) return {.message = "天子尚不在本城，此宫暂不能开放。"};
-  return {.message = "天子不在本城，此宫可为迁都所用。如果城市等级达到【都城】等级，且有皇宫，就能迁都于此。"
-                     "如不需此宫，臣可马上安排拆除，是否拆除？",
+  if (!idle || getInfluenceCity(faction, Look::palace).size() <= 1)
+    return {.message = "天子尚不在本城，此宫暂不能开放。"};
+  return {.message =
+              "天子不在本城，此宫可为迁都所用。如果城市等级达到【都城】等级，且有皇宫，就能迁都于此。"
+              "如不需此宫，臣可马上安排拆除，是否拆除？",
           .offersDemolition = true};
 }
 
 CityAffair examinationAffair(City hall) {
   const Influence faction = hall.influence();
   if (faction->extra.palace_examination > 0) return {.message = "本年度的殿试已经结束。"};
-  if (!faction.Leader() || faction.Leader()->Position != hall->BuildingID) return {.message = "君主需在本城才能举办殿试。"};
+  if (!faction.Leader() || faction.Leader()->Position != hall->BuildingID)
+    return {.message = "君主需在本城才能举办殿试。"};
   return alone(ToCome::CityAffairL501Win, hall);
 }
 
@@ -110,7 +114,7 @@ CityAffair ownFacilityAffair(City facility) {
 
 void showBuildingSite(Army team) {
   const std::string& place = team.story().reference.city_look[team->extra.building_type].Level;
-  for (Action work : getAction2Styles(team.story(), {"R21"_id, "R57"_id}))
+  for (Action work : getAction2Styles(team.story(), {actionStyle::newPlace, actionStyle::newFacility}))
     if (work->army == team->ID && !place.empty())
       return alert(fmt::format("正在修建【{}】，还有{}天完工。", place, numberText(work->Days)));
 }
@@ -121,7 +125,8 @@ CityAffair getCityAffair(City city) {
   if (!city) return {};
   const bool own = isCity2Player(city);
   if (city->LookID == "L11"_id) return passAffair(city);
-  if (const auto row = std::ranges::find(placeWindows, city->LookID, &PlaceWindow::look); row != std::end(placeWindows)) {
+  if (const auto row = std::ranges::find(placeWindows, city->LookID, &PlaceWindow::look);
+      row != std::end(placeWindows)) {
     if (own || row->access == anybody) return alone(row->window, city);
     return notTaken(row->access == ownerOfRegion ? getCapital2Area(city) : City());
   }
