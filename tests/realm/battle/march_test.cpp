@@ -1,6 +1,8 @@
 #include "realm/battle/march.hpp"
 
 #include "realm/army/two_factions.hpp"
+#include "realm/turn/turn.hpp"
+#include "realm/turn/unattended.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/actions.hpp"
 
@@ -94,4 +96,14 @@ TEST_F(March, AtTheEndOfItsWayThePlayersArmyDigsInAndTheComputersGoesHome) {
   const Army theirs = field(enemyHome, {2200, 1500});
   playDays(theirs, 10);
   EXPECT_EQ(theirs.CityPosition().influence(), chu);
+}
+
+TEST_F(March, TheTurnWalksAnArmyDayByDayIntoItsCity) {
+  prepareGame(story, true);
+  const Army army = raise(home, R"({"TargetCity": "C2"})");
+  setMovePath(army, findPath2City(home, border));
+  setArmyOutside(army);
+  playUnattended(story);
+  EXPECT_EQ(army.CityPosition(), border);
+  EXPECT_EQ(std::ranges::count(story.news.events, MapEvent::marched, &MapEvent::kind), 4);
 }
