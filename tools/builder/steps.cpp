@@ -1,5 +1,6 @@
 #include "builder/steps.hpp"
 
+#include "builder/checks/named_assets.hpp"
 #include "builder/files/copies.hpp"
 #include "builder/files/fonts.hpp"
 #include "builder/land/map_pictures.hpp"
@@ -24,6 +25,7 @@ std::span<const StepEntry> allSteps() {
       {"tactics", "the clips of tactics", planTactics},
       {"painters", "the tables for what is painted in play", planPaintersTables},
       {"sounds", "music and effects", planSounds},
+      {"names", "checks that every picture and sound that is named exists", checkNamedAssets, true},
   };
   return steps;
 }

@@ -107,8 +107,8 @@ void antlers(Brush& brush) {
     for (const auto& [knots, width] : tines) brush.ink(curve(knots), kShell, {width, 0, .7});
     brush.fill(curve({{22, 76}, {56, 54}, {92, 52}, {66, 84}}, true), kShell);
     brush.fill(curve({{-4, 54}, {26, 60}, {35, 90}, {20, 128}, {12, 156}, {-4, 160}}, true), kShell);
-    brush.fill(oval({19, 96}, 6.5, 3.2, -.7), kRed);
   }
+  for (double side : {-1., 1.}) brush.fill(oval({side * 19, 96}, 6.5, 3.2, side * -.7), kRed);
 }
 
 }  // namespace

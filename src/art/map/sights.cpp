@@ -263,7 +263,7 @@ constexpr Entry sights[] = {
     {"cliff", cliff}, {"lake", lake}, {"isle", isle}, {"marsh", marsh}, {"dune", dune}, {"tide", tide},
     {"mirage", mirage}, {"altar", altar}, {"stele", stele}, {"stones", stones}, {"tomb", tomb}, {"pavilion", pavilion},
     {"bridge", bridge}, {"field", battlefield}, {"bones", bones}, {"ruin", inSmall<ruins>},
-    {"tower", inSmall<arrowTower>}, {"granary", inSmall<granary>}, {"stilt", inSmall<stiltVillage>},
+    {"hall", inSmall<academy>}, {"tower", inSmall<arrowTower>}, {"granary", inSmall<granary>}, {"stilt", inSmall<stiltVillage>},
     {"forest", [](Mapmaker& m, Sight) { grove(m.b, 12, 38, "round", mix(kMalachite, kGold, .5)); }},
     {"horses", horses}, {"sheep", sheep}, {"camels", camels}, {"rhinos", rhinos}, {"birds", birds}, {"whale", whale},
     {"boats", boats}, {"ship", ship},
@@ -273,7 +273,8 @@ constexpr Entry sights[] = {
 
 const Entry* entryOf(const std::string& name) {
   const std::string stem = name.substr(0, name.rfind('_'));
-  const auto found = std::ranges::find_if(sights, [&](auto& entry) { return entry.name == (entry.turns ? stem : name); });
+  const auto found =
+      std::ranges::find_if(sights, [&](auto& entry) { return entry.name == (entry.turns ? stem : name); });
   return found == std::end(sights) ? nullptr : found;
 }
 

@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "art/table.hpp"
 #include "base/folders.hpp"
 #include "screens/global/music.hpp"
 #include "screens/start/splashes.hpp"
@@ -59,6 +60,7 @@ GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
       infoContainer(mainContainer.make<Node>()) {
   if (running) throw std::logic_error("one application at a time");
   running = this;
+  art::dataFolder = shippedAssetFolder() / "art";
   myStage.touch = isMobile();
   applySettings();
 }
