@@ -24,7 +24,7 @@ struct LoadOptions {
 // Reads a scenario or a save (found by findDatabase) and its reference database into a fresh game.
 Loaded loadStory(const std::filesystem::path& name, const LoadOptions& options = {});
 
-// Only its config and its factions, for a list of games. Never save such a game.
+// Only its config and its factions, for a list of games. Such a game refuses to be saved.
 Loaded loadSummary(const std::filesystem::path& name, const LoadOptions& options = {});
 
 // Writes the game; whatever happens, the old file or the new one stands there, whole. The steps carry the progress

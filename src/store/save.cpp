@@ -48,6 +48,7 @@ Steps saveStory(StoryInfo& story, std::filesystem::path file, std::string& error
   Station station;
   std::string progress;
   try {
+    if (story.reference.city_look.empty()) throw std::logic_error("only the summary of this game was loaded");
     TableWriter writer;
     for (const AnyTable* table : story.tables) {
       station = stationOf(*table);
@@ -55,6 +56,7 @@ Steps saveStory(StoryInfo& story, std::filesystem::path file, std::string& error
       co_yield progress;
       for (Steps rows = writer.add(*table); rows.next();) co_yield rest;
     }
+    station = {};
     co_yield "正在保存...100%";
     writer.finish(file, key);
     co_yield "保存中...100%";

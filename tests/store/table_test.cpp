@@ -10,9 +10,6 @@ TEST(Table, IndexesFollowTheRowsInTableOrder) {
   const Hero first = realm.officer("H1", west);
   const Hero second = realm.officer("H2", east);
   const Hero third = realm.officer("H3", west);
-  realm.army("A1", second);
-  realm.item("T1", han);
-  realm.facility("C3", west, "L152"_id);
 
   third.Position(east->ID);
   first.Position(east->ID);
@@ -23,4 +20,36 @@ TEST(Table, IndexesFollowTheRowsInTableOrder) {
   EXPECT_EQ(realm.story.cityHeroes.of(east->ID), (std::vector{first, third}));
   EXPECT_FALSE(second || realm.story.heroes["H2"_id]);
   EXPECT_EQ(second->Name, "H2") << "a removed row stays readable";
+}
+
+TEST(Table, MayBeChangedWhileALoopGoesThroughIt) {
+  SmallRealm realm;
+  for (const char* id : {"C1", "C2", "C3"}) realm.city(id);
+  std::string visited;
+  for (City city : realm.story.cities.all()) {
+    visited += city->Name;
+    realm.story.cities.remove(realm.story.cities["C2"_id]);
+    realm.city("N" + city->Name);
+  }
+  EXPECT_EQ(visited, "C1C3");
+  realm.story.cities.clean();
+  EXPECT_EQ(realm.story.cities.size(), 4u);
+}
+
+TEST(Table, ARowTakesThePlaceOfOneWithItsId) {
+  SmallRealm realm;
+  const City old = realm.city("C1", realm.faction("Z1"));
+  const City fresh = realm.city("C1");
+  EXPECT_FALSE(old);
+  realm.story.cities.remove(old);
+  EXPECT_EQ(realm.story.cities["C1"_id], fresh);
+  EXPECT_EQ(realm.story.influenceCities.count("Z1"_id), 0u);
+}
+
+TEST(Table, AWriteOverNothingIsLost) {
+  const City none;
+  none.edit().Name = "lost";
+  none.InfluenceID("Z1"_id);
+  EXPECT_EQ(none->Name, "");
+  EXPECT_FALSE(none->InfluenceID || none.influence());
 }
