@@ -9,7 +9,7 @@ static Action firstOfStyle(std::span<const Action> actions, Id style) {
 Action addAction(StoryInfo& story, Id style, double days, Json content) {
   ActionRow row;
   row.ID = story.digestId(story.actions, "R");
-  row.Style = style;
+  row.Style = Link(style);
   row.Days = days;
   row.Content = std::move(content);
   return story.actions.add(std::move(row));

@@ -44,7 +44,14 @@ void addPlayerAchievement(StoryInfo& story, AchievementRow figures) {
   replaceDated(story.achievements, figures, story.date().year());
 }
 
-void addThumbVicissitude(StoryInfo& story, Json content) { append(story.realmMaps, story.round(), std::move(content)); }
+void addThumbVicissitude(StoryInfo& story, Json content) {
+  constexpr int keptMonthly = 10 * roundsPerYear;
+  constexpr int lastMonth = 11;
+  story.realmMaps.removeIf([&](const RealmMapRow& snapshot) {
+    return snapshot.GameRounds < story.round() - keptMonthly && getMonth(snapshot.GameRounds) != lastMonth;
+  });
+  append(story.realmMaps, story.round(), std::move(content));
+}
 
 void addInformationVicissitude(StoryInfo& story, std::string content) {
   append(story.chronicle, story.round(), std::move(content));

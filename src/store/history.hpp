@@ -18,7 +18,8 @@ const AchievementRow* getPlayerAchievementByRound(const StoryInfo& story, int ye
 // Stores them for the current year, in place of its earlier row.
 void addPlayerAchievement(StoryInfo& story, AchievementRow figures);
 
-// A snapshot of the realm map in the current round.
+// A snapshot of the realm map in the current round. Each names every place, and all go into every save: of those older
+// than ten years, only one a year stays.
 void addThumbVicissitude(StoryInfo& story, Json content);
 
 // An entry in the chronicle of the player's faction, in the current round.

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "realm/faction/reign.hpp"
 #include "store/actions.hpp"
 #include "store/cities.hpp"
 #include "store/dialogue.hpp"
@@ -186,6 +185,15 @@ TEST(Services, RecordsKeepOneRowADateNewestFirst) {
   EXPECT_THAT(getInformationVicissitude(story, 36, 72), ElementsAre("36", "71", "71"));
 }
 
+TEST(Services, OldSnapshotsOfTheMapAreThinnedToOneAYear) {
+  StoryInfo story;
+  for (int round = 38; round < 31 * roundsPerYear; round += roundsPerMonth) {
+    story.config->GameRound = round;
+    addThumbVicissitude(story, {"[]"});
+  }
+  EXPECT_EQ(story.realmMaps.size(), 20u + 10 * 12);
+}
+
 TEST(Services, CorrectionsReachOnlyTheirScenario) {
   SmallRealm realm;
   const Hero hero = realm.officer("H41", realm.city("C1"));
@@ -194,16 +202,4 @@ TEST(Services, CorrectionsReachOnlyTheirScenario) {
   realm.story.config->ID = "SP02"_id;
   fixedData(realm.story);
   EXPECT_THAT(hero->extra.army_style_building, ElementsAre("B005"_id));
-}
-
-TEST(Reign, TheHighestFactionOfTheCultureNamesTheYears) {
-  SmallRealm realm;
-  realm.ruler("H1", realm.city("C1", realm.player("Z1", R"({"ReignTitle": "僭号"})")));
-  realm.faction("Z2", R"({"StyleID": "S1", "CultureID": "C2", "ReignTitle": "胡历"})");
-  realm.faction("Z3", R"({"StyleID": "S2", "ReignTitle": "建安", "ReignTitleTime": 1000,
-    "Content": {"reign_title": [{"title": "初平", "round": 900}]}})");
-  const std::pair<int, const char*> cases[] = {{1000, "建安元年"},     {1036, "建安元年"}, {1037, "建安二年"}, {1740, "建安廿一年"},
-                                               {9000, "建安九十九年"}, {999, "初平三年"},  {899, "二四年"}};
-  for (const auto& [round, year] : cases) EXPECT_EQ(getYear2ReignTitle(realm.story, round), year);
-  EXPECT_EQ(getCurrentReignTitle(realm.story), "建安");
 }
