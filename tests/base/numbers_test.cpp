@@ -30,8 +30,8 @@ TEST(Numbers, BoundsHoldWhateverIsWritten) {
 
 TEST(Numbers, LargeOnesGetChineseUnits) {
   const std::pair<double, const char*> cases[] = {
-      {100000, "100000"},    {100001, "10.0万"},   {102500, "10.3万"},         {1e9, "100000.0万"}, {1.5e9, "15.0亿"},
-      {1e13, "100000.0亿"}, {-123, "-123"},       {12945678901234, "12.0万亿"}, {0.25, "0.25"},      {-0.0, "0"}};
+      {100000, "100000"},   {100001, "10.0万"}, {102500, "10.3万"},           {1e9, "100000.0万"}, {1.5e9, "15.0亿"},
+      {1e13, "100000.0亿"}, {-123, "-123"},     {12945678901234, "12.0万亿"}, {0.25, "0.25"},      {-0.0, "0"}};
   for (const auto& [value, text] : cases) EXPECT_EQ(doNumber(value), text);
   EXPECT_EQ(doNumber(-250000, "两"), "-25.0万两");
   EXPECT_EQ(doNumber(1.5e9, "", NumberUnits::upToWan), "150000.0万");
@@ -40,7 +40,7 @@ TEST(Numbers, LargeOnesGetChineseUnits) {
 }
 
 TEST(Numbers, InWords) {
-  const std::pair<int, const char*> cases[] = {{-5, "零"},    {10, "十"},      {15, "十五"},    {23, "廿三"},
+  const std::pair<int, const char*> cases[] = {{-5, "零"},     {10, "十"},    {15, "十五"},    {23, "廿三"},
                                                {45, "四十五"}, {100, "一百"}, {105, "一百五"}, {1000, "九百九十九"}};
   for (const auto& [value, words] : cases) EXPECT_EQ(getChineseNumber(value), words);
 }

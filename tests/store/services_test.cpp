@@ -134,9 +134,10 @@ TEST(Services, OnlyItsCitiesDecideWhoHoldsASubRegion) {
 TEST(Services, EventsFitPlaceSeasonSceneAndTime) {
   StoryInfo story;
   story.config->GameRound = 39;
-  fill(story.reference.events_inside, {R"({"ID": "A", "BeginRound": 39, "EndRound": 39})", R"({"ID": "B", "EndRound": 38})",
-                                       R"({"ID": "C", "EndRound": 99, "Season": "3,1,", "Scene": "inn,", "Position": "C1"})",
-                                       R"({"ID": "D", "EndRound": 99, "Season": "2,"})"});
+  fill(story.reference.events_inside,
+       {R"({"ID": "A", "BeginRound": 39, "EndRound": 39})", R"({"ID": "B", "EndRound": 38})",
+        R"({"ID": "C", "EndRound": 99, "Season": "3,1,", "Scene": "inn,", "Position": "C1"})",
+        R"({"ID": "D", "EndRound": 99, "Season": "2,"})"});
   EXPECT_EQ(idsOf(getEventCityInside(story, "C1"_id, "inn")), "AC");
   EXPECT_EQ(idsOf(getEventCityInside(story, "C2"_id, "inn")), "A");
   EXPECT_EQ(idsOf(getEventCityInside(story, "C1"_id, "gate")), "A");
