@@ -8,6 +8,7 @@
 
 struct Landmark {
   Id id;
+  std::string name;
   MapPoint point;
   std::string look;    // the path of its picture; may be empty
   int level = 1;       // 1 to 8, after the city to which it belongs

@@ -5,6 +5,7 @@
 #include "realm/map/fleets.hpp"
 #include "screens/global/global.hpp"
 #include "screens/map/markers/artworks.hpp"
+#include "stage/fonts.hpp"
 #include "stage/pieces.hpp"
 #include "store/story.hpp"
 
@@ -38,6 +39,7 @@ MapScene::MapScene(StoryInfo& story)
       route_(view_, story),
       chosenRing_(rings_.make<Sprite>(view_.album())),
       hoverRing_(rings_.make<Sprite>(view_.album())) {
+  stage::type::context();  // the painters write in the same typefaces, which must be known before the first begins
   dimming_.make<stage::Shape>(stage::Shape::box, view_.land().width(), view_.land().height(), 0u, .5);
   dimming_.alpha = 0;
   hoverRing_.alpha = .55;

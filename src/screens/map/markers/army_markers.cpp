@@ -15,7 +15,7 @@ namespace {
 
 constexpr int mostGroups = 3;
 // Where the second and the third body of a host stand: ahead of the first, and to its left.
-constexpr art::P formations[][mostGroups - 1] = {{{-30, 26}, {-30, -26}}, {{0, 42}, {0, -42}},   {{-40, 0}, {-80, 0}},
+constexpr art::P formations[][mostGroups - 1] = {{{-34, 32}, {-34, -32}}, {{0, 42}, {0, -42}},   {{-40, 0}, {-80, 0}},
                                                  {{30, 26}, {30, -26}},   {{-26, 28}, {26, -28}}, {{-40, 0}, {-20, 36}}};
 
 // All that a marker shows, so that it can finish its march when its army is no more.

@@ -1,7 +1,6 @@
 #include "screens/map/markers/artworks.hpp"
 
 #include "art/map/ships.hpp"
-#include "art/map/sights.hpp"
 #include "art/map/signals.hpp"
 #include "art/map/troops.hpp"
 
@@ -70,7 +69,7 @@ Artwork placeArtwork(const art::map::Place& place, double size, double scale, bo
 
 Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale) {
   constexpr int steps = 4;
-  constexpr double largerThanLife = 1.12;
+  constexpr double largerThanLife = 1.3;
   const std::string name(figure.name);
   const double size = sizeOfThings(scale) * largerThanLife;
   if (figure.kind == Figure::place) return placeArtwork(art::map::place(name), size, scale);
@@ -88,16 +87,20 @@ Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int 
           .frames = moving ? steps : 1};
 }
 
-Artwork sightArtwork(const std::string& name, int level, double scale) {
+Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale) {
   const auto draw = [=](int) {
     return release(art::map::paint(scale, [&](Brush& brush) {
       art::map::Mapmaker maker(brush);
-      art::map::drawSight(maker, name, level);
+      drawSight(maker, sight);
+      const double size = 14 / std::pow(scale, .7);
+      if (!caption.empty()) brush.outlined(caption, {0, 10 + size / 2}, size, art::kPine, thin(art::kSilk, .8), size / 8);
     }));
   };
-  return {.key = fmt::format("sight {} {}@{}", name, level, scale),
+  const double reach = std::max({length(sight.from), length(sight.to), 90.}) + 30;
+  return {.key = fmt::format("sight {} {} {} {} {} {} {}@{}", sight.name, sight.level, sight.from.x, sight.from.y,
+                             sight.to.x, sight.to.y, caption, scale),
           .draw = draw,
-          .box = times({-160, -170, 320, 330}, scale),
+          .box = times({-reach, -reach, 2 * reach, 2 * reach}, scale),
           .scale = scale};
 }
 

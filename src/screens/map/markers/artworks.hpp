@@ -1,5 +1,6 @@
 #pragma once
 // The painters' pictures as artworks for sprites. `scale` is dots a map point, `letters` the size of what is written.
+#include "art/map/sights.hpp"
 #include "screens/map/canvas/sprite.hpp"
 #include "screens/map/markers/looks.hpp"
 
@@ -9,7 +10,7 @@ double sizeOfThings(double scale);
 // `size` is dots a unit of the drawing.
 Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow = false);
 Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale);
-Artwork sightArtwork(const std::string& name, int level, double scale);
+Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale);
 // One of the painters' signals: "selection", "fire", "path-flag".
 Artwork signalArtwork(std::string_view name, double size, double scale);
 

@@ -61,8 +61,8 @@ std::vector<art::P> plateCorners(const stage::Box& picture, const stage::Box& pl
 }
 
 std::vector<art::P> flagCorners(const stage::Box& picture, const stage::Box& flag) {
-  const double left = picture.x - flag.w * .55, top = -flag.h;
-  return {{left, top}, {picture.x + picture.w - 4, top}, {left, top - flag.h * .4}};
+  const double right = picture.x + picture.w * .94, top = picture.y + picture.h * .62 - flag.h;
+  return {{right, top}, {picture.x - flag.w * .9, top}, {right, top - flag.h * .4}};
 }
 
 }  // namespace

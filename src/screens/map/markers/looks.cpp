@@ -80,9 +80,9 @@ std::vector<art::map::Tag> tagsOf(City city) {
   if (besieged > 0) tags.push_back({art::map::siege, "被围" + numberText(besieged) + "天"});
   if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), "E1"_id, "E2"_id}))
     tags.push_back({markOfEvent(city->EventID), city.story().reference.city_event[city->EventID].Event});
-  if (const size_t armies = getCityArmy2Battle(city).size()) tags.push_back({art::map::garrison, std::to_string(armies)});
+  if (const size_t armies = getCityArmy2Battle(city).size()) tags.push_back({art::map::garrison, fmt::format("驻军{}", armies)});
   if (const size_t caravans = getCityArmy2Business(city).size())
-    tags.push_back({art::map::trade, std::to_string(caravans)});
+    tags.push_back({art::map::trade, fmt::format("商队{}", caravans)});
   return tags;
 }
 

@@ -2,19 +2,37 @@
 
 #include "realm/ways/grid.hpp"
 #include "screens/map/markers/artworks.hpp"
-#include "stage/pieces.hpp"
+#include "stage/painter.hpp"
+
+namespace {
+
+// The ground that an army strikes from where it stands, seen at a slant.
+class Reach : public stage::Node {
+ public:
+  explicit Reach(double radius) : radius_(radius) {}
+  stage::Box own() const override { return {-radius_, -radius_ * flatness, 2 * radius_, 2 * radius_ * flatness}; }
+  void paint(stage::Painter& painter, const stage::View& view) override {
+    const auto oval = [this](cairo_t* pen) {
+      cairo_scale(pen, 1, flatness);
+      cairo_arc(pen, 0, 0, radius_, 0, 2 * M_PI);
+    };
+    painter.shape(oval, 0xFF0000, 0, view.faded(.2));
+    painter.shape(oval, 0xF08468, 2 / view.scaleX, view.faded(.8));
+  }
+
+ private:
+  static constexpr double flatness = .66;
+  double radius_;
+};
+
+}  // namespace
 
 void RouteMarks::show(Route route, Route passed, double range) {
   route_ = std::move(route);
   passed_ = std::move(passed);
-  range_ = range;
   floor_.removeAll();
   end_ = route_.empty() ? nullptr : &floor_.add(std::make_shared<stage::Node>(), endPoint().x, endPoint().y);
-  if (end_ && range_ > 0) {
-    constexpr double flatness = .66;
-    const auto ring = std::make_shared<stage::Shape>(stage::Shape::oval, 2 * range_, 2 * range_ * flatness, 0xFF0000, .2);
-    end_->add(ring, -range_, -range_ * flatness);
-  }
+  if (end_ && range > 0) end_->make<Reach>(range);
   layOut();
 }
 
@@ -22,7 +40,14 @@ void RouteMarks::layOut() {
   for (const stage::Ref& child : std::vector(floor_.children()))
     if (child.get() != end_) child->remove();
   const double scale = view_.camera().scale(), size = 1.5 * sizeOfThings(scale);
-  for (MoveCell cell : route_) put(middleOf(cell), signalArtwork("route-dot", size, scale));
+  const Artwork dot = signalArtwork("route-dot", size, scale), step = signalArtwork("route-dot", size * .55, scale);
+  for (size_t i = 0; i < route_.size(); ++i) {
+    const MapPoint here = middleOf(route_[i]), before = middleOf(route_[i ? i - 1 : 0]);
+    if (i > 0)
+      for (double share : {1. / 3, 2. / 3})
+        put({std::lerp(before.x, here.x, share), std::lerp(before.y, here.y, share)}, step);
+    put(here, dot);
+  }
   for (MoveCell cell : passed_) put(middleOf(cell), signalArtwork("walked-dot", size, scale));
   flag_ = {};
   if (route_.empty()) return;

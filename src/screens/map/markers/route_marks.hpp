@@ -28,7 +28,6 @@ class RouteMarks {
   const StoryInfo& story_;
   stage::Node& floor_;
   Route route_, passed_;
-  double range_ = 0;
   stage::Node* end_ = nullptr;
   stage::Box flag_;
 };

@@ -6,6 +6,23 @@
 #include "stage/stage.hpp"
 #include "store/story.hpp"
 
+namespace {
+
+// Where a piece of a wall or a canal ends that reaches towards `end`: halfway to the next piece, if there is one.
+art::P joint(const Landmark& piece, art::P end, const std::vector<Landmark>& all) {
+  double nearest = length(end) * 3;
+  art::P found = end;
+  for (const Landmark& other : all) {
+    const art::P way{other.point.x - piece.point.x, other.point.y - piece.point.y};
+    if (other.name != piece.name || way.x * end.x + way.y * end.y <= 0 || length(way) >= nearest) continue;
+    nearest = length(way);
+    found = way * .5;
+  }
+  return found;
+}
+
+}  // namespace
+
 void Landmarks::refresh(const StoryInfo& story, bool fullView) {
   const int year = story.date().year();  // what is optional comes and goes with the years
   std::vector<Landmark> landmarks = getLandmarks(story, fullView, std::uint64_t(year));
@@ -16,12 +33,20 @@ void Landmarks::refresh(const StoryInfo& story, bool fullView) {
 }
 
 void Landmarks::layOut() {
+  constexpr double namesFrom = .7;  // further out the names of the places need the room
+  const double scale = view_.camera().scale();
   std::vector<MapLayer::Item> items;
   for (const Landmark& landmark : landmarks_) {
-    const std::string name = landmark.look.substr(landmark.look.rfind('/') + 1);
-    if (!art::map::knowsSight(name)) continue;
-    items.push_back(
-        {landmark.id, landmark.point.x, landmark.point.y, sightArtwork(name, landmark.level, view_.camera().scale())});
+    std::optional<art::map::Sight> sight = art::map::findSight(landmark.look.substr(landmark.look.rfind('/') + 1));
+    if (!sight) continue;
+    const bool piece = length(sight->to) > 0;
+    sight->level = landmark.level;
+    if (piece) {
+      sight->from = joint(landmark, sight->from, landmarks_);
+      sight->to = joint(landmark, sight->to, landmarks_);
+    }
+    const std::string caption = piece || landmark.lower || scale < namesFrom ? "" : landmark.name;
+    items.push_back({landmark.id, landmark.point.x, landmark.point.y, sightArtwork(*sight, caption, scale)});
   }
   layer_.fill(std::move(items));
 }
