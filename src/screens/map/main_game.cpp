@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "realm/faction/faction.hpp"
 #include "realm/turn/game_rules.hpp"
 #include "realm/turn/turn.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
 #include "screens/map/affairs.hpp"
+#include "screens/map/downfall.hpp"
 #include "screens/map/information_chain.hpp"
 #include "screens/map/sheets/thumb_map.hpp"
 #include "screens/map/sheets/top_bar.hpp"
@@ -22,11 +22,6 @@ using stage::On;
 namespace {
 
 constexpr double playTimeStep = 5;  // minutes
-
-MapPoint firstView(const StoryInfo& story, bool isNewGame) {
-  if (const City capital = isNewGame ? getCapital(story.player()) : City()) return capital.point();
-  return {1. * story.config->MapX, 1. * story.config->MapY};
-}
 
 }  // namespace
 
@@ -53,7 +48,7 @@ Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
   co_yield "加载地图...40%";
   MapView& view = scene_.view();
   view.setZoom(originalZoom(isMobile() ? 0 : global().myMember.WindowMode), true);
-  view.look(firstView(*story_, isNewGame));
+  view.look({1. * story_->config->MapX, 1. * story_->config->MapY});
   scene_.refresh();
   co_yield "加载地图...80%";
   nDateTimeTool_ = stage::open<DateTimeTool>(tools_, *story_);
@@ -95,7 +90,7 @@ void MainGame::frame() {
     else starting_.reset();
     return;
   }
-  if (global().myActionStatus) return;
+  if (global().myActionStatus || isGameOver()) return;
   followWindows();
   showInformation();
 }
@@ -104,6 +99,14 @@ void MainGame::refresh() {
   scene_.refresh();
   nDateTimeTool_->refill();
   nThumbMapTool_->refill();
+}
+
+// Opens the notice when it first finds the played faction gone.
+bool MainGame::isGameOver() {
+  if (const Influence player = story_->player()) played_ = {player->ID, player->InfluenceName};
+  else if (played_.id && played_.id == story_->config->InfluenceID && !std::exchange(isGameOver_, true))
+    openDownfall(played_.name, story_->round());
+  return isGameOver_;
 }
 
 // Windows change the story and tell nobody: when one has closed, the map looks again.
@@ -169,6 +172,7 @@ void MainGame::endTurn(bool barsWereShown) {
   openWindows_.clear();
   stage()->clock.later(*this, [this] { refresh(); });
   setGameMusic(Music::map);
+  if (isGameOver()) return;
   informing_ = true;
   alert("行动执行完毕，请出指令。", [this, barsWereShown] {
     informing_ = false;

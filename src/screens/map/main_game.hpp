@@ -23,6 +23,7 @@ class MainGame : public stage::Node {
   Steps start(bool isNewGame, std::function<void()> ready);
   void listen();
   void frame();
+  bool isGameOver();
   void followWindows();
   void showInformation();
   void tap(MapPoint point);
@@ -38,6 +39,11 @@ class MainGame : public stage::Node {
   std::shared_ptr<ThumbMapTool> nThumbMapTool_;
   std::optional<Steps> starting_;
   std::vector<std::weak_ptr<stage::Node>> openWindows_;
+  struct {
+    Id id;
+    std::string name;  // for the notice, when the faction is no more
+  } played_;
+  bool isGameOver_ = false;
   bool informing_ = false;  // a record of the queue is being shown
 };
 

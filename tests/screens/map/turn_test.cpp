@@ -1,4 +1,5 @@
 // The screen's side of a turn.
+#include "realm/diplomacy/succession.hpp"
 #include "realm/events/reports.hpp"
 #include "realm/ways/routes.hpp"
 #include "screens/map/map_fixture.hpp"
@@ -66,6 +67,17 @@ TEST_F(MapTurn, TheQueueIsShownInOrderAndEachRecordOnce) {
   EXPECT_EQ(story.news.arrInformation.size(), 1u);
   EXPECT_TRUE(plays("tap 取消\nuntil 丁\nkey Return\nwait 500"));
   EXPECT_TRUE(global().infoContainer.children().empty());
+}
+
+TEST_F(MapTurn, TheFallOfThePlayersFactionComesFirstAndEndsTheGame) {
+  han.edit().InfluenceName = "汉";
+  open();
+  ASSERT_TRUE(plays(endTurn + "until 第三日"));
+  setInfluenceTerminal(han);
+  EXPECT_TRUE(plays("until 公元200年一月,汉势力灭亡"));
+  EXPECT_TRUE(global().infoContainer.children().empty());
+  EXPECT_TRUE(plays("right\ntap 很不幸"));
+  EXPECT_FALSE(global().dataStoryInfo);
 }
 
 TEST_F(MapTurn, TheGameMayBeLeftInTheMiddleOfIt) {
