@@ -136,6 +136,7 @@ Plate plateOf(City city) {
           .figure = counted ? doNumber(defenders) : "",
           .owner = flagOf(city.influence()),
           .gauge = great ? std::ceil(city->ChengFang / bestWalls * 100) / 100 : 0,
+          .own = isCity2Player(city),
           .tags = tagsOf(city)};
 }
 
@@ -144,7 +145,8 @@ Plate plateOf(Army army) {
               .name = army->Name,
               .figure = doNumber(getArmyCount(army)),
               .owner = flagOf(army.influence()),
-              .gauge = army->Morale / 100};
+              .gauge = army->Morale / 100,
+.own = isArmy2Player(army)};
   if (army->Status == armyStatus::encouraged) plate.tags.push_back({art::map::spirit, "高昂"});
   if (army->Status == armyStatus::chaos) plate.tags.push_back({art::map::unrest, "混乱"});
   if (army->ArmyType == armyType::builders && army->MovePath.empty()) plate.tags.push_back({art::map::damaged, "营建"});
@@ -157,8 +159,8 @@ std::string keyOf(const art::map::Faction& faction) {
 }
 
 std::string keyOf(const Plate& plate) {
-  std::string key = fmt::format("{}|{}|{}|{}|{}", int(plate.kind), plate.name, plate.figure, keyOf(plate.owner),
-                                int(plate.gauge * 100));
+  std::string key = fmt::format("{}|{}|{}|{}|{}|{}", int(plate.kind), plate.name, plate.figure, keyOf(plate.owner),
+                                int(plate.gauge * 100), plate.own);
   for (const art::map::Tag& tag : plate.tags) key += fmt::format("|{}:{}", int(tag.mark), tag.words);
   return key;
 }
