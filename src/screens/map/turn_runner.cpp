@@ -55,6 +55,8 @@ bool TurnRunner::save() {
 void TurnRunner::play() {
   if (!turn_) {
     setGameMusic(Music::running);
+    story_.switches.MakeThief = global().myMember.MakeThief > 0;
+    story_.switches.isMobile = isMobile();
     turn_ = playTurn(story_);
   }
   const Steps::State state = turn_->step(budget);
