@@ -264,7 +264,7 @@ constexpr Entry sights[] = {
     {"mirage", mirage}, {"altar", altar}, {"stele", stele}, {"stones", stones}, {"tomb", tomb}, {"pavilion", pavilion},
     {"bridge", bridge}, {"field", battlefield}, {"bones", bones}, {"ruin", inSmall<ruins>},
     {"hall", inSmall<academy>}, {"tower", inSmall<arrowTower>}, {"granary", inSmall<granary>}, {"stilt", inSmall<stiltVillage>},
-    {"forest", [](Mapmaker& m, Sight) { grove(m.b, 12, 38, "round", mix(kMalachite, kGold, .5)); }},
+    {"forest", [](Mapmaker& m, const Sight&) { grove(m.b, 12, 38, "round", mix(kMalachite, kGold, .5)); }},
     {"horses", horses}, {"sheep", sheep}, {"camels", camels}, {"rhinos", rhinos}, {"birds", birds}, {"whale", whale},
     {"boats", boats}, {"ship", ship},
     {"harm_3", lairInReeds}, {"harm_5", lairInHills}, {"harm_6", lairInCave}, {"harm_7", lairOnPlain},
