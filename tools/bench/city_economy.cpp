@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "base/platform.hpp"
 #include "realm/city/academy.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/census.hpp"
@@ -21,7 +20,7 @@ namespace {
 
 // The shipped scenario, played by the faction that has the most places: the player's cities have the most to do.
 std::unique_ptr<StoryInfo> loadPlayed() {
-  auto story = loadStory(applicationFolder() / "asset/data/Qv03.sqlite").story;
+  auto story = loadStory("data/Qv03.sqlite").story;
   if (!story) return story;
   for (Influence faction : story->influences.all())
     if (story->influenceCities.count(faction->ID) > story->influenceCities.count(story->config->InfluenceID))

@@ -43,9 +43,7 @@ void reportDisbanding(City city) {
 }  // namespace
 
 double countMen(const std::vector<Army>& armies) {
-  double men = 0;
-  for (Army army : armies) men += getArmyCount(army);
-  return men;
+  return sumOf(armies, [](Army army) { return getArmyCount(army); });
 }
 
 std::vector<Army> getCityArmy(City city, const std::vector<Id>& types) {

@@ -65,15 +65,7 @@ std::vector<Hero> getCityHero2Prisoner(City city) { return knownResidents(city, 
 
 std::vector<Hero> getCityHero2King(City city) { return getCityHero(city, {HeroIdentity::pastKing}, {HeroLife::adult}); }
 
-double getCityHeroAge2Avg(City city) {
-  double years = 0;
-  double count = 0;
-  for (Hero hero : getCityHero2Offical(city)) {
-    years += getHeroAge(hero);
-    count += 1;
-  }
-  return roundHalfUp(ratio(years, count));
-}
+double getCityHeroAge2Avg(City city) { return roundHalfUp(meanOf(getCityHero2Offical(city), getHeroAge)); }
 
 double getCityHeroCount2Culture(City city) {
   std::vector<Id> cultures;
