@@ -1,0 +1,101 @@
+#include "realm/turn/turn.hpp"
+
+#include <gmock/gmock.h>
+
+#include "realm/army/troops.hpp"
+#include "realm/city/calamities.hpp"
+#include "realm/officer/travel.hpp"
+#include "realm/steward/achievements.hpp"
+#include "realm/turn/before_phase.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "realm/turn/unattended.hpp"
+#include "store/actions.hpp"
+#include "store/history.hpp"
+#include "support/small_realm.hpp"
+
+namespace {
+
+struct Turn : testing::Test, SmallRealm {
+  const Influence han = player("Z1", R"({"Food": 90000000})"), chu = faction("Z2");
+  const City home = city("C1", han), hostile = city("C2", chu);
+  const Hero lord = ruler("H1", home), rival = ruler("H2", hostile);
+};
+
+TEST_F(Turn, ShowsTenDaysAndThenMovesTheCalendar) {
+  const int before = story.round();
+  std::vector<int> days;
+  for (Steps turn = playTurn(story); turn.next();) {
+    if (turn.pause() != look || story.turn.nActionDays == 0) continue;
+    EXPECT_TRUE(story.turn.running);
+    EXPECT_EQ(story.round(), before);
+    EXPECT_EQ(turn.text(), "");
+    if (days.empty() || days.back() != story.turn.nActionDays) days.push_back(story.turn.nActionDays);
+  }
+  EXPECT_THAT(days, testing::ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9, 10));
+  EXPECT_EQ(story.round(), before + 1);
+  EXPECT_FALSE(story.turn.running);
+  EXPECT_EQ(getAchievement2Name(story, "Peace_Day_1"), 10);
+}
+
+TEST_F(Turn, TheAfterPhaseKeepsItsRecordsByTheNewRound) {
+  story.updateRound(roundsPerYear - 3);
+  playUnattended(story);
+  EXPECT_EQ(story.realmMaps.size(), 0u);
+  EXPECT_FALSE(getPlayerAchievementByRound(story, 200));
+  playUnattended(story);
+  EXPECT_EQ(story.realmMaps.size(), 1u);
+  EXPECT_TRUE(getPlayerAchievementByRound(story, 200));
+}
+
+TEST_F(Turn, OnlyWhoMayStayInACityOutlastsTheDay) {
+  const Army caravan = army("A1", officer("H3", home), R"({"ArmyType": "T2"})");
+  const Army explorers = army("A2", officer("H4", home), R"({"ArmyType": "T3"})");
+  const Army spent = army("A3", officer("H5", home), R"({"ArmyCount": "0,0,0,0,0", "isOut": 1, "Position": ""})");
+  playUnattended(story);
+  EXPECT_TRUE(caravan);
+  EXPECT_FALSE(explorers);
+  EXPECT_FALSE(spent);
+}
+
+TEST_F(Turn, AStandingOrderFillsTheArmyFromTheGarrisonAndSendsItOut) {
+  home.ArmyCount(1200);
+  const Army van = army("A1", lord, R"({"HurtSoldier": "300,0,0,0,0", "Content": {"attack_target_city": "C2"}})");
+  dealArmyAffair(story).finish();
+  EXPECT_EQ(van->isOut, 1);
+  EXPECT_EQ(van->AttackCity, hostile->ID);
+  EXPECT_EQ(van->ArmyCount[2], 1200);
+  EXPECT_EQ(home->ArmyCount, 0);
+  EXPECT_EQ(getHurtSoldier(van), 0);
+}
+
+TEST_F(Turn, LocustsSpareWhoHasHadThem) {
+  story.updateRound(3 * roundsPerMonth);
+  const City recovering = city("C3", han);
+  home.edit().NearCity = {hostile->ID, recovering->ID};
+  home.edit().EventID = recovering.edit().EventID = cityEvent::locusts;
+  endCityEvent(recovering);
+  for (int tries = 0; tries < 100; ++tries) spreadCalamity(home);
+  EXPECT_THAT(story.turn.objCityStatus, testing::ElementsAre(testing::Pair(hostile->ID, cityEvent::locusts)));
+}
+
+TEST_F(Turn, ANewGameIsStockedAndALoadedOneLeftAlone) {
+  prepareGame(story, false);
+  EXPECT_EQ(getGameRounds(story), 72);
+  EXPECT_EQ(home->extra.food, 0);
+  prepareGame(story, true);
+  EXPECT_EQ(getGameRounds(story), 0);
+  EXPECT_EQ(home->extra.food, 2 * home->People);
+  EXPECT_EQ(home->goods.speciality.count(Id("米酒")), 50);
+  EXPECT_EQ(hostile->extra.food, 0);
+}
+
+TEST_F(Turn, ImportedOfficersFindTheirKinAgain) {
+  const Hero father = officer("H3", home, R"({"PhotoPath": {"new_id": "X1"}})");
+  const Hero son = officer("H4", home, R"({"PhotoPath": {"father": "X1", "sworn_brother": ["X1", "H1"]}})");
+  prepareGame(story, true);
+  EXPECT_EQ(son.Father(), father);
+  EXPECT_THAT(son->extra.sworn_brother, testing::ElementsAre(lord->ID, father->ID));
+  EXPECT_FALSE(father->extra.new_id);
+}
+
+}  // namespace
