@@ -45,6 +45,9 @@ void evacuate(City place, const Refuge& refuge) {
     else setSimpleHero(official);
   }
   for (Hero commoner : getCityHero2Simple(place)) commoner.Position(refuge.ofAnyone->ID);
+  // Prisoners, children and all the rest must not be left in a place that is no more.
+  const City nearest = refuge.ofOwner ? refuge.ofOwner : refuge.ofAnyone;
+  for (Hero hero : place.story().cityHeroes.of(place->ID)) hero.Position(nearest->ID);
 }
 
 // The ground that a bridge covers.

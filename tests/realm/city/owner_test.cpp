@@ -94,11 +94,13 @@ TEST_F(CityOwner, DemolitionMovesEverybodyOutAndRestoresTheGround) {
   const Army guard = army("A1", officer("H1", bridge));
   const Hero watchman = officer("H2", tower);
   const Hero commoner = officer("H3", bridge, R"({"InfluenceID": "", "IdentityID": "I1"})");
+  const Hero prisoner = officer("H4", bridge, R"({"InfluenceID": "CHU", "IdentityID": "I3"})");
   const Action upkeep = addAction(story, "R58"_id, 100, {R"({"city": "C1", "map_index": 17, "map_matrix": "4"})"});
 
   setCityDestory(bridge);
   EXPECT_FALSE(bridge || tower || upkeep);
-  for (Id position : {Id(guard->Position), Id(guard.Leader()->Position), Id(watchman->Position)})
+  for (Id position :
+       {Id(guard->Position), Id(guard.Leader()->Position), Id(watchman->Position), Id(prisoner->Position)})
     EXPECT_EQ(position, refuge->ID);
   EXPECT_EQ(commoner->Position, foreign->ID);
   EXPECT_EQ(story.config->MapMatrix[17], '4');
