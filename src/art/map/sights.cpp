@@ -274,7 +274,7 @@ constexpr Entry sights[] = {
 const Entry* entryOf(const std::string& name) {
   const std::string stem = name.substr(0, name.rfind('_'));
   const auto found =
-      std::ranges::find_if(sights, [&](auto& entry) { return entry.name == (entry.turns ? stem : name); });
+      std::ranges::find_if(sights, [&](auto& entry) { return entry.name == (entry.length > 0 ? stem : name); });
   return found == std::end(sights) ? nullptr : found;
 }
 
