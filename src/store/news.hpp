@@ -17,6 +17,7 @@ struct Information {
     confirm = 2,          // content; hero speaks
     event = 3,            // title, content, and the picture `mode` or `image`
     envoyMission = 4,     // hero of influence has arrived at target_influence, in city
+    naming = 5,           // the newborn `hero` is to be named; his row knows his parents
     duelChallenge = 9,    // army challenges target_army
     badge = 10,           // army has earned the badge `subject`
     harmSite = 11,        // army under hero has met the site `subject`
@@ -60,7 +61,8 @@ struct LedgerEntry {
   std::string name, title, leader, from, target, area, speciality;
   int mode = 0, type = 0;
   double count = 0, dead = 0, money = 0, food = 0, field = 0, ripe = 0, price = 0, use_money = 0;
-  double road = 0;  // an army's distance from home
+  double road = 0;              // an army's distance from home
+  std::string carrier, period;  // of foreign trade: by whom or what way, and how often
 };
 
 // What the player earned and spent in the turn, by category.
