@@ -10,6 +10,7 @@
   WINDOW(GameLoginWin, "账号登录")              \
   WINDOW(ShowPermissionWin, "权限说明") \
   WINDOW(GameNoticeWin, "账号公告")             \
+  WINDOW(HeroDetailsWin, "人物详情") \
   /* the top bar */                                         \
   WINDOW(InfluenceMoneyWin, "金钱收支")                     \
   WINDOW(InfluenceFoodWin, "粮食收支")                      \

@@ -9,6 +9,7 @@
 struct HeroFilter {
   struct Range {  // both 0: any
     double min = 0, max = 0;
+    friend bool operator==(Range, Range) = default;
   };
   enum class Place { city = 1, port, town, village, pass, facility, academy, landmark };
   enum class Stay { away = 1, inCity };
@@ -33,6 +34,8 @@ struct HeroFilter {
   std::vector<Family> family;  // `without` wins when both are listed
   Range armycount, honor, age, credit, control, power, intelligence, knowledge, opinion;
   Range friendly;  // his distance from his ruler
+
+  friend bool operator==(const HeroFilter&, const HeroFilter&) = default;
 };
 
 // Those who pass, in their order.

@@ -2,6 +2,7 @@
 
 #include "realm/city/attached.hpp"
 #include "realm/map/fog.hpp"
+#include "screens/dialogs/list_picker.hpp"
 #include "store/story.hpp"
 
 std::vector<MapItem> selectable(const StoryInfo& story, std::vector<MapItem> items) {
@@ -16,5 +17,11 @@ std::vector<MapItem> selectable(const StoryInfo& story, std::vector<MapItem> ite
 }
 
 void selectItem(const std::vector<MapItem>& items, std::function<void(const MapItem&)> selected) {
-  if (!items.empty()) selected(items.back());
+  if (items.empty()) return;
+  if (items.size() == 1) return selected(items.front());
+  static constexpr const char* signs[] = {"city", "army", "caravan"};
+  ListEntries entries;
+  for (const MapItem& item : items)
+    entries.push_back({.name = item.name, .value = double(entries.size()), .emblem = {.sign = signs[item.type]}});
+  pickOne("选择对象", entries, [items, selected](const ListEntry& entry) { selected(items[std::size_t(entry.value)]); });
 }

@@ -81,6 +81,7 @@ std::vector<art::map::Tag> tagsOf(City city) {
   if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), "E1"_id, "E2"_id}))
     tags.push_back({markOfEvent(city->EventID), city.story().reference.city_event[city->EventID].Event});
   if (const size_t armies = getCityArmy2Battle(city).size()) tags.push_back({art::map::garrison, fmt::format("驻军{}", armies)});
+unsigned textColourOf(Influence faction) { return parseColour(faction->TextColor); }
   if (const size_t caravans = getCityArmy2Business(city).size())
     tags.push_back({art::map::trade, fmt::format("商队{}", caravans)});
   return tags;
@@ -112,11 +113,12 @@ Figure figureOf(Army army, bool onWater) {
 }
 
 unsigned colourOf(Influence faction) { return faction ? parseColour(faction->Color) : 0xB5A88D; }
+unsigned textColourOf(Influence faction) { return parseColour(faction->TextColor); }
 
 art::map::Faction flagOf(Influence faction) {
   const art::Colour cloth = art::rgb(colourOf(faction));
   if (!faction) return {"", cloth, art::kInk};
-  return {faction->FlagName, cloth, art::rgb(parseColour(faction->TextColor))};
+  return {faction->FlagName, cloth, art::rgb(textColourOf(faction))};
 }
 
 art::map::Faction bannerOf(Army army) {

@@ -19,6 +19,7 @@ art::map::Faction flagOf(Influence faction);
 art::map::Faction bannerOf(Army army);
 // 0xRRGGBB
 unsigned colourOf(Influence faction);
+unsigned textColourOf(Influence faction);
 
 // All that is written beside it.
 art::map::Plate plateOf(City city);

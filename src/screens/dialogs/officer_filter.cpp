@@ -1,0 +1,256 @@
+#include "screens/dialogs/officer_filter.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/officer/tags.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/global/global.hpp"
+#include "stage/put.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+using Filter = HeroFilter;
+template <class T> using Options = std::vector<std::pair<T, std::string>>;
+
+// ---- what can be asked for
+
+struct Chip {
+  std::string label;
+  std::function<bool()> isOn;
+  std::function<void()> toggle;
+};
+
+struct Criterion {
+  std::string label;
+  std::vector<Chip> chips;
+};
+using Criteria = std::vector<Criterion>;
+
+template <class T> Criterion anyOf(std::string label, std::vector<T>& wanted, const std::type_identity_t<Options<T>>& options) {
+  Criterion criterion{std::move(label)};
+  for (const auto& option : options) {
+    const T value = option.first;
+    const auto toggle = [&wanted, value] {
+      if (!removeFirst(wanted, value)) wanted.push_back(value);
+    };
+    criterion.chips.push_back({option.second, [&wanted, value] { return contains(wanted, value); }, toggle});
+  }
+  return criterion;
+}
+
+template <class T> Criterion oneOf(std::string label, T& wanted, const std::type_identity_t<Options<T>>& options) {
+  Criterion criterion{std::move(label)};
+  for (const auto& option : options) {
+    const T value = option.first;
+    criterion.chips.push_back({option.second, [&wanted, value] { return wanted == value; },
+                               [&wanted, value] { wanted = wanted == value ? T{} : value; }});
+  }
+  return criterion;
+}
+
+template <class Row> Options<Id> codesOf(const ::List<Row>& table, std::string Row::*name = &Row::Name) {
+  Options<Id> options;
+  for (const Row& row : table) options.emplace_back(row.key(), row.*name);
+  return options;
+}
+
+Criteria standingCriteria(Filter& filter, const StoryInfo& story) {
+  using enum Filter::Standing;
+  using enum Filter::Place;
+  Options<std::string> tags;
+  for (const std::string_view tag : ARRAY_HERO_TAG) tags.emplace_back(tag, tag);
+  Options<Origin> origins;
+  for (int way = 1; way < static_cast<int>(Origin::firstDegree); ++way) origins.emplace_back(Origin{way}, getOriginName(Origin{way}));
+  return {anyOf("身份", filter.identity, {{inOffice, "在职"}, {commoner, "在野"}, {consort, "妻妾"}, {heldByOthers, "被俘"}, {jailedAtHome, "下狱"}, {heldByPlayer, "俘虏"}, {pastKing, "废帝"}}),
+          oneOf("官职", filter.offical, {{Filter::Office::civil, "文职"}, {Filter::Office::military, "武职"}, {Filter::Office::fief, "爵位"}, {Filter::Office::none, "无官"}}),
+          anyOf("出身", filter.origin, origins),
+          anyOf("标签", filter.tag, tags),
+          anyOf("所在", filter.position, {{city, "城市"}, {port, "港口"}, {town, "城镇"}, {village, "村落"}, {pass, "关隘"}, {facility, "设施"}, {academy, "学府"}, {landmark, "名胜"}}),
+          anyOf("行踪", filter.out, {{Filter::Stay::inCity, "在城"}, {Filter::Stay::away, "在外"}}),
+          anyOf("本旬", filter.action, {{Filter::Task::free, "待命"}, {Filter::Task::used, "已行动"}}),
+          oneOf("状态", filter.status, codesOf(story.reference.hero_status)),
+          anyOf("性别", filter.sex, {{"男", "男"}, {"女", "女"}}),
+          oneOf("婚姻", filter.marriage, {{Filter::Marriage::single, "未婚"}, {Filter::Marriage::married, "已婚"}, {Filter::Marriage::parent, "有子女"}}),
+          anyOf("家族", filter.family, {{Filter::Family::with, "有家族"}, {Filter::Family::without, "无家族"}})};
+}
+
+Criteria natureCriteria(Filter& filter, const StoryInfo& story) {
+  const Reference& tables = story.reference;
+  return {anyOf("性格", filter.personality, codesOf(tables.hero_personality)),
+          anyOf("志向", filter.ambition, codesOf(tables.hero_ambition)),
+          anyOf("天赋", filter.gift, codesOf(tables.hero_gift)),
+          anyOf("理义", filter.quality, codesOf(tables.hero_quality)),
+          oneOf("文化", filter.culture, codesOf(tables.culture)),
+          oneOf("喜好", filter.like, codesOf(tables.hero_like, &LikeRow::Like))};
+}
+
+Criteria skillCriteria(Filter& filter, const StoryInfo& story) {
+  std::vector<Id> listed;
+  const auto family = [&](std::string label, const auto& skills) {
+    Options<Id> options;
+    for (const Id skill : skills)
+      if (addOnce(listed, skill)) options.emplace_back(skill, getSkillName(story, skill));
+    return anyOf(std::move(label), filter.skill, options);
+  };
+  return {family("战法", HERO_SKILL_BATTLE), family("计略", HERO_SKILL_INTELLIGENCE), family("内政", HERO_SKILL_MANAGE),
+          oneOf("要求", filter.match_skill, {{false, "任一"}, {true, "兼备"}})};
+}
+
+struct Bounds {
+  const char* label;
+  Filter::Range Filter::*range;
+};
+constexpr Bounds allBounds[] = {{"统率", &Filter::control}, {"忠诚", &Filter::honor}, {"武力", &Filter::power}, {"好感", &Filter::opinion},
+                                {"智谋", &Filter::intelligence}, {"功绩", &Filter::credit}, {"学识", &Filter::knowledge}, {"统兵", &Filter::armycount},
+                                {"年龄", &Filter::age}, {"相性差", &Filter::friendly}};
+constexpr double unbounded = 1e15;  // an upper bound that was left empty
+
+// ---- the window
+
+class HeroFilterWin : public Window {
+ public:
+  HeroFilterWin(const StoryInfo& story, Filter filter, std::function<void(const Filter&)> confirmed)
+      : Window({.layout = "dialogs/herofilter"}), story_(story), filter_(std::move(filter)), confirmed_(std::move(confirmed)) {}
+
+ private:
+  enum Page { standing = 1, nature, skills, figures };
+  static constexpr double labelWidth = 130, chipWidth = 156, chipHeight = 54, chipGap = 8, air = 7;
+
+  void fill() override {}
+
+  void opened() override {
+    button("clear", [this] {
+      filter_ = {};
+      showPage(page_);
+    });
+    button("cancel", [this] { close(); });
+    button("confirm", [this] { answer(confirmed_, filter_); });
+    showPage(standing);
+  }
+
+  void showPage(int page) {
+    page_ = page;
+    tabs("tab", figures, page, [this](int chosen) { showPage(chosen); });
+    auto& scroll = piece<EasingAction>("page");
+    scroll.content().removeAll();
+    marks_.clear();
+    const Put on(scroll.content());
+    const double width = scroll.w - 24;
+    if (page == standing) putCriteria(on, width, standingCriteria(filter_, story_));
+    if (page == nature) putCriteria(on, width, natureCriteria(filter_, story_));
+    if (page == skills) putLongLists(on, width, putCriteria(on, width, skillCriteria(filter_, story_)));
+    if (page == figures) putBounds(on, width);
+    scroll.refreshScrollBar();
+    scroll.scrollTo(0);
+    mark();
+  }
+
+  void mark() {
+    for (const auto& one : marks_) one();
+    text("state", hasConditions(filter_) ? coloured("须同时符合各页所选条件", theme::gold) : "未设条件");
+  }
+
+  static void putLabel(const Put& on, Box row, const std::string& label) {
+    on.skin(row, "row");
+    on.text({row.x + 8, row.y + air, labelWidth - 16, chipHeight}, label, {.font = "label", .size = 30});
+  }
+
+  /// Gives where they end.
+  double putCriteria(const Put& on, double width, const Criteria& criteria) {
+    const int perLine = int((width - labelWidth) / chipWidth);
+    double top = 0;
+    for (const Criterion& criterion : criteria) {
+      const int count = int(criterion.chips.size());
+      const double height = std::max(1, (count + perLine - 1) / perLine) * (chipHeight + chipGap) - chipGap + 2 * air;
+      putLabel(on, {0, top, width, height}, criterion.label);
+      for (int i = 0; i < count; ++i) {
+        const Chip& chip = criterion.chips[i];
+        const Box box{labelWidth + i % perLine * chipWidth, top + air + i / perLine * (chipHeight + chipGap), chipWidth - chipGap, chipHeight};
+        Button& made = on.button(box, "choice", chip.label, [this, toggle = chip.toggle] {
+          toggle();
+          mark();
+        });
+        marks_.push_back([&made, isOn = chip.isOn] { made.choose(isOn()); });
+      }
+      top += height;
+    }
+    return top;
+  }
+
+  void putLongLists(const Put& on, double width, double top) {
+    constexpr double height = chipHeight + 2 * air;
+    putLongList(on, {0, top, width, height}, "兵种", filter_.armystyle, codesOf(story_.reference.army_style, &ArmyStyleRow::Style));
+    putLongList(on, {0, top + height, width, height}, "单挑", filter_.solo, codesOf(story_.reference.hero_solo));
+  }
+
+  /// Too many to stand open: a picker shows them.
+  void putLongList(const Put& on, Box row, const std::string& label, Id& wanted, const Options<Id>& options) {
+    putLabel(on, row, label);
+    ListEntries entries{{"不限", 0}};
+    for (const auto& [id, name] : options) entries.push_back({name, double(entries.size()), id});
+    const auto picked = whileOpen([this, &wanted](const ListEntry& entry) {
+      wanted = entry.id;
+      mark();
+    });
+    Button& made = on.button({labelWidth, row.y + air, 2 * chipWidth - chipGap, chipHeight}, "choice", "", [=] { pickOne("选择" + label, entries, picked); });
+    marks_.push_back([&made, &wanted, entries] {
+      const auto found = std::ranges::find(entries, wanted, &ListEntry::id);
+      made.caption->set(found == entries.end() ? wanted.text() : found->name);
+      made.choose(bool(wanted));
+    });
+  }
+
+  void putBounds(const Put& on, double width) {
+    constexpr double gap = 48, height = 96, fieldWidth = 280, dash = 64;
+    const double half = (width - gap) / 2;
+    for (int i = 0; i < std::ssize(allBounds); ++i) {
+      const Box row{i % 2 * (half + gap), i / 2 * height, half, height};
+      Filter::Range& range = filter_.*allBounds[i].range;
+      on.skin(row, "row");
+      on.text({row.x + 8, row.y, labelWidth, height}, allBounds[i].label, {.font = "label", .size = 30});
+      const double left = row.x + labelWidth + 24;
+      Field& least = putNumber(on, {left, row.y + 16, fieldWidth, 64}, "不限", range.min);
+      on.text({left + fieldWidth, row.y, dash, height}, "至", {.font = "label", .align = 'c'});
+      Field& most = putNumber(on, {left + fieldWidth + dash, row.y + 16, fieldWidth, 64}, "不限", range.max);
+      least.rename("min" + std::to_string(i + 1));
+      most.rename("max" + std::to_string(i + 1));
+      const auto read = [this, &range, &least, &most](Event&) {
+        const bool isEmpty = least.text().empty() && most.text().empty();
+        range.min = least.text().empty() ? 0 : parseNumber(least.text());
+        range.max = isEmpty ? 0 : most.text().empty() ? unbounded : parseNumber(most.text());
+        mark();
+      };
+      least.on(On::change, read);
+      most.on(On::change, read);
+    }
+  }
+
+  static Field& putNumber(const Put& on, Box box, const char* hint, double value) {
+    Field& field = on.field(box, hint);
+    field.allowed = "0123456789";
+    field.longest = 9;
+    if (value != 0 && value != unbounded) field.set(numberText(value));
+    return field;
+  }
+
+  const StoryInfo& story_;
+  Filter filter_;
+  std::function<void(const Filter&)> confirmed_;
+  std::vector<std::function<void()>> marks_;  // each shows the filter on one piece of the page
+  int page_ = standing;
+};
+
+}  // namespace
+
+bool hasConditions(const HeroFilter& filter) { return filter != HeroFilter{.match_skill = filter.match_skill}; }
+
+void openHeroFilter(const StoryInfo& story, HeroFilter filter, std::function<void(const HeroFilter&)> confirmed) {
+  open<HeroFilterWin>(global().winContainer, story, std::move(filter), std::move(confirmed));
+}

@@ -1,0 +1,139 @@
+#include "screens/dialogs/officer_picker.hpp"
+
+#include <unordered_set>
+
+#include "base/lists.hpp"
+#include "realm/officer/identity.hpp"
+#include "screens/dialogs/officer_filter.hpp"
+#include "screens/dialogs/text_entry.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/uncovered.hpp"
+#include "screens/tables/officer_columns.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr int nameAt = 0, closenessAt = 12;
+
+std::vector<Column<Hero>> pickerColumns() {
+  using namespace heroColumn;
+  std::vector columns{nameColumn<Hero>("姓名", 280, [](Hero hero) {
+    TableCell cell = heroCell(hero);
+    if (isHero2Player(hero)) cell.colour = theme::own;
+    return cell;
+  })};
+  for (const auto& column : {sex(), attribute(Attribute::control), attribute(Attribute::power), attribute(Attribute::intelligence),
+        attribute(Attribute::knowledge), age(), loyalty(), ambition(), personality(), quality(), location(), closeness()})
+    columns.push_back(column.onPage(1));
+  for (const auto& column : {merit(), office(OfficeKind::civil), office(OfficeKind::military), office(OfficeKind::fief),
+                             commandSize(), salary(), opinion(), family(), birthplace()})
+    columns.push_back(column.onPage(2));
+  return columns;
+}
+
+class SelectHeroWin : public Window {
+ public:
+  SelectHeroWin(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed)
+      : Window({.layout = "dialogs/selecthero", .veil = .7}), choice_(std::move(choice)), confirmed_(std::move(confirmed)) {}
+
+ private:
+  void fill() override { text("title", choice_.title); }
+
+  void opened() override {
+    // Those who are chosen without being on offer lie beyond the rows shown.
+    std::vector<Hero> rows = choice_.heroes;
+    for (Hero hero : choice_.chosen) addOnce(rows, hero);
+    view_ = &tableIn(piece<Holder>("table"));
+    view_->show(TableOf<Hero>{.rows = [rows] { return rows; },
+                              .columns = pickerColumns(),
+                              .counted = "人",
+                              .empty = "暂无合适的人选",
+                              .choosing = choice_.several ? Choosing::several : Choosing::oneOrNone,
+                              .chosen = choice_.chosen,
+                              .chose = [this](const std::vector<Hero>& heroes) { choice_.chosen = heroes; },
+                              .open = [](Hero hero) { browseOfficers({hero}, 0); }});
+    view_->sorts = [this](int column) { sortBy(column); };
+    view_->changed = [this] { showChoice(); };
+    showOnly(choice_.heroes, choice_.order == OfficerChoice::byCloseness ? closenessAt : nameAt);
+    showPage(1);
+    button("search", [this] { askForText({.title = "请输入关键字"}, whileOpen([this](const std::string& words) { setHeroSearch(words); })); });
+    button("filter", [this] { askForFilter(); });
+    button("selectall", [this] { view_->takes("Ctrl+A"); }).visible = choice_.several;
+    button("cancel", [this] { close(); });
+    button("confirm", [this] { answer(confirmed_, choice_.chosen); });
+    whenUncovered(*this, [this] { view_->refresh(); });
+  }
+
+  bool takes(const std::string& key) override {
+    if (!view_) return false;
+    if ((key != "Left" && key != "Right") || stage()->focused()) return view_->takes(key);
+    showPage(key == "Left" ? 1 : 2);
+    return true;
+  }
+
+  void showPage(int page) {
+    tabs("page", 2, page, [this](int chosen) { showPage(chosen); });
+    view_->showPage(page);
+  }
+
+  void showChoice() {
+    constexpr std::size_t mostNamed = 4;
+    std::string names;
+    for (std::size_t i = 0; i < std::min(mostNamed, choice_.chosen.size()); ++i)
+      names += (i > 0 ? "、" : "") + choice_.chosen[i].FullName();
+    text("chosen", coloured(names, theme::gold) + (choice_.chosen.size() > mostNamed ? " 等" : ""));
+    button("details", [this] { view_->openCurrent(); }, view_->hasCurrent());
+  }
+
+  /// One direction serves all columns, and every sort turns it.
+  void sortBy(int column) {
+    ascending_ = !ascending_;
+    view_->model().sort(column, !ascending_);
+  }
+
+  void showOnly(const std::vector<Hero>& heroes, int sortedBy = nameAt) {
+    std::unordered_set<Id> wanted;
+    for (Hero hero : heroes) wanted.insert(hero->ID);
+    view_->model().narrow([this, wanted](std::size_t row) {
+      return row < choice_.heroes.size() && wanted.contains(choice_.heroes[row]->ID);
+    });
+    sortBy(sortedBy);
+    view_->restart();
+    text("search", searched_.empty() ? "查找" : coloured("已查", theme::warning));
+    text("filter", hasConditions(filter_) ? coloured("已筛", theme::warning) : "筛选");
+  }
+
+  // A search undoes a filter, and a filter a search.
+  void setHeroSearch(const std::string& words) {
+    searched_ = words;
+    filter_ = {};
+    showOnly(filtered(choice_.heroes, [&](Hero hero) { return namesOf(hero).find(words) != words.npos; }));
+  }
+
+  void askForFilter() {
+    if (choice_.heroes.empty()) return;
+    openHeroFilter(choice_.heroes.front().story(), filter_, whileOpen([this](const HeroFilter& filter) {
+      searched_.clear();
+      filter_ = filter;
+      showOnly(getHeroFilter(choice_.heroes, filter));
+    }));
+  }
+
+  OfficerChoice choice_;
+  std::function<void(const std::vector<Hero>&)> confirmed_;
+  TableView* view_ = nullptr;
+  bool ascending_ = false;
+  std::string searched_;
+  HeroFilter filter_;
+};
+
+}  // namespace
+
+void pickOfficers(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed) {
+  open<SelectHeroWin>(global().winContainer, std::move(choice), std::move(confirmed));
+}
