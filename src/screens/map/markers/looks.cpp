@@ -80,8 +80,8 @@ std::vector<art::map::Tag> tagsOf(City city) {
   if (besieged > 0) tags.push_back({art::map::siege, "被围" + numberText(besieged) + "天"});
   if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), "E1"_id, "E2"_id}))
     tags.push_back({markOfEvent(city->EventID), city.story().reference.city_event[city->EventID].Event});
-  if (const size_t armies = getCityArmy2Battle(city).size()) tags.push_back({art::map::garrison, fmt::format("驻军{}", armies)});
-unsigned textColourOf(Influence faction) { return parseColour(faction->TextColor); }
+  if (const size_t armies = getCityArmy2Battle(city).size())
+    tags.push_back({art::map::garrison, fmt::format("驻军{}", armies)});
   if (const size_t caravans = getCityArmy2Business(city).size())
     tags.push_back({art::map::trade, fmt::format("商队{}", caravans)});
   return tags;
@@ -148,7 +148,7 @@ Plate plateOf(Army army) {
               .figure = doNumber(getArmyCount(army)),
               .owner = flagOf(army.influence()),
               .gauge = army->Morale / 100,
-.own = isArmy2Player(army)};
+              .own = isArmy2Player(army)};
   if (army->Status == armyStatus::encouraged) plate.tags.push_back({art::map::spirit, "高昂"});
   if (army->Status == armyStatus::chaos) plate.tags.push_back({art::map::unrest, "混乱"});
   if (army->ArmyType == armyType::builders && army->MovePath.empty()) plate.tags.push_back({art::map::damaged, "营建"});
