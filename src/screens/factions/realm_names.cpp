@@ -1,0 +1,66 @@
+#include "screens/factions/realm_names.hpp"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double cellSide = 10;
+
+struct Cell {
+  Id holder;
+  int depth = 0;  // steps to foreign land or to the picture's edge
+};
+using Cells = std::vector<std::vector<Cell>>;
+
+// Two sweeps, each taking from the neighbours that it has passed.
+void measureDepths(Cells& cells) {
+  const int rows = int(cells.size());
+  const int columns = int(cells.front().size());
+  const auto beyond = [&](int x, int y, Id holder) {
+    const bool own = x >= 0 && y >= 0 && x < columns && y < rows && cells[y][x].holder == holder;
+    return own ? cells[y][x].depth + 1 : 1;
+  };
+  for (int y = 0; y < rows; ++y)
+    for (int x = 0; x < columns; ++x) {
+      Cell& cell = cells[y][x];
+      cell.depth = std::min(beyond(x - 1, y, cell.holder), beyond(x, y - 1, cell.holder));
+    }
+  for (int y = rows - 1; y >= 0; --y)
+    for (int x = columns - 1; x >= 0; --x) {
+      Cell& cell = cells[y][x];
+      cell.depth = std::min({cell.depth, beyond(x + 1, y, cell.holder), beyond(x, y + 1, cell.holder)});
+    }
+}
+
+double middleOf(size_t cell) { return (double(cell) + .5) * cellSide; }
+
+}  // namespace
+
+std::vector<NamePlace> findNamePlaces(double w, double h, const std::function<Id(double, double)>& holderAt) {
+  if (w < cellSide || h < cellSide) return {};
+  Cells cells(size_t(h / cellSide), std::vector<Cell>(size_t(w / cellSide)));
+  for (size_t y = 0; y < cells.size(); ++y)
+    for (size_t x = 0; x < cells[y].size(); ++x) cells[y][x].holder = holderAt(middleOf(x), middleOf(y));
+  measureDepths(cells);
+
+  std::vector<NamePlace> places;
+  std::vector<int> depths;
+  for (size_t y = 0; y < cells.size(); ++y)
+    for (size_t x = 0; x < cells[y].size(); ++x) {
+      const auto [holder, depth] = cells[y][x];
+      if (!holder) continue;
+      const auto index = size_t(std::ranges::find(places, holder, &NamePlace::holder) - places.begin());
+      if (index == places.size()) {
+        places.push_back({holder});
+        depths.push_back(0);
+      }
+      NamePlace& place = places[index];
+      place.area += cellSide * cellSide;
+      if (depth <= depths[index]) continue;
+      depths[index] = depth;
+      place.x = middleOf(x);
+      place.y = middleOf(y);
+    }
+  std::ranges::stable_sort(places, std::greater(), &NamePlace::area);
+  return places;
+}

@@ -1,0 +1,253 @@
+#include "screens/factions/realm_view.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "base/log.hpp"
+#include "screens/factions/realm_names.hpp"
+#include "screens/map/markers/looks.hpp"
+#include "stage/painter.hpp"
+#include "stage/put.hpp"
+#include "stage/stage.hpp"
+#include "stage/utf8.hpp"
+#include "store/story.hpp"
+
+using art::P;
+using stage::Box;
+using stage::Event;
+using stage::On;
+
+namespace {
+
+constexpr double narrowest = 4200, usualAcross = 7000;  // map points
+constexpr double restAfter = 120;                       // ms without motion
+constexpr int roughWidth = 1280;
+constexpr unsigned silk = 0xE6D9B8;
+
+P middleOf(const Box& box) { return {box.middleX(), box.middleY()}; }
+
+// Draws a picture of one part of the map into a picture of another.
+void lay(cairo_t* cr, cairo_surface_t* picture, const Box& itsPart, const Box& part, int width) {
+  const double dotsAPoint = width / part.w;
+  const double scale = dotsAPoint * itsPart.w / cairo_image_surface_get_width(picture);
+  cairo_save(cr);
+  cairo_translate(cr, (itsPart.x - part.x) * dotsAPoint, (itsPart.y - part.y) * dotsAPoint);
+  cairo_scale(cr, scale, scale);
+  cairo_set_source_surface(cr, picture, 0, 0);
+  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BILINEAR);
+  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
+  cairo_paint(cr);
+  cairo_restore(cr);
+}
+
+}  // namespace
+
+RealmView::RealmView(double w, double h) : Piece(w, h), lettering_(make<Node>()) {
+  mouseChildren = false;
+  lettering_.mask = own();
+  listen();
+}
+
+RealmView& realmViewIn(stage::Holder& holder) {
+  if (holder.children().empty()) holder.make<RealmView>(holder.w, holder.h);
+  return dynamic_cast<RealmView&>(*holder.children().front());
+}
+
+// ---- what it shows
+
+void RealmView::load(const std::string& picture) {
+  if (std::exchange(picture_, picture) == picture) return;
+  districts_.reset();
+  land_.surface = stage::own(stage::loadPicture(picture));
+  if (!land_.surface) return;
+  const Box dots = stage::boxOf(land_.surface.get());
+  land_.part = {0, 0, dots.w * art::RealmMap::kPointsADot, dots.h * art::RealmMap::kPointsADot};
+  try {
+    districts_.emplace(stage::findPicture(picture));
+  } catch (const std::exception& failure) {
+    Log(failure.what());
+  }
+}
+
+void RealmView::show(const StoryInfo& story) {
+  load(story.config->InfluenceMap);
+  holders_.clear();
+  holderOfCity_.clear();
+  for (Influence faction : story.influences.all()) {
+    Holder& holder = holders_[faction->ID] = {faction->InfluenceName, colourOf(faction), {}};
+    for (City city : story.influenceCities.of(faction->ID)) {
+      holder.cities.push_back(city->ID.text());
+      holderOfCity_[city->ID.text()] = faction->ID;
+    }
+  }
+  placed_ = false;
+  choose({});
+  placed_ = false;
+}
+
+void RealmView::choose(Id faction) {
+  if (placed_ && faction == chosen_) return;
+  chosen_ = faction;
+  rough_ = fine_ = {};
+  goal_.reset();
+  const Box part = districts_ ? frameOf(faction) : Box{};
+  if (std::exchange(placed_, true) && districts_ && part != seen_) goal_ = part;
+  else seen_ = part;
+  writeNames(part);
+}
+
+Id RealmView::holderAt(P point) const {
+  const auto found = districts_ ? holderOfCity_.find(districts_->cityAt(point)) : holderOfCity_.end();
+  return found == holderOfCity_.end() ? Id() : found->second;
+}
+
+// ---- where it looks
+
+P RealmView::pointAt(double pixelX, double pixelY) const {
+  fromStage(pixelX, pixelY);
+  return P{seen_.x, seen_.y} + P{pixelX, pixelY} * (seen_.w / w);
+}
+
+// As near to that as the map's edges allow.
+Box RealmView::framed(P centre, double across) const {
+  const Box& map = land_.part;
+  const double wide = std::min({std::max(across, narrowest), map.w, map.h * w / h});
+  const double high = std::min(wide * h / w, map.h);
+  return {std::clamp(centre.x - wide / 2, 0., map.w - wide), std::clamp(centre.y - high / 2, 0., map.h - high), wide,
+          high};
+}
+
+Box RealmView::frameOf(Id faction) const {
+  constexpr double withNeighbours = 1.25;
+  const auto holder = holders_.find(faction);
+  const auto bounds = holder == holders_.end() ? std::nullopt : districts_->boundsOf(holder->second.cities);
+  if (!bounds) return framed(middleOf(land_.part), land_.part.w);
+  const P size = (bounds->opposite - bounds->corner) * withNeighbours;
+  return framed((bounds->corner + bounds->opposite) * .5, std::max({size.x, size.y * w / h, usualAcross}));
+}
+
+void RealmView::look(const Box& part) {
+  if (part == seen_) return;
+  seen_ = part;
+  resting_ = false;
+  movedAt_ = stage()->clock.now();
+  stage()->changed = true;
+  placeNames();
+}
+
+void RealmView::glide() {
+  constexpr double shareAFrame = .25;
+  const P way = middleOf(*goal_) - middleOf(seen_);
+  const double growth = goal_->w - seen_.w;
+  const bool arrived = std::hypot(way.x, way.y, growth) < 2 * seen_.w / w;
+  if (arrived) return look(*std::exchange(goal_, {}));
+  look(framed(middleOf(seen_) + way * shareAFrame, seen_.w + growth * shareAFrame));
+}
+
+void RealmView::listen() {
+  on(On::press, [this](Event& down) {
+    if (districts_) grabbed_ = pointAt(down.x, down.y);
+  });
+  on(On::release, [this](Event&) { grabbed_.reset(); });
+  on(On::out, [this](Event&) { grabbed_.reset(); });
+  on(On::move, [this](Event& to) {
+    if (!grabbed_) return;
+    goal_.reset();
+    look(framed(middleOf(seen_) + *grabbed_ - pointAt(to.x, to.y), seen_.w));
+  });
+  const auto zoom = [this](const Event& at, double factor) {
+    if (!districts_) return;
+    goal_.reset();
+    const P held = pointAt(at.x, at.y);
+    const double across = framed(held, seen_.w / factor).w;
+    look(framed(held + (middleOf(seen_) - held) * (across / seen_.w), across));
+  };
+  on(On::wheel, [zoom](Event& turn) { zoom(turn, std::pow(1.06, turn.wheel)); });
+  on(On::pinch, [zoom](Event& pinch) { zoom(pinch, pinch.factor); });
+  on(On::click, [this](Event& up) {
+    const Id faction = holderAt(pointAt(up.x, up.y));
+    if (!up.tap() || !faction || !tapped) return;
+    stage()->clicked();
+    tapped(faction);
+  });
+  on(On::frame, [this](Event&) {
+    if (goal_) return glide();
+    if (resting_ || stage()->clock.now() < movedAt_ + restAfter) return;
+    resting_ = stage()->changed = true;
+    writeNames(seen_);
+  });
+}
+
+// ---- drawing
+
+// The chosen one first, then by size: who finds no room left goes without.
+void RealmView::writeNames(const Box& part) {
+  lettering_.removeAll();
+  names_.clear();
+  if (!districts_) return;
+  const auto onMap = [&](double x, double y) { return P{part.x, part.y} + P{x, y} * (part.w / w); };
+  auto places = findNamePlaces(w, h, [&](double x, double y) { return holderAt(onMap(x, y)); });
+  std::ranges::stable_partition(places, [this](const NamePlace& place) { return place.holder == chosen_; });
+  std::vector<Box> taken;
+  for (const NamePlace& place : places) {
+    const bool chosen = place.holder == chosen_;
+    const std::string& name = holders_.at(place.holder).name;
+    const double size = std::round(std::clamp(std::sqrt(place.area) / 4, chosen ? 44. : 28., 64.) / 4) * 4;
+    const double margin = chosen ? 10 : 0;
+    const P half{size * double(stage::utf8::length(name)) / 2 + margin, size / 2 + margin * .6};
+    const Box room{place.x - half.x, place.y - half.y, 2 * half.x, 2 * half.y};
+    const bool crowded = std::ranges::any_of(taken, [&](const Box& other) { return !other.cut(room).empty(); });
+    if (!chosen && (crowded || !own().has(room.x, room.y) || !own().has(room.x + room.w, room.y + room.h))) continue;
+    taken.push_back(room);
+    const stage::Put put(lettering_.make<Node>());
+    const Box around{-half.x, -half.y, room.w, room.h};
+    if (chosen) put.skin(around, "silk");
+    put.text(around, name, {.font = "brush.ink", .size = size}).look.shade = !chosen;
+    names_.push_back({&put.on, onMap(place.x, place.y)});
+  }
+  placeNames();
+}
+
+void RealmView::placeNames() {
+  for (const auto& [node, point] : names_) {
+    node->x = (point.x - seen_.x) * w / seen_.w;
+    node->y = (point.y - seen_.y) * w / seen_.w;
+  }
+}
+
+RealmView::Sheet RealmView::washed(const Box& part, int width) const {
+  constexpr double paling = .42;  // of the others, beside a chosen one
+  const auto dyeOf = [this](const std::string& city) -> art::RealmMap::Dye {
+    const auto found = holderOfCity_.find(city);
+    if (found == holderOfCity_.end()) return {};
+    const Id faction = found->second;
+    const bool lit = !chosen_ || faction == chosen_;
+    return {faction.text(), art::mix(art::rgb(holders_.at(faction).colour), art::rgb(silk), lit ? 0 : paling)};
+  };
+  const art::Picture washes = districts_->washes({{part.x, part.y}, {part.x + part.w, part.y + part.h}}, width, dyeOf);
+  const stage::Surface sheet = stage::own(stage::newSurface(CAIRO_FORMAT_RGB24, width, washes.height() + 1));
+  cairo_t* cr = cairo_create(sheet.get());
+  lay(cr, land_.surface.get(), land_.part, part, width);
+  lay(cr, washes.surface, part, part, width);
+  cairo_destroy(cr);
+  return {sheet, part};
+}
+
+void RealmView::paint(stage::Painter& painter, const stage::View& view) {
+  const Box pixels = view.pixels(own());
+  const int width = int(std::ceil(pixels.w));
+  if (!districts_ || pixels.w < 2 || pixels.h < 2) return painter.fill(pixels, silk, view.faded(.1));
+  stage::View within = view;
+  within.clip = view.clip.cut(pixels);
+  if (resting_ && !goal_) {
+    if (!fine_.surface || fine_.part != seen_ || stage::boxOf(fine_.surface.get()).w != width)
+      fine_ = washed(seen_, width);
+    return painter.surface(fine_.surface.get(), within);
+  }
+  if (!rough_.surface) rough_ = washed(land_.part, roughWidth);
+  const double dotsAPoint = pixels.w / seen_.w;
+  within.x -= seen_.x * dotsAPoint;
+  within.y -= seen_.y * dotsAPoint;
+  painter.surface(rough_.surface.get(), within, dotsAPoint * land_.part.w / roughWidth);
+}

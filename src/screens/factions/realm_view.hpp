@@ -1,0 +1,70 @@
+#pragma once
+// The realm at a glance: the land washed in its holders' colours, their names in brush. It is dragged and zoomed like
+// the great map, and keeps a copy of what it shows, so the game may end before it does.
+#include <unordered_map>
+
+#include "art/realm/realm_map.hpp"
+#include "stage/pieces.hpp"
+#include "stage/surface.hpp"
+#include "store/records.hpp"
+
+class RealmView : public stage::Piece {
+ public:
+  RealmView(double w, double h);
+  std::function<void(Id faction)> tapped;
+
+  /// Who holds what now. Without the scenario's realm map it stays blank.
+  void show(const StoryInfo& story);
+  /// Lights a faction and glides to it; nobody: the whole realm. The first choice after show() is there at once.
+  void choose(Id faction);
+
+  void paint(stage::Painter& painter, const stage::View& view) override;
+
+ private:
+  struct Holder {
+    std::string name;
+    unsigned colour = 0;
+    std::vector<std::string> cities;
+  };
+  /// A picture of a part of the map; the part is in map points, like all boxes here.
+  struct Sheet {
+    stage::Surface surface;
+    stage::Box part;
+  };
+  struct Name {
+    Node* node;
+    art::P point;
+  };
+
+  void load(const std::string& picture);
+  void listen();
+  Id holderAt(art::P point) const;
+  art::P pointAt(double pixelX, double pixelY) const;
+  stage::Box framed(art::P centre, double across) const;
+  stage::Box frameOf(Id faction) const;
+  void look(const stage::Box& part);
+  void glide();
+  void writeNames(const stage::Box& part);
+  void placeNames();
+  Sheet washed(const stage::Box& part, int width) const;
+
+  std::string picture_;
+  std::optional<art::RealmMap> districts_;
+  std::unordered_map<Id, Holder> holders_;
+  std::unordered_map<std::string, Id> holderOfCity_;
+  Id chosen_;
+  bool placed_ = false;
+
+  Sheet land_;
+  Sheet rough_, fine_;  // all of it, to show while it moves; what is seen, dot for dot, once it rests
+  stage::Box seen_;
+  std::optional<stage::Box> goal_;
+  std::optional<art::P> grabbed_;
+  double movedAt_ = 0;
+  bool resting_ = true;
+  Node& lettering_;
+  std::vector<Name> names_;
+};
+
+/// The view that fills a holder of a layout; made when it is first asked for.
+RealmView& realmViewIn(stage::Holder& holder);
