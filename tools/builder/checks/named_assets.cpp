@@ -77,7 +77,7 @@ class Checker {
  private:
   bool exists(const std::string& path) const {
     constexpr std::string_view kSights = "layouts/view/";  // the map paints them in play
-    if (path.starts_with(kSights)) return art::map::knowsSight(path.substr(kSights.size()));
+    if (path.starts_with(kSights)) return art::map::findSight(path.substr(kSights.size())).has_value();
     return assets.contains(withoutEnding(path));
   }
 
