@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <fstream>
 #include <set>
-#include <sstream>
 #include <stdexcept>
+
+#include "base/files.hpp"
 
 namespace builder {
 namespace {
@@ -24,13 +25,12 @@ bool isOnlyRead(const fs::path& file) {
 }  // namespace
 
 std::string readBytes(const fs::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  if (!in) throw std::runtime_error(file.string() + ": cannot be read");
-  std::ostringstream bytes;
-  bytes << in.rdbuf();
-  return std::move(bytes).str();
+  std::optional<std::string> bytes = readFile(file);
+  if (!bytes) throw std::runtime_error(file.string() + ": cannot be read");
+  return std::move(*bytes);
 }
 
+// Unlike a save it does not wait for the disk: there are thousands, and all can be made again.
 void writeBytes(const fs::path& file, std::string_view bytes) {
   const fs::path draft = draftOf(file);
   std::ofstream out(draft, std::ios::binary);

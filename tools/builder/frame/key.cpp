@@ -1,23 +1,18 @@
 #include "builder/frame/key.hpp"
 
 #include <fmt/format.h>
-#include <fmt/ranges.h>
-#include <openssl/evp.h>
 
-#include <array>
 #include <stdexcept>
 
+#include "base/digest.hpp"
 #include "builder/frame/disk.hpp"
 #include "builder/frame/sources.hpp"
 
 namespace builder {
 
 Key Key::text(std::string_view more) const {
-  const std::string joined = digest + std::string(more);
-  std::array<unsigned char, 20> sum;
-  EVP_Digest(joined.data(), joined.size(), sum.data(), nullptr, EVP_sha1(), nullptr);
   Key longer;
-  longer.digest = fmt::format("{:02x}", fmt::join(sum, ""));
+  longer.digest = sha1(digest + std::string(more));
   return longer;
 }
 
