@@ -1,5 +1,7 @@
 // A picture as a job of the builder.
 #pragma once
+#include <span>
+
 #include "art/brush/picture.hpp"
 #include "art/table.hpp"
 #include "builder/frame/step.hpp"
