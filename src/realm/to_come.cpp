@@ -33,6 +33,7 @@ const std::vector<ToCome>& stillToCome() { return list(); }
 TO_COME(battle, bool, chooseTargetAndAttack, (Army));
 
 // ---- The computer's decisions
+TO_COME(computer, bool, doHeroMutiny, (Influence, Hero, City));
 TO_COME(computer, void, sendArmyToAttackArmy, (City, Army));
 TO_COME(computer, void, setEnemyArmyChaos, (City, Army));
 TO_COME(computer, void, sendRescueArmyToCity2AI, (City, Army));

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
@@ -25,4 +26,17 @@ void refreshMoney2City(City place) {
   for (City city : receivers)
     transfer(money, city.edit().extra.money, people > 0 ? roundHalfUp(city->People / people * total) : evenShare);
   transfer(money, receivers.back().edit().extra.money, money);  // what the rounding has left
+}
+
+double sumOfTreasuries(const std::vector<City>& cities) {
+  return sumOf(cities, [](City city) { return city->extra.money; });
+}
+
+void drawFromTreasuries(const std::vector<City>& payers, double amount, double wealth) {
+  double left = amount;
+  for (City city : payers) {
+    const double share = std::min(left, roundHalfUp(amount * city->extra.money / std::max(1.0, wealth)));
+    city.edit().extra.money -= share;
+    left -= share;
+  }
 }

@@ -5,6 +5,8 @@
 
 // Raises bandit armies against a city that so many men defend; whether any set out.
 bool makeThief2City(City city, double defenders);
+// The officer leaves the faction and founds his own in the city; whether he did.
+bool doHeroMutiny(Influence faction, Hero rebel, City city);
 
 void sendArmyToAttackArmy(City city, Army attacker);
 void setEnemyArmyChaos(City city, Army attacker);

@@ -16,6 +16,9 @@ void addEvent(StoryInfo& story, std::string title, std::string content, int pict
 void addMutingInfo(StoryInfo& story, News line);
 void addPlayerInfo(StoryInfo& story, News line);
 void addEnermyInfo(StoryInfo& story, News line);
+// A note on a faction's affairs. Of another faction's the player hears nothing, or among the news of the others.
+void addMutingInfo(Influence faction, News line);
+void addFactionInfo(Influence faction, News line);
 
 // A line for the panel of the running days; outside them it is dropped.
 void addRunningInformation(StoryInfo& story, News line);

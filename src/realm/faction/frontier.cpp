@@ -9,6 +9,7 @@
 #include "realm/diplomacy/offices.hpp"
 #include "realm/events/ledgers.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/officer/attributes.hpp"
@@ -23,7 +24,7 @@ namespace {
 // The dial of the border markets. As it stands they yield far less than the wall costs.
 constexpr double borderMarketRate = 0.0001;
 
-bool keepsFrontier(Influence faction) { return isInfluence2Player(faction) && faction->CultureID == "C1"_id; }
+bool keepsFrontier(Influence faction) { return isInfluence2Player(faction) && isOfHeartland(faction); }
 bool isInFrontierProvince(City city) { return isOneOf(getCityAreaID(city), {"A7"_id, "A8"_id, "A13"_id}); }
 
 std::vector<City> getFrontierCities(Influence faction) {

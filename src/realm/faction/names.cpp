@@ -22,6 +22,8 @@ std::string getInfluenceCulture(Influence faction) {
   return faction.story().reference.culture[faction->CultureID].Name;
 }
 
+bool isOfHeartland(Influence faction) { return faction && faction->CultureID == "C1"_id; }
+
 std::string getInfluenceStyleName(Influence faction) {
   return partAt(faction.story().reference.influence_style[faction->StyleID].Style, getIndex2Culture(faction));
 }

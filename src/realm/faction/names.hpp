@@ -10,6 +10,8 @@
 // Which of a list of names, one for each culture, is the faction's.
 int getIndex2Culture(Influence faction);
 std::string getInfluenceCulture(Influence faction);
+// Whether it exists and is of the central culture.
+bool isOfHeartland(Influence faction);
 // The name of its rank; of an office.
 std::string getInfluenceStyleName(Influence faction);
 std::string getConfermentName(Influence faction, Id office);

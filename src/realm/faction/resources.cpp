@@ -69,6 +69,12 @@ void useInfluenceResource2Names(Influence faction, const Stock& bundle) {
   for (const auto& [good, count] : Stock(bundle)) drain(cities, good, count);  // the bundle may be a city's own stock
 }
 
+Id getLackingResource(Influence faction, const Stock& bundle) {
+  for (const auto& [good, count] : bundle)
+    if (getInfluenceResource2Name(faction, good) < count) return good;
+  return {};
+}
+
 std::vector<Id> getCitySpeciality2Market(Influence faction) {
   std::vector<Id> goods;
   for (City market : getInfluenceCity(faction, Look::borderMarket))

@@ -10,6 +10,8 @@ double getInfluenceResource2Name(Influence faction, Id good);
 // A gain goes to a random main city; a loss is taken from the cities in their order, as far as they have any.
 void setInfluenceResource2Name(Influence faction, Id good, double amount);
 void useInfluenceResource2Names(Influence faction, const Stock& bundle);
+// The first good of the bundle of which it has too little; Id() when it has all.
+Id getLackingResource(Influence faction, const Stock& bundle);
 // The goods that its markets make, each once.
 std::vector<Id> getCitySpeciality2Market(Influence faction);
 

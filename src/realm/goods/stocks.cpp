@@ -32,6 +32,11 @@ void setCitySpeciality2Name(City city, Id good, double amount) { addWhole(city.e
 
 void clearCitySpeciality(City city) { city.edit().goods.speciality = {}; }
 
+void receiveGoods(City city, const Stock& goods) {
+  for (const auto& [good, count] : goods)
+    if (count > 0) setCitySpeciality2Name(city, good, count);
+}
+
 double getCitySpecialityCount(City city) { return static_cast<double>(getCitySpeciality(city).size()); }
 
 Stock getCitySpeciality2Style(City city, const std::vector<Id>& styles) {

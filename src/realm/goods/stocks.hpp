@@ -11,6 +11,8 @@ double getCitySpecialityCount2Name(City city, Id good);
 bool isHaveCitySpeciality(City city, Id good);
 void setCitySpeciality2Name(City city, Id good, double amount);
 void clearCitySpeciality(City city);
+// A whole delivery comes into its own stock; counts below 0 bring nothing.
+void receiveGoods(City city, const Stock& goods);
 // How many different goods it holds.
 double getCitySpecialityCount(City city);
 // The known goods of these styles, and their sum; no styles: of every style.

@@ -25,6 +25,10 @@ void addHero2CityExtraContent(Hero hero, Count Estate::*figure, Id city, double 
   if (city) hero.edit().extra.city[city].*figure = value;
 }
 
+void addToEstate(Hero hero, Count Estate::*figure, Id city, double amount) {
+  addHero2CityExtraContent(hero, figure, city, getHero2CityExtraContent(hero, city).*figure + amount);
+}
+
 std::vector<City> getCity2HeroProperty(Hero hero) {
   std::vector<City> cities;
   for (const auto& [id, estate] : hero->extra.city)

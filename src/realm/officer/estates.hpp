@@ -9,6 +9,8 @@
 Estate getHero2CityExtraContent(Hero hero, Id city);
 // Sets one of its figures, not below 0: addHero2CityExtraContent(hero, &Estate::money, city, 50).
 void addHero2CityExtraContent(Hero hero, Count Estate::*figure, Id city, double value);
+// Adds to it instead.
+void addToEstate(Hero hero, Count Estate::*figure, Id city, double amount);
 // The cities in which he has an estate.
 std::vector<City> getCity2HeroProperty(Hero hero);
 // Founds the household of a new officer: a house, three people, a little money.

@@ -5,6 +5,11 @@
 
 void setHeroStatus(Hero hero, Id status) { hero.edit().StatusID = status; }
 
+void imposeHeroStatus(Hero hero, Id status) {
+  setHeroStatus(hero, status);
+  hero.story().turn.objHeroStatus[hero->ID] = status;
+}
+
 bool isHealthy(Hero hero) {
   return isOneOf(hero->StatusID, {HeroStatus::normal, HeroStatus::fine, HeroStatus::splendid});
 }
