@@ -7,6 +7,7 @@
 #include "screens/global/window_modes.hpp"
 #include "screens/start/data_folder.hpp"
 #include "screens/start/splashes.hpp"
+#include "screens/style/style_sheet.hpp"
 #include "stage/fonts.hpp"
 #include "stage/window.hpp"
 
@@ -47,6 +48,7 @@ void toggleFullScreen() {
 void pressKey(Event& key) {
   GlobalConstant& all = global();
   if (key.key == "F11" && !isMobile()) return toggleFullScreen();
+  if (key.key == "F12" && !all.myActionStatus && !all.myArmyMoveStatus) return openStyleSheet();
   for (auto* layer :
        {&all.infoContainer, &all.ctrlContainer, &all.winContainer, &all.openningContainer, &all.objContainer})
     key.taken = key.taken || stage::Window::press(*layer, key.key);

@@ -1,0 +1,193 @@
+#include "screens/style/samples.hpp"
+
+#include <fmt/format.h>
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/faction/resources.hpp"
+#include "screens/dialogs/colour_picker.hpp"
+#include "screens/dialogs/description.hpp"
+#include "screens/dialogs/event_popup.hpp"
+#include "screens/dialogs/keypad.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/dialogs/officer_picker.hpp"
+#include "screens/dialogs/text_entry.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/orders/order_form.hpp"
+#include "screens/tables/officer_columns.hpp"
+#include "screens/tables/table_window.hpp"
+#include "stage/theme.hpp"
+#include "store/cities.hpp"
+#include "store/officers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+const StoryInfo& story() { return *global().dataStoryInfo; }
+void say(const std::string& answer) { addInformationWin({.content = "答复：" + answer}); }
+
+void showText() {
+  std::string text = "统领各州详情，红色字为未占领的府郡：\r\r";
+  for (int year = 1; year <= 12; ++year)
+    text += fmt::format(
+        "第{}年：内史、三川、河东、上党、太原、<font "
+        "color='#F08468'>南阳、颍川、泗水、琅邪、会稽</font>、汉中、巴郡、蜀郡、陇西、北地。\r\r",
+        year);
+  openDescription({.text = text, .html = true});
+}
+
+void showEvent(double delay) {
+  openEvent(
+      {.title = "秋收大熟",
+       .content = "南阳风调雨顺，禾稼满野。宛城父老负米来谢，愿助军粮。",
+       .image = "images/event/harvest"},
+      [] { say("已阅"); }, delay);
+}
+
+ListEntries someEntries() {
+  return {{.name = "训诫", .order = 1, .note = "忠诚略降", .emblem = {.sign = "report"}},
+          {.name = "罚俸", .order = 2, .note = "半年俸禄入库", .emblem = {.sign = "money"}},
+          {.name = "免官", .order = 3, .note = "收回官职与宝物", .emblem = {.sign = "office"}},
+          {.name = "流放", .order = 4, .emblem = {.sign = "journey"}, .dead = "尚无边郡。"}};
+}
+
+void showList() {
+  ListEntries entries;
+  for (City city : getAllCity(story(), Look::mainCity))
+    entries.push_back({.name = city.Name(),
+                       .id = city->ID,
+                       .note = "驻军 " + doNumber(city->ArmyCount),
+                       .emblem = factionCell(city.influence())});
+  pickFromList({.title = "选择城市", .entries = entries, .several = true},
+               [](const ListEntries& chosen) { say(fmt::format("{}城", chosen.size())); });
+}
+
+void showOfficers() {
+  pickOfficers({.heroes = getAllHero(story()), .several = true},
+               [](const std::vector<Hero>& chosen) { say(fmt::format("{}人", chosen.size())); });
+}
+
+TableOf<City> cityTable() {
+  constexpr double bestWalls = 999;
+  const auto walls = [](City city) {
+    return TableCell{
+        .text = figureText(city->ChengFang), .key = 1. * city->ChengFang, .share = city->ChengFang / bestWalls};
+  };
+  return {.label = "城池",
+          .rows = [] { return getAllCity(story(), Look::mainCity); },
+          .columns = {nameColumn<City>("城池", 200, &City::Name),
+                      wordColumn<City>("势力", 220, [](City city) { return factionCell(city.influence()); }),
+                      wordColumn<City>("太守", 240, [](City city) { return heroCell(city.Leader()); }),
+                      figureColumn<City>("人口", 200, [](City city) { return city->People; }).summed(),
+                      figureColumn<City>("驻军", 200, [](City city) { return city->ArmyCount; }).in("人").summed(),
+                      figureColumn<City>("税率", 160, [](City city) { return city->Tax; }).in("%"),
+                      figureColumn<City>("城防", 160, walls)},
+          .sorted = 3,
+          .counted = "城",
+          .choosing = Choosing::several,
+          .actions = {{"地图所在", [](const std::vector<City>& chosen) { showOnMap(chosen.front()); }, "place", "M"}}};
+}
+
+std::vector<FactGroup> playerFacts() {
+  const Influence faction = story().player();
+  FactGroup goods{"物资"};
+  for (const auto& [good, count] : getInfluenceResource(faction)) goods.facts.emplace_back(good.text(), count);
+  const auto openRuler = [faction] { browseOfficers({faction.Leader()}, 0); };
+  return {{"势力",
+           {{"名号", factionCell(faction)},
+            {"君主", heroCell(faction.Leader()), openRuler},
+            {"金钱", faction->Money},
+            {"军粮", faction->Food}}},
+          {.heading = "君主生平", .prose = faction.Leader()->Introduction},
+          goods};
+}
+
+void showTable() {
+  openTable(
+      {.title = "天下",
+       .tabs = {officerTable("人物", [] { return getAllHero(story()); }), cityTable(), FactsTab{"概况", playerFacts}},
+       .note = story().player()->InfluenceName,
+       .help = 3});
+}
+
+// ---- a command with every kind of field
+
+Choices otherCities(const Order& order) {
+  Choices choices;
+  for (City city : story().influenceCities.of(order.city->InfluenceID))
+    if (city != order.city && city.isMatchCityLook(Look::mainCity))
+      choices.push_back({city->ID, city.Name(), "驻军 " + doNumber(city->ArmyCount), factionCell(city.influence())});
+  return choices;
+}
+
+Choices ownOfficers(const Order& order) { return choicesOf(getInfluenceHero(story(), order.city->InfluenceID)); }
+
+Price samplePrice(const Order& order) {
+  const double men = order.amounts[0];
+  return {.money = men * (order.options[0] == 0 ? 4 : 2),
+          .food = men * 3,
+          .goods = order.goods,
+          .days = order.switches[0] ? 3 : 6,
+          .gain = "驻军 +" + numberText(men)};
+}
+
+void showCommand(bool everyKind) {
+  const Choices ways{{.text = "招募", .note = "自愿从军，不伤民忠"},
+                     {.text = "征发", .note = "费钱减半"},
+                     {.text = "赦囚", .dead = "狱中无人。"}};
+  OrderForm form{
+      .title = "募兵",
+      .command = {.price = samplePrice,
+                  .apply = [](Order& order) { return "答复：" + numberText(order.amounts[0]) + "人"; }},
+      .fields = {{.kind = OrderField::officers, .label = "主事", .offer = ownOfficers},
+                 {.kind = OrderField::option, .label = "方式", .offer = [ways](const Order&) { return ways; }},
+                 {.kind = OrderField::amount,
+                  .label = "人数",
+                  .limits =
+                      [](const Order&) {
+                        return Limits{4200, 3000};
+                      },
+                  .note = "人"},
+                 {.kind = OrderField::goods,
+                  .label = "装备",
+                  .least = 0,
+                  .most = 5,
+                  .offer =
+                      [](const Order& order) {
+                        return choicesOf(story(), getInfluenceResource(order.city.influence()));
+                      }}},
+      .help = 4};
+  if (everyKind) {
+    form.fields.push_back(
+        {.kind = OrderField::list, .label = "送往", .least = 0, .most = OrderField::all, .offer = otherCities});
+    form.fields.push_back({.kind = OrderField::toggle, .label = "急行", .note = "日程减半"});
+    form.fields.push_back({.kind = OrderField::text, .label = "军名", .most = 6});
+    form.fields.push_back({.kind = OrderField::map, .label = "去向", .least = 0});
+    form.confirms = [](const Order& order) { return order.text; };
+  }
+  openCommand(form, {.city = story().cities[story().player().Leader()->Position]});
+}
+
+}  // namespace
+
+const std::vector<Sample>& allSamples() {
+  static const std::vector<Sample> samples{
+      {"help", "说明", [] { openHelp(4); }},
+      {"description", "长文", showText},
+      {"event", "事件", [] { showEvent(0); }},
+      {"timed", "限时事件", [] { showEvent(5000); }},
+      {"line", "输入", [] { askForText({.title = "请输入城市名称", .text = "咸阳", .longest = 5}, say); }},
+      {"lines", "多行输入", [] { askForText({.title = "请输入人物简介", .severalLines = true}, say); }},
+      {"keypad", "数字",
+       [] { askForAmount({.max = 2500000, .reset = 250}, [](double amount) { say(numberText(amount)); }); }},
+      {"colour", "颜色", [] { pickColour(Palette::flag, say); }},
+      {"one", "单选", [] { pickOne("选择惩戒方式", someEntries(), [](const ListEntry& entry) { say(entry.name); }); }},
+      {"several", "多选", showList, true},
+      {"officers", "选人", showOfficers, true},
+      {"table", "表格", showTable, true},
+      {"command", "命令", [] { showCommand(false); }, true},
+      {"fields", "各式命令", [] { showCommand(true); }, true},
+  };
+  return samples;
+}
