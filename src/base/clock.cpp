@@ -2,9 +2,9 @@
 
 #include <fmt/chrono.h>
 
-LocalTime localTime() {
-  const std::tm now = fmt::localtime(std::time(nullptr));
-  return {now.tm_year + 1900, now.tm_mon + 1, now.tm_mday, now.tm_hour, now.tm_min, now.tm_sec};
+LocalTime localTime(std::chrono::system_clock::time_point moment) {
+  const std::tm time = fmt::localtime(std::chrono::system_clock::to_time_t(moment));
+  return {time.tm_year + 1900, time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min, time.tm_sec};
 }
 
 std::string timeText(LocalTime time) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <string>
 
 // The player's wall clock, for names and stamps. No rule may depend on it.
@@ -6,7 +7,7 @@
 struct LocalTime {
   int year, month, day, hour, minute, second;  // month and day count from 1
 };
-LocalTime localTime();
+LocalTime localTime(std::chrono::system_clock::time_point moment = std::chrono::system_clock::now());
 
 // 2025-03-05 09:07:02
 std::string timeText(LocalTime time = localTime());

@@ -5,8 +5,7 @@
 // clang-format off
 #define WINDOWS_TO_COME(WINDOW)                 \
   /* the front cover */                         \
-  WINDOW(NewStoryWin, "新的征途")               \
-  WINDOW(LoadGameWin, "继续征途")               \
+  WINDOW(SetInfluence2CustomStoryWin, "剧本编辑")           \
   WINDOW(GameLoginWin, "账号登录")              \
   WINDOW(ShowPermissionWin, "权限说明") \
   WINDOW(GameNoticeWin, "账号公告")             \
@@ -31,7 +30,9 @@
   WINDOW(ArmyMapWin, "部队")                                \
   WINDOW(InfluenceCityWin, "城市")                          \
   WINDOW(InformationStatisticsWin, "情报")                  \
-  WINDOW(GameFunctionWin, "功能")                           \
+  /* the menu of a game */                                  \
+  WINDOW(SetMoneyExchangeWin, "增加钱粮")                   \
+  WINDOW(SetInfluenceExchangeWin, "切换势力")               \
   /* places on the map */                                   \
   WINDOW(CityAffairWin, "城市政务")                         \
   WINDOW(CityAffairL9Win, "村镇事务")                       \

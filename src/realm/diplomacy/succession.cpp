@@ -35,7 +35,7 @@ bool isRankAtLeast(Influence faction, int level) {
 
 void reportDynasty(Influence faction, std::string content) {
   if (!faction.story().turn.running) return;
-  (isInfluence2Player(faction) ? addMutingInfo : addEnermyInfo)(faction.story(), {std::move(content), dynastyNote});
+  addFactionInfo(faction, {std::move(content), dynastyNote});
 }
 
 Hero findHeirOfTheBlood(Influence faction, Hero ruler) {

@@ -2,10 +2,12 @@
 
 #include "base/files.hpp"
 #include "base/folders.hpp"
+#include "base/number_text.hpp"
+#include "base/numbers.hpp"
 #include "base/text.hpp"
+#include "screens/global/texts.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
-#include "store/json.hpp"
 
 namespace {
 
@@ -33,18 +35,9 @@ std::vector<std::string> cellsOf(const std::string& line) {
 std::string textOf(const std::string& name) { return readFile(getFilePath2("texts/help/" + name)).value_or(""); }
 
 std::string fileOfPage(int number) {
-  std::string found;
-  for (const std::string& line : split(textOf("pages.jsonl"), '\n'))
-    readJson(line, [&](JsonIn entry) {
-      std::string file;
-      bool isWanted = false;
-      for (std::size_t i = 0; entry.kind() == JsonIn::object && i < entry.size(); ++i) {
-        if (entry.name(i) == "Page") isWanted = entry[i].asNumber() == number;
-        if (entry.name(i) == "File") file = entry[i].asText();
-      }
-      if (isWanted) found = file;
-    });
-  return found;
+  for (const HelpEntry& entry : listHelpPages())
+    if (entry.number == number) return entry.file;
+  return "";
 }
 
 }  // namespace
@@ -54,16 +47,11 @@ HelpPage parseHelpPage(const std::string& source) {
   for (const std::string& untrimmed : split(source, '\n')) {
     const std::string line = trimmed(untrimmed);
     if (line.empty()) continue;
-    if (line.starts_with("# "))
-      page.title = line.substr(2);
-    else if (line.starts_with("- "))
-      page.blocks.push_back({HelpBlock::bullet, {emphasised(line.substr(2))}});
-    else if (line.starts_with("|-") && !page.blocks.empty())
-      page.blocks.back().kind = HelpBlock::tableHead;
-    else if (line.starts_with("| "))
-      page.blocks.push_back({HelpBlock::tableRow, cellsOf(line)});
-    else
-      page.blocks.push_back({HelpBlock::paragraph, {emphasised(line)}});
+    if (line.starts_with("# ")) page.title = line.substr(2);
+    else if (line.starts_with("- ")) page.blocks.push_back({HelpBlock::bullet, {emphasised(line.substr(2))}});
+    else if (line.starts_with("|-") && !page.blocks.empty()) page.blocks.back().kind = HelpBlock::tableHead;
+    else if (line.starts_with("| ")) page.blocks.push_back({HelpBlock::tableRow, cellsOf(line)});
+    else page.blocks.push_back({HelpBlock::paragraph, {emphasised(line)}});
   }
   return page;
 }
@@ -71,4 +59,11 @@ HelpPage parseHelpPage(const std::string& source) {
 HelpPage loadHelpPage(int number) {
   const std::string file = fileOfPage(number);
   return file.empty() ? HelpPage() : parseHelpPage(textOf(file + ".md"));
+}
+
+std::vector<HelpEntry> listHelpPages() {
+  std::vector<HelpEntry> pages;
+  for (TextLine& line : readTextLines("texts/help/pages.jsonl"))
+    pages.push_back({toInt(parseNumber(line["Page"])), line["File"], line["Title"]});
+  return pages;
 }

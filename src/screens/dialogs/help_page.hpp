@@ -17,3 +17,9 @@ HelpPage parseHelpPage(const std::string& source);
 
 /// Empty when there is no such page.
 HelpPage loadHelpPage(int number);
+
+struct HelpEntry {
+  int number = 0;
+  std::string file, title;
+};
+std::vector<HelpEntry> listHelpPages();

@@ -7,6 +7,8 @@
 #include "base/folders.hpp"
 #include "base/text.hpp"
 #include "base/version.hpp"
+#include "screens/games/new_story.hpp"
+#include "screens/games/saves.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/music.hpp"
 #include "screens/global/web.hpp"
@@ -74,8 +76,8 @@ class FrontCoverWin : public Window {
   }
 
   void opened() override {
-    button("foot.newgame", [] { notYet(ToCome::NewStoryWin); });
-    button("foot.savegame", [] { notYet(ToCome::LoadGameWin); });
+    button("foot.newgame", openNewStory);
+    button("foot.savegame", openLoadGame);
     button("corner.setting", openGameSetting);
     button("corner.account",
            [] { notYet(global().myMember.isLogin() ? ToCome::GameNoticeWin : ToCome::GameLoginWin); });

@@ -1,19 +1,42 @@
 #include "screens/start/play.hpp"
 
-#include "base/folders.hpp"
+#include "base/number_text.hpp"
+#include "screens/games/begin.hpp"
+#include "screens/global/back.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"
-#include "store/file.hpp"
 
 namespace {
 
 void startScenario(const std::string& faction) {
-  Loaded loaded = loadStory(shippedAssetFolder() / "data/Qv03.sqlite");
-  if (!loaded.story) throw stage::StepFailed(loaded.error);
-  if (!faction.empty()) loaded.story->config->InfluenceID = Id(faction);
-  loaded.story->random.state = global().random.next();
-  openMap(std::move(loaded.story), true);
+  const GameFile scenario = readGame("data/Qv03.sqlite");
+  if (!scenario.story) throw stage::StepFailed(scenario.error);
+  startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction));
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
+}
+
+// Until orders may be given: messages are agreed to, windows closed.
+void sitOutTurn() {
+  constexpr double patience = 600000, glance = 100;
+  GlobalConstant& all = global();
+  for (double waited = 0; waited < patience; waited += glance) {
+    all.myStage.advance(glance);
+    if (!all.dataStoryInfo) throw stage::StepFailed("the game is over");
+    if (!all.infoContainer.children().empty()) all.myStage.key("Return");
+    else if (!all.winContainer.children().empty()) all.myStage.back();
+    else if (!all.myActionStatus) return;
+  }
+  throw stage::StepFailed("the turn does not end");
+}
+
+void playRounds(const std::string& count) {
+  if (!myMainGame()) throw stage::StepFailed("no game is open");
+  if (!(parseNumber(count) >= 1)) throw stage::StepFailed("it takes a number");
+  sitOutTurn();
+  for (int left = toInt(parseNumber(count)); left > 0; --left) {
+    askToEndTurn();
+    sitOutTurn();
+  }
 }
 
 void visit(const std::string& name) {
@@ -35,6 +58,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
     host.stage().advance(coverFadeSeconds * 1000);
   };
   driver.commands["start"] = startScenario;
+  driver.commands["rounds"] = playRounds;
   driver.commands["visit"] = visit;
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
   driver.settle();

@@ -3,6 +3,7 @@
 // It knows the commands of stage/driver.hpp, and:
 //   skip    past the splashes, to the front cover
 //   start [FACTION]   a new game of the first scenario, without the windows that lead there; GOD: the player watches
+//   rounds N          ends that many turns, and clicks away all that they bring
 //   visit NAME        the map goes to the place or the army of that name
 //   close   the cross of the system's window
 #include "base/temporary_folder.hpp"

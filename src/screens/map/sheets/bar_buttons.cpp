@@ -1,5 +1,6 @@
 #include "screens/map/sheets/bar_buttons.hpp"
 
+#include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/to_come.hpp"
@@ -41,7 +42,7 @@ constexpr BarButton sideBar[] = {
     {"showbar.army", later<ToCome::ArmyMapWin>},
     {"showbar.city", later<ToCome::InfluenceCityWin>},
     {"showbar.information", later<ToCome::InformationStatisticsWin>},
-    {"showbar.setting", later<ToCome::GameFunctionWin>},
+    {"showbar.setting", openGameFunction},
 };
 
 }  // namespace

@@ -1,0 +1,23 @@
+#pragma once
+// From a file to the map. Reading changes nothing; only what was read whole ends the game that is running.
+#include <functional>
+
+#include "store/file.hpp"
+
+/// Played as this faction, a game is only watched.
+inline constexpr Id watcher = "GOD"_id;
+
+/// A scenario or a save in memory, not played yet.
+struct GameFile {
+  std::filesystem::path path;
+  std::shared_ptr<StoryInfo> story;  // none: it cannot be read
+  std::string error;                 // why not, for the player
+};
+GameFile readGame(const std::filesystem::path& path);
+
+/// What reads the files of the player's account, and those of none.
+LoadOptions ownFiles();
+
+/// A new game with a seed of its own. `ready` is called when the map stands.
+void startGame(GameFile scenario, Id faction, std::function<void()> ready = {});
+void continueGame(GameFile save);

@@ -1,0 +1,72 @@
+#include "screens/games/game_menu.hpp"
+
+#include "realm/faction/names.hpp"
+#include "realm/officer/portrait.hpp"
+#include "screens/dialogs/description.hpp"
+#include "screens/dialogs/help_page.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/games/saves.hpp"
+#include "screens/global/back.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/global/window_modes.hpp"
+#include "screens/settings/settings.hpp"
+#include "screens/to_come.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+bool isFullScreen() { return global().myMember.WindowMode <= 0; }
+
+void switchFullScreen() {
+  constexpr double usualRate = .8, usualRatio = 16. / 9;
+  setWindowMode(!isFullScreen() ? 0 : isMobile() ? usualRatio : usualRate);
+  global().myMember.saveShareObject();
+}
+
+void openHelpIndex() {
+  ListEntries pages;
+  for (const HelpEntry& page : listHelpPages())
+    pages.push_back({.name = page.title, .order = page.number, .value = 1. * page.number});
+  pickOne("帮助", std::move(pages), [](const ListEntry& page) { openHelp(toInt(page.value)); });
+}
+
+void askToLeave() { confirm("返回封面之后，未保存的进度将会丢失，是否返回？", gotoBeginning); }
+
+class GameFunctionWin : public stage::Window {
+ public:
+  explicit GameFunctionWin(const StoryInfo& story) : Window({.layout = "games/menu", .place = small}), story_(story) {}
+
+ private:
+  void opened() override {
+    button("save", openSaveGame);
+    button("load", openLoadGame);
+    button("setting", openGameSetting);
+    button("window", [this] {
+      switchFullScreen();
+      refill();
+    });
+    button(
+        "money", [] { notYet(ToCome::SetMoneyExchangeWin); }, bool(story_.player()));
+    button("influence", [] { notYet(ToCome::SetInfluenceExchangeWin); });
+    button("help", openHelpIndex);
+    button("leave", askToLeave);
+    button("exit", askToExit);
+    button("confirm", [this] { close(); });
+  }
+
+  void fill() override {
+    const Influence player = story_.player();
+    picture("icon", player ? getHeroIcon(player.Leader()) : "images/waiter", stage::Fit::cover);
+    texts({{"story", story_.config->StoryName + " · " + dateText(story_.round())},
+           {"name", player ? player.Leader().FullName() : "坐观天下"},
+           {"window", isFullScreen() ? "窗口" : "全屏"}});
+  }
+
+  const StoryInfo& story_;
+};
+
+}  // namespace
+
+void openGameFunction(StoryInfo& story) { stage::open<GameFunctionWin>(global().winContainer, story); }

@@ -1,0 +1,103 @@
+#include "screens/games/new_story.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/faction/scores.hpp"
+#include "screens/games/choice_list.hpp"
+#include "screens/games/new_faction.hpp"
+#include "screens/games/shelves.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/to_come.hpp"
+#include "stage/window.hpp"
+#include "store/cities.hpp"
+#include "store/factions.hpp"
+#include "store/officers.hpp"
+
+namespace {
+
+constexpr const char* unreadable = "剧本无法读取。";
+
+std::string yearOf(const Scenario& scenario) {
+  return scenario.round ? getYearFormation(getYear(*scenario.round)) : "";
+}
+
+class NewStoryWin : public stage::Window {
+ public:
+  NewStoryWin() : Window({.layout = "games/newstory", .veil = .8, .closesAtVeil = false}) {}
+
+ private:
+  void opened() override {
+    button("cancel", [this] { close(); });
+    button("create", [] { notYet(ToCome::SetInfluence2CustomStoryWin); });
+    if (!scenarios_.error.empty()) alert(scenarios_.error);
+  }
+
+  void fill() override {
+    const bool any = !scenarios_.all.empty();
+    list_.fill(piece<List>("content"), int(scenarios_.all.size()),
+               [this](const stage::Put& on, int i, unsigned quiet) { putRow(on, scenarios_.all[i], quiet); });
+    button(
+        "edit", [] { notYet(ToCome::SetInfluence2CustomStoryWin); }, any);
+    button(
+        "confirm", [this] { chooseFaction(); }, any);
+    if (!any || game_.path == chosen().path) return;
+    game_ = readGame(chosen().path);
+    describe(chosen());
+    count();
+  }
+
+  bool takes(const std::string& key) override { return list_.takes(key); }
+
+  const Scenario& chosen() const { return scenarios_.all[list_.chosen()]; }
+
+  static void putRow(const stage::Put& on, const Scenario& scenario, unsigned quiet) {
+    const stage::Box picture{20, 14, 135, 90};
+    on.picture(picture, scenario.picture).fit = stage::Fit::cover;
+    on.skin(picture, "frame");
+    on.text({176, 10, 280, 62}, scenario.name, {.font = "name"});
+    on.text({176, 66, 140, 38}, scenario.custom ? "自制剧本" : "史实剧本", {.font = "note", .colour = quiet});
+    on.text({316, 66, 132, 38}, yearOf(scenario), {.font = "note", .align = 'r', .colour = quiet});
+  }
+
+  void describe(const Scenario& scenario) {
+    picture("picture", scenario.picture, stage::Fit::cover);
+    piece<Text>("story").set(scenario.name);
+    text("year", scenario.round ? getYearAndMonth2String(*scenario.round) : "");
+    auto& page = piece<stage::EasingAction>("page");
+    auto& words = piece<Text>("page.content.text");
+    words.set(game_.story ? "　　" + ReplaceAll(scenario.introduction, "\n\n", "\n　　") : unreadable + game_.error);
+    words.h = 0;
+    words.grow();
+    page.scrollTo(0);
+    page.refreshScrollBar();
+  }
+
+  void count() {
+    show("realm", game_.story != nullptr);
+    if (!game_.story) return;
+    const StoryInfo& story = *game_.story;
+    const std::vector<Influence> factions = getAllInfluence2Show(story);
+    texts({{"realm.factions", std::to_string(factions.size()) + "家"},
+           {"realm.cities", std::to_string(getAllCity(story, Look::mainCity).size()) + "座"},
+           {"realm.heroes", std::to_string(getAllHero(story).size()) + "人"},
+           {"realm.people", doNumber(sumOf(factions, getPeopleCount))},
+           {"realm.armycount", doNumber(sumOf(factions, [](Influence faction) { return getArmyCount(faction); }))}});
+  }
+
+  void chooseFaction() {
+    fill();  // a choice may be newer than the last frame
+    if (!game_.story) return alert(unreadable);
+    visible = false;
+    openNewFaction(game_, chosen(), whileOpen([this] { visible = true; }));
+  }
+
+  const Scenarios scenarios_ = listScenarios();
+  ChoiceList list_{[this] { refill(); }};
+  GameFile game_;  // of the chosen one
+};
+
+}  // namespace
+
+void openNewStory() { stage::open<NewStoryWin>(global().winContainer); }
