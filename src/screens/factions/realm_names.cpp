@@ -34,6 +34,25 @@ void measureDepths(Cells& cells) {
 
 double middleOf(size_t cell) { return (double(cell) + .5) * cellSide; }
 
+// Clears the cells of one holder that hang together with this one.
+NamePlace takeStretch(Cells& cells, size_t firstX, size_t firstY) {
+  NamePlace place{cells[firstY][firstX].holder};
+  int deepest = 0;
+  for (std::vector<std::pair<size_t, size_t>> open{{firstX, firstY}}; !open.empty();) {
+    const auto [x, y] = open.back();
+    open.pop_back();
+    if (y >= cells.size() || x >= cells[y].size() || cells[y][x].holder != place.holder) continue;
+    cells[y][x].holder = {};
+    open.insert(open.end(), {{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}});
+    place.area += cellSide * cellSide;
+    if (cells[y][x].depth <= deepest) continue;
+    deepest = cells[y][x].depth;
+    place.x = middleOf(x);
+    place.y = middleOf(y);
+  }
+  return place;
+}
+
 }  // namespace
 
 std::vector<NamePlace> findNamePlaces(double w, double h, const std::function<Id(double, double)>& holderAt) {
@@ -44,23 +63,9 @@ std::vector<NamePlace> findNamePlaces(double w, double h, const std::function<Id
   measureDepths(cells);
 
   std::vector<NamePlace> places;
-  std::vector<int> depths;
   for (size_t y = 0; y < cells.size(); ++y)
-    for (size_t x = 0; x < cells[y].size(); ++x) {
-      const auto [holder, depth] = cells[y][x];
-      if (!holder) continue;
-      const auto index = size_t(std::ranges::find(places, holder, &NamePlace::holder) - places.begin());
-      if (index == places.size()) {
-        places.push_back({holder});
-        depths.push_back(0);
-      }
-      NamePlace& place = places[index];
-      place.area += cellSide * cellSide;
-      if (depth <= depths[index]) continue;
-      depths[index] = depth;
-      place.x = middleOf(x);
-      place.y = middleOf(y);
-    }
+    for (size_t x = 0; x < cells[y].size(); ++x)
+      if (cells[y][x].holder) places.push_back(takeStretch(cells, x, y));
   std::ranges::stable_sort(places, std::greater(), &NamePlace::area);
   return places;
 }

@@ -7,9 +7,9 @@
 
 struct NamePlace {
   Id holder;
-  double x = 0, y = 0;  // the point deepest in its land
-  double area = 0;      // of all its land that is seen
+  double x = 0, y = 0;  // the point deepest in it
+  double area = 0;
 };
 
-/// One for each holder of something in a picture of that size, the largest first.
+/// One for each stretch of land in a picture of that size, the largest first.
 std::vector<NamePlace> findNamePlaces(double w, double h, const std::function<Id(double x, double y)>& holderAt);

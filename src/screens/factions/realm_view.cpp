@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "base/lists.hpp"
 #include "base/log.hpp"
 #include "screens/factions/realm_names.hpp"
 #include "screens/map/markers/looks.hpp"
@@ -183,6 +184,7 @@ void RealmView::listen() {
 
 // The chosen one first, then by size: who finds no room left goes without.
 void RealmView::writeNames(const Box& part) {
+  constexpr double leastNamed = 900, leastNamedAgain = 9000;  // square units
   lettering_.removeAll();
   names_.clear();
   if (!districts_) return;
@@ -190,8 +192,11 @@ void RealmView::writeNames(const Box& part) {
   auto places = findNamePlaces(w, h, [&](double x, double y) { return holderAt(onMap(x, y)); });
   std::ranges::stable_partition(places, [this](const NamePlace& place) { return place.holder == chosen_; });
   std::vector<Box> taken;
+  std::vector<Id> named;
   for (const NamePlace& place : places) {
-    const bool chosen = place.holder == chosen_;
+    const bool first = addOnce(named, place.holder);
+    const bool chosen = first && place.holder == chosen_;
+    if (!chosen && place.area < (first ? leastNamed : leastNamedAgain)) continue;
     const std::string& name = holders_.at(place.holder).name;
     const double size = std::round(std::clamp(std::sqrt(place.area) / 4, chosen ? 44. : 28., 64.) / 4) * 4;
     const double margin = chosen ? 10 : 0;
@@ -217,18 +222,19 @@ void RealmView::placeNames() {
 }
 
 RealmView::Sheet RealmView::washed(const Box& part, int width) const {
-  constexpr double paling = .42;  // of the others, beside a chosen one
-  const auto dyeOf = [this](const std::string& city) -> art::RealmMap::Dye {
+  const double paling = chosen_ ? .42 : .2;  // of all but a chosen one
+  const auto dyeOf = [&](const std::string& city) -> art::RealmMap::Dye {
     const auto found = holderOfCity_.find(city);
     if (found == holderOfCity_.end()) return {};
     const Id faction = found->second;
-    const bool lit = !chosen_ || faction == chosen_;
-    return {faction.text(), art::mix(art::rgb(holders_.at(faction).colour), art::rgb(silk), lit ? 0 : paling)};
+    return {faction.text(),
+            art::mix(art::rgb(holders_.at(faction).colour), art::rgb(0xFFFFFF), faction == chosen_ ? 0 : paling)};
   };
   const art::Picture washes = districts_->washes({{part.x, part.y}, {part.x + part.w, part.y + part.h}}, width, dyeOf);
   const stage::Surface sheet = stage::own(stage::newSurface(CAIRO_FORMAT_RGB24, width, washes.height() + 1));
   cairo_t* cr = cairo_create(sheet.get());
   lay(cr, land_.surface.get(), land_.part, part, width);
+  cairo_set_operator(cr, CAIRO_OPERATOR_MULTIPLY);  // like dye in silk: hills and rivers stay sharp
   lay(cr, washes.surface, part, part, width);
   cairo_destroy(cr);
   return {sheet, part};

@@ -4,6 +4,7 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/faction/scores.hpp"
+#include "screens/factions/realm_view.hpp"
 #include "screens/games/choice_list.hpp"
 #include "screens/games/new_faction.hpp"
 #include "screens/games/shelves.hpp"
@@ -45,7 +46,7 @@ class NewStoryWin : public stage::Window {
     if (!any || game_.path == chosen().path) return;
     game_ = readGame(chosen().path);
     describe(chosen());
-    count();
+    survey();
   }
 
   bool takes(const std::string& key) override { return list_.takes(key); }
@@ -74,7 +75,7 @@ class NewStoryWin : public stage::Window {
     page.refreshScrollBar();
   }
 
-  void count() {
+  void survey() {
     show("realm", game_.story != nullptr);
     if (!game_.story) return;
     const StoryInfo& story = *game_.story;
@@ -82,8 +83,8 @@ class NewStoryWin : public stage::Window {
     texts({{"realm.factions", std::to_string(factions.size()) + "家"},
            {"realm.cities", std::to_string(getAllCity(story, Look::mainCity).size()) + "座"},
            {"realm.heroes", std::to_string(getAllHero(story).size()) + "人"},
-           {"realm.people", doNumber(sumOf(factions, getPeopleCount))},
-           {"realm.armycount", doNumber(sumOf(factions, [](Influence faction) { return getArmyCount(faction); }))}});
+           {"realm.people", doNumber(sumOf(factions, getPeopleCount))}});
+    realmViewIn(piece<stage::Holder>("realm.map")).show(story);
   }
 
   void chooseFaction() {

@@ -37,6 +37,7 @@ void playRounds(const std::string& count) {
     askToEndTurn();
     sitOutTurn();
   }
+  global().myStage.advance(300);  // the bars slide back
 }
 
 void visit(const std::string& name) {
