@@ -1,8 +1,8 @@
 #include "realm/city/filter.hpp"
 
 #include "base/lists.hpp"
+#include "realm/city/census.hpp"
 #include "realm/city/place.hpp"
-#include "realm/city/residents.hpp"
 #include "realm/city/troop_kinds.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/story.hpp"
@@ -35,8 +35,7 @@ bool passesWealth(City city, const Filter& filter) {
 
 bool passesGovernment(City city, const Filter& filter) {
   const Filter::Governor governor = city.Leader() ? Filter::Governor::present : Filter::Governor::absent;
-  const auto idle = std::ranges::count_if(getCityHero2Offical(city), [](Hero hero) { return hero->isAction == 0; });
-  return city.DealValue() >= filter.deal_value && static_cast<double>(idle) >= filter.no_action &&
+  return city.DealValue() >= filter.deal_value && countOfficials(city).idle >= filter.no_action &&
          (filter.leader.empty() || contains(filter.leader, governor));
 }
 

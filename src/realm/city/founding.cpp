@@ -76,7 +76,10 @@ void endWorks(City place) {
 void demolish(City place, City around);
 
 void removeWithAttached(City place, City around) {
-  place.story().cities.remove(place);
+  StoryInfo& story = place.story();
+  story.cities.remove(place);
+  if (story.cityData.has(place->ID))
+    story.cityData.removeIf([&](const CityDataRow& records) { return records.CityID == place->ID; });
   for (City attached : getAttachedCity(place)) demolish(attached, around);
 }
 
@@ -91,8 +94,7 @@ void demolish(City place, City around) {
 
 City addCity(StoryInfo& story, CityRow row) {
   if (!row.ID) row.ID = story.freshId(story.cities, "CN");
-  story.cities.remove(story.cities[row.ID]);
-  return story.cities.add(row);
+  return story.cities.add(std::move(row));
 }
 
 CityRow getCloneCity(City city) {

@@ -5,6 +5,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/city/calamities.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/harvest.hpp"
@@ -142,13 +143,12 @@ void autoImmigrantPeople(City city) {
 bool setThiefToCity(City city) {
   constexpr double safeOrder = 1000;
   constexpr double deterringDefenders = 300000;
-  constexpr Id atWar = "E3"_id;
   const Influence faction = city.influence();
   if (!faction || !city.isMatchCityLook(Look::mainCity)) return false;
   const bool isForeignRule = faction->CultureID != city->CultureID;
   const double order = (city->MinZhong + city->ZhiAn + city->ArmyCount / 100 + 10 * countOfficials(city).all) *
                        (1 - city->Tax / 50) * (isForeignRule ? 0.2 : 1);
-  if (order >= safeOrder || !city.story().random.chance(isForeignRule ? 0.6 : 0.1) || city->EventID == atWar)
+  if (order >= safeOrder || !city.story().random.chance(isForeignRule ? 0.6 : 0.1) || city->EventID == cityEvent::war)
     return false;
   const double defenders = getArmyCount2Defense(city);
   return defenders > 0 && defenders < deterringDefenders && makeThief2City(city, defenders);

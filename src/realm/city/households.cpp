@@ -6,6 +6,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/estates.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -45,8 +46,8 @@ double getCityBusinessMan(City city) {
 double getHouseHold2Offical(City city) {
   if (!city.isMatchCityLook(Look::mainCity)) return 0;
   double people = 0;
-  for (Hero hero : city.story().heroes.all())
-    if (const Estate* estate = hero->extra.city.find(city->ID); estate && isBorn(hero)) people += estate->people;
+  for (Hero hero : city.story().estateHeroes.view(city->ID))
+    if (isBorn(hero)) people += getHero2CityExtraContent(hero, city->ID).people;
   return people;
 }
 

@@ -9,7 +9,7 @@ double getCityWorker(City city);
 double getCityBusinessMan(City city);
 // An amount for each hundred of its people; the amount itself when it has none.
 double perHundredPeople(City city, double amount);
-// The people on officers' estates in a main city. Asks every officer: not for loops over all cities.
+// The people on officers' estates in a main city.
 double getHouseHold2Offical(City city);
 
 // The public fields; those that could still be given to hired hands.

@@ -58,9 +58,7 @@ double overawingStrength(City capital) {
 void takeOwnSubRegion(City capital) {
   std::vector<City> towns;
   for (City place : getCity2Area(capital)) {
-    if (isAnyLook(place, {Look::landmark, Look::canalStation, Look::borderMarket, Look::academy, Look::seaMarket,
-                          Look::tradeShipPort}))
-      setInfluence(place, capital->InfluenceID);
+    if (followsItsCapital(place)) setInfluence(place, capital->InfluenceID);
     else if (place.isMatchCityLook(Look::townOrVillage) && place->InfluenceID != capital->InfluenceID)
       towns.push_back(place);
   }
@@ -71,6 +69,11 @@ void takeOwnSubRegion(City capital) {
 }
 
 }  // namespace
+
+bool followsItsCapital(City place) {
+  return isAnyLook(place, {Look::landmark, Look::canalStation, Look::borderMarket, Look::academy, Look::seaMarket,
+                           Look::tradeShipPort});
+}
 
 void setInfluence(City city, Id faction) { changeOwner(city, faction, {}); }
 

@@ -1,6 +1,7 @@
 #include "realm/city/statistics.hpp"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 #include "base/calendar.hpp"
@@ -11,6 +12,8 @@
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/tax.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -24,10 +27,28 @@ constexpr std::array governanceFigures{&CityYear::mz, &CityYear::ny, &CityYear::
 
 Id yearKey(int year) { return Id(std::to_string(year)); }
 
+// The player's governors are judged by all their years in office, however long ago.
+bool isWorthKeeping(const StoryInfo& story, Id key, const CityYear& year) {
+  const std::string digits = key.text();
+  int number = 0;
+  std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  if (number > story.date().year() - yearsOfCityRecords) return true;
+  const Hero governor = story.heroes[year.lid];
+  return isLive(governor) && isInfluence2Player(governor.influence());
+}
+
+void forgetOldYears(const StoryInfo& story, Map<CityYear>& years) {
+  for (Id key : years.names())
+    if (!isWorthKeeping(story, key, years[key])) years.erase(key);
+}
+
 CityYear& currentYear(City city) {
   StoryInfo& story = city.story();
   if (!story.cityData.has(city->ID)) story.cityData.add({.CityID = city->ID});
-  return story.cityData.edit(city->ID)->Content[yearKey(story.date().year())];
+  Map<CityYear>& years = story.cityData.edit(city->ID)->Content;
+  const Id key = yearKey(story.date().year());
+  if (!years.find(key)) forgetOldYears(story, years);
+  return years[key];
 }
 
 bool keepsRecords(City city) { return city && !isAttachedCity(city); }

@@ -3,6 +3,9 @@
 
 // A city's figures, year by year. Attached places keep none.
 
+// Older years are forgotten, but for those whose governor lives and serves the player.
+constexpr int yearsOfCityRecords = 20;
+
 // All its years by their numbers; one year, null when there is no record. Valid until the next write.
 const Map<CityYear>& getCityData(City city);
 const CityYear* getCityData(City city, int year);

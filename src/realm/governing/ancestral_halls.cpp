@@ -13,11 +13,13 @@ std::vector<City> getAncestralHall2Family(City city, const std::string& familyNa
                   [&](City hall) { return lookOf(hall).Content.condition.familyname == familyName; });
 }
 
-std::vector<Id> getLookID2AncestralHall2(const StoryInfo& story, const std::string& familyName, const std::vector<int>& kinds) {
+std::vector<Id> getLookID2AncestralHall2(const StoryInfo& story, const std::string& familyName,
+                                         const std::vector<int>& kinds) {
   std::vector<Id> looks;
   for (const CityLookRow& look : story.reference.city_look) {
     const LookCondition& condition = look.Content.condition;
-    if (contains(kinds, condition.type) && !familyName.empty() && condition.familyname == familyName) looks.push_back(look.ID);
+    if (contains(kinds, condition.type) && !familyName.empty() && condition.familyname == familyName)
+      looks.push_back(look.ID);
   }
   return looks;
 }
@@ -43,14 +45,11 @@ void setAncestralHall(City city, Id lookID, Hero founder) {
   hall.AreaID = city->AreaID;
   hall.LevelID = city->LevelID;
   hall.CultureID = city->CultureID;
-  hall.Area = look->Content.effect.area.value_or(std::ceil(20000 + getMathSQRT(city->Area)));
-  hall.People = look->Content.effect.worker.value_or(std::ceil(1000 + getMathSQRT(city->People)));
   hall.extra.builder = founder->ID;
-  const auto takeAfterCity = [&](CityValue value) {
-    const double share = story.random.range(0.5, 0.8);
-    hall.*value = std::ceil((*city).*value * share);
-  };
-  std::ranges::for_each(cultureValues, takeAfterCity);
-  std::ranges::for_each(governanceValues, takeAfterCity);
-  addCity(story, std::move(hall));
+
+  const City built = addCity(story, std::move(hall));
+  inheritFromParent(built, city);
+  const auto& effect = look->Content.effect;
+  if (effect.area) built.edit().Area = *effect.area;
+  if (effect.worker) built.People(*effect.worker);
 }

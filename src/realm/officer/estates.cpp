@@ -22,7 +22,7 @@ Estate getHero2CityExtraContent(Hero hero, Id city) {
 }
 
 void addHero2CityExtraContent(Hero hero, Count Estate::*figure, Id city, double value) {
-  if (city) hero.edit().extra.city[city].*figure = value;
+  if (city) hero.editEstate(city).*figure = value;
 }
 
 void addToEstate(Hero hero, Count Estate::*figure, Id city, double amount) {
@@ -38,7 +38,7 @@ std::vector<City> getCity2HeroProperty(Hero hero) {
 
 void addExtraContent2NewHero(Hero hero, Id city) {
   if (!city) return;
-  Estate& estate = hero.edit().extra.city[city];
+  Estate& estate = hero.editEstate(city);
   estate.money += 10;
   estate.house += 1;
   estate.people += 3;

@@ -66,12 +66,6 @@ void refreshOffical2King(StoryInfo& story) {
 
 // ---- a new game
 
-bool followsItsCapital(City place) {
-  using enum Look;
-  return std::ranges::any_of(std::array{landmark, canalStation, borderMarket, academy, seaMarket, tradeShipPort},
-                             [&](Look group) { return place.isMatchCityLook(group); });
-}
-
 void setUpCities(StoryInfo& story) {
   for (City city : story.cities.all()) {
     if (const City capital = getCapital2Area(city); capital && followsItsCapital(city))

@@ -4,6 +4,7 @@
 
 #include "realm/city/census.hpp"
 #include "realm/city/combat.hpp"
+#include "realm/city/founding.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/growth.hpp"
@@ -16,6 +17,7 @@
 #include "realm/city/statistics.hpp"
 #include "realm/city/tax.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/officer/estates.hpp"
 #include "store/actions.hpp"
 #include "support/two_realms.hpp"
 
@@ -265,6 +267,46 @@ TEST_F(CityEconomy, TheYearsRecordAddsUpUntilItIsBegunAnew) {
   EXPECT_EQ(record.tv, 12 * getCityPerTax(capital));
   EXPECT_GT(getCityPerTax(capital), getCityPerTax2(capital, 1));
   EXPECT_EQ(getCityData(capital, year - 1), nullptr);
+}
+
+TEST_F(CityEconomy, OldYearsAreForgottenUnlessTheirGovernorServesThePlayer) {
+  const City own = place("C1", han);
+  const City foreign = place("C2", chu);
+  const City town = place("C3", han, R"({"LookID": "L9"})");
+  own.LeaderID(officer("H1", own)->ID);
+  foreign.LeaderID(officer("H2", foreign)->ID);
+  const auto passYear = [&] {
+    story.updateRound(roundsPerYear);
+    setCityData2Value(town, &CityYear::bm, 1);
+    for (City city : {own, foreign}) setCityData(city);
+  };
+  story.config->GameRound = -41 * roundsPerYear;
+  for (int year = -40; year <= -11; ++year) passYear();
+  EXPECT_EQ(getCityData(own).size(), 30u);
+  for (City city : {foreign, town}) {
+    EXPECT_EQ(getCityData(city, -11 - yearsOfCityRecords), nullptr);
+    EXPECT_NE(getCityData(city, -10 - yearsOfCityRecords), nullptr);
+  }
+
+  own.Leader().edit().HealthyID = HeroLife::dead;
+  passYear();
+  EXPECT_EQ(std::ssize(getCityData(own)), yearsOfCityRecords);
+  removeCity(foreign);
+  EXPECT_FALSE(story.cityData.has(foreign->ID));
+}
+
+TEST_F(CityEconomy, EstatesCountWhereTheyLieWhoeverOwnsThem) {
+  const City city = place("C1", han);
+  const City abroad = place("C2", chu);
+  const Hero native = officer("H1", city);
+  const Hero stranger = officer("H2", abroad);
+  addExtraContent2NewHero(native, city->ID);
+  addExtraContent2NewHero(stranger, abroad->ID);
+  addHero2CityExtraContent(stranger, &Estate::people, city->ID, 40);
+  EXPECT_EQ(getHouseHold2Offical(city), 43);
+  story.heroes.remove(stranger);
+  EXPECT_EQ(getHouseHold2Offical(city), 3);
+  EXPECT_EQ(getHouseHold2Offical(abroad), 0);
 }
 
 TEST_F(CityEconomy, AGreatWorkDividesItsLabourAmongItsCities) {
