@@ -34,6 +34,7 @@ TO_COME(battle, bool, chooseTargetAndAttack, (Army));
 
 // ---- The computer's decisions
 TO_COME(computer, bool, doHeroMutiny, (Influence, Hero, City));
+TO_COME(computer, void, sendAllArmy2AttackCity2, (City, double, City, const Route&));
 TO_COME(computer, void, sendArmyToAttackArmy, (City, Army));
 TO_COME(computer, void, setEnemyArmyChaos, (City, Army));
 TO_COME(computer, void, sendRescueArmyToCity2AI, (City, Army));

@@ -2,7 +2,26 @@
 
 #include <unordered_map>
 
+#include "realm/actions/books.hpp"
+#include "realm/actions/border_market.hpp"
+#include "realm/actions/coalition.hpp"
+#include "realm/actions/economic_war.hpp"
+#include "realm/actions/field_contracts.hpp"
+#include "realm/actions/goods_in_use.hpp"
+#include "realm/actions/grain_levy.hpp"
+#include "realm/actions/immigrants.hpp"
+#include "realm/actions/inspection.hpp"
+#include "realm/actions/investment.hpp"
+#include "realm/actions/journeys.hpp"
+#include "realm/actions/massing.hpp"
+#include "realm/actions/new_facility.hpp"
+#include "realm/actions/new_place.hpp"
+#include "realm/actions/ocean_voyage.hpp"
+#include "realm/actions/plunder.hpp"
+#include "realm/actions/pregnancy.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/actions/stratagems.hpp"
+#include "realm/actions/troop_transfer.hpp"
 
 namespace {
 
@@ -29,7 +48,37 @@ void onlyWait(Action) {}
 
 constexpr Process processes[] = {
     // Officers, armies, cities, factions and building sites
+    {actionStyle::journey, atTerm, refreshHeroMove},
+    {actionStyle::governorJourney, atTerm, refreshHeroMove2Leader},
+    {actionStyle::pregnancy, atTerm, refreshWife2Pregnant},
+    {actionStyle::encouragement, atTerm, setArmyEncourage},
+    {actionStyle::chaos, atTerm, setArmyChaos},
+    {actionStyle::reinforcement, atTerm, setArmyRescue},
+    {actionStyle::fakeOrder, atTerm, setArmyFakeOrder},
+    {actionStyle::medication, atTerm, refreshHeroMedication},
+    {actionStyle::massing, own, refreshAI2AttackPlayer},
+    {actionStyle::troopTransfer, atTerm, refreshSendSoldier},
+    {actionStyle::troopConvoy, own, refreshAutoSendSoldier},
+    {actionStyle::inspection, atTerm, refreshCityInspection},
+    {actionStyle::investment, eachRound, refreshCityInvestment},
+    {actionStyle::plunderedPeople, atTerm, refreshCityRobPeople},
+    {actionStyle::plunderedMoney, atTerm, refreshCityRobMoney},
+    {actionStyle::leasedFields, atTerm, refreshCityField2Hire},
+    {actionStyle::hiredFarmers, atTerm, refreshCityField2Employ},
+    {actionStyle::grainLevy, eachMonth, refreshFood2People},
     {actionStyle::academyGrant, atTerm, onlyWait},
+    {actionStyle::book, atTerm, refreshInfluenceBook},
+    {actionStyle::immigrants, atTerm, refreshImmigrantAction},
+    {actionStyle::coalition, atTerm, refreshLeagueFightResult},
+    {actionStyle::department, eachMonth, refreshCityDepartment},
+    {actionStyle::oceanVoyage, own, refreshOcean},
+    {actionStyle::borderTrade, atTerm, refreshBorderTrade},
+    {actionStyle::buyingPolicy, eachMonth, refreshInfluencePolicy2Buy},
+    {actionStyle::dumpingPolicy, atTerm, refreshInfluencePolicy2Sell},
+    {actionStyle::newPlace, atTerm, setNewBuilding},
+    {actionStyle::newFacility, atTerm, setNewBuilding2},
+    {actionStyle::facilityLife, atTerm, setAutoDestroyBuilding},
+    {actionStyle::shipbuilding, atOnce, makeShip2N115},
 
     // Great works, trade, the throne, omens and diplomacy
     {actionStyle::locustRecovery, atTerm, onlyWait},

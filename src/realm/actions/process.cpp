@@ -1,5 +1,12 @@
 #include "realm/actions/process.hpp"
 
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/cities.hpp"
+
 bool countDown(Action action) {
   if (action->Days == 0) return false;
   action.edit().Days -= 1;
@@ -18,4 +25,21 @@ City cityOfFaction(const StoryInfo& story, Id city, Id faction) {
 Hero heroOfFaction(const StoryInfo& story, Id hero, Id faction) {
   const Hero found = story.heroes[hero];
   return story.influences[faction] && found->InfluenceID == faction ? found : Hero();
+}
+
+bool isFreeForErrand(Hero hero) {
+  return isLive(hero) && !isHero2SpecialityIdentity(hero) && !isLeader2City(hero) && !isJoinArmy(hero);
+}
+
+City getSeatOrAnyCity(Influence faction) {
+  if (!faction) return {};
+  const City capital = getCapital(faction);
+  return capital ? capital : getInfluenceTargetCity(faction);
+}
+
+City getRandomMainCity(StoryInfo& story) { return story.random.pick(getAllCity(story, Look::mainCity)); }
+
+void addNoteOf(Influence faction, News line) {
+  if (isInfluence2Player(faction)) addMutingInfo(faction.story(), std::move(line));
+  else addEnermyInfo(faction.story(), std::move(line));
 }

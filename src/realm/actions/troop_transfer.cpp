@@ -1,9 +1,107 @@
 #include "realm/actions/troop_transfer.hpp"
 
+#include "realm/actions/journeys.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/computer/army_templates.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/travel.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "realm/ways/grid.hpp"
+#include "realm/ways/nearest.hpp"
 #include "store/kinds.hpp"
 
 void TroopTransfer::fields(Fields& f) {
   using Self = TroopTransfer;
   F(city, "city"), F(influence, "influence"), F(armycount), F(normalsoldier), F(hurtsoldier);
   F(hero, "hero"), F(hero_return), F(return_city, "city"), F(days);
+}
+
+void TroopConvoy::fields(Fields& f) {
+  using Self = TroopConvoy;
+  F(city, "city"), F(return_city, "city"), F(hero, "hero"), F(influence, "influence");
+  F(armycount), F(path), F(hero_return), F(food);
+}
+
+namespace {
+
+City nearestOtherCity(City from, Id faction) {
+  return getNearestCity(from.story(), from.point(), {Look::mainCity, faction, from->ID});
+}
+
+void deliverTroops(const TroopTransfer& troops, City destination) {
+  const bool isOpen = destination->InfluenceID == troops.influence && isOpenToArmies(destination);
+  const City city = isOpen ? destination : nearestOtherCity(destination, troops.influence);
+  if (!city) return;
+  city.ArmyCount(city->ArmyCount + troops.armycount);
+  city.edit().NormalSoldier += troops.normalsoldier;
+  city.edit().HurtSoldier += troops.hurtsoldier;
+}
+
+void releaseEscort(Hero escort, const TroopTransfer& troops, City destination) {
+  const City home = cityOfFaction(escort.story(), troops.return_city, troops.influence);
+  if (troops.hero_return > 0 && home)
+    setHeroMove2CityAction(escort, destination->ID, home->ID, getDays2MoveCity(escort, destination, home));
+  else if (destination->InfluenceID == troops.influence) escort.Position(destination->ID);
+  else receiveTraveller(escort, nearestOtherCity(destination, troops.influence));
+}
+
+bool isOnTheRoad(Hero hero) { return isLive(hero) && !hero->Position && !isJoinArmy(hero) && !isPrisoner2Army(hero); }
+
+bool isReady(const TroopConvoy& convoy, Hero officer, City source) {
+  const StoryInfo& story = source.story();
+  const City destination = cityOfFaction(story, convoy.city, convoy.influence);
+  return destination && source->InfluenceID == convoy.influence && officer->InfluenceID == convoy.influence &&
+         officer->Position == source->ID && isFreeForErrand(officer) && convoy.armycount > 0 &&
+         source->ArmyCount >= convoy.armycount && isOpenToArmies(source) && isOpenToArmies(destination);
+}
+
+void sendConvoy(const TroopConvoy& convoy, Hero officer, City source) {
+  StoryInfo& story = source.story();
+  const Army army = addArmy(story, makeArmyToTransport(source));
+  army.LeaderID(officer->ID);
+  ArmyRow& row = army.edit();
+  row.ArmyCount[armySlot::main] = convoy.armycount;
+  row.TargetCity = convoy.city;
+  row.extra.transport_return = convoy.hero_return;
+  // Without a path that lies on the map, the army finds its own.
+  const MoveGrid grid = moveGrid(story);
+  if (std::ranges::all_of(convoy.path, [&](MoveCell cell) { return grid.contains(cell); })) row.MovePath = convoy.path;
+  setArmyOutside(army);
+
+  source.ArmyCount(source->ArmyCount - convoy.armycount);
+  setFood(source.influence(), -convoy.food);
+  const double luck = story.random.range(0.25, 0.5);
+  addHeroExp(officer, Attribute::control, std::ceil((150 - officer.Control()) * luck * 0.5));
+}
+
+}  // namespace
+
+void refreshSendSoldier(Action action) {
+  const StoryInfo& story = action.story();
+  const auto troops = decode<TroopTransfer>(action->Content);
+  const City destination = story.cities[troops.city];
+  const bool hasArrived = destination && story.influences[troops.influence];
+  if (hasArrived) deliverTroops(troops, destination);
+
+  const Hero escort = story.heroes[troops.hero];
+  if (hasArrived && isLive(escort) && escort->InfluenceID == troops.influence) releaseEscort(escort, troops, destination);
+  else if (isOnTheRoad(escort)) receiveTraveller(escort, story.cities[troops.return_city]);
+}
+
+void refreshAutoSendSoldier(Action action) {
+  const StoryInfo& story = action.story();
+  const Hero officer = story.heroes[action->hero];
+  if (!isLive(officer) || !story.cities[action->city] || !story.influences[action->influence]) return deleteAction(action);
+  runAgain(action, daysPerMonth);
+  if (!officer->Position) return;  // under way
+
+  const auto convoy = decode<TroopConvoy>(action->Content);
+  const City source = story.cities[convoy.return_city];
+  if (!source) deleteAction(action);
+  else if (isReady(convoy, officer, source)) sendConvoy(convoy, officer, source);
 }

@@ -8,6 +8,9 @@ bool makeThief2City(City city, double defenders);
 // The officer leaves the faction and founds his own in the city; whether he did.
 bool doHeroMutiny(Influence faction, Hero rebel, City city);
 
+// Raises up to five armies of new officers out of so many men, and sends them along the route. No garrison pays.
+void sendAllArmy2AttackCity2(City city, double men, City target, const Route& route);
+
 void sendArmyToAttackArmy(City city, Army attacker);
 void setEnemyArmyChaos(City city, Army attacker);
 void sendRescueArmyToCity2AI(City city, Army attacker);

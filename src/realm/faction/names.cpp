@@ -34,7 +34,9 @@ std::string getConfermentName(Influence faction, Id office) {
   return own.empty() ? partAt(names, 0) : own;
 }
 
+Id getInfluenceLevelID(int level) { return Id("S" + std::to_string(level)); }
+
 int getInfluenceLevel(Id rank) {
   const int level = rank.number();
-  return level >= 1 && level <= 12 && rank.text() == "S" + std::to_string(level) ? level : -1;
+  return level >= 1 && level <= 12 && rank == getInfluenceLevelID(level) ? level : -1;
 }

@@ -17,5 +17,7 @@ std::string getInfluenceStyleName(Influence faction);
 std::string getConfermentName(Influence faction, Id office);
 // 1 for the emperor's rank "S1" to 12 for "S12"; -1 for any other code.
 int getInfluenceLevel(Id rank);
+// And back, for 1 to 12.
+Id getInfluenceLevelID(int level);
 
 extern const std::array<std::string_view, 16> COLOR_FLAG, COLOR_TEXT;

@@ -3,15 +3,16 @@
 
 // Journeys between cities. The traveller has no position until the timed process ends.
 
-// The content of "R1".
 struct Journey {
   Id from, city, hero;
   static void fields(Fields& f);
 };
-// The content of "R14": he is to govern the city, by this plan and with these switches.
+// He is to govern the city, by this plan and with these switches.
 struct GovernorJourney {
-  Id from, city, hero, influence, development;
-  double auto_immigrant = 0, auto_soldier = 0;
+  static constexpr Id samePlan = "SAME"_id;
+  Id from, city, hero, influence;
+  Id development = samePlan;
+  std::optional<double> auto_immigrant, auto_soldier;  // absent: as they are
   static void fields(Fields& f);
 };
 

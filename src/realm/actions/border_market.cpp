@@ -1,0 +1,70 @@
+#include "realm/actions/border_market.hpp"
+
+#include "realm/actions/process.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/events/ledgers.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/goods/stocks.hpp"
+#include "store/kinds.hpp"
+
+void BorderTrade::Order::fields(Fields& f) {
+  using Self = Order;
+  F(count), F(price);
+}
+
+void BorderTrade::fields(Fields& f) {
+  using Self = BorderTrade;
+  F(city, "city"), F(influence, "influence"), F(speciality, "city"), F(times), F(days);
+}
+
+namespace {
+
+const char* periodName(int times) {
+  constexpr const char* names[] = {"每旬", "每月", "每季"};
+  return times >= 1 && times <= std::ssize(names) ? names[times - 1] : "";
+}
+
+// Gives what was paid: only for the pieces delivered.
+double buyFrom(City seller, City market, const Map<BorderTrade::Order>& orders) {
+  const Influence buyer = market.influence();
+  double paid = 0;
+  for (const auto& [good, order] : orders) {
+    const double pieces = std::floor(std::min(order.count, getCitySpecialityCount2Name(seller, good)));
+    const double payment = order.price * pieces;
+    if (pieces <= 0 || payment < 0 || payment > buyer->Money) continue;
+    setMoney(buyer, -payment);
+    setCitySpeciality2Name(seller, good, -pieces);
+    setCitySpeciality2Name(market, good, pieces);
+    paid += payment;
+  }
+  return paid;
+}
+
+}  // namespace
+
+void bookImports(City city, double money) {
+  addUseMoney(city.story(), "tradeimport", money);
+  setCityData2Value(city, &CityYear::tr, -money);
+  setCityData2Value(city, &CityYear::tri, money);
+}
+
+void refreshBorderTrade(Action action) {
+  StoryInfo& story = action.story();
+  const City market = cityOfFaction(story, action->city, action->influence);
+  if (!market) return;
+
+  const auto trade = decode<BorderTrade>(action->Content);
+  double total = 0;
+  for (const auto& [id, orders] : trade.speciality) {
+    const City seller = story.cities[id];
+    if (!seller || seller->InfluenceID == trade.influence) continue;
+    const double paid = buyFrom(seller, market, orders);
+    total += paid;
+    if (paid > 0)
+      addUseInfo2(story, "trade_import",
+                  {.city = id, .name = seller.Name(), .area = getCityAreaName(seller), .money = paid, .carrier = "边市", .period = periodName(trade.times)});
+  }
+  if (total > 0) bookImports(market, total);
+  if (trade.days) runAgain(action, std::max(1.0, *trade.days));
+}

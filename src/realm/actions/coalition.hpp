@@ -1,0 +1,12 @@
+#pragma once
+#include "store/records.hpp"
+
+// A faction leads others in a campaign against one.
+struct Coalition {
+  Id influence, target_influence;
+  std::vector<Id> league_influence;
+  static void fields(Fields& f);
+};
+
+// The campaign is over. A target left with two places at most submits; when it is gone, the members of lower rank do.
+void refreshLeagueFightResult(Action action);

@@ -1,0 +1,20 @@
+#pragma once
+#include "store/records.hpp"
+
+// Money that inspectors and investors spend on a place raises its values of government.
+
+// Which values it raises.
+enum class GrantScope { nothing, walls, wallsAndTrade, wallsAndEconomy, everything };
+
+struct Grant {
+  Influence payer;  // the less famous, the more his money does
+  Hero steward;     // his attributes do the work; without one, luck does a little
+  double money = 0;
+  GrantScope scope = GrantScope::everything;
+  double inertia = 70;  // divides the effect
+};
+
+// Says what the place has gained: "城防值+3，商业值+2". It moves no money.
+std::string applyGrant(City place, const Grant& grant);
+// Whether no grant could raise anything there.
+bool isFullyDeveloped(City place);

@@ -1,0 +1,108 @@
+#include "realm/actions/inspection.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/grants.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/kinds.hpp"
+
+void Inspection::fields(Fields& f) {
+  using Self = Inspection;
+  F(influence, "influence"), F(hero, "hero"), F(area, "area2"), F(money), F(total), F(mode), F(people), F(city_count);
+  F(look), F(hero_return), F(city, "city");
+}
+
+namespace {
+
+constexpr int inspectionNote = 7;
+
+// A port or a pass that was built counts as one of the old ones.
+Id countedLook(City place) {
+  if (place.isMatchCityLook(Look::builtPort)) return "L8"_id;
+  return place.isMatchCityLook(Look::builtPass) ? "L11"_id : Id(place->LookID);
+}
+
+bool isOnTour(City place, const Inspection& tour) {
+  if (place->InfluenceID != tour.influence || isFullyDeveloped(place)) return false;
+  if (tour.look == Inspection::anyLook) return true;
+  if (tour.look) return countedLook(place) == tour.look;
+  return isOneOf(countedLook(place), {"L8"_id, "L9"_id, "L10"_id, "L11"_id, "L14"_id, "L81"_id});
+}
+
+double getShare(City place, const Inspection& tour) {
+  const double evenShare = tour.city_count ? tour.total / std::max(1.0, *tour.city_count) : 0;
+  switch (tour.mode) {
+    case Inspection::byPeople: return std::floor(tour.total * place->People / std::max<double>(1, tour.people));
+    case Inspection::equal: return std::floor(evenShare);
+    case Inspection::byNeed: return std::floor(evenShare * (12000 - place.DealValue()) * 0.0001);
+    default: return 0;
+  }
+}
+
+// What can be done for a place depends on what it is.
+Grant fitGrant(City place, Hero inspector, double money) {
+  const Influence payer = inspector.influence();
+  const Id look = place->LookID;
+  if (look == "L14"_id) return {payer, inspector, money, GrantScope::everything, 1};
+  if (look == "L32"_id) return {payer, {}, money, GrantScope::walls, 20};
+  if (isOneOf(look, {"L27"_id, "L29"_id})) return {payer, inspector, money, GrantScope::nothing};
+  if (isOneOf(look, {"L11"_id, "L40"_id, "L42"_id})) return {payer, inspector, money, GrantScope::wallsAndTrade, 20};
+  if (isOneOf(look, {"L8"_id, "L10"_id, "L12"_id, "L20"_id, "L21"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L28"_id,
+                     "L30"_id, "L31"_id, "L39"_id}))
+    return {payer, inspector, money, GrantScope::wallsAndEconomy, 40};
+  return {payer, inspector, money};
+}
+
+void visit(City place, Hero inspector, double share) {
+  const std::string gains = applyGrant(place, fitGrant(place, inspector, share));
+  if (isCity2Player(place) && !gains.empty())
+    addMutingInfo(place.story(), {.content = inspector.FullName() + "巡查" + place.Name() + "后" + gains,
+                                  .info_type = inspectionNote,
+                                  .point = place.point()});
+  inspector.Position(place->ID);
+  place.edit().extra.money += share;
+}
+
+void sendOn(Hero inspector, const Inspection& tour) {
+  const StoryInfo& story = inspector.story();
+  const City here = story.cities[inspector->Position];
+  City wanted;
+  switch (tour.hero_return) {
+    case Inspection::stay: wanted = isEnterableCity2Hero(here) ? here : City(); break;
+    case Inspection::toCity: wanted = cityOfFaction(story, tour.city, tour.influence); break;
+    case Inspection::toAreaCapital: wanted = cityOfFaction(story, getCapital2Area(here)->ID, tour.influence); break;
+    default: return;
+  }
+  if (!wanted) wanted = getCapital(inspector.influence());
+  if (wanted) inspector.Position(wanted->ID);
+}
+
+}  // namespace
+
+void refreshCityInspection(Action action) {
+  StoryInfo& story = action.story();
+  auto tour = decode<Inspection>(action->Content);
+  const Hero inspector = heroOfFaction(story, tour.hero, tour.influence);
+  if (!isFreeForErrand(inspector) || !story.reference.area2.has(tour.area) || tour.money <= 0) return;
+  const City base = getCity2Position(inspector);
+  if (base->AreaID != tour.area) return;
+
+  const City place = story.random.pick(
+      filtered(getCity2Area(base), [&](City one) { return isOnTour(one, tour) && getShare(one, tour) > 0; }));
+  if (!place) {
+    setMoney(inspector.influence(), tour.money);
+    sendOn(inspector, tour);
+    return;
+  }
+
+  const double share = std::min<double>(tour.money, getShare(place, tour));
+  visit(place, inspector, share);
+  tour.money -= share;
+  action.Content(encode(tour));
+  if (tour.money > 0) runAgain(action, daysPerRound);
+  else sendOn(inspector, tour);
+}

@@ -1,0 +1,45 @@
+#include "realm/actions/investment.hpp"
+
+#include "realm/actions/grants.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/events/reports.hpp"
+#include "store/kinds.hpp"
+
+void Investment::fields(Fields& f) {
+  using Self = Investment;
+  F(city, "city"), F(influence, "influence"), F(money), F(days), F(rest), F(citys, "city");
+}
+
+namespace {
+
+constexpr int investmentNote = 8;
+
+void develop(City site, City investor, double share) {
+  const std::string gains = applyGrant(site, {investor.influence(), investor.Leader(), share});
+  if (isCity2Player(investor))
+    addMutingInfo(site.story(), {.content = investor.Name() + "投资建设" + site.Name() + "，使其" + gains,
+                                 .info_type = investmentNote,
+                                 .point = site.point()});
+}
+
+}  // namespace
+
+void refreshCityInvestment(Action action) {
+  const StoryInfo& story = action.story();
+  const City investor = cityOfFaction(story, action->city, action->influence);
+  if (!investor) return;
+
+  auto plan = decode<Investment>(action->Content);
+  const double siteDays = static_cast<double>(plan.citys.size()) * plan.days;
+  const double share = std::min<double>(plan.rest, std::ceil(ratio(plan.money * daysPerRound, siteDays)));
+  if (share > 0) {
+    plan.rest -= share;
+    action.Content(encode(plan));
+    investor.edit().extra.money += share;
+    setCityData2Value(investor, &CityYear::bm, share);
+  }
+  for (Id id : plan.citys)
+    if (const City site = story.cities[id]; site.isMatchCityLook(Look::investable)) develop(site, investor, share);
+}

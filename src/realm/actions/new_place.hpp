@@ -1,0 +1,6 @@
+#pragma once
+#include "store/records.hpp"
+
+// A build team finishes a work, a port, a pass or a town: a place whose look begins with "L".
+// The content is a BuildingOrder.
+void setNewBuilding(Action action);

@@ -1,0 +1,47 @@
+#include "realm/actions/ocean_voyage.hpp"
+
+#include "realm/actions/border_market.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/events/ledgers.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/goods/stocks.hpp"
+#include "store/kinds.hpp"
+
+void OceanVoyage::fields(Fields& f) {
+  using Self = OceanVoyage;
+  F(city, "city"), F(influence, "influence"), F(name), F(money), F(speciality), F(count), F(days);
+}
+
+namespace {
+
+constexpr int voyageNote = 9;
+
+void unload(City port, const OceanVoyage& voyage) {
+  StoryInfo& story = port.story();
+  if (voyage.money > 0) {
+    // The books know it as an import that has cost less than nothing.
+    setMoney(port.influence(), voyage.money);
+    bookImports(port, -voyage.money);
+    addUseInfo2(story, "trade_import",
+                {.city = port->ID, .name = port.Name(), .area = voyage.name, .money = -voyage.money, .carrier = "远洋", .period = "单程"});
+  }
+  const double each = std::floor(ratio(voyage.count, static_cast<double>(voyage.speciality.size())));
+  if (voyage.count > 0)
+    for (Id good : voyage.speciality) setCitySpeciality2Name(port, good, std::max(1.0, each));
+  addMutingInfo(story, {.content = "远洋任务【" + voyage.name + "】已完成，获得金钱" + doNumber(voyage.money) + "两以及货物一批。",
+                        .info_type = voyageNote});
+}
+
+}  // namespace
+
+void refreshOcean(Action action) {
+  countDown(action);
+  const City port = cityOfFaction(action.story(), action->city, action->influence);
+  if (port && action->Days == 0) {
+    const auto voyage = decode<OceanVoyage>(action->Content);
+    unload(port, voyage);
+    runAgain(action, voyage.days);
+  }
+  if (!port || action->Days == 0) deleteAction(action);
+}

@@ -1,0 +1,41 @@
+#include "realm/actions/pregnancy.hpp"
+
+#include "realm/actions/process.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/life/birth.hpp"
+#include "realm/life/opinion.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/new_officer.hpp"
+#include "realm/officer/roster.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/kinds.hpp"
+
+void Pregnancy::fields(Fields& f) {
+  using Self = Pregnancy;
+  F(hero, "hero"), F(wife, "hero");
+}
+
+static City chooseCradle(Hero father) {
+  if (const City home = getCity2Position(father)) return home;
+  if (const City seat = getSeatOrAnyCity(father.influence())) return seat;
+  return getRandomMainCity(father.story());
+}
+
+void refreshWife2Pregnant(Action action) {
+  StoryInfo& story = action.story();
+  const auto pregnancy = decode<Pregnancy>(action->Content);
+  const Hero father = story.heroes[pregnancy.hero];
+  const Hero mother = story.heroes[pregnancy.wife];
+  if (!father || !isLive(mother) || std::min(getHeroAge(father), getHeroAge(mother)) < marriageAge) return;
+  const City cradle = chooseCradle(father);
+  if (!cradle) return;
+
+  const Hero child = addHero(makeChild(father, mother));
+  child.Position(cradle->ID);
+  child.edit().SoloID = getHeroNewSolo(child);
+  setHistory(father, story.round(), "喜得麟儿【" + child.FullName() + "】。", LifeEvent::childBorn);
+  setHeroGoodOpinion(mother, -getHeroGoodOpinion(mother));
+  addInformation(story, {.type = Information::naming, .hero = child->ID});
+}

@@ -1,0 +1,84 @@
+#include "realm/actions/stratagems.hpp"
+
+#include "realm/actions/process.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/status.hpp"
+#include "realm/events/reports.hpp"
+#include "store/kinds.hpp"
+
+void Stratagem::fields(Fields& f) {
+  using Self = Stratagem;
+  F(army, "army"), F(influence, "influence"), F(last_days), F(city, "city"), F(hero, "hero");
+}
+
+void Reinforcement::Unit::fields(Fields& f) {
+  using Self = Unit;
+  F(index), F(style), F(count);
+}
+
+void Reinforcement::fields(Fields& f) {
+  using Self = Reinforcement;
+  F(army, "army"), F(influence, "influence"), F(city, "city"), F(rescue);
+}
+
+namespace {
+
+constexpr int stratagemNote = 7;
+
+enum class Side { own, foreign };
+
+Army findTarget(Action action, Side side) {
+  const Army army = action.story().armies[action->army];
+  if (!army || !army->isOut || !action.story().influences[action->influence]) return {};
+  const bool isOwn = army->InfluenceID == action->influence;
+  return isOwn == (side == Side::own) ? army : Army();
+}
+
+double lastingDays(Action action) { return std::trunc(decode<Stratagem>(action->Content).last_days); }
+
+void report(Action action, Army army, const char* outcome) {
+  StoryInfo& story = action.story();
+  const News line{.content = army->Name + outcome, .info_type = stratagemNote, .point = army.point()};
+  addAlert(story, line.content);
+  addNoteOf(story.influences[action->influence], line);
+}
+
+void fillUnit(Army army, const Reinforcement::Unit& unit) {
+  const int slot = toInt(unit.index);
+  if (slot >= 0 && slot < armySlot::count && unit.style && army->ArmyStyle[slot] == unit.style)
+    army.edit().ArmyCount[slot] += unit.count;
+}
+
+}  // namespace
+
+void setArmyEncourage(Action action) {
+  const Army army = findTarget(action, Side::own);
+  if (!army) return;
+  setArmyEncourage(army, lastingDays(action));
+  report(action, army, "受到激励，全军士气高昂。");
+}
+
+void setArmyChaos(Action action) {
+  const Army army = findTarget(action, Side::foreign);
+  if (!army) return;
+  setArmyChaos(army, lastingDays(action));
+  report(action, army, "不幸中了计谋，部队一片混乱。");
+}
+
+void setArmyFakeOrder(Action action) {
+  const Army army = findTarget(action, Side::foreign);
+  if (!army) return;
+  report(action, army, "中计被迫撤退。");  // first: the retreat may end the army
+  setArmyRetreat(army);
+}
+
+void setArmyRescue(Action action) {
+  const StoryInfo& story = action.story();
+  const auto sent = decode<Reinforcement>(action->Content);
+  if (const Army army = story.armies[sent.army]; army && army->InfluenceID == sent.influence) {
+    for (const Reinforcement::Unit& unit : sent.rescue) fillUnit(army, unit);
+  } else if (const City home = cityOfFaction(story, sent.city, sent.influence)) {
+    for (const Reinforcement::Unit& unit : sent.rescue) home.ArmyCount(home->ArmyCount + unit.count);
+  }
+}
