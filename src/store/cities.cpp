@@ -57,3 +57,5 @@ void changeMap(StoryInfo& story, int tile, std::string picture) {
   if (const auto found = std::ranges::find(tiles, tile, &MapRow::ID); found != tiles.end())
     found->MapPath = std::move(picture);
 }
+
+City getRandomMainCity(StoryInfo& story) { return story.random.pick(getAllCity(story, Look::mainCity)); }

@@ -5,6 +5,8 @@
 
 std::vector<City> getAllCity(const StoryInfo& story, Look group);
 
+// One main city by lot, whoever holds it.
+City getRandomMainCity(StoryInfo& story);
 // The places of a group that are attached to this city.
 std::vector<City> getAllCity2Attached(const StoryInfo& story, Look group, Id city);
 

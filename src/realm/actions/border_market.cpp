@@ -44,7 +44,7 @@ double buyFrom(City seller, City market, const Map<BorderTrade::Order>& orders) 
 }  // namespace
 
 void bookImports(City city, double money) {
-  addUseMoney(city.story(), "tradeimport", money);
+  addUseMoney(city.influence(), "tradeimport", money);
   setCityData2Value(city, &CityYear::tr, -money);
   setCityData2Value(city, &CityYear::tri, money);
 }
@@ -62,8 +62,13 @@ void refreshBorderTrade(Action action) {
     const double paid = buyFrom(seller, market, orders);
     total += paid;
     if (paid > 0)
-      addUseInfo2(story, "trade_import",
-                  {.city = id, .name = seller.Name(), .area = getCityAreaName(seller), .money = paid, .carrier = "边市", .period = periodName(trade.times)});
+      addUseInfo2(market.influence(), "trade_import",
+                  {.city = id,
+                   .name = seller.Name(),
+                   .area = getCityAreaName(seller),
+                   .money = paid,
+                   .carrier = "边市",
+                   .period = periodName(trade.times)});
   }
   if (total > 0) bookImports(market, total);
   if (trade.days) runAgain(action, std::max(1.0, *trade.days));

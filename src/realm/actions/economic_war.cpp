@@ -35,7 +35,7 @@ struct TradeWar {
 
   double ability() const { return talent + markets; }
   void report(const std::string& deed) const {
-    addMutingInfo(acting.story(), {.content = "对" + target->InfluenceName + deed, .info_type = policyNote});
+    addMutingInfo(acting, {.content = "对" + target->InfluenceName + deed, .info_type = policyNote});
   }
 };
 
@@ -57,8 +57,10 @@ double pressureOf(double money, double resistance) { return std::ceil(getMathSQR
 // Says what it has done.
 std::string press(const TradeWar& war, double dependence, double resilience) {
   const Id target = war.target->ID;
-  if (dependence > 0) setInfluenceDependence(war.acting, target, getInfluenceDependence(war.acting, target) + dependence);
-  if (resilience > 0) setInfluenceResilience(war.acting, target, getInfluenceResilience(war.acting, target) - resilience);
+  if (dependence > 0)
+    setInfluenceDependence(war.acting, target, getInfluenceDependence(war.acting, target) + dependence);
+  if (resilience > 0)
+    setInfluenceResilience(war.acting, target, getInfluenceResilience(war.acting, target) - resilience);
   return "，对方依赖度增加" + numberText(dependence) + "，抗压力减少" + numberText(resilience) + "。";
 }
 
@@ -95,7 +97,8 @@ std::string buyOre(const TradeWar& war, double money, double span) {
 std::string buyWeapons(const TradeWar& war, double money, double span) {
   const double resistance = std::max(1.0, span - war.talent + war.markets);
   const double percent = std::min(100.0, getMathSQRT(money) / squared(resistance));
-  for (City city : getInfluenceCity(war.target)) city.ArmyCount(city->ArmyCount - std::floor(city->ArmyCount * percent * 0.01));
+  for (City city : getInfluenceCity(war.target))
+    city.ArmyCount(city->ArmyCount - std::floor(city->ArmyCount * percent * 0.01));
   return "实施大量采购武器以致对方军力锐减" + bringHome(war.acting, weaponGoods, getMathSQRT(money));
 }
 
@@ -130,9 +133,9 @@ double sell(const TradeWar& war, const Dumping& dumping, const Stock& goods) {
   const double income = std::ceil(worth * war.ability() * 0.01);
   useInfluenceResource2Names(war.acting, goods);
   setMoney(war.acting, income);
-  addUseInfo2(story, "influence_sacrifice",
+  addUseInfo2(war.acting, "influence_sacrifice",
               {.id = war.acting->ID, .name = war.target->InfluenceName, .title = dumping.ledgerTitle, .money = income});
-  addUseMoney(story, "influencesacrifice", income);
+  addUseMoney(war.acting, "influencesacrifice", income);
   return income;
 }
 
@@ -158,8 +161,9 @@ bool dump(const TradeWar& war, const DumpingPolicy& policy) {
   const double damage = pressureOf(income, war.target->Famous - edge);
   if (damage > 0)
     for (City city : getInfluenceCity(war.target)) city.edit().*dumping.harmed -= damage;
-  war.report(plot + "我方获得货款" + doNumber(income) + " " + press(war, dependence, damage) + "倾销了" + join(names, "、") + "各" +
-             numberText(pieces) + "件，请保持足够库存用于下月的倾销，以免因缺货导致计策中断。");
+  war.report(plot + "我方获得货款" + doNumber(income) + " " + press(war, dependence, damage) + "倾销了" +
+             join(names, "、") + "各" + numberText(pieces) +
+             "件，请保持足够库存用于下月的倾销，以免因缺货导致计策中断。");
   return true;
 }
 

@@ -20,7 +20,7 @@ void FieldContract::fields(Fields& f) {
 static double endLease(City city, Id faction, double rent) {
   const double fields = city->extra.hire_fields;
   const double collected = city->InfluenceID == faction ? rent : 0;
-  addUseInfo2(city.story(), "filed_hire",
+  addUseInfo2(city.story().influences[faction], "filed_hire",
               {.id = city->ID,
                .name = city.Name(),
                .money = rent,
@@ -42,7 +42,7 @@ void refreshCityField2Hire(Action action) {
   const Influence faction = story.influences[lease.influence];
   if (!faction || rent <= 0) return;
   setMoney(faction, rent);
-  if (isInfluence2Player(faction)) addUseMoney(story, "field2hire", rent);
+  addUseMoney(faction, "field2hire", rent);
 }
 
 void refreshCityField2Employ(Action action) {

@@ -1,6 +1,7 @@
 #include "realm/actions/immigrants.hpp"
 
 #include "realm/actions/process.hpp"
+#include "realm/events/reports.hpp"
 #include "store/kinds.hpp"
 
 void Immigration::fields(Fields& f) {
@@ -37,5 +38,5 @@ void refreshImmigrantAction(Action action) {
   std::string message = city.Name() + "接收移民" + numberText(trek.people) + "人。";
   const City home = cityOfFaction(story, trek.from, trek.influence);
   if (home && bringArts(city, home, trek.people)) message += "城内各方面文明均有所增长。";
-  addNoteOf(city.influence(), {.content = message, .info_type = immigrationNote, .point = city.point()});
+  addFactionInfo(city.influence(), {.content = message, .info_type = immigrationNote, .point = city.point()});
 }

@@ -59,10 +59,10 @@ Grant fitGrant(City place, Hero inspector, double money) {
 
 void visit(City place, Hero inspector, double share) {
   const std::string gains = applyGrant(place, fitGrant(place, inspector, share));
-  if (isCity2Player(place) && !gains.empty())
-    addMutingInfo(place.story(), {.content = inspector.FullName() + "巡查" + place.Name() + "后" + gains,
-                                  .info_type = inspectionNote,
-                                  .point = place.point()});
+  if (!gains.empty())
+    addMutingInfo(place.influence(), {.content = inspector.FullName() + "巡查" + place.Name() + "后" + gains,
+                                      .info_type = inspectionNote,
+                                      .point = place.point()});
   inspector.Position(place->ID);
   place.edit().extra.money += share;
 }

@@ -2,7 +2,6 @@
 
 #include "realm/actions/grants.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/city/place.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/events/reports.hpp"
 #include "store/kinds.hpp"
@@ -18,10 +17,9 @@ constexpr int investmentNote = 8;
 
 void develop(City site, City investor, double share) {
   const std::string gains = applyGrant(site, {investor.influence(), investor.Leader(), share});
-  if (isCity2Player(investor))
-    addMutingInfo(site.story(), {.content = investor.Name() + "投资建设" + site.Name() + "，使其" + gains,
-                                 .info_type = investmentNote,
-                                 .point = site.point()});
+  addMutingInfo(investor.influence(), {.content = investor.Name() + "投资建设" + site.Name() + "，使其" + gains,
+                                       .info_type = investmentNote,
+                                       .point = site.point()});
 }
 
 }  // namespace

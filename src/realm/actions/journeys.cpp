@@ -6,6 +6,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/travel.hpp"
+#include "store/cities.hpp"
 
 namespace {
 

@@ -18,18 +18,24 @@ namespace {
 constexpr int voyageNote = 9;
 
 void unload(City port, const OceanVoyage& voyage) {
-  StoryInfo& story = port.story();
+  const Influence owner = port.influence();
   if (voyage.money > 0) {
     // The books know it as an import that has cost less than nothing.
-    setMoney(port.influence(), voyage.money);
+    setMoney(owner, voyage.money);
     bookImports(port, -voyage.money);
-    addUseInfo2(story, "trade_import",
-                {.city = port->ID, .name = port.Name(), .area = voyage.name, .money = -voyage.money, .carrier = "远洋", .period = "单程"});
+    addUseInfo2(owner, "trade_import",
+                {.city = port->ID,
+                 .name = port.Name(),
+                 .area = voyage.name,
+                 .money = -voyage.money,
+                 .carrier = "远洋",
+                 .period = "单程"});
   }
   const double each = std::floor(ratio(voyage.count, static_cast<double>(voyage.speciality.size())));
   if (voyage.count > 0)
     for (Id good : voyage.speciality) setCitySpeciality2Name(port, good, std::max(1.0, each));
-  addMutingInfo(story, {.content = "远洋任务【" + voyage.name + "】已完成，获得金钱" + doNumber(voyage.money) + "两以及货物一批。",
+  addMutingInfo(owner, {.content = "远洋任务【" + voyage.name + "】已完成，获得金钱" + doNumber(voyage.money) +
+                                   "两以及货物一批。",
                         .info_type = voyageNote});
 }
 

@@ -14,7 +14,7 @@ static City deliver(const StoryInfo& story, const Plunder& booty) {
   const City city = cityOfFaction(story, booty.target_city, booty.influence);
   if (!city) return {};
   city.edit().extra.money += booty.money;
-  for (const auto& [good, count] : booty.speciality) setCitySpeciality2Name(city, good, count);
+  receiveGoods(city, booty.speciality);
   return city;
 }
 

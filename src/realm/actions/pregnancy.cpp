@@ -2,6 +2,7 @@
 
 #include "realm/actions/process.hpp"
 #include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/life/birth.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
@@ -10,6 +11,7 @@
 #include "realm/officer/new_officer.hpp"
 #include "realm/officer/roster.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/cities.hpp"
 #include "store/kinds.hpp"
 
 void Pregnancy::fields(Fields& f) {

@@ -1,11 +1,8 @@
 #include "realm/actions/process.hpp"
 
-#include "realm/events/reports.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "store/cities.hpp"
 
 bool countDown(Action action) {
   if (action->Days == 0) return false;
@@ -29,17 +26,4 @@ Hero heroOfFaction(const StoryInfo& story, Id hero, Id faction) {
 
 bool isFreeForErrand(Hero hero) {
   return isLive(hero) && !isHero2SpecialityIdentity(hero) && !isLeader2City(hero) && !isJoinArmy(hero);
-}
-
-City getSeatOrAnyCity(Influence faction) {
-  if (!faction) return {};
-  const City capital = getCapital(faction);
-  return capital ? capital : getInfluenceTargetCity(faction);
-}
-
-City getRandomMainCity(StoryInfo& story) { return story.random.pick(getAllCity(story, Look::mainCity)); }
-
-void addNoteOf(Influence faction, News line) {
-  if (isInfluence2Player(faction)) addMutingInfo(faction.story(), std::move(line));
-  else addEnermyInfo(faction.story(), std::move(line));
 }

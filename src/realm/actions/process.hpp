@@ -22,11 +22,3 @@ Hero heroOfFaction(const StoryInfo& story, Id hero, Id faction);
 
 // Alive, and neither one whom nobody gives orders, nor a governor, nor an officer of an army.
 bool isFreeForErrand(Hero hero);
-
-// Where things go that are meant for a faction: its capital, else a random city of it; none when it has none.
-City getSeatOrAnyCity(Influence faction);
-// Anybody's.
-City getRandomMainCity(StoryInfo& story);
-
-// A note on the player's own affairs when the faction is his, else a notice about the others.
-void addNoteOf(Influence faction, News line);

@@ -41,7 +41,7 @@ void report(Action action, Army army, const char* outcome) {
   StoryInfo& story = action.story();
   const News line{.content = army->Name + outcome, .info_type = stratagemNote, .point = army.point()};
   addAlert(story, line.content);
-  addNoteOf(story.influences[action->influence], line);
+  addFactionInfo(story.influences[action->influence], line);
 }
 
 void fillUnit(Army army, const Reinforcement::Unit& unit) {

@@ -115,6 +115,5 @@ City getArmyMoney2City(Army army) {
     return home;
   const Influence faction = army.influence();
   if (!faction) return getNearestCity(army.story(), army.point());
-  const City capital = getCapital(faction);
-  return capital ? capital : getInfluenceTargetCity(faction);
+  return getSeatOrAnyCity(faction);
 }

@@ -101,6 +101,12 @@ std::vector<Item> getInfluenceItem(Influence faction) {
   return faction->ID ? getInfluenceItem(faction.story(), faction->ID) : std::vector<Item>();
 }
 
+City getSeatOrAnyCity(Influence faction) {
+  if (!faction) return {};
+  const City capital = getCapital(faction);
+  return capital ? capital : getInfluenceTargetCity(faction);
+}
+
 City getInfluenceTargetCity(Influence faction, Id except) {
   std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   if (cities.empty()) cities = getInfluenceCity(faction);

@@ -37,6 +37,8 @@ std::vector<Item> getInfluenceItem(Influence faction);
 
 // A random city that can be entered, a main city if it has any: where people go when no better place is at hand.
 City getInfluenceTargetCity(Influence faction, Id except = {});
+// Its capital, or without one such a city.
+City getSeatOrAnyCity(Influence faction);
 
 // The faction's row without ID and reign title, to found another from.
 InfluenceRow getCloneInfluence(Influence faction);

@@ -113,8 +113,7 @@ void payOfficers(Influence faction) {
     for (Hero hero : officers) hero.edit().Honor = std::ceil(hero->Honor * 0.9);
     return;
   }
-  const City capital = getCapital(faction);
-  const City fallback = capital ? capital : getInfluenceTargetCity(faction);
+  const City fallback = getSeatOrAnyCity(faction);
   setMoney(faction, -total);
   for (Hero hero : officers) spendPay(faction, hero, fallback);
   if (isInfluence2Player(faction)) addUseMoney(faction.story(), "officalincome", total);

@@ -50,7 +50,7 @@ void hide(Item item, Id city) {
 
 Id graveOf(Hero hero) {
   if (const City city = getCity2Position(hero)) return city->ID;
-  return hero.story().random.pick(getAllCity(hero.story(), Look::mainCity))->ID;
+  return getRandomMainCity(hero.story())->ID;
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "processes.hpp"
-#include "realm/army/codes.hpp"
 #include "realm/army/arrival.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/officer/identity.hpp"
@@ -9,7 +9,7 @@
 #include "realm/officer/travel.hpp"
 
 using Travellers = Processes;
-using Troops = Processes;
+using TroopOrders = Processes;
 
 TEST_F(Travellers, EverybodyEndsUpSomewhere) {
   const City second = city("C3", han);
@@ -75,7 +75,8 @@ TEST_F(Travellers, ALivingConsortGivesBirthAtTheFathersSide) {
 }
 
 TEST_F(Travellers, AMedicineWorksOnAnOfficerWhoIsStillOfTheFaction) {
-  story.reference.city_speciality.edit(good("PILL", "S1"_id, 1, 1))->Effect = {R"({"hero": {"power": 2, "knowledge_exp": 30,
+  story.reference.city_speciality.edit(good("PILL", "S1"_id, 1, 1))->Effect = {
+      R"({"hero": {"power": 2, "knowledge_exp": 30,
     "skill": "S1", "formation": "NONE", "army_style": "B002", "status": "S6", "longivity": 3}})"};
   const int death = king->DeathRound;
   run(actionStyle::medication, R"({"hero": "KING", "speciality": "PILL", "influence": "HAN"})");
@@ -90,7 +91,7 @@ TEST_F(Travellers, AMedicineWorksOnAnOfficerWhoIsStillOfTheFaction) {
   EXPECT_EQ(rival->basePower, 70);
 }
 
-TEST_F(Troops, StratagemsReachOnlyTheRightSideInTheField) {
+TEST_F(TroopOrders, StratagemsReachOnlyTheRightSideInTheField) {
   const Army target = army("A1", rival, R"({"Morale": 30})");
   run(actionStyle::chaos, R"({"army": "A1", "influence": "HAN"})");
   target.edit().isOut = 1;
@@ -113,7 +114,7 @@ TEST_F(Troops, StratagemsReachOnlyTheRightSideInTheField) {
   EXPECT_EQ(lastMessage().content, "A1中计被迫撤退。");
 }
 
-TEST_F(Troops, ReinforcementsFillTheirUnitsOrGoHome) {
+TEST_F(TroopOrders, ReinforcementsFillTheirUnitsOrGoHome) {
   const Army host = army("A1", king);
   const char* sent = R"({"army": "A1", "influence": "HAN", "city": "C1",
     "rescue": [{"index": 0, "style": "B002", "count": 300}, {"index": 0, "style": "B003", "count": 40}]})";
@@ -125,7 +126,7 @@ TEST_F(Troops, ReinforcementsFillTheirUnitsOrGoHome) {
   EXPECT_EQ(capital->ArmyCount, 5340);
 }
 
-TEST_F(Troops, ATransferFindsACityAndNeverLosesItsEscort) {
+TEST_F(TroopOrders, ATransferFindsACityAndNeverLosesItsEscort) {
   const City second = city("C3", han);
   const Hero escort = officer("H1", capital);
   const auto send = [&](const std::string& more) {
@@ -154,7 +155,7 @@ TEST_F(Troops, ATransferFindsACityAndNeverLosesItsEscort) {
   EXPECT_EQ(capital->ArmyCount, 5200);
 }
 
-TEST_F(Troops, AConvoyLeavesWheneverItsOfficerAndItsMenAreThere) {
+TEST_F(TroopOrders, AConvoyLeavesWheneverItsOfficerAndItsMenAreThere) {
   const City second = city("C3", han);
   const Hero leader = officer("H1", capital);
   const Action order = start(actionStyle::troopConvoy, 0, R"({"city": "C3", "return_city": "C1", "hero": "H1",
@@ -182,8 +183,9 @@ TEST_F(Troops, AConvoyLeavesWheneverItsOfficerAndItsMenAreThere) {
   EXPECT_FALSE(order);
 }
 
-TEST_F(Troops, MassedMenMarchUnlessPeaceIsMadeOrTheirCityFalls) {
+TEST_F(TroopOrders, MassedMenMarchUnlessPeaceIsMadeOrTheirCityFalls) {
   const char* plan = R"({"city": "C1", "influence": "HAN", "attack_city": "C2", "attack_influence": "CHU"})";
+  story.reference.path.add({"C2C1"_id, {1020, 1019, 1018}});
   start(actionStyle::massing, 150, plan);
   pass(149);
   const double massed = foreign->ArmyCount;
