@@ -75,6 +75,19 @@ bool scroll(EasingAction& list, const std::string& key) {
   return true;
 }
 
+/// Scrolls whatever holds the stop no further than needed to show it.
+void reveal(const Node& stop) {
+  for (Node* around = stop.parent(); around; around = around->parent()) {
+    auto* area = dynamic_cast<EasingAction*>(around);
+    if (!area) continue;
+    const Box inner = stop.toStage(stop.own());
+    const Box outer = area->toStage(area->own());
+    const double above = std::max(0., outer.y - inner.y);
+    const double below = std::max(0., inner.y + inner.h - outer.y - outer.h);
+    return area->scroll((above - below) * area->h / outer.h);
+  }
+}
+
 }  // namespace
 
 bool steer(Node& top, const std::string& key) {
@@ -85,6 +98,7 @@ bool steer(Node& top, const std::string& key) {
   if (all.list && !hasFocus && scroll(*all.list, key)) return true;
   if (Node* stop = next(all.stops, focused, key)) {
     top.stage()->focus(stop);
+    reveal(*stop);
     return true;
   }
   return all.list && scroll(*all.list, key);

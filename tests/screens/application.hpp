@@ -33,3 +33,13 @@ class ApplicationTest : public testing::Test {
   }
   static std::string logged() { return readFile(logFile()).value_or(""); }
 };
+
+/// The application with nothing on its stage: for a window that the test opens itself.
+class BareStageTest : public ApplicationTest {
+ protected:
+  void SetUp() override {
+    startAtCover();
+    global().openningContainer.removeAll();
+  }
+  static std::size_t windows() { return global().winContainer.children().size(); }
+};

@@ -36,13 +36,15 @@ class InputKeyboardWin : public Window {
     entry.longest = request_.longest;
     entry.allowed = request_.allowed;
     entry.secret = request_.secret;
+    entry.keepsEscape = false;
     entry.set(request_.text);
     if (!request_.severalLines) entry.selectAll();
     entry.on(On::change, [this, &entry](Event&) { filter(entry); });
     showCount(entry);
     focus("entry");
     button("cancel", [this] { close(); });
-    button("confirm", [this, &entry] { answer(confirmed_, entry.text()); }).key = request_.severalLines ? "Ctrl+Return" : "Return";
+    button("confirm", [this, &entry] { answer(confirmed_, entry.text()); }).key =
+        request_.severalLines ? "Ctrl+Return" : "Return";
   }
 
   void filter(Field& entry) {

@@ -71,7 +71,7 @@ Summary summaryOf(const OrderDraft& draft, std::size_t field) {
   for (const Id id : value.ids) chosen.push_back(entry.find(id));
   for (const auto& [good, count] : value.goods) {
     chosen.push_back(entry.find(good));
-    counts.push_back(good.text() + " " + figureText(count));
+    counts.push_back((value.goods.size() == 1 ? "数量" : good.text()) + " " + figureText(count));
   }
   Summary summary = summaryOf(chosen, kind == OrderField::officers ? "人" : "项");
   if (!counts.empty() && counts.size() == summary.emblems.size()) summary.note = join(counts, " · ");

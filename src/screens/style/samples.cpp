@@ -37,12 +37,18 @@ void showText() {
   openDescription({.text = text, .html = true});
 }
 
-void showEvent(double delay) {
-  openEvent(
-      {.title = "秋收大熟",
-       .content = "南阳风调雨顺，禾稼满野。宛城父老负米来谢，愿助军粮。",
-       .image = "images/event/harvest"},
-      [] { say("已阅"); }, delay);
+void showLongEvent() {
+  const std::string content =
+      "【项羽】发动【破釜沉舟】。王离军、苏角军、涉间军、章邯军、司马欣军、董翳军、李由军、杨熊军、赵贲军、王龁军、蒙恬"
+      "旧部、上郡戍卒、北地骑士、陇西材官、骊山刑徒受到影响。诸侯军无不人人惴恐，入辕门，无不膝行而前，莫敢仰视。";
+  openEvent({.title = "巨鹿之战九战九捷破秦军", .content = content, .mode = 2}, {}, 5000);
+}
+
+void showEvent() {
+  openEvent({.title = "秋收大熟",
+             .content = "南阳风调雨顺，禾稼满野。宛城父老负米来谢，愿助军粮。",
+             .image = "images/event/harvest"},
+            [] { say("已阅"); });
 }
 
 ListEntries someEntries() {
@@ -173,10 +179,10 @@ void showCommand(bool everyKind) {
 
 const std::vector<Sample>& allSamples() {
   static const std::vector<Sample> samples{
-      {"help", "说明", [] { openHelp(4); }},
+      {"help", "说明", [] { openHelp(194); }},
       {"description", "长文", showText},
-      {"event", "事件", [] { showEvent(0); }},
-      {"timed", "限时事件", [] { showEvent(5000); }},
+      {"event", "事件", showEvent},
+      {"timed", "限时事件", showLongEvent},
       {"line", "输入", [] { askForText({.title = "请输入城市名称", .text = "咸阳", .longest = 5}, say); }},
       {"lines", "多行输入", [] { askForText({.title = "请输入人物简介", .severalLines = true}, say); }},
       {"keypad", "数字",

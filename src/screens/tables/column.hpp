@@ -20,6 +20,7 @@ struct TableCell {
   unsigned colour = 0;                                    // 0: as the column says
   std::string sign;                                       // of signs.txt, before the text
   std::string picture;                                    // a portrait or an icon, before the text
+  bool isFace = false;                                    // the picture is a portrait, of which the head is shown
   bool grey = false;                                      // the picture of somebody who is dead
   std::optional<Flag> flag;                               // before the text
   std::optional<double> share;                            // a gauge under the text

@@ -1,6 +1,7 @@
 #include "screens/tables/facts.hpp"
 
 #include "screens/tables/table_view.hpp"
+#include "stage/theme.hpp"
 
 using namespace stage;
 
@@ -13,19 +14,20 @@ Fact::Fact(std::string label, double value, std::function<void()> open)
 
 namespace {
 
-constexpr double rowHeight = 54, headingHeight = 56, gap = 48, groupGap = 24, usualWidth = 380, barWidth = 24;
+constexpr double rowHeight = 56, headingHeight = 60, gap = 24, groupGap = 24, usualWidth = 380, barWidth = 24;
 
 void putFact(const Put& on, const Box& box, const Fact& fact) {
-  constexpr double arrow = 22, emblem = 62;
-  on.skin(box, "row");
+  constexpr double arrow = 22, emblem = 62, inset = 16;
+  on.rect({box.x, box.y + 2, box.w, box.h - 4}, theme::gaugeGround, .05);  // holds label and value together
   if (fact.open) {
     Button& button = on.button(box, "figure", "", fact.open);
     button.icon = std::make_shared<Icon>("next", arrow, 0);
-    button.add(button.icon, box.w - arrow - 2, (box.h - arrow) / 2);
+    button.add(button.icon, box.w - arrow - 8, (box.h - arrow) / 2);
   }
-  const double labelWidth = on.text({box.x + 6, box.y, box.w / 2, box.h}, fact.label, {.font = "label"}).textWidth();
-  const double end = box.x + box.w - (fact.open ? arrow + 10 : 8);
-  double room = end - box.x - std::min(labelWidth, box.w / 2) - 24;
+  const double labelWidth =
+      on.text({box.x + inset, box.y, box.w / 2, box.h}, fact.label, {.font = "label"}).textWidth();
+  const double end = box.x + box.w - (fact.open ? arrow + 14 : inset);
+  double room = end - box.x - std::min(labelWidth, box.w / 2) - 2 * inset;
   const TableCell& value = fact.value;
   if (value.flag || !value.picture.empty() || !value.sign.empty()) {  // it stands beside its words
     stage::Text words(room, box.h);

@@ -44,7 +44,7 @@ Column<Hero> amountColumn(std::string label, double (*amountOf)(Hero)) {
 
 TableCell heroCell(Hero hero) {
   if (!hero) return nobody;
-  return {.text = hero.FullName(), .picture = getHeroIcon(hero, true), .grey = !isLive(hero)};
+  return {.text = hero.FullName(), .picture = getHeroIcon(hero, true), .isFace = true, .grey = !isLive(hero)};
 }
 
 TableCell factionCell(Influence faction) {
@@ -96,7 +96,13 @@ Column<Hero> faction() {
 }
 
 Column<Hero> identity() { return wordColumn<Hero>("身份", 140, getHeroIdentity); }
-Column<Hero> office() { return wordColumn<Hero>("官职", 220, getOfficalFullName2); }
+
+Column<Hero> office() {
+  return wordColumn<Hero>("官职", 220, [](Hero hero) {
+    const std::string title = getOfficalFullName2(hero);
+    return title.empty() ? TableCell{.text = getHeroIdentity(hero), .colour = theme::off} : TableCell{title};
+  });
+}
 
 Column<Hero> office(OfficeKind kind) {
   static constexpr const char* labels[] = {"文职", "武职", "爵位"};

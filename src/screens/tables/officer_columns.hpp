@@ -17,7 +17,7 @@ Column<Hero> loyalty();  // warns of those who may leave
 Column<Hero> merit();
 Column<Hero> faction();
 Column<Hero> identity();
-Column<Hero> office();                 // his highest title
+Column<Hero> office();                 // his highest title, or else what he is
 Column<Hero> office(OfficeKind kind);  // of another faction's officer only his identity is told, under the civil one
 Column<Hero> location();
 Column<Hero> birthplace();

@@ -22,14 +22,22 @@ void putTick(const Put& on, double rowHeight, bool ticked) {
   if (ticked) on.icon(margin + 2, top + 2, side - 4, "yes", theme::ink);
 }
 
+/// Where a portrait must lie for its head to fill the frame.
+Box aroundFace(const Box& frame) {
+  constexpr double closer = 1.36, portraitShape = 7. / 6, cutAbove = .1;
+  const double width = frame.w * closer;
+  return {frame.middleX() - width / 2, frame.y - width * cutAbove, width, width * portraitShape};
+}
+
 /// Gives the width that it took.
 double putEmblem(const Put& on, const Box& box, const TableCell& cell) {
   constexpr double gap = 12, signSize = 28, flagSize = 38, air = 4;
   if (!cell.picture.empty()) {
     const Box frame{box.x, box.y + air, box.h - 2 * air, box.h - 2 * air};
     on.skin(frame, "sitter");
-    Picture& picture = on.picture(frame, cell.picture);
+    Picture& picture = on.picture(cell.isFace ? aroundFace(frame) : frame, cell.picture);
     picture.fit = Fit::cover;
+    picture.mask = frame;
     if (cell.grey) picture.effect.kind = Effect::grey;
     return frame.w + gap + air;
   }
@@ -75,7 +83,7 @@ TableView::TableView(double w, double h, TableLook look)
   list_->tapped = [this](int place) { tap(place); };
   list_->held = [this](int place) {
     if (model_->source().choosing == Choosing::atOnce) return;
- if (const auto model = model_; model->source().open) model->source().open(model->shown(), place);
+    if (const auto model = model_; model->source().open) model->source().open(model->shown(), place);
   };
   empty_ = &Put(*this).text({0, top, w, list_->h}, "", {.font = "label", .align = 'c', .size = 32});
   show(TableSource());
@@ -103,7 +111,10 @@ void TableView::reload() {
 
 void TableView::restart() {
   list_->scrollTo(0);
-  refresh();
+  const Choosing choosing = model_->source().choosing;
+  const bool isFound = model_->isSearched() && model_->shown().size() == 1;  // Return then opens it
+  if (choosing == Choosing::one && model_->chosen().empty()) current_.reset();
+  isFound && (choosing == Choosing::one || choosing == Choosing::atOnce) ? moveTo(0) : refresh();
 }
 
 void TableView::showPage(int page) {
@@ -206,7 +217,8 @@ void TableView::makeRow(Node& row, int place) {
   const Box whole{0, 0, w - barWidth, look_.rowHeight};
   on.skin(whole, chosen ? "row.on" : "row");
   if (!model_->whyDead(number).empty()) row.alpha = .45;
-  if (byKeys_ && current_ == number && (!chosen || choosing == Choosing::several)) on.rect(whole, theme::gold).kind = Shape::outline;
+  if (byKeys_ && current_ == number && (!chosen || choosing == Choosing::several))
+    on.rect(whole, theme::gold).kind = Shape::outline;
   if (choosing == Choosing::several) putTick(on, look_.rowHeight, chosen);
   for (const Place& at : places_) {
     const auto& column = model_->source().columns[at.column];
@@ -251,7 +263,8 @@ void TableView::moveTo(int place) {
   place = std::clamp(place, 0, int(model_->shown().size()) - 1);
   current_ = model_->shown()[place];
   byKeys_ = true;
-  if (model_->source().choosing != Choosing::several) model_->choose(model_->whyDead(*current_).empty() ? TableModel::Numbers{*current_} : TableModel::Numbers{});
+  if (model_->source().choosing != Choosing::several)
+    model_->choose(model_->whyDead(*current_).empty() ? TableModel::Numbers{*current_} : TableModel::Numbers{});
   // Return is the window's main action again, not that of a button that Tab had reached.
   if (stage() && dynamic_cast<Button*>(stage()->focused())) stage()->focus(nullptr);
   list_->reveal(place);
@@ -272,10 +285,8 @@ bool TableView::takes(const std::string& key) {
     return true;
   }
   if (key == "Ctrl+A" && choosing == Choosing::several) model_->toggleAll();
-  else if (key == "Space" && place && choosing != Choosing::one && !(stage() && stage()->focused()))
-    toggleCurrent();
-  else
-    return false;
+  else if (key == "Space" && place && choosing != Choosing::one && !(stage() && stage()->focused())) toggleCurrent();
+  else return false;
   refresh();
   return true;
 }

@@ -1,0 +1,62 @@
+// The shared dialogs over a real game, at 1920 x 1080. Goals: open within 50 ms, their pictures aside; a table of
+// all officers sorts and scrolls without lag.
+#include <benchmark/benchmark.h>
+
+#include "screens/start/play.hpp"
+#include "screens/style/samples.hpp"
+
+namespace {
+
+struct InGame {
+  TemporaryFolder data;
+  Play play{{.storageRoot = data.path()}};
+  stage::Stage& stage = play.host.stage();
+
+  InGame() {
+    play.driver.step("start Z36");
+    stage.waits = false;
+  }
+  void frame() {
+    stage.advance(1000. / 60);
+    stage.render();
+  }
+};
+
+/// The first opening, with nothing of the window drawn before.
+void opening(benchmark::State& state) {
+  const Sample& sample = allSamples()[state.range()];
+  state.SetLabel(sample.name);
+  InGame game;
+  for (auto _ : state) {
+    sample.open();
+    game.frame();
+  }
+}
+BENCHMARK(opening)
+    ->Name("dialogOpening")
+    ->DenseRange(0, int(allSamples().size()) - 1)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(1);
+
+void officerTable(benchmark::State& state, void (*act)(stage::Stage&)) {
+  InGame game;
+  std::ranges::find(allSamples(), std::string_view("table"), &Sample::name)->open();
+  game.frame();
+  for (auto _ : state) {
+    act(game.stage);
+    game.frame();
+  }
+}
+constexpr double officeHeadX = 430, headY = 205, middleX = 960, middleY = 540;
+BENCHMARK_CAPTURE(officerTable, sorting, [](stage::Stage& stage) { stage.click(officeHeadX, headY); })
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(10);
+BENCHMARK_CAPTURE(officerTable, scrolling,
+                  [](stage::Stage& stage) {
+                    stage.move(middleX, middleY);
+                    stage.wheel(-1);
+                  })
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(100);
+
+}  // namespace
