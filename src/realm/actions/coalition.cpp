@@ -41,7 +41,8 @@ void subdue(Influence target, Influence leader) {
     announceVassals(leader, target->InfluenceName);
   } else {
     setSurrender(target, leader, getSeatOrAnyCity(leader)->ID);
-    addEvent(leader.story(), "劝降认主", target->InfluenceName + "已被" + leader->InfluenceName + "劝降。", surrenderPicture);
+    addEvent(leader.story(), "劝降认主", target->InfluenceName + "已被" + leader->InfluenceName + "劝降。",
+             surrenderPicture);
   }
 }
 

@@ -46,5 +46,6 @@ std::string applyGrant(City place, const Grant& grant) {
 }
 
 bool isFullyDeveloped(City place) {
-  return std::ranges::all_of(raisedValues, [&](const RaisedValue& raised) { return (*place).*raised.value >= Property::high; });
+  return std::ranges::all_of(raisedValues,
+                             [&](const RaisedValue& raised) { return (*place).*raised.value >= Property::high; });
 }

@@ -22,7 +22,8 @@ void invade(City base, City target) {
   const Route route = findPath2City(base, target);
   if (route.empty()) return;
   addEvent(base.story(), "大军压境",
-           "【" + base.influence()->InfluenceName + "】大军压境，剑指我方【" + target.Name() + "】，兵力约" + doNumber(base->ArmyCount),
+           "【" + base.influence()->InfluenceName + "】大军压境，剑指我方【" + target.Name() + "】，兵力约" +
+               doNumber(base->ArmyCount),
            invasionPicture);
   sendAllArmy2AttackCity2(base, base->ArmyCount, target, route);
   base.ArmyCount(base->ArmyCount - std::floor(base->ArmyCount * garrisonSpent));
@@ -42,7 +43,8 @@ bool pursue(Action action, bool isMuster) {
     const double recruits = story.random.randomNumber(12000, 15000);
     base.ArmyCount(base->ArmyCount + recruits);
   }
-  if (const City target = cityOfFaction(story, plan.city, plan.influence); target && action->Days == 0) invade(base, target);
+  if (const City target = cityOfFaction(story, plan.city, plan.influence); target && action->Days == 0)
+    invade(base, target);
   return true;
 }
 

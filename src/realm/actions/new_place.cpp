@@ -42,15 +42,37 @@ const Work* findWork(Id look) {
   static const Work works[] = {
       {"L20"_id, small, "S1,S9,S10,S11", "S9"_id, {{&CityRow::WuQi, {900, 998}}}},
       {"L21"_id, small, "S1", "S8"_id, {{&CityRow::JunShi, {900, 998}}}},
-      {"L22"_id, {180000, 349999}, "S1", "S5"_id,
-       {{&CityRow::NongGeng, {600, 799}}, {&CityRow::XuMu, {400, 599}}, {&CityRow::JunShi, {200, 399}}, {&CityRow::YiXue, {100, 299}}}},
-      {"L23"_id, small, "S1,S6,S7", "S9"_id,
-       {{&CityRow::JunShi, {800, 998}}, {&CityRow::WuQi, {800, 998}}, {&CityRow::JianZhu, {800, 899}}, {&CityRow::YiXue, {100, 299}}}},
-      {"L24"_id, {180000, 299999}, "S1", "S4"_id,
-       {{&CityRow::NongGeng, {600, 799}}, {&CityRow::XuMu, {400, 599}}, {&CityRow::ZongJiao, {200, 399}}, {&CityRow::YiXue, {100, 299}}}},
+      {"L22"_id,
+       {180000, 349999},
+       "S1",
+       "S5"_id,
+       {{&CityRow::NongGeng, {600, 799}},
+        {&CityRow::XuMu, {400, 599}},
+        {&CityRow::JunShi, {200, 399}},
+        {&CityRow::YiXue, {100, 299}}}},
+      {"L23"_id,
+       small,
+       "S1,S6,S7",
+       "S9"_id,
+       {{&CityRow::JunShi, {800, 998}},
+        {&CityRow::WuQi, {800, 998}},
+        {&CityRow::JianZhu, {800, 899}},
+        {&CityRow::YiXue, {100, 299}}}},
+      {"L24"_id,
+       {180000, 299999},
+       "S1",
+       "S4"_id,
+       {{&CityRow::NongGeng, {600, 799}},
+        {&CityRow::XuMu, {400, 599}},
+        {&CityRow::ZongJiao, {200, 399}},
+        {&CityRow::YiXue, {100, 299}}}},
       {"L25"_id, small, "S1", "S4"_id, crafts},
-      {"L26"_id, small, "S1", "S4"_id,
-       {{&CityRow::YiShu, {800, 998}}, {&CityRow::XueShu, {800, 998}}, {&CityRow::KaiHua, {800, 899}}}, {200, 499}},
+      {"L26"_id,
+       small,
+       "S1",
+       "S4"_id,
+       {{&CityRow::YiShu, {800, 998}}, {&CityRow::XueShu, {800, 998}}, {&CityRow::KaiHua, {800, 899}}},
+       {200, 499}},
       {"L27"_id, precinct, "S1", "S4"_id, {{&CityRow::JianZhu, {500, 699}}, {&CityRow::ZongJiao, {600, 799}}}},
       {"L28"_id, small, "S1", "S4"_id, crafts},
       {"L29"_id, precinct, "S1", "S4"_id, {{&CityRow::JianZhu, {800, 998}}, {&CityRow::ZongJiao, {800, 998}}}},
@@ -123,7 +145,8 @@ void openPlace(City place, Army team) {
   } else if (!place.isMatchCityLook(Look::builtSite)) {
     settle(place, team);
   }
-  if (place.isMatchCityLook(Look::builtPort)) changeMapMatrix(story, getMoveIndex(story, place.point()), terrain::shore);
+  if (place.isMatchCityLook(Look::builtPort))
+    changeMapMatrix(story, getMoveIndex(story, place.point()), terrain::shore);
 
   if (place->NearCity.empty()) setNearCity(place, place->PositionX, place->PositionY, newPlaceReach);
   else setNewCityToNearCity(place);

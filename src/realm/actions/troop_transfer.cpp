@@ -89,14 +89,16 @@ void refreshSendSoldier(Action action) {
   if (hasArrived) deliverTroops(troops, destination);
 
   const Hero escort = story.heroes[troops.hero];
-  if (hasArrived && isLive(escort) && escort->InfluenceID == troops.influence) releaseEscort(escort, troops, destination);
+  if (hasArrived && isLive(escort) && escort->InfluenceID == troops.influence)
+    releaseEscort(escort, troops, destination);
   else if (isOnTheRoad(escort)) receiveTraveller(escort, story.cities[troops.return_city]);
 }
 
 void refreshAutoSendSoldier(Action action) {
   const StoryInfo& story = action.story();
   const Hero officer = story.heroes[action->hero];
-  if (!isLive(officer) || !story.cities[action->city] || !story.influences[action->influence]) return deleteAction(action);
+  if (!isLive(officer) || !story.cities[action->city] || !story.influences[action->influence])
+    return deleteAction(action);
   runAgain(action, daysPerMonth);
   if (!officer->Position) return;  // under way
 

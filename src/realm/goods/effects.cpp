@@ -54,7 +54,9 @@ constexpr std::pair<double EffectOnCity::*, CityValue> raisedValues[] = {
     {&EffectOnCity::nonggeng, &CityRow::NongGeng}, {&EffectOnCity::nongye, &CityRow::NongYe},
     {&EffectOnCity::yishu, &CityRow::YiShu}};
 
-Effects effectsOf(const StoryInfo& story, Id good) { return decode<Effects>(story.reference.city_speciality[good].Effect); }
+Effects effectsOf(const StoryInfo& story, Id good) {
+  return decode<Effects>(story.reference.city_speciality[good].Effect);
+}
 
 }  // namespace
 

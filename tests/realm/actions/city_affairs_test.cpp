@@ -8,7 +8,8 @@ TEST_F(CityAffairs, AnInspectorSpendsAShareAVisitAndThenGoesHome) {
   place("THEIRS", chu, R"({"LookID": "L8"})");
   const Hero inspector = officer("H1", capital);
   han.edit().Famous = 10000;
-  const Action tour = start(actionStyle::inspection, 10, R"({"influence": "HAN", "hero": "H1", "area": "PX", "look": "L8",
+  const Action tour =
+      start(actionStyle::inspection, 10, R"({"influence": "HAN", "hero": "H1", "area": "PX", "look": "L8",
     "money": 120000, "total": 160000, "mode": 2, "city_count": 2, "hero_return": 2, "city": "C1"})");
   pass(10);
   EXPECT_EQ(port->extra.money, 80000);
@@ -42,8 +43,9 @@ TEST_F(CityAffairs, AnInspectorsShareFollowsHisOrders) {
     setValues(capital, 500, 100);
     capital.edit().extra.money = 0;
     han.edit().Money = 0;
-    deleteAction(run(actionStyle::inspection,
-                     R"({"influence": "HAN", "hero": "H1", "area": "PX", "money": 1000, "total": 1000, )" + one.orders + "}"));
+    deleteAction(
+        run(actionStyle::inspection,
+            R"({"influence": "HAN", "hero": "H1", "area": "PX", "money": 1000, "total": 1000, )" + one.orders + "}"));
     EXPECT_EQ(capital->extra.money, one.spent) << one.orders;
     EXPECT_EQ(han->Money, one.refunded) << one.orders;
   }
@@ -51,8 +53,9 @@ TEST_F(CityAffairs, AnInspectorsShareFollowsHisOrders) {
 
 TEST_F(CityAffairs, AnInvestmentPaysEveryTenDaysUntilItsBudgetIsSpent) {
   const City site = facility("SITE", capital, "L100"_id);
-  start(actionStyle::investment, 30,
-        R"({"city": "C1", "influence": "HAN", "money": 9000, "days": 30, "rest": 2500, "citys": ["SITE", "C2", "GONE"]})");
+  start(
+      actionStyle::investment, 30,
+      R"({"city": "C1", "influence": "HAN", "money": 9000, "days": 30, "rest": 2500, "citys": ["SITE", "C2", "GONE"]})");
   pass(19);
   EXPECT_EQ(capital->extra.money, 1000);
   pass(11);
@@ -64,7 +67,8 @@ TEST_F(CityAffairs, AnInvestmentPaysEveryTenDaysUntilItsBudgetIsSpent) {
 }
 
 TEST_F(CityAffairs, BootyReachesOnlyACityThatIsStillThePlunderers) {
-  const std::string booty = R"({"influence": "HAN", "people": 50, "money": 7, "speciality": {"木材": 2.7}, "target_city": )";
+  const std::string booty =
+      R"({"influence": "HAN", "people": 50, "money": 7, "speciality": {"木材": 2.7}, "target_city": )";
   run(actionStyle::plunderedPeople, booty + R"("C1"})");
   run(actionStyle::plunderedMoney, booty + R"("C1"})");
   run(actionStyle::plunderedPeople, booty + R"("C2"})");
@@ -76,7 +80,8 @@ TEST_F(CityAffairs, BootyReachesOnlyACityThatIsStillThePlunderers) {
 
 TEST_F(CityAffairs, FieldsComeBackFromEveryCityAndRentFromOnesOwn) {
   for (City one : {capital, foreign}) one.edit().extra.hire_fields = one.edit().extra.employ_fields = 300;
-  const char* contract = R"({"influence": "HAN", "citys": {"C1": {"money": 1000}, "C2": {"money": 50}, "GONE": {"money": 9}}})";
+  const char* contract =
+      R"({"influence": "HAN", "citys": {"C1": {"money": 1000}, "C2": {"money": 50}, "GONE": {"money": 9}}})";
   run(actionStyle::leasedFields, contract);
   EXPECT_EQ(han->Money, 101000);
   EXPECT_EQ(story.news.ledgers.objUseMoney["field2hire"], 1000);

@@ -65,9 +65,7 @@ TEST_F(ForeignAffairs, AnOceanVoyageRepeatsUntilItsPortIsLost) {
 }
 
 TEST_F(ForeignAffairs, ABorderMarketPaysForWhatIsDelivered) {
-  const struct {
-    double stock, money, bought;
-  } cases[] = {{300, 2000, 100}, {300, 1999, 0}, {30, 600, 30}};
+  const struct { double stock, money, bought; } cases[] = {{300, 2000, 100}, {300, 1999, 0}, {30, 600, 30}};
   start(actionStyle::borderTrade, 30, R"({"city": "C1", "influence": "HAN", "times": 2, "days": 30,
     "speciality": {"C2": {"SALT": {"count": 100, "price": 20}}}})");
   for (const auto& one : cases) {

@@ -6,7 +6,9 @@
 // The player's C1 and the computer's C2, each with its ruler, and days that pass for the timed processes alone.
 class Processes : public TwoRealms {
  public:
-  Action start(Id style, double days, std::string content) { return addAction(story, style, days, {std::move(content)}); }
+  Action start(Id style, double days, std::string content) {
+    return addAction(story, style, days, {std::move(content)});
+  }
 
   void pass(int days) {
     for (int day = 0; day < days; ++day)
@@ -20,7 +22,9 @@ class Processes : public TwoRealms {
     return action;
   }
 
-  std::string lastNote() const { return story.news.arrMutingInfo.empty() ? "" : story.news.arrMutingInfo.back().content; }
+  std::string lastNote() const {
+    return story.news.arrMutingInfo.empty() ? "" : story.news.arrMutingInfo.back().content;
+  }
   Information lastMessage() const {
     return story.news.arrInformation.empty() ? Information() : story.news.arrInformation.back();
   }
