@@ -24,11 +24,10 @@ class Album {
   Print find(const std::string& key, const stage::Loader::Draw& draw);
   // Takes in what has been finished; true: there was something.
   bool arrive(bool wait);
-  size_t bytes() const { return bytes_; }
-
- private:
+  // Lets go now, to make room for what has been asked for.
   void tidy();
 
+ private:
   size_t limit_, bytes_ = 0;
   std::unordered_map<std::string, Print> prints_;
   stage::Loader workers_;

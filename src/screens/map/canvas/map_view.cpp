@@ -112,5 +112,6 @@ void MapView::follow() {
   const double more = readyBeyond / scale;
   near_ = {view.x - more, view.y - more, view.w + 2 * more, view.h + 2 * more};
   for (MapLayer* layer : layers_) layer->follow(near_);
+  tilePictures_.tidy();
   whole_ = false;
 }
