@@ -15,6 +15,7 @@ void sendArmyToAttackArmy(City city, Army attacker);
 void setEnemyArmyChaos(City city, Army attacker);
 void sendRescueArmyToCity2AI(City city, Army attacker);
 bool sendArmyToAttackCity(City city);
+// Only those with more hostile men near than defenders: each city named here mans its outposts.
 std::vector<Id> getInfluenceDangerousCity(Influence faction);
 void refreshInfluenceEvents(Influence faction);
 void refreshCorruption(Influence faction);
