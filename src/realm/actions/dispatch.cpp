@@ -2,26 +2,50 @@
 
 #include <unordered_map>
 
+#include "realm/actions/automatic_purchase.hpp"
 #include "realm/actions/books.hpp"
 #include "realm/actions/border_market.hpp"
+#include "realm/actions/capital_relocation.hpp"
 #include "realm/actions/coalition.hpp"
+#include "realm/actions/corruption.hpp"
+#include "realm/actions/corvee.hpp"
+#include "realm/actions/decisive_battle.hpp"
 #include "realm/actions/economic_war.hpp"
+#include "realm/actions/edicts.hpp"
+#include "realm/actions/engineering.hpp"
+#include "realm/actions/envoy.hpp"
+#include "realm/actions/examination.hpp"
+#include "realm/actions/express_way.hpp"
 #include "realm/actions/field_contracts.hpp"
+#include "realm/actions/foreign_trade.hpp"
 #include "realm/actions/goods_in_use.hpp"
+#include "realm/actions/goods_transport.hpp"
 #include "realm/actions/grain_levy.hpp"
+#include "realm/actions/great_wall.hpp"
 #include "realm/actions/immigrants.hpp"
 #include "realm/actions/inspection.hpp"
 #include "realm/actions/investment.hpp"
 #include "realm/actions/journeys.hpp"
+#include "realm/actions/king_huai_pact.hpp"
+#include "realm/actions/loans.hpp"
+#include "realm/actions/mass_procurement.hpp"
 #include "realm/actions/massing.hpp"
+#include "realm/actions/minting.hpp"
 #include "realm/actions/new_facility.hpp"
 #include "realm/actions/new_place.hpp"
 #include "realm/actions/ocean_voyage.hpp"
+#include "realm/actions/omens.hpp"
 #include "realm/actions/plunder.hpp"
 #include "realm/actions/pregnancy.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/actions/resource_supervisor.hpp"
+#include "realm/actions/sedition.hpp"
 #include "realm/actions/stratagems.hpp"
+#include "realm/actions/trade_voyage.hpp"
+#include "realm/actions/tribute.hpp"
 #include "realm/actions/troop_transfer.hpp"
+#include "realm/actions/unseen_marches.hpp"
+#include "realm/actions/volunteers.hpp"
 
 namespace {
 
@@ -81,7 +105,63 @@ constexpr Process processes[] = {
     {actionStyle::shipbuilding, atOnce, makeShip2N115},
 
     // Great works, trade, the throne, omens and diplomacy
+    {actionStyle::engineering, own, refreshCityEngineering},
+    {actionStyle::greatWall, own, refreshGreatWall},
+    {actionStyle::expressWay, atTerm, refreshExpressWay},
+    {actionStyle::tradeVoyage, own, refreshTradeLine},
+    {actionStyle::importOrder, atTerm, refreshTrade2Import},
+    {actionStyle::exportOrder, atTerm, refreshTrade2Export},
+    {actionStyle::transportPlan, atTerm, refreshCityTransport},
+    {actionStyle::shipment, atTerm, refreshCityTransportAction},
+    {actionStyle::escort, atTerm, refreshInfluenceBusinessEscort},
+    {actionStyle::tribute, atTerm, refreshInfluenceLeagueAction2ChaoGong},
+    {actionStyle::cityLoan, atTerm, refreshInfluenceLoan},
+    {actionStyle::automaticPurchase, atTerm, refreshAutoBusiness},
+    {actionStyle::minting, daily, refreshMakeCoin},
+    {actionStyle::massProcurement, eachRound, refreshMassProcurement},
+    {actionStyle::quickCaravan, atTerm, refreshBusinessQuickMode},
+    {actionStyle::forcedMarch, atTerm, refreshForcedMarch},
+    {actionStyle::volunteers, own, refreshPayRespects2King},
+    {actionStyle::corvee, atTerm, refreshMovePeople2BuildingEvent},
+    {actionStyle::rebellionPlot, own, refreshCorruption2Mutiny},
+    {actionStyle::embezzlement, eachMonth, refreshCorruption2Money},
+    {actionStyle::landGrabbing, eachMonth, refreshCorruption2Evil},
+    {actionStyle::bullying, eachMonth, refreshCorruption2Bully},
+    {actionStyle::sedition, eachRound, refreshHeroMuting},
+    {actionStyle::resourceSupervisor, atTerm, refreshResourceSupervise},
+    {actionStyle::reliefEdict, eachRound, refreshKingLaw1},
+    {actionStyle::grainPriceEdict, eachRound, refreshKingLaw2},
+    {actionStyle::granaryEdict, eachRound, refreshKingLaw3},
+    {actionStyle::seedLoanEdict, atTerm, refreshKingLaw4},
+    {actionStyle::greatMarketEdict, atTerm, onlyWait},
+    {actionStyle::provisionEdict, eachMonth, refreshKingLaw6},
+    {actionStyle::punishmentEdict, atTerm, onlyWait},
+    {actionStyle::restEdict, atTerm, onlyWait},
+    {actionStyle::summonsEdict, atTerm, onlyWait},
+    {actionStyle::capitalRelocation, atOnce, refreshRelocationCapital},
+    {actionStyle::examination, atOnce, refreshInfluenceExamination},
     {actionStyle::locustRecovery, atTerm, onlyWait},
+    {actionStyle::plagueRecovery, atTerm, onlyWait},
+    {actionStyle::riotRecovery, atTerm, onlyWait},
+    {actionStyle::harvestOmen, atTerm, refreshRegionalOmen},
+    {actionStyle::locustOmen, atTerm, refreshRegionalOmen},
+    {actionStyle::riotOmen, atTerm, refreshRegionalOmen},
+    {actionStyle::plagueOmen, atTerm, refreshRegionalOmen},
+    {actionStyle::earthquakeOmen, atTerm, refreshRegionalOmen},
+    {actionStyle::stormOmen, atTerm, refreshRegionalOmen},
+    {actionStyle::floodOmen, atTerm, refreshRegionalOmen},
+    {actionStyle::collapseOmen, atTerm, refreshCollapseOmen},
+    {actionStyle::sicknessOmen, atTerm, refreshSicknessOmen},
+    {actionStyle::riseOmen, atTerm, refreshRiseOmen},
+    {actionStyle::annexationOmen, atTerm, refreshAnnexationOmen},
+    {actionStyle::splitOmen, atTerm, refreshSplitOmen},
+    {actionStyle::allianceOmen, atTerm, refreshEnvoyOmen},
+    {actionStyle::surrenderOmen, atTerm, refreshEnvoyOmen},
+    {actionStyle::vassalOmen, atTerm, refreshEnvoyOmen},
+    {actionStyle::envoy, atTerm, refreshServeMission},
+    {actionStyle::repayment, atTerm, refreshServerMission2FoodAndMoney},
+    {actionStyle::decisiveBattle, atTerm, refreshDecisiveBattle},
+    {actionStyle::kingHuaiPact, eachRound, refreshHuaiWangZhiYue},
 };
 
 const Process* findProcess(Id style) {

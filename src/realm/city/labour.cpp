@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "base/lists.hpp"
+#include "realm/actions/corvee.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/households.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
-#include "store/kinds.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -49,11 +49,6 @@ std::vector<Share> sharesOf(City city) {
   return shares;
 }
 
-struct MarchingLabourers {
-  double people = 0;
-  static void fields(Fields& f) { f("people", &MarchingLabourers::people); }
-};
-
 }  // namespace
 
 double getPeople2BuildingEvent(City city) {
@@ -69,8 +64,7 @@ double getPeople2BuildingAction(City city) {
 double getMovePeople2BuildingEvent(City city) {
   if (!isCity2Player(city)) return 0;
   double people = 0;
-  for (Action march : getCityActions(city, {actionStyle::corvee}))
-    people += decode<MarchingLabourers>(march->Content).people;
+  for (Action march : getCityActions(city, {actionStyle::corvee})) people += decode<Corvee>(march->Content).people;
   return people;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "realm/actions/resource_supervisor.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/households.hpp"
@@ -12,24 +13,11 @@
 #include "realm/city/region.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/goods/stocks.hpp"
-#include "store/kinds.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 constexpr std::array<double, 8> earningsByLevel{1, 1.2, 1.5, 1.8, 2.1, 2.2, 2.5, 2.8};
-
-// A tour of inspection through the workshops of a sub-region.
-struct Supervision {
-  Id city, area_id;
-  std::optional<double> hero_corrupted, hero_total;
-  static void fields(Fields& f) {
-    f("city", &Supervision::city);
-    f("area_id", &Supervision::area_id);
-    f("hero_corrupted", &Supervision::hero_corrupted);
-    f("hero_total", &Supervision::hero_total);
-  }
-};
 
 struct Supervisors {
   double corrupted = 0, total = 0;
@@ -41,7 +29,7 @@ Supervisors supervisorsOf(City city) {
   for (Action action : city.story().styleActions.view(actionStyle::resourceSupervisor)) {
     // Every workshop of the realm asks; searching the text spares decoding the tours of other sub-regions.
     if (action->Content.text.find(city->AreaID.text()) == std::string::npos) continue;
-    const auto tour = decode<Supervision>(action->Content);
+    const auto tour = decode<ResourceSupervisor>(action->Content);
     if (!tour.city || tour.area_id != city->AreaID) continue;
     supervisors.corrupted = tour.hero_corrupted.value_or(supervisors.corrupted);
     supervisors.total = tour.hero_total.value_or(supervisors.total);

@@ -1,5 +1,6 @@
 #include "realm/diplomacy/submission.hpp"
 
+#include "realm/actions/tribute.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/residents.hpp"
@@ -63,6 +64,7 @@ void setAttached(Influence faction, Influence master) {
     if (other != master && isAttached2Influence(faction, other->ID))
       setInfluenceLeague(faction, other->ID, 0, Tie::enemy);
   setInfluenceLeague(faction, master->ID, 100, Tie::vassal);
+  startTribute(faction, master);
   if (isInfluence2Player(master)) clearMaskByInfluence(faction);
   if (isInfluence2Player(faction)) clearMaskByInfluence(master);
 }

@@ -24,6 +24,8 @@ std::string getInfluenceCulture(Influence faction) {
 
 bool isOfHeartland(Influence faction) { return faction && faction->CultureID == "C1"_id; }
 
+bool isKingOrEmperor(Influence faction) { return faction->StyleID == emperorsRank || faction->StyleID == kingsRank; }
+
 std::string getInfluenceStyleName(Influence faction) {
   return partAt(faction.story().reference.influence_style[faction->StyleID].Style, getIndex2Culture(faction));
 }

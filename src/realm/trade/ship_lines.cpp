@@ -3,17 +3,12 @@
 #include <algorithm>
 
 #include "realm/actions/styles.hpp"
+#include "realm/actions/trade_voyage.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
-#include "store/kinds.hpp"
 #include "store/story.hpp"
 
 namespace {
-
-struct Voyage {
-  Id line;
-  static void fields(Fields& f) { f("line", &Voyage::line); }
-};
 
 void payOff(City port, const TradeLine& line) {
   if (const Influence owner = port.influence()) setMoney(owner, line.cash);
@@ -29,6 +24,16 @@ const TradeLine* getLine2Ship(City port, Id route) {
   return found == lines.end() ? nullptr : &*found;
 }
 
+void setTradeShip(City port, const TradeLine& line) {
+  for (TradeLine& known : port.edit().extra.trade_ship)
+    if (known.id == line.id) known = line;
+}
+
+std::string getFleetName(const StoryInfo& story, const TradeLine& line) {
+  const Hero captain = story.heroes[line.hero];
+  return captain ? captain.FullName() + "船队" : "";
+}
+
 void dismissTradeShip(City port, Id route) {
   std::vector<TradeLine>& lines = port.edit().extra.trade_ship;
   if (const auto line = std::ranges::find(lines, route, &TradeLine::id); line != lines.end()) {
@@ -36,7 +41,7 @@ void dismissTradeShip(City port, Id route) {
     lines.erase(line);
   }
   for (Action voyage : port.story().styleActions.of(actionStyle::tradeVoyage))
-    if (decode<Voyage>(voyage->Content).line == route) port.story().actions.remove(voyage);
+    if (decode<TradeVoyage>(voyage->Content).line == route) port.story().actions.remove(voyage);
 }
 
 void dismissAllTradeShip(City port) {

@@ -3,6 +3,7 @@
 // A saved game must go on as if it had never been left. So whatever a running game would count anew only at its
 // season (fame, command sizes, who follows a capital) is counted here for a new game alone.
 #include "base/lists.hpp"
+#include "realm/actions/tribute.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/level.hpp"
@@ -13,6 +14,7 @@
 #include "realm/city/troop_kinds.hpp"
 #include "realm/court/court.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/events/yearly_record.hpp"
 #include "realm/faction/faction.hpp"
@@ -134,6 +136,8 @@ void stockCapital(Influence player, City capital) {
 
 void setUpPlayer(Influence player) {
   for (City city : getInfluenceCity(player)) city.edit().extra.food = city->People * 2;
+  for (Influence other : getAllInfluence2Show(player.story()))
+    if (isAttached2Influence(other, player->ID)) startTribute(other, player);
   const City capital = getCapital(player);
   if (!capital) return;
   player.story().config->MapX = capital->PositionX;

@@ -1,12 +1,15 @@
 #include "realm/turn/unattended.hpp"
 
+#include "realm/actions/envoy.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/turn/turn.hpp"
 #include "store/story.hpp"
 
 void answerUnattended(StoryInfo& story) {
-  for (const Information& question : std::exchange(story.news.arrInformation, {}))
+  for (const Information& question : std::exchange(story.news.arrInformation, {})) {
     if (question.type == Information::harmSite) setArmyDismiss(story.armies[question.army]);
+    if (question.type == Information::envoyMission) recallEnvoy(story.heroes[question.hero], question.city);
+  }
 }
 
 void playUnattended(StoryInfo& story) {

@@ -4,7 +4,7 @@
 // Playing without a screen.
 
 // Answers the questions that a turn has left for the player as a cautious lord would: he declines every offer and
-// every challenge, and his explorers flee from what they meet.
+// every challenge, his envoys turn back, and his explorers flee from what they meet.
 void answerUnattended(StoryInfo& story);
 // A whole turn at once, with those answers.
 void playUnattended(StoryInfo& story);

@@ -1,0 +1,58 @@
+#include "realm/actions/automatic_purchase.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/numbers.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/goods/stocks.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void AutomaticPurchase::fields(Fields& f) {
+  using Self = AutomaticPurchase;
+  F(influence, "influence"), F(city, "city"), F(speciality), F(count);
+}
+
+namespace {
+
+constexpr double fullStock = 99999;
+
+// Ten times the list price for what the faction lacks, and less the more it has.
+double getUnitPrice(Influence faction, Speciality good) {
+  const double stock = getInfluenceResource2Name(faction, good->Name);
+  return std::max(good->Sell, std::ceil(good->Sell * (10 - getMathSQRT(stock) * 0.01)));
+}
+
+double getSupply(Influence faction, Speciality good) {
+  const double standing = std::max<double>(1, faction->Famous) * getMathSQRT(getInfluenceLevel(faction->StyleID));
+  return std::ceil(100000 * standing / std::max(1.0, good->Sell + good->Capacity + good->Upgrade));
+}
+
+void buy(City city, Speciality good, double most) {
+  const Influence faction = city.influence();
+  const double price = getUnitPrice(faction, good);
+  const double affordable = price > 0 ? std::floor(faction->Money / price) : most;
+  const double room = fullStock - getCitySpecialityCount2Name(city, good->Name);
+  const double units = std::min({affordable, getSupply(faction, good), most, room});
+  if (units <= 0) return;
+  setMoney(faction, -price * units);
+  city.edit().extra.money += price * units;
+  setCitySpeciality2Name(city, good->Name, units);
+  city.edit().extra.business_affair = 1;
+}
+
+}  // namespace
+
+void refreshAutoBusiness(Action action) {
+  const auto order = decode<AutomaticPurchase>(action->Content);
+  const City city = cityOfFaction(action.story(), order.city, order.influence);
+  if (!city) return;
+  const Speciality good = getSpeciality(action.story(), order.speciality);
+  if (good && city.Leader() && city->extra.business_affair == 0) buy(city, good, order.count);
+  runAgain(action, daysPerRound);
+}

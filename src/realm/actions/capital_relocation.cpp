@@ -1,0 +1,58 @@
+#include "realm/actions/capital_relocation.hpp"
+
+#include <utility>
+
+#include "realm/actions/edicts.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/city/palace.hpp"
+#include "realm/city/place.hpp"
+#include "realm/court/court.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void CapitalRelocation::fields(Fields& f) {
+  using Self = CapitalRelocation;
+  F(city, "city"), F(from, "city"), F(influence, "influence");
+}
+
+namespace {
+
+// A city without a palace keeps the record itself.
+Palace& palaceRecordOf(City city) {
+  const City palace = getPalace(city);
+  return (palace ? palace : city).edit().extra.king_palace;
+}
+
+void moveCourt(Hero king, City capital) {
+  if (!isJoinArmy(king) && !isPrisoner(king)) {
+    removeCityLeader(king);
+    if (getCity2Position(king)) king.Position(capital->ID);
+  }
+  for (const std::vector<Hero>& court : {getOffical2King(king), getWife2King(king)})
+    for (Hero member : court)
+      if (!isPrisoner(member)) member.Position(capital->ID);
+}
+
+}  // namespace
+
+void refreshRelocationCapital(Action action) {
+  StoryInfo& story = action.story();
+  const auto relocation = decode<CapitalRelocation>(action->Content);
+  const City capital = cityOfFaction(story, relocation.city, relocation.influence);
+  const City former = cityOfFaction(story, relocation.from, relocation.influence);
+  if (!capital || !former) return;
+  palaceRecordOf(capital) = std::exchange(palaceRecordOf(former), {});
+
+  const Hero king = getKing(capital.influence());
+  if (!king) return;
+  moveCourt(king, capital);
+  if (!isCity2Player(capital)) return;
+  const std::string notice = "我方已迁都【" + capital.Name() + "】。";
+  addEvent(story, "举国迁都", notice, 191);
+  addMutingInfo(story, {notice, throneNote, capital.point()});
+}

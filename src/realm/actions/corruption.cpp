@@ -1,0 +1,105 @@
+#include "realm/actions/corruption.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/numbers.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/actions/sedition.hpp"
+#include "realm/city/level.hpp"
+#include "realm/computer/to_come.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/clan.hpp"
+#include "realm/officer/estates.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void CorruptionCase::fields(Fields& f) {
+  using Self = CorruptionCase;
+  F(hero, "hero"), F(influence, "influence");
+}
+
+namespace {
+
+// Nobody when the case has lost its ground.
+Hero findCulprit(Action action) {
+  const Hero hero = heroOfFaction(action.story(), action->hero, action->influence);
+  return isLive(hero) && !isPrisoner(hero) ? hero : Hero();
+}
+
+// The city in which he can do harm; none for one of the ruler's family.
+City findScene(Hero culprit) {
+  const Id rulingFamily = isLeader2Family(culprit.influence().Leader());
+  return rulingFamily && culprit->extra.family == rulingFamily ? City() : getCity2Position(culprit);
+}
+
+void rebel(Hero culprit) {
+  const Influence faction = culprit.influence();
+  const City city = findScene(culprit);
+  if (!city || isLeader2Influence(culprit) || getHeroValue2Corruption(faction, culprit) >= 0) return;
+  if (!doHeroMutiny(faction, culprit, city)) return;
+  const std::string notice = getMutinyNotice(culprit, city);
+  if (isInfluence2Player(faction)) addEvent(city.story(), mutinyTitle, notice, 2);
+  addFactionInfo(faction, {notice, mutinyNote, city.point()});
+}
+
+struct Crime {
+  CityValue harmed;
+  Count Estate::*holding;
+  double least, most;                         // times his greed
+  double (*take)(City city, double desired);  // says what there was to take
+};
+
+double takeMoney(City city, double desired) {
+  const double taken = std::min(desired, std::floor(city->extra.money));
+  city.edit().extra.money -= taken;
+  setBoom(city, -city.story().random.randomNumber(50, 100));
+  return taken;
+}
+
+double takeLand(City city, double desired) {
+  const double before = city->Area;
+  city.edit().Area -= desired;
+  return before - city->Area;
+}
+
+double takePeople(City city, double desired) {
+  const double taken = std::min<double>(desired, city->People);
+  city.People(city->People - taken);
+  return taken;
+}
+
+void divert(Action action, const Crime& crime) {
+  const Hero culprit = findCulprit(action);
+  if (!culprit) deleteAction(action);
+  const City city = culprit ? findScene(culprit) : City();
+  if (!city) return;
+  Random& random = city.story().random;
+  city.edit().*crime.harmed -= random.randomNumber(5, 10);
+  const double greed = getMathSQRT(500 - getHeroValue2Corruption(culprit.influence(), culprit));
+  const double taken = crime.take(city, std::ceil(greed * random.range(crime.least, crime.most)));
+  if (taken > 0) addToEstate(culprit, crime.holding, city->ID, taken);
+}
+
+}  // namespace
+
+void refreshCorruption2Mutiny(Action action) {
+  countDown(action);
+  if (!isDueEvery(action, daysPerMonth)) return;
+  const Hero culprit = findCulprit(action);
+  if (culprit && action->Days > 0) return;
+  deleteAction(action);
+  if (culprit) rebel(culprit);
+}
+
+void refreshCorruption2Money(Action action) {
+  divert(action, {&CityRow::ShangYe, &Estate::money, 0.8, 1.2, takeMoney});
+}
+void refreshCorruption2Evil(Action action) { divert(action, {&CityRow::NongYe, &Estate::area, 20, 30, takeLand}); }
+void refreshCorruption2Bully(Action action) {
+  divert(action, {&CityRow::MinZhong, &Estate::servant, 0.8, 1.2, takePeople});
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "store/records.hpp"
+
+// A case against an official, looked into every thirty days. It ends once he has left the faction or is in prison;
+// one of the ruler's own family does no harm.
+struct CorruptionCase {
+  Id hero, influence;
+  static void fields(Fields& f);
+};
+
+// At the end of the case he rebels in his city, if he is still as corrupt.
+void refreshCorruption2Mutiny(Action action);
+// Every time he takes his city's money, land or people for his own estate.
+void refreshCorruption2Money(Action action);
+void refreshCorruption2Evil(Action action);
+void refreshCorruption2Bully(Action action);

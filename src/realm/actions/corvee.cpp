@@ -1,0 +1,24 @@
+#include "realm/actions/corvee.hpp"
+
+#include <cmath>
+
+#include "base/number_text.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/city/place.hpp"
+#include "realm/events/reports.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void Corvee::fields(Fields& f) {
+  using Self = Corvee;
+  F(influence, "influence"), F(city, "city"), F(people);
+}
+
+void refreshMovePeople2BuildingEvent(Action action) {
+  const auto corvee = decode<Corvee>(action->Content);
+  const City city = cityOfFaction(action.story(), corvee.city, corvee.influence);
+  if (!city || corvee.people <= 0) return;
+  city.edit().extra.money += std::ceil(corvee.people * 0.1);
+  if (isCity2Player(city))
+    addEvent(action.story(), "徭役劳役", numberText(corvee.people) + "民夫已到达" + city.Name(), 138);
+}

@@ -1,0 +1,47 @@
+#include "realm/actions/decisive_battle.hpp"
+
+#include "realm/army/codes.hpp"
+#include "realm/army/recovery.hpp"
+#include "realm/army/status.hpp"
+#include "realm/city/calamities.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/health.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void DecisiveBattle::fields(Fields& f) {
+  using Self = DecisiveBattle;
+  F(influence, "influence"), F(target_influence, "influence"), F(capital, "city"), F(city, "city");
+}
+
+namespace {
+
+void triumph(Influence winner) {
+  for (Army army : getInfluenceArmy(winner, {armyType::battle})) {
+    setArmyRecoverFull(army);
+    if (!army->isOut) continue;
+    setArmyEncourage(army, daysPerRound);
+    army.edit().Morale = 100;
+  }
+}
+
+void despair(Influence loser) {
+  for (Hero officer : getInfluenceHero(loser))
+    if (!isPrisoner(officer)) imposeHeroStatus(officer, HeroStatus::badlyHurt);
+  for (City city : getInfluenceCity(loser)) loser.story().turn.objCityStatus[city->ID] = cityEvent::riot;
+}
+
+}  // namespace
+
+void refreshDecisiveBattle(Action action) {
+  const StoryInfo& story = action.story();
+  const auto battle = decode<DecisiveBattle>(action->Content);
+  const Influence proposer = story.influences[battle.influence];
+  const Influence opponent = story.influences[battle.target_influence];
+  const Influence winner = story.cities[battle.capital].influence();
+  if (!proposer || !opponent || proposer == opponent || story.cities[battle.city].influence() != winner) return;
+  if (winner != proposer && winner != opponent) return;
+  triumph(winner);
+  despair(winner == proposer ? opponent : proposer);
+}

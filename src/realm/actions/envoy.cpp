@@ -1,0 +1,39 @@
+#include "realm/actions/envoy.hpp"
+
+#include "realm/actions/process.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void EnvoyJourney::fields(Fields& f) {
+  using Self = EnvoyJourney;
+  F(hero, "hero"), F(influence, "influence"), F(target_influence, "influence"), F(city, "city");
+}
+
+void refreshServeMission(Action action) {
+  StoryInfo& story = action.story();
+  const auto journey = decode<EnvoyJourney>(action->Content);
+  const Hero envoy = story.heroes[journey.hero];
+  const bool isOnDuty = isLive(envoy) && isHero2Player(envoy) && envoy->InfluenceID == journey.influence;
+  if (!isOnDuty || !story.influences[journey.target_influence]) {
+    recallEnvoy(envoy, journey.city);
+    return;
+  }
+  addInformation(story, {.type = Information::envoyMission,
+                         .hero = journey.hero,
+                         .influence = journey.influence,
+                         .target_influence = journey.target_influence,
+                         .city = journey.city});
+}
+
+void recallEnvoy(Hero envoy, Id city) {
+  const StoryInfo& story = envoy.story();
+  if (!isLive(envoy) || envoy->Position || isJoinArmy(envoy) || isPrisoner2Army(envoy)) return;
+  City home = cityOfFaction(story, city, envoy->InfluenceID);
+  if (!home && envoy.influence()) home = getSeatOrAnyCity(envoy.influence());
+  if (!home) home = story.cities[city];
+  envoy.Position(home ? home->ID : envoy->Place);
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "store/records.hpp"
+
+// The player's envoy is on his way to another faction, and has no position. On his arrival the player takes over.
+struct EnvoyJourney {
+  Id hero, influence, target_influence;
+  Id city;  // where he set out
+  static void fields(Fields& f);
+};
+void refreshServeMission(Action action);
+
+// An envoy whose mission does not take place is back in that city, or in another of his faction when it was lost.
+void recallEnvoy(Hero envoy, Id city);

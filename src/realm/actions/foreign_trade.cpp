@@ -1,0 +1,217 @@
+#include "realm/actions/foreign_trade.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/numbers.hpp"
+#include "base/text.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/city/treasury.hpp"
+#include "realm/events/ledgers.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/trade/ship_lines.hpp"
+#include "realm/trade/trading_house.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void ImportOrder::fields(Fields& f) {
+  using Self = ImportOrder;
+  F(city, "city"), F(influence, "influence"), F(area, "area2"), F(speciality), F(mode), F(days), F(limited);
+  F(transport), F(sell), F(pay), F(line, "influence_trade_ship"), F(trading, "city_trading");
+  F(transport_money), F(trading_money), F(speciality_money);
+}
+
+void ExportOrder::fields(Fields& f) {
+  using Self = ExportOrder;
+  F(city, "city"), F(influence, "influence"), F(area, "area2"), F(speciality), F(count), F(gain), F(times), F(days);
+  F(resource), F(line_id, "influence_trade_ship"), F(trading_id, "city_trading"), F(delay);
+}
+
+namespace {
+
+constexpr int foreignTradeNote = 15;
+constexpr double longestDelay = 90;
+constexpr double priceAfterDelay = 0.9;
+
+// The main cities of the sub-region in a random order; none when its capital is the trader's own.
+std::vector<City> drawForeignCities(Influence trader, const Area2Row& region) {
+  const City capital = trader.story().cities[region.Capital];
+  if (!capital || capital.influence() == trader) return {};
+  return trader.story().random.randomSort(getCity2Area(capital, Look::mainCity));
+}
+
+std::vector<City> withoutOwn(const std::vector<City>& cities, Influence trader) {
+  return filtered(cities, [&](City city) { return city.influence() != trader; });
+}
+
+std::string getCarrierName(City city, Id route, Id house) {
+  if (!route) return city.story().reference.city_trading[house].Name;
+  const TradeLine* line = getLine2Ship(city, route);
+  return line ? getFleetName(city.story(), *line) : "";
+}
+
+// ---- imports
+
+struct Purchase {
+  Stock goods;
+  double units = 0, price = 0, freight = 0, fees = 0;
+  double cost() const { return price + freight + fees; }
+};
+
+// A seller parts with his whole stock of a good or with none. The first lot that is too much ends the visit.
+void buyFrom(City seller, const std::vector<Id>& wanted, const ImportOrder& order, double funds, Purchase& bought) {
+  for (Id name : wanted) {
+    const double units = getCitySpecialityCount2Name(seller, name);
+    if (units <= 0) continue;
+    if (bought.units + units > order.limited) return;
+    const Speciality good = getSpeciality(seller.story(), name);
+    if (!good) continue;
+    const double price = std::ceil(good->Sell * order.sell * units);
+    const double freight = std::ceil(units * order.transport);
+    const double fee = std::ceil(price * order.pay);
+    if (funds < bought.cost() + price + freight + fee) return;
+    setCitySpeciality2Name(seller, name, -units);
+    bought.goods.add(name, units);
+    bought.units += units;
+    bought.price += price;
+    bought.freight += freight;
+    bought.fees += fee;
+  }
+}
+
+void payCarrier(City city, const ImportOrder& order, const Purchase& bought) {
+  const double earned = bought.fees + bought.freight;
+  if (const TradeLine* known = order.line ? getLine2Ship(city, order.line) : nullptr) {
+    TradeLine line = *known;
+    line.cash += earned;
+    setTradeShip(city, line);
+  } else if (const TradingRow* house = city.story().reference.city_trading.find(order.trading)) {
+    const City home = city.story().cities[house->CityID];
+    setCityTradingMoney(home, house->ID, earned);
+    setCityTradingOpinion(home, house->ID, std::ceil(getMathSQRT(bought.fees) * 0.01));
+  }
+}
+
+void bookImport(City city, const ImportOrder& order, const Area2Row& region, double price) {
+  addUseMoney(city.influence(), "tradeimport", price);
+  addUseInfo2(city.influence(), "trade_import",
+              {.city = city->ID,
+               .name = getCarrierName(city, order.line, order.trading),
+               .area = region.Name,
+               .mode = order.mode,
+               .money = price});
+  setCityData2Value(city, &CityYear::tr, -price);
+  setCityData2Value(city, &CityYear::tri, price);
+  setCityData2Value(city, &CityYear::trid, region.ID, price);
+}
+
+void orderAgain(City city, ImportOrder order) {
+  StoryInfo& story = city.story();
+  const Influence buyer = city.influence();
+  const Area2Row& region = story.reference.area2[order.area];
+  std::vector<Id> wanted;
+  for (const auto& [good, count] : order.speciality) wanted.push_back(good);
+  wanted = story.random.randomSort(wanted);
+  Purchase bought;
+  for (City seller : withoutOwn(drawForeignCities(buyer, region), buyer))
+    buyFrom(seller, wanted, order, buyer->Money, bought);
+  if (bought.goods.empty()) return;
+
+  setMoney(buyer, -bought.cost());
+  payCarrier(city, order, bought);
+  bookImport(city, order, region, bought.price);
+  order.speciality = bought.goods;
+  order.transport_money = bought.freight;
+  order.trading_money = bought.fees;
+  order.speciality_money = bought.price;
+  addAction(story, actionStyle::importOrder, order.days, encode(order));
+}
+
+void deliverImport(City city, const Stock& goods) {
+  if (goods.empty()) return;
+  receiveGoods(city, goods);
+  std::vector<std::string> lots;
+  for (const auto& [good, count] : goods) lots.push_back(good.text() + numberText(count) + "份");
+  addMutingInfo(city.influence(), {"【" + city.Name() + "】收到进口货物" + join(lots, ",") + "。", foreignTradeNote});
+}
+
+// ---- exports
+
+void reportExport(Influence seller, const Area2Row& region, const std::string& what) {
+  addMutingInfo(seller, {"【" + region.Name + "】的出口订单" + what, foreignTradeNote});
+}
+
+void bookExport(City city, const ExportOrder& order, const Area2Row& region) {
+  addUseMoney(city.influence(), "tradesell", order.gain);
+  addUseInfo2(city.influence(), "trade_export",
+              {.name = getCarrierName(city, order.line_id, order.trading_id),
+               .area = region.Name,
+               .speciality = order.speciality.text(),
+               .count = order.count,
+               .money = order.gain});
+  setCityData2Value(city, &CityYear::tr, order.gain);
+  setCityData2Value(city, &CityYear::tre, order.gain);
+  if (region.ID) setCityData2Value(city, &CityYear::tred, region.ID, order.gain);
+}
+
+// This and the next return the days until the order is due again, 0 when it has ended.
+double deliverBatch(City city, ExportOrder& order, const Area2Row& region) {
+  const Influence seller = city.influence();
+  setInfluenceResource2Name(seller, order.speciality, -order.count);
+  if (const City capital = city.story().cities[region.Capital])
+    setCitySpeciality2Name(capital, order.speciality, order.count);
+  setMoney(seller, order.gain);
+  const std::vector<City> market = drawForeignCities(seller, region);
+  drawFromTreasuries(withoutOwn(market, seller), order.gain, sumOfTreasuries(market));
+  receiveGoods(city, order.resource);
+  bookExport(city, order, region);
+
+  const double left = order.times.value_or(0) - 1;
+  order.times = left;
+  order.delay = 0;
+  const std::string outlook = left > 0 ? "还有" + numberText(left) + "批次。" : "订单已全部完成。";
+  reportExport(seller, region, "已完成，获得金钱" + doNumber(order.gain) + "两，" + outlook);
+  return left > 0 ? std::max<double>(1, order.days) : 0;
+}
+
+double waitForStock(Influence seller, ExportOrder& order, const Area2Row& region) {
+  if (order.times.value_or(0) <= 0) return 0;
+  order.delay += 1;
+  if (order.delay >= longestDelay) {
+    reportExport(seller, region, "因存库不足，导致逾期，订单取消。");
+    return 0;
+  }
+  if (toInt(order.delay) % daysPerRound == 0) {
+    order.gain = std::ceil(order.gain * priceAfterDelay);
+    reportExport(seller, region, "因存库不足，导致逾期，收益减少一成。");
+  }
+  return 1;
+}
+
+}  // namespace
+
+void refreshTrade2Import(Action action) {
+  const auto order = decode<ImportOrder>(action->Content);
+  const City city = cityOfFaction(action.story(), order.city, order.influence);
+  if (!city) return;
+  deliverImport(city, order.speciality);
+  if (order.mode > ImportOrder::single && (!order.line || getLine2Ship(city, order.line))) orderAgain(city, order);
+}
+
+void refreshTrade2Export(Action action) {
+  auto order = decode<ExportOrder>(action->Content);
+  const City city = cityOfFaction(action.story(), order.city, order.influence);
+  if (!city || !order.speciality) return;
+  const Area2Row& region = action.story().reference.area2[order.area];
+  const bool isInStock = getInfluenceResource2Name(city.influence(), order.speciality) >= order.count;
+  runAgain(action, isInStock ? deliverBatch(city, order, region) : waitForStock(city.influence(), order, region));
+  action.Content(encode(order));
+}

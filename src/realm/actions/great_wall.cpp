@@ -1,0 +1,104 @@
+#include "realm/actions/great_wall.hpp"
+
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/city/building_style.hpp"
+#include "realm/city/region.hpp"
+#include "realm/events/ledgers.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/turn/game_rules.hpp"
+#include "realm/works/effects.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void GreatWallWork::fields(Fields& f) {
+  using Self = GreatWallWork;
+  F(influence, "influence"), F(money), F(food), F(speciality);
+}
+
+namespace {
+
+constexpr Id ARRAY_CITY_GREATWALL[] = {"C2473"_id, "C2442"_id, "C2422"_id, "C2436"_id, "C2435"_id,
+                                       "C2304"_id, "C2305"_id, "C2388"_id, "C562"_id,  "C796"_id,
+                                       "C842"_id,  "C970"_id,  "C946"_id,  "C933"_id,  "C957"_id,
+                                       "C978"_id,  "C998"_id,  "C1015"_id, "C997"_id,  "C2501"_id};
+constexpr Id wayToTheWall = "YD10"_id;
+constexpr Id craftsStyle = "S12"_id;
+
+struct Gain {
+  CityValue value;
+  double least, most;
+};
+constexpr Gain gainsOfTheRealm[] = {{&CityRow::ShengYu, 3, 8},
+                                    {&CityRow::JianZhu, 3, 8},
+                                    {&CityRow::NongGeng, 10, 20},
+                                    {&CityRow::XuMu, 20, 30},
+                                    {&CityRow::MinSheng, 10, 20}};
+
+// The money is spent in the districts.
+void payWages(Influence builder, double money) {
+  setMoney(builder, -money);
+  addUseMoney(builder, "influencebuilding", -money);
+  const std::vector<City> capitals = filtered(getInfluenceCity(builder), isCapital2Area);
+  for (City capital : capitals) capital.edit().extra.money += std::floor(money / static_cast<double>(capitals.size()));
+}
+
+bool payInstalment(Influence builder, const GreatWallWork& due) {
+  const bool canPay =
+      builder->Money >= due.money && builder->Food >= due.food && !getLackingResource(builder, due.speciality);
+  addUseInfo(builder, greatWallCode.text(), "budget", -due.money);
+  addUseInfo(builder, greatWallCode.text(), "money", canPay ? -due.money : 0);
+  if (!canPay) return false;
+  if (due.money > 0) payWages(builder, due.money);
+  setFood(builder, -due.food);
+  useInfluenceResource2Names(builder, due.speciality);
+  return true;
+}
+
+void strengthenWallCity(City city) {
+  city.People(std::ceil(city->People * 1.1));
+  city.edit().NormalSoldier = std::ceil(city->NormalSoldier * 1.2);
+  city.edit().JunShi += std::ceil(city.story().random.range(10, 20));
+}
+
+void prosperBehindTheWall(City city) {
+  Random& random = city.story().random;
+  const BuildingStyle* style = getCityBuildingStyle2Type(city);
+  if (style && style->code == craftsStyle) city.People(std::ceil(city->People * 1.3));
+  else city.People(city->People + std::ceil(city->People * random.range(0.03, 0.05)));
+  for (const auto& [value, least, most] : gainsOfTheRealm) city.edit().*value += std::ceil(random.range(least, most));
+}
+
+void markAsBuilt(StoryInfo& story) {
+  setGreatWall(story, greatWallCode);
+  setExpressWay(story, wayToTheWall);
+  for (const ExpressWayRow& way : story.reference.city_station2)
+    if (way.ID.text().starts_with(greatWallCode.text())) setExpressWay(story, way.ID);
+}
+
+void finish(Influence builder) {
+  StoryInfo& story = builder.story();
+  for (Id id : ARRAY_CITY_GREATWALL)
+    if (const City city = cityOfFaction(story, id, builder->ID)) strengthenWallCity(city);
+  for (City city : getInfluenceCity(builder)) prosperBehindTheWall(city);
+  markAsBuilt(story);
+  const std::string gains =
+      applyWorkEffect(story.reference.city_engineering[greatWallCode].Effect, {builder, getSeatOrAnyCity(builder)});
+  addEvent(story, "修建长城", "长城已修建完成。" + gains, 164);
+}
+
+}  // namespace
+
+void refreshGreatWall(Action action) {
+  const Influence builder = action.story().influences[action->influence];
+  const bool isDue = countDown(action) && isDueEvery(action, daysPerRound);
+  if (isDue && builder && !payInstalment(builder, decode<GreatWallWork>(action->Content)))
+    action.edit().Days += daysPerRound;
+  if (action->Days > 0) return;
+  deleteAction(action);
+  if (builder) finish(builder);
+}

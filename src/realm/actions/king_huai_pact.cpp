@@ -1,0 +1,32 @@
+#include "realm/actions/king_huai_pact.hpp"
+
+#include "realm/events/reports.hpp"
+#include "realm/faction/names.hpp"
+#include "store/actions.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void KingHuaiPact::fields(Fields& f) {
+  using Self = KingHuaiPact;
+  F(city, "city"), F(influence, "influence");
+}
+
+static void crown(Influence conqueror) {
+  if (!isKingOrEmperor(conqueror)) conqueror.edit().StyleID = kingsRank;
+  const std::string name = conqueror.Leader() ? conqueror.Leader().FullName() : conqueror->InfluenceName;
+  addInformation(conqueror.story(), {.type = Information::event,
+                                     .title = "即关中王",
+                                     .content = name + "率先攻入咸阳，按怀王之约即关中王。",
+                                     .image = "layouts/event/Hv011B"});
+}
+
+void refreshHuaiWangZhiYue(Action action) {
+  StoryInfo& story = action.story();
+  const City city = story.cities[action->city];
+  const Influence defender = story.influences[action->influence];
+  if (defender && city.influence() == defender) return;
+  deleteAction(action);
+  if (!city || !defender) return;
+  if (isOfHeartland(city.influence())) crown(city.influence());
+  else addAlert(story, "主公，咸阳被异族占领，怀王之约取消。");
+}

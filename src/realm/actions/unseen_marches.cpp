@@ -1,0 +1,49 @@
+#include "realm/actions/unseen_marches.hpp"
+
+#include "realm/actions/process.hpp"
+#include "realm/army/arrival.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void QuickCaravan::fields(Fields& f) {
+  using Self = QuickCaravan;
+  F(army, "army"), F(influence, "influence");
+}
+
+void ForcedMarch::fields(Fields& f) {
+  using Self = ForcedMarch;
+  F(army, "army"), F(influence, "influence"), F(target_city, "city"), F(city, "city");
+}
+
+namespace {
+
+constexpr int marchNote = 10;
+
+City firstOwnCity(Army army, Id first, Id second) {
+  const City city = cityOfFaction(army.story(), first, army->InfluenceID);
+  return city ? city : cityOfFaction(army.story(), second, army->InfluenceID);
+}
+
+}  // namespace
+
+void refreshBusinessQuickMode(Action action) {
+  const Army caravan = action.story().armies[action->army];
+  if (!caravan) return;
+  if (const City city = firstOwnCity(caravan, caravan->TargetCity, caravan->FromCity)) setArmyInside(caravan, city);
+  else setArmyDismiss(caravan);
+}
+
+void refreshForcedMarch(Action action) {
+  const auto march = decode<ForcedMarch>(action->Content);
+  const Army army = action.story().armies[march.army];
+  if (!army) return;
+  City city = firstOwnCity(army, march.target_city, march.city);
+  if (!city && army.influence()) city = getInfluenceTargetCity(army.influence());
+  const std::string fate = city ? "已到达【" + city.Name() + "】。" : "被迫解散。";
+  addMutingInfo(army.influence(), {"部队【" + army->Name + "】" + fate, marchNote});
+  if (city) stationArmy(army, city);
+  else setArmyDismiss(army);
+}

@@ -1,0 +1,115 @@
+#include "realm/trade/ship_values.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "base/numbers.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/treasury.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/trade/ship_lines.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+struct ShipKind {
+  const char* good;
+  const char* boat;
+  double weight, hull;
+};
+constexpr ShipKind shipKinds[] = {{"海船", "Boat009", 12000, 1600},
+                                  {"游船", "Boat010", 3600, 600},
+                                  {"龙船", "Boat011", 1200, 1200},
+                                  {"快船", "Boat006", 640, 640}};
+
+constexpr Id shippingOffice = "O391"_id;
+
+// A measure of one ship, summed over all the ships of the line.
+template <class Measure> double sumOverShips(const TradeLine& line, Measure measure) {
+  return sumOf(shipKinds, [&](const ShipKind& kind) { return line.need.count(Id(kind.good)) * measure(kind); });
+}
+
+double getMerchantTalent(Hero captain) {
+  if (!captain) return 0;
+  constexpr std::pair<Id, double> skills[] = {
+      {"S96"_id, 5}, {"S22"_id, 4}, {"S97"_id, 3}, {"S100"_id, 2}, {"S102"_id, 1}};
+  double talent = captain.Control() + getMathSQRT(getHeroTotal(captain));
+  for (const auto& [skill, worth] : skills) talent += worth * isHaveSkill(captain, skill);
+  return talent;
+}
+
+// What the ports of call, with their sub-regions, have to offer.
+struct Markets {
+  double value = 0, production = 0;
+};
+
+Markets surveyMarkets(const StoryInfo& story, Id route) {
+  Markets markets;
+  for (Id id : story.reference.influence_trade_ship[route].Citys) {
+    const City port = story.cities[id];
+    if (!port) continue;
+    const std::vector<City> hinterland = getCity2Area(port);
+    const double production = sumOf(hinterland, getCityProduceValue2);
+    const double people = sumOf(hinterland, [](City city) { return city->People; });
+    markets.production += production;
+    markets.value += port.DealValue() + 0.5 * port.CultureValue() + getMathSQRT(sumOf(hinterland, getBoom)) +
+                     getMathSQRT(production) + std::cbrt(people) + std::cbrt(sumOfTreasuries(hinterland));
+  }
+  return markets;
+}
+
+double getTradingProfit(const StoryInfo& story, const TradeLine& line) {
+  const Influence faction = story.influences[line.influence];
+  const Hero captain = story.heroes[line.hero];
+  if (!faction || captain.influence() != faction) return 0;
+  const Markets markets = surveyMarkets(story, line.id);
+  const double weight = getWeight2Ship(captain, line);
+  const double cargo = getMathSQRT(weight) * getMathSQRT(1 + weight / std::max(1.0, markets.production));
+  const double years = line.days / 365;
+  return markets.value * getMerchantTalent(captain) * getAddValue2Conferment(faction, shippingOffice) * cargo * years *
+         0.001;
+}
+
+}  // namespace
+
+double getWeight2Ship(Hero captain, const TradeLine& line) {
+  if (!captain) return 0;
+  const double holds = sumOverShips(line, [](const ShipKind& kind) { return kind.weight; });
+  const double percent = 90 + getMathSQRT(captain.Power()) + isHaveSkill(captain, rallyingSkill);
+  return std::ceil((holds + line.crew) * percent * 0.01);
+}
+
+double getSpeed2Ship(Hero captain, const TradeLine& line) {
+  if (!captain) return 0;
+  const auto& boats = captain.story().reference.army_boat;
+  const double sails = sumOverShips(line, [&](const ShipKind& kind) { return boats[Id(kind.boat)].Speed; });
+  const double ships = sumOverShips(line, [](const ShipKind&) { return 1; });
+  const double hulls = sumOverShips(line, [](const ShipKind& kind) { return kind.hull; });
+  const double hands = getMathSQRT(line.crew + 500 * isHaveSkill(captain, marchingSkill));
+  return std::ceil(100 * sails * hands / std::max(1.0, ships * hulls)) / 100;
+}
+
+bool isTrade2ShipRunningEnabled(City port, Id route) {
+  const TradeLine* line = getLine2Ship(port, route);
+  if (!line) return false;
+  const Hero captain = port.story().heroes[line->hero];
+  return isLive(captain) && captain->InfluenceID == line->influence;
+}
+
+double getIncome2PerShip(City port, Id route) {
+  const TradeLine* line = getLine2Ship(port, route);
+  if (!line) return 0;
+  const double profit = getTradingProfit(port.story(), *line);
+  if (profit >= line->money) return std::ceil(profit);
+  // A poor voyage still brings a quarter of the line's base.
+  const double shortfall = line->money / 2 - profit;
+  return std::ceil(profit + shortfall * shortfall / std::max(1.0, line->money));
+}

@@ -1,0 +1,87 @@
+#include "realm/works/new_places.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/id_list.hpp"
+#include "realm/city/founding.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/ways/grid.hpp"
+#include "realm/ways/nearest.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr Id postStation = "N119"_id;
+constexpr double neighbourhood = 1000;
+
+// The keys of a plan that are columns of the new row.
+void plannedColumns(Fields& f) {
+  using Row = CityRow;
+  f("cityid", &Row::ID), f("name", &Row::Name), f("tax", &Row::Tax), f("x", &Row::PositionX), f("y", &Row::PositionY);
+  f("lookid", &Row::LookID), f("buildingid", &Row::BuildingID), f("areaid", &Row::AreaID);
+  f("levelid", &Row::LevelID), f("cultureid", &Row::CultureID), f("area", &Row::Area), f("people", &Row::People);
+  f("normalsoldier", &Row::NormalSoldier), f("armycount", &Row::ArmyCount);
+  f("nonggeng", &Row::NongGeng), f("xumu", &Row::XuMu), f("gongyi", &Row::GongYi), f("junshi", &Row::JunShi);
+  f("wuqi", &Row::WuQi), f("yishu", &Row::YiShu), f("jianzhu", &Row::JianZhu), f("xueshu", &Row::XueShu);
+  f("zongjiao", &Row::ZongJiao), f("kaihua", &Row::KaiHua), f("hanghai", &Row::HangHai), f("yixue", &Row::YiXue);
+  f("minzhong", &Row::MinZhong), f("nongye", &Row::NongYe), f("gongye", &Row::GongYe), f("shangye", &Row::ShangYe);
+  f("chengfang", &Row::ChengFang), f("zhian", &Row::ZhiAn), f("minsheng", &Row::MinSheng), f("shengyu", &Row::ShengYu);
+}
+
+// The other keys.
+struct Endowment {
+  std::string armystyle, boatstyle;  // with commas between them
+  std::vector<Id> add_speciality;    // what it makes
+  Stock city_speciality;             // what it has
+  static void fields(Fields& f) {
+    using Self = Endowment;
+    F(armystyle), F(boatstyle), F(add_speciality), F(city_speciality);
+  }
+};
+
+CityRow readPlan(StoryInfo& story, const Json& plan, Id area) {
+  static const std::vector<Field> columns = collectFields(plannedColumns);
+  CityRow row;
+  row.AreaID = Link(area);
+  const auto leaveToChance = [&](CityValue value) { row.*value = std::ceil(story.random.range(100, 300)); };
+  std::ranges::for_each(cultureValues, leaveToChance);
+  std::ranges::for_each(governanceValues, leaveToChance);
+  loadFields(columns, plan.text, &row, nullptr);
+
+  if (story.cities.has(row.ID)) row.ID = {};
+  if (row.LookID == postStation)
+    row.AreaID = getNearestCity(story, {1.0 * row.PositionX, 1.0 * row.PositionY}, {Look::mainCity})->AreaID;
+  return row;
+}
+
+void endow(City place, const Endowment& endowment) {
+  place.edit().ArmyStyle = splitIds(endowment.armystyle);
+  place.edit().BoatStyle = splitIds(endowment.boatstyle);
+  for (Id good : endowment.add_speciality) setNewSpeciality2City(place, good);
+  receiveGoods(place, endowment.city_speciality);
+}
+
+void openGround(StoryInfo& story, MapPoint point) {
+  if (getBlockNumber(story, point) == terrain::blocked)
+    changeMapMatrix(story, getMoveIndex(story, point), terrain::land);
+}
+
+}  // namespace
+
+City foundPlace(const Json& plan, Influence builder, Id area) {
+  StoryInfo& story = builder.story();
+  const City place = addCity(story, readPlan(story, plan, area));
+  endow(place, decode<Endowment>(plan));
+  setInfluence(place, builder->ID);
+  // The plan was read past the caps, which depend on the look and the owner.
+  place.People(place->People);
+  place.ArmyCount(place->ArmyCount);
+  if (isOnMap(place)) openGround(story, place.point());
+  setNearCity(place, place->PositionX, place->PositionY, neighbourhood);
+  return place;
+}

@@ -1,0 +1,90 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "processes.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/clan.hpp"
+#include "realm/officer/estates.hpp"
+
+namespace {
+
+using Disloyalty = Processes;
+
+constexpr const char* caseAgainstH1 = R"({"hero": "H1", "influence": "HAN"})";
+
+TEST_F(Disloyalty, ACorruptOfficialMovesTheCitysWealthIntoHisEstateEveryMonth) {
+  const Hero culprit = officer("H1", capital);
+  const double greed = std::sqrt(500 - getHeroValue2Corruption(han, culprit));
+  capital.edit().extra.money = 20;
+  for (Id crime : {actionStyle::embezzlement, actionStyle::landGrabbing, actionStyle::bullying})
+    start(crime, 95, caseAgainstH1);
+  pass(95);
+
+  const Estate estate = getHero2CityExtraContent(culprit, capital->ID);
+  EXPECT_EQ(estate.money, 20);
+  EXPECT_EQ(capital->extra.money, 0);
+  EXPECT_NEAR(estate.area, 4 * 25 * greed, 4 * 5 * greed + 4);
+  EXPECT_EQ(capital->Area + estate.area, 100000);
+  EXPECT_NEAR(estate.servant, 4 * greed, 0.8 * greed + 4);
+  EXPECT_EQ(capital->People + estate.servant, 100000);
+  for (double harmed : {capital->ShangYe, capital->NongYe, capital->MinZhong}) EXPECT_NEAR(harmed, 470, 10);
+  EXPECT_EQ(story.actions.size(), 0u);
+}
+
+TEST_F(Disloyalty, TheRulersFamilyDoesNoHarmAndPrisonEndsACase) {
+  const Hero culprit = officer("H1", capital);
+  joinFamily(culprit, king->ID);
+  start(actionStyle::landGrabbing, 360, caseAgainstH1);
+  start(actionStyle::rebellionPlot, 360, caseAgainstH1);
+  pass(35);
+  EXPECT_EQ(capital->Area, 100000);
+  bePrisoner(culprit, han->ID, capital->ID);
+  pass(24);
+  EXPECT_EQ(story.actions.size(), 2u);
+  pass(1);
+  EXPECT_EQ(story.actions.size(), 0u);
+}
+
+TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
+  const City province = place("C3", han);
+  const Hero governor = officer("H2", province);
+  const Hero counsellor = officer("H3", capital, R"({"Friendly": 0})");
+  officer("H1", capital, R"({"Friendly": 150})");
+  province.LeaderID(governor->ID);
+  han.edit().CounsellorID = counsellor->ID;
+  king.Friendly(0);
+  const std::pair<double, const char*> cases[] = {
+      {133, ""},
+      {134, "<font color='#FF0000'>中原</font>的城市有异动，具体情况有待查明。"},
+      {168, "<font color='#FF0000'>C3</font>太守<font color='#00FF00'>张H2</font>，最近经常会面陌生人。"}};
+  for (const auto& [wit, rumour] : cases) {
+    counsellor.edit().baseIntelligence = counsellor.edit().baseKnowledge = wit;
+    do {
+      story.news = {};
+      governor.Friendly(87);  // he cannot drift beyond 100, but the counsellor is alarmed
+      run(actionStyle::sedition, caseAgainstH1);
+    } while (governor->Friendly == 87);
+    EXPECT_TRUE(governor->Friendly > 87 && governor->Friendly <= 100);
+    EXPECT_EQ(lastNote(), rumour);
+    EXPECT_EQ(lastMessage().content, rumour);
+  }
+}
+
+TEST_F(Disloyalty, ASupervisorIsEnrichedByHisCorruption) {
+  const Hero supervisor = officer("H1", foreign);
+  const struct {
+    double corruption, money, houses, servants;
+  } cases[] = {{15, 0, 0, 0}, {15.5, 15500, 1, 3}, {30, 30000, 3, 7}, {41, 41000, 7, 15}};
+  for (const auto& [corruption, money, houses, servants] : cases) {
+    supervisor.edit().extra.city = {};
+    run(actionStyle::resourceSupervisor,
+        fmt::format(R"({{"influence": "HAN", "hero": "H1", "area_id": "PX", "hero_corrupted": {}}})", corruption));
+    const Estate estate = getHero2CityExtraContent(supervisor, capital->ID);
+    EXPECT_EQ((std::array<double, 3>{estate.money, estate.house, estate.servant}),
+              (std::array{money, houses, servants}));
+  }
+}
+
+}  // namespace

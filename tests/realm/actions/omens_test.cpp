@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "processes.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/diplomacy/relations.hpp"
+
+namespace {
+
+class Omens : public Processes {
+ public:
+  void befall(Id omen, Influence faction) { run(omen, R"({"influence": ")" + faction->ID.text() + R"("})"); }
+};
+
+TEST_F(Omens, TheFirstOmenOverASubRegionDecidesForItsMainCities) {
+  facility("HALL", capital, "L501"_id);
+  run(actionStyle::floodOmen, R"({"area": "PX"})");
+  EXPECT_EQ(lastMessage().content, "颍川全区遭受洪水。");
+  run(actionStyle::harvestOmen, R"({"area": "PX"})");
+  EXPECT_EQ(story.turn.objCityStatus, (std::unordered_map<Id, Id>{{capital->ID, "E5"_id}}));
+}
+
+TEST_F(Omens, ThePlayerIsSpared) {
+  for (Id omen : {actionStyle::collapseOmen, actionStyle::sicknessOmen, actionStyle::riseOmen, actionStyle::splitOmen,
+                  actionStyle::vassalOmen})
+    befall(omen, han);
+  EXPECT_TRUE(story.news.arrInformation.empty());
+  EXPECT_EQ(capital->ArmyCount, 5000);
+}
+
+TEST_F(Omens, AFactionRisesAndCollapses) {
+  const Army troops = army("A1", rival, R"({"Experience": 1000})");
+  befall(actionStyle::riseOmen, chu);
+  EXPECT_EQ(foreign->ArmyCount, 10000);
+  EXPECT_EQ(chu->Food, 200000);
+  EXPECT_NEAR(troops->Experience, 1065, 35);
+  EXPECT_NEAR(rival.Control(), 72, 5);
+
+  befall(actionStyle::collapseOmen, chu);
+  EXPECT_EQ(foreign->People, 115000);
+  EXPECT_EQ(foreign->ArmyCount + foreign->NormalSoldier, 0);
+}
+
+TEST_F(Omens, SicknessSparesTheDyingAndThePrisoners) {
+  const Hero dying = officer("H1", foreign, R"({"StatusID": "S1"})");
+  officer("H2", foreign, R"({"IdentityID": "I3"})");
+  befall(actionStyle::sicknessOmen, chu);
+  EXPECT_EQ(rival->StatusID, HeroStatus::badlyHurt);
+  EXPECT_EQ(dying->StatusID, HeroStatus::dying);
+  EXPECT_EQ(story.turn.objHeroStatus, (std::unordered_map<Id, Id>{{rival->ID, HeroStatus::badlyHurt}}));
+}
+
+TEST_F(Omens, TheWeakestHatedLordBelowAKingIsAnnexed) {
+  const auto lord = [&](const char* id, const char* rank, double men) {
+    const Influence made = faction(id);
+    made.edit().StyleID = Id(rank);
+    city(id, made).ArmyCount(men);
+    return made;
+  };
+  const Influence hated[] = {lord("QI", "S2", 10), lord("YAN", "S3", 300), lord("ZHAO", "S9", 200), han};
+  lord("WEI", "S9", 1);
+  befall(actionStyle::annexationOmen, chu);
+  EXPECT_TRUE(story.news.arrInformation.empty());
+
+  capital.ArmyCount(0);
+  for (Influence other : hated) declareEnmity(chu, other->ID);
+  befall(actionStyle::annexationOmen, chu);
+  EXPECT_EQ(lastMessage().content, "CHU蚕食周边，ZHAO被收编。");
+  EXPECT_EQ(story.cities["ZHAO"_id].influence(), chu);
+}
+
+TEST_F(Omens, EveryOfferHasItsWords) {
+  const std::tuple<Id, Information::Type, int> cases[] = {{actionStyle::allianceOmen, Information::leagueOffer, 36},
+                                                          {actionStyle::surrenderOmen, Information::surrenderOffer, 0},
+                                                          {actionStyle::vassalOmen, Information::vassalOffer, 0}};
+  for (const auto& [omen, type, rounds] : cases) {
+    befall(omen, chu);
+    EXPECT_EQ(lastMessage().type, type);
+    EXPECT_EQ(lastMessage().rounds, rounds);
+    EXPECT_EQ(lastMessage().influence, chu->ID);
+    EXPECT_TRUE(lastMessage().content.starts_with("主公，CHU的使者来访，希望"));
+  }
+}
+
+}  // namespace
