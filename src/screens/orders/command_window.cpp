@@ -88,7 +88,7 @@ void putSummary(const Put& on, const Box& row, const Summary& summary) {
       on.picture({x, air, side, side}, emblem.picture).fit = Fit::cover;
       on.skin({x, air, side, side}, "frame");
       x += side + gap;
-    } else if (emblem.flag || !emblem.sign.empty()) {
+    } else if (x == left && (emblem.flag || !emblem.sign.empty())) {
       putCell(on, {x, 0, side, row.h}, {.colour = emblem.colour, .sign = emblem.sign, .flag = emblem.flag}, {});
       x += emblem.flag ? 44 : 32;
     }
@@ -255,8 +255,9 @@ class CommandWin : public Window {
   }
 
   void putSwitch(const Put& on, const Box& row, std::size_t field) {
-    constexpr double width = 104, height = 52;
-    putOpener(on, {left, (row.h - height) / 2, width, height}, "switch", field).choose((*draft_)[field].value.on);
+    constexpr double width = 104, height = 52, ownMargin = 16;
+    putOpener(on, {left - ownMargin, (row.h - height) / 2, width, height}, "switch", field)
+        .choose((*draft_)[field].value.on);
     putNote(on, row, left + width + 16, form().fields[field].note);
   }
 

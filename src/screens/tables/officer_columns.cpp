@@ -100,7 +100,7 @@ Column<Hero> identity() { return wordColumn<Hero>("身份", 140, getHeroIdentity
 Column<Hero> office() {
   return wordColumn<Hero>("官职", 220, [](Hero hero) {
     const std::string title = getOfficalFullName2(hero);
-    return title.empty() ? TableCell{.text = getHeroIdentity(hero), .colour = theme::off} : TableCell{title};
+    return title.empty() ? TableCell{.text = getHeroIdentity(hero), .colour = theme::muted} : TableCell{title};
   });
 }
 

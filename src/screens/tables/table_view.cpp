@@ -152,8 +152,12 @@ void TableView::placeColumns() {
 }
 
 Box TableView::inside(const Place& place, double height) const {
-  const bool isFigure = model_->source().columns[place.column].head.kind == ColumnKind::figures;
-  const double before = isFigure ? 0 : margin, after = isFigure ? arrowSize + 2 : 0;
+  const auto holdsFigures = [this](const Place& one) {
+    return model_->source().columns[one.column].head.kind == ColumnKind::figures;
+  };
+  const bool followsFigures = &place != &places_.front() && holdsFigures(*(&place - 1));  // which end at the right
+  const double before = holdsFigures(place) ? 0 : followsFigures ? 2 * margin : margin;
+  const double after = holdsFigures(place) ? arrowSize + 2 : 0;
   return {place.x + before, 0, place.width - before - after, height};
 }
 
