@@ -199,7 +199,7 @@ void RealmView::writeNames(const Box& part) {
     if (!chosen && place.area < (first ? leastNamed : leastNamedAgain)) continue;
     const std::string& name = holders_.at(place.holder).name;
     const double size = std::round(std::clamp(std::sqrt(place.area) / 4, chosen ? 44. : 28., 64.) / 4) * 4;
-    const double margin = chosen ? 10 : 0;
+    const double margin = chosen ? 10 : 5;
     const P half{size * double(stage::utf8::length(name)) / 2 + margin, size / 2 + margin * .6};
     const Box room{place.x - half.x, place.y - half.y, 2 * half.x, 2 * half.y};
     const bool crowded = std::ranges::any_of(taken, [&](const Box& other) { return !other.cut(room).empty(); });

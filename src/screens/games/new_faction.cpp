@@ -17,6 +17,8 @@
 #include "screens/global/texts.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/factions.hpp"
 
@@ -29,8 +31,8 @@ struct Measure {
 };
 constexpr Measure measures[] = {
     {"cities", "座", [](Influence faction) { return double(getInfluenceCity(faction, Look::mainCity).size()); }},
-    {"armycount", "", [](Influence faction) { return getArmyCount(faction); }},
-    {"heroes", "人", [](Influence faction) { return double(getInfluenceHero(faction).size()); }},
+    {"armycount", "人", [](Influence faction) { return getArmyCount(faction); }},
+    {"heroes", "员", [](Influence faction) { return double(getInfluenceHero(faction).size()); }},
     {"money", "两", [](Influence faction) { return double(faction->Money); }},
 };
 
@@ -143,8 +145,8 @@ class NewFactionWin : public stage::Window {
     for (const Measure& measure : measures) {
       const std::string name = std::string("chosen.") + measure.piece;
       const Standing standing = standingOf(faction, all_, measure.of);
-      text(name, fmt::format("{} <font color='#BFA57A'>· 第{}</font>", doNumber(standing.value, measure.unit),
-                             standing.place));
+      const std::string place = stage::coloured(fmt::format(" · 第{}", standing.place), stage::theme::muted);
+      text(name, doNumber(standing.value, measure.unit) + place);
       share(name + "_line", standing.share);
     }
   }
@@ -165,9 +167,8 @@ class NewFactionWin : public stage::Window {
   }
 
   void start(Id faction) {
-    startGame(game_, faction, [picture = scenario_.picture] {
-      openStoryOpenning(global().dataStoryInfo->config->StoryIntroduction, picture);
-    });
+    startGame(game_, faction,
+              [picture = scenario_.picture] { openStoryOpenning(*global().dataStoryInfo->config, picture); });
   }
 
   const GameFile game_;

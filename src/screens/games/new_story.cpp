@@ -69,8 +69,7 @@ class NewStoryWin : public stage::Window {
     auto& page = piece<stage::EasingAction>("page");
     auto& words = piece<Text>("page.content.text");
     words.set(game_.story ? "　　" + ReplaceAll(scenario.introduction, "\n\n", "\n　　") : unreadable + game_.error);
-    words.h = 0;
-    words.grow();
+    words.setHeight(words.textHeight() + 4);
     page.scrollTo(0);
     page.refreshScrollBar();
   }

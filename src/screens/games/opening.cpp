@@ -4,49 +4,64 @@
 
 #include "base/text.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/texts.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
+#include "store/rows/game.hpp"
 
 namespace {
 
-// Whole paragraphs, as many as are read at ease.
-std::vector<std::string> pagesOf(const std::string& introduction) {
-  constexpr size_t lineLength = 37, linesAPage = 5;
-  std::vector<std::string> pages;
+struct Page {
+  std::string chapter, picture, text;
+};
+
+// Whole paragraphs, as many as the layout has lines for.
+std::vector<Page> pagesOf(const ConfigRow& scenario, const std::string& picture) {
+  constexpr size_t lineLength = 18, linesAPage = 11;
+  const auto chapters = readTexts(fmt::format("OPENING.{}:", scenario.ID.text()));
+  std::vector<Page> pages;
+  Page blank{.picture = picture};
   size_t filled = linesAPage;
-  for (const std::string& paragraph : split(introduction, '\n')) {
+  for (const std::string& paragraph : split(scenario.StoryIntroduction, '\n')) {
     if (paragraph.empty()) continue;
-    const std::string indented = "　　" + paragraph;
+    for (const auto& [firstWords, chapter] : chapters) {
+      if (!paragraph.starts_with(firstWords)) continue;
+      blank = {chapter.Title, chapter.Content};
+      filled = linesAPage;
+    }
+    const std::string indented = "　　" + paragraph + "\n";
     const size_t lines = (stage::utf8::length(indented) + lineLength - 1) / lineLength;
     if (filled + lines > linesAPage) {
-      pages.push_back(indented);
-      filled = lines;
-    } else {
-      pages.back() += "\n" + indented;
-      filled += lines;
+      pages.push_back(blank);
+      filled = 0;
     }
+    pages.back().text += indented;
+    filled += lines;
   }
   return pages;
 }
 
 class StoryOpenningWin : public stage::Window {
  public:
-  StoryOpenningWin(std::vector<std::string> pages, std::string picture)
+  StoryOpenningWin(std::string title, std::vector<Page> pages)
       : Window({.layout = "games/opening", .veil = .7, .closesAtVeil = false}),
-        pages_(std::move(pages)),
-        picture_(std::move(picture)) {}
+        title_(std::move(title)),
+        pages_(std::move(pages)) {}
 
  private:
   void opened() override {
-    picture("picture", picture_, stage::Fit::cover);
+    piece<Text>("title").set(title_);
     button("skip", [this] { close(); });
     button("confirm", [this] { isLast() ? close() : turn(1); });
   }
 
   void fill() override {
-    piece<Text>("text").set(pages_[page_]);
-    text("page", fmt::format("{} / {}", page_ + 1, pages_.size()));
-    text("confirm", isLast() ? "上马" : "继续");
+    const Page& page = pages_[page_];
+    picture("page.picture", page.picture, stage::Fit::cover);
+    piece<Text>("page.text").set(page.text.substr(0, page.text.size() - 1));
+    texts({{"page.chapter", page.chapter},
+           {"number", fmt::format("{} / {}", page_ + 1, pages_.size())},
+           {"confirm", isLast() ? "上马" : "继续"}});
     button(
         "last", [this] { turn(-1); }, page_ > 0);
   }
@@ -63,22 +78,21 @@ class StoryOpenningWin : public stage::Window {
     constexpr double fadeSeconds = .35;
     page_ += by;
     fill();
-    Node& words = piece("text");
-    words.alpha = 0;
-    stage()->clock.tween(words, &Node::alpha, 1, fadeSeconds, stage::Ease::linear);
+    Node& page = piece("page");
+    page.alpha = 0;
+    stage()->clock.tween(page, &Node::alpha, 1, fadeSeconds, stage::Ease::linear);
   }
 
-  const std::vector<std::string> pages_;
-  const std::string picture_;
+  const std::string title_;
+  const std::vector<Page> pages_;
   int page_ = 0;
 };
 
 }  // namespace
 
-void openStoryOpenning(const std::string& introduction, std::string picture, std::function<void()> closed) {
-  std::vector<std::string> pages = pagesOf(introduction);
-  if (!pages.empty())
-    stage::open<StoryOpenningWin>(global().winContainer, std::move(pages), std::move(picture))->closed =
-        std::move(closed);
-  else if (closed) closed();
+void openStoryOpenning(const ConfigRow& scenario, const std::string& picture, std::function<void()> closed) {
+  std::vector<Page> pages = pagesOf(scenario, picture);
+  if (pages.empty()) return closed ? closed() : void();
+  stage::open<StoryOpenningWin>(global().winContainer, scenario.StoryName, std::move(pages))->closed =
+      std::move(closed);
 }

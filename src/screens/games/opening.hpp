@@ -2,5 +2,9 @@
 #include <functional>
 #include <string>
 
-/// A scenario's introduction under its picture, page by page. `closed` is called once, at once when there is no text.
-void openStoryOpenning(const std::string& introduction, std::string picture, std::function<void()> closed = {});
+struct ConfigRow;
+
+/// A scenario's introduction, page by page. The text "OPENING.<scenario>:<first words of a paragraph>" begins a chapter
+/// there, with its title and its picture; before the first stands `picture`.
+/// `closed` is called once; at once when there is nothing to read.
+void openStoryOpenning(const ConfigRow& scenario, const std::string& picture, std::function<void()> closed = {});

@@ -35,10 +35,14 @@ std::string titleOf(const SavedGame& save) {
 
 // The land around the spot that the player looked at.
 void putLand(const Put& on, const SavedGame& save) {
-  constexpr double wide = 960, high = 720;
+  constexpr double wide = 1024, high = 768, pin = 34;
   const double left = std::clamp(save.across * wide - thumbnail.w / 2, 0., wide - thumbnail.w);
   const double top = std::clamp(save.down * high - thumbnail.h / 2, 0., high - thumbnail.h);
   on.picture({thumbnail.x - left, thumbnail.y - top, wide, high}, save.land).mask = thumbnail;
+  if (save.faction.flag)
+    on.icon(thumbnail.x + save.across * wide - left - pin / 2, thumbnail.y + save.down * high - top - pin, pin, "place",
+            save.faction.flag->cloth)
+        .mask = thumbnail;
   on.skin(thumbnail, "frame");
 }
 
@@ -118,7 +122,7 @@ class SavesWin : public stage::Window {
         {{"game.name", player ? player.Leader().FullName() : "天下"},
          {"game.date", dateText(story->round())},
          {"game.cities", sum([](Influence one) { return double(getInfluenceCity(one, Look::mainCity).size()); }, "座")},
-         {"game.armycount", sum([](Influence one) { return getArmyCount(one); }, "")},
+         {"game.armycount", sum([](Influence one) { return getArmyCount(one); }, "人")},
          {"game.money", sum([](Influence one) { return double(one->Money); }, "两")},
          {"game.food", sum([](Influence one) { return double(one->Food); }, "石")}});
   }

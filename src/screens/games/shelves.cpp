@@ -46,7 +46,7 @@ SavedGame savedGame(const fs::path& file, bool automatic) {
     save.scenario = config.StoryName;
     save.round = config.GameRound;
     save.faction = player ? factionCell(player) : TableCell{.text = "坐观天下"};
-    save.land = config.ThumbMapPath;
+    save.land = config.InfluenceMap;
     save.across = ratio(config.MapX, 1. * config.MapColumns * config.MapUnitWidth);
     save.down = ratio(config.MapY, 1. * config.MapRows * config.MapUnitHeight);
   }

@@ -42,11 +42,11 @@ class Checker {
     }
   }
 
-  void checkLayouts() {
-    for (const std::string& file : filesBelow(step.content("layouts"))) {
-      const std::string text = readBytes(step.content("layouts") / file);
+  void checkContent(const std::string& folder) {
+    for (const std::string& file : filesBelow(step.content(folder))) {
+      const std::string text = readBytes(step.content(folder) / file);
       forEachPath(text, [&](const std::string& path, size_t at) {
-        expect(path, placeIn("content/layouts/" + file, text, at));
+        expect(path, placeIn("content/" + folder + "/" + file, text, at));
       });
     }
   }
@@ -127,7 +127,8 @@ class Checker {
 void checkNamedAssets(Step& step) {
   Checker checker(step);
   checker.checkDatabases();
-  checker.checkLayouts();
+  checker.checkContent("layouts");
+  checker.checkContent("texts");
   checker.checkCode();
   checker.checkComposedNames();
 }
