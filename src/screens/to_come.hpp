@@ -9,27 +9,11 @@
   WINDOW(GameLoginWin, "账号登录")              \
   WINDOW(ShowPermissionWin, "权限说明") \
   WINDOW(GameNoticeWin, "账号公告")             \
-  WINDOW(HeroDetailsWin, "人物详情") \
   /* the top bar */                                         \
-  WINDOW(InfluenceMoneyWin, "金钱收支")                     \
-  WINDOW(InfluenceFoodWin, "粮食收支")                      \
-  WINDOW(InfluenceResourceWin, "资源")                      \
-  WINDOW(InfluenceItemWin, "宝物")                          \
   WINDOW(InfluenceCoinWin, "铸币")                          \
-  WINDOW(BusinessTeamMapWin, "商队")                        \
   WINDOW(EngineeringRecordWin, "工程")                      \
-  WINDOW(HeroMoveActionWin, "调动")                         \
-  WINDOW(InfluenceActionWin, "任务")                        \
-  WINDOW(InfluencePositionWin, "官职")                      \
   WINDOW(AchievementListWin, "功业")                        \
   WINDOW(CounsellorSugestionWin, "军师建言")                \
-  WINDOW(InfluenceSituationWin, "军情")                     \
-  /* the side bar */                                        \
-  WINDOW(InfluenceHeroWin, "人物")                          \
-  WINDOW(InfluenceMapWin, "政权")                           \
-  WINDOW(ArmyMapWin, "部队")                                \
-  WINDOW(InfluenceCityWin, "城市")                          \
-  WINDOW(InformationStatisticsWin, "情报")                  \
   /* the menu of a game */                                  \
   WINDOW(SetMoneyExchangeWin, "增加钱粮")                   \
   WINDOW(SetInfluenceExchangeWin, "切换势力")               \

@@ -135,3 +135,11 @@ void refreshExploreOutside(Army army) {
         story, {.type = Information::harmSite, .hero = army->LeaderID, .army = army->ID, .subject = harm.ID});
   }
 }
+
+std::string describeErrand(Army army) {
+  const StoryInfo& story = army.story();
+  if (const Army foe = story.armies[army->AttackArmy]) return "追击" + foe->Name;
+  if (const City city = story.cities[army->AttackCity]) return "进攻" + city.Name();
+  if (const City city = story.cities[army->TargetCity]) return "前往" + city.Name();
+  return army->MovePath.empty() ? "待命" : "行军";
+}

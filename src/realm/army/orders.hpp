@@ -8,6 +8,8 @@
 void refreshAction(Army army);
 // Whether one of its three targets still exists.
 bool hasTarget(Army army);
+// What it is about, in a few words: "进攻宛", "待命".
+std::string describeErrand(Army army);
 
 // Its lieutenant and its counsellor grow a step more like their leader.
 void setFriendlyMatchLeader(Army army);

@@ -45,13 +45,15 @@ class Assessor {
   Map<double> regions;
 };
 
+bool isTaxed(City city) { return city.isMatchCityLook(Look::mainCity) || city.isMatchCityLook(Look::townOrVillage); }
+
 // The player gets no more than his cities have in their treasuries.
 void collectTaxes(Influence faction) {
   static const Id abacus("算盘");
   Assessor assessor(faction);
   double total = 0;
   for (City city : getInfluenceCity(faction)) {
-    if (!city.isMatchCityLook(Look::mainCity) && !city.isMatchCityLook(Look::townOrVillage)) continue;
+    if (!isTaxed(city)) continue;
     const double due = assessor.taxOf(city);
     if (due > 0 && !city.isMatchCityLook(Look::strongpoint))
       setCitySpeciality2Name(city, abacus, -std::ceil(getCitySpecialityCount2Name(city, abacus) * 0.3));
@@ -160,6 +162,12 @@ double getInfluenceMoneyWithoutTax(Influence faction) {
   return sumOf(getInfluenceCity(faction), getCityPerWithoutTax) * 12;
 }
 double getInfluencePay(Influence faction) { return sumOf(getInfluenceHero(faction), getTotalIncome); }
+double getInfluenceWages(Influence faction) {
+  return sumOf(filtered(getInfluenceCity(faction), employsWorkers), getWorkerInome);
+}
+double getExpectedTax(City city) {
+  return city.influence() && isTaxed(city) ? Assessor(city.influence()).taxOf(city) : 0;
+}
 double getInfluenceAddSoldier(Influence faction) { return sumOf(getInfluenceCity(faction), getCityPerSoldier); }
 
 void refreshMoney(Influence faction) {

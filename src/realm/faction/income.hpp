@@ -6,6 +6,10 @@ double getInfluenceAddMoney(Influence faction);
 double getInfluenceMoneyWithoutTax(Influence faction);
 // The officers' pay of a month.
 double getInfluencePay(Influence faction);
+// The workers' wages of a month, which only the player pays.
+double getInfluenceWages(Influence faction);
+// What a city owes its faction for a month; 0 for a place that is not taxed.
+double getExpectedTax(City city);
 // The recruits of a season.
 double getInfluenceAddSoldier(Influence faction);
 

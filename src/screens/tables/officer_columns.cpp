@@ -15,7 +15,7 @@
 #include "screens/dialogs/officer_filter.hpp"
 #include "screens/global/global.hpp"
 #include "screens/map/markers/looks.hpp"
-#include "screens/to_come.hpp"
+#include "screens/officers/hero_details.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
 #include "store/story.hpp"
@@ -170,7 +170,7 @@ Column<Hero> used() {
 
 std::string namesOf(Hero hero) { return hero.FullName() + '\n' + hero->Name2 + '\n' + hero->Name3; }
 
-void browseOfficers(const std::vector<Hero>&, std::size_t) { notYet(ToCome::HeroDetailsWin); }
+void browseOfficers(const std::vector<Hero>& heroes, std::size_t index) { openHeroDetails(heroes, index); }
 
 TableOf<Hero> officerTable(std::string label, std::function<std::vector<Hero>()> heroes) {
   using namespace heroColumn;

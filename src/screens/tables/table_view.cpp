@@ -275,6 +275,11 @@ void TableView::moveTo(int place) {
   refresh();
 }
 
+void TableView::goTo(std::size_t row) {
+  const auto& shown = model_->shown();
+  if (const auto found = std::ranges::find(shown, row); found != shown.end()) moveTo(int(found - shown.begin()));
+}
+
 bool TableView::takes(const std::string& key) {
   const Ref self = shared_from_this();
   const int count = int(model_->shown().size());

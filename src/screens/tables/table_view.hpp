@@ -22,11 +22,12 @@ class TableView : public stage::Holder {
       std::shared_ptr<TableModel> model);  // one that its owner keeps, with order and choice, while another is shown
   TableModel& model() const { return *model_; }
 
-  void reload();            // reads the rows anew, and stays where it is
-  void refresh();           // after a change of the model's choice
-  void restart();           // after a change of its order, or of the rows shown: from the top
-  void showPage(int page);  // another set of columns; the rows stay where they are
-  void openCurrent();       // the row that the last tap or key was on
+  void reload();               // reads the rows anew, and stays where it is
+  void refresh();              // after a change of the model's choice
+  void restart();              // after a change of its order, or of the rows shown: from the top
+  void showPage(int page);     // another set of columns; the rows stay where they are
+  void openCurrent();          // the row that the last tap or key was on
+  void goTo(std::size_t row);  // chooses the row of that number and brings it into sight, if it is shown
   bool hasCurrent() const { return currentPlace().has_value(); }
   /// Up, Down, PageUp, PageDown, Home, End; Space ticks a row, Ctrl+A all.
   bool takes(const std::string& key);

@@ -20,7 +20,6 @@ class TableWin : public Window {
         table_(std::move(table)),
         models_(table_.tabs.size()) {
     closed = table_.closed;
-    
   }
 
  private:
@@ -33,6 +32,7 @@ class TableWin : public Window {
   void opened() override {
     if (table_.tabs.empty()) return;
     makeTabs();
+    if (table_.figures) makeRoomForFigures();
     view().changed = [this] { markButtons(); };
     piece<Field>("search").on(On::change, [this](Event&) {
       view().model().search(piece<Field>("search").text());
@@ -55,6 +55,16 @@ class TableWin : public Window {
       return true;
     }
     return !tab().facts && view().takes(key);
+  }
+
+  // ---- key figures
+  void makeRoomForFigures() {
+    constexpr double height = 120, air = 16;
+    auto& table = piece<Holder>("table");
+    figures_ = &layout().add(std::make_shared<Holder>(table.w, height), table.x, table.y + air / 2);
+    table.y += height + air;
+    table.h -= height + air;
+    putKeyFigures(*figures_, table_.figures());
   }
 
   // ---- tabs
@@ -157,12 +167,14 @@ class TableWin : public Window {
 
   void reload() {
     view().reload();
+    if (figures_) putKeyFigures(*figures_, table_.figures());
     if (tab().facts) putFacts(piece<EasingAction>("facts"), tab().facts());
   }
 
   TableWindow table_;
   std::vector<std::shared_ptr<TableModel>> models_;  // by tab; made when it is first shown
   std::vector<Button*> tabs_, actions_;
+  Holder* figures_ = nullptr;
   int tab_ = 0;
   bool isReady_ = false;
 };

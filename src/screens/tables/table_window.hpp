@@ -9,6 +9,7 @@
 //                                     .open = [](City city) { showOnMap(city); }},
 //                       FactsTab{"概况", [faction] { return std::vector<FactGroup>{...}; }}}});
 #include "screens/tables/facts.hpp"
+#include "screens/tables/key_figures.hpp"
 #include "screens/tables/table_of.hpp"
 
 struct FactsTab {
@@ -33,6 +34,8 @@ struct TableWindow {
   bool narrow = false;         // for two to five columns
   int help = 0;                // the page that 说明 opens; 0: no such button
   std::function<void()> closed;
+  using Figures = std::function<std::vector<KeyFigure>()>;
+  Figures figures;  // above all tabs, which must be tables then
 };
 
 /// Gives the window, for an action that closes it: remove().

@@ -1,14 +1,28 @@
 #include "screens/map/sheets/bar_buttons.hpp"
 
+#include "screens/factions/faction_list.hpp"
 #include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/lists/accounts.hpp"
+#include "screens/lists/armies.hpp"
+#include "screens/lists/cities.hpp"
+#include "screens/lists/errands.hpp"
+#include "screens/lists/goods.hpp"
+#include "screens/lists/officers.hpp"
+#include "screens/lists/offices.hpp"
+#include "screens/lists/situation.hpp"
+#include "screens/lists/statistics.hpp"
+#include "screens/lists/treasures.hpp"
 #include "screens/to_come.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 template <ToCome window> void later(StoryInfo&) { notYet(window); }
+
+template <void (*open)()> void plain(StoryInfo&) { open(); }
+template <void (*open)(Influence)> void ofPlayer(StoryInfo& story) { open(story.player()); }
 
 void openAchievements(StoryInfo& story) {
   if (story.config->rules.achievement2.empty()) return alert("此功能需新开局游戏才能正常使用。");
@@ -21,27 +35,27 @@ void openAdvice(StoryInfo& story) {
 }
 
 constexpr BarButton topBar[] = {
-    {"tool.money", later<ToCome::InfluenceMoneyWin>},
-    {"tool.food", later<ToCome::InfluenceFoodWin>},
-    {"tool.resource", later<ToCome::InfluenceResourceWin>},
-    {"tool.item", later<ToCome::InfluenceItemWin>},
+    {"tool.money", plain<openInfluenceMoney>},
+    {"tool.food", plain<openInfluenceFood>},
+    {"tool.resource", ofPlayer<openInfluenceResource>},
+    {"tool.item", ofPlayer<openInfluenceItem>},
     {"tool.coin", later<ToCome::InfluenceCoinWin>},
-    {"tool.battle", later<ToCome::BusinessTeamMapWin>},
+    {"tool.battle", ofPlayer<openBusinessTeamList>},
     {"tool.event", later<ToCome::EngineeringRecordWin>},
-    {"tool.move", later<ToCome::HeroMoveActionWin>},
-    {"tool.task", later<ToCome::InfluenceActionWin>},
-    {"tool.position", later<ToCome::InfluencePositionWin>},
+    {"tool.move", plain<openHeroMoveActions>},
+    {"tool.task", plain<openInfluenceActions>},
+    {"tool.position", plain<openInfluencePosition>},
     {"tool.achievement", openAchievements},
     {"tool.counsellor_sugestion", openAdvice},
-    {"tool.attack.open", later<ToCome::InfluenceSituationWin>},
+    {"tool.attack.open", plain<openInfluenceSituation>},
 };
 
 constexpr BarButton sideBar[] = {
-    {"showbar.hero", later<ToCome::InfluenceHeroWin>},
-    {"showbar.influence", later<ToCome::InfluenceMapWin>},
-    {"showbar.army", later<ToCome::ArmyMapWin>},
-    {"showbar.city", later<ToCome::InfluenceCityWin>},
-    {"showbar.information", later<ToCome::InformationStatisticsWin>},
+    {"showbar.hero", ofPlayer<openInfluenceHero>},
+    {"showbar.influence", plain<openFactionList>},
+    {"showbar.army", ofPlayer<openArmyList>},
+    {"showbar.city", ofPlayer<openInfluenceCity>},
+    {"showbar.information", plain<openInformationStatistics>},
     {"showbar.setting", openGameFunction},
 };
 

@@ -2,6 +2,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
@@ -53,7 +54,8 @@ class PlaceSheet : public ChosenSheet {
 
  private:
   void fill() override {
-    fillHead(city_.Name(), getCityAreaName(city_) + " · " + getCityLook(city_), city_.influence(), city_.Leader(), "太守");
+    fillHead(city_.Name(), getCityAreaName(city_) + " · " + getCityLook(city_), city_.influence(), city_.Leader(),
+             "太守");
     texts({{"people", doNumber(city_->People)},
            {"defenders", doNumber(getArmyCount2Defense(city_))},
            {"walls", numberText(city_->ChengFang)},
@@ -63,14 +65,6 @@ class PlaceSheet : public ChosenSheet {
   }
   City city_;
 };
-
-std::string errandOf(Army army) {
-  const StoryInfo& story = army.story();
-  if (const Army foe = story.armies[army->AttackArmy]) return "追击" + foe->Name;
-  if (const City city = story.cities[army->AttackCity]) return "进攻" + city.Name();
-  if (const City city = story.cities[army->TargetCity]) return "前往" + city.Name();
-  return army->MovePath.empty() ? "待命" : "行军";
-}
 
 void changeRoute(Army army, const PathChoice& choice) {
   const RouteVerdict verdict = judgeRouteChange(army, choice);
@@ -89,12 +83,14 @@ class ArmySheet : public ChosenSheet {
 
  private:
   void fill() override {
-    fillHead(army_->Name, getArmyType(army_) + " · " + errandOf(army_), army_.influence(), army_.Leader(), "主将");
+    fillHead(army_->Name, getArmyType(army_) + " · " + describeErrand(army_), army_.influence(), army_.Leader(),
+             "主将");
     texts({{"men", doNumber(getArmyCount(army_))},
            {"hurt", doNumber(getHurtSoldier(army_))},
            {"morale", numberText(army_->Morale)},
            {"speed", numberText(getArmySpeed(army_))}});
-    button("edit_path", [this] { pickRoute(); }, isRouteChangeEnabled(army_));
+    button(
+        "edit_path", [this] { pickRoute(); }, isRouteChangeEnabled(army_));
     button("show_path", [this] { showArmyPath2(army_->MovePath, army_->extra.moved_position); });
   }
 

@@ -1,0 +1,3 @@
+#pragma once
+// All factions beside the map of who holds what.
+void openFactionList();

@@ -1,0 +1,47 @@
+#pragma once
+// A part of the realm map with districts washed in their holders' colours. Workers paint it, so no window waits.
+#include <functional>
+#include <vector>
+
+#include "stage/pieces.hpp"
+#include "store/map_point.hpp"
+#include "store/records.hpp"
+
+class TerritoryView : public stage::Piece {
+ public:
+  struct Subject {
+    std::vector<City> coloured;  // each in its holder's colour; only these take taps
+    std::vector<City> framed;    // the view closes in on their districts and the points; none of both: all the realm
+    std::vector<MapPoint> points;
+    std::vector<City> named;  // the most important first: a name that finds no room is left out
+  };
+
+  /// Stays empty in a scenario without a realm map.
+  TerritoryView(double w, double h, const StoryInfo& story, Subject subject);
+
+  /// Puts pins on these points, in place of the earlier ones.
+  void pin(std::vector<MapPoint> points);
+  std::function<void(City)> tapped;
+
+  void paint(stage::Painter& painter, const stage::View& view) override;
+
+ private:
+  void frame();
+  void putNames();
+  void putPins();
+  void tap(const stage::Event& event);
+  MapPoint toUnits(MapPoint point) const;
+
+  const StoryInfo& story_;
+  const Subject subject_;
+  const std::string file_;
+  std::shared_ptr<const struct TerritoryPainting> painting_;  // none until the districts have been read
+  std::vector<MapPoint> pins_;
+  stage::Node &nameLayer_, &pinLayer_;
+};
+
+/// Fills a holder with such a view, in place of what it held.
+TerritoryView& putTerritoryView(stage::Holder& holder, const StoryInfo& story, TerritoryView::Subject subject);
+
+/// Seats of rulers first, then capitals of commanderies, then the others, each by their people.
+std::vector<City> byImportance(std::vector<City> cities);

@@ -1,0 +1,181 @@
+#include "screens/lists/accounts.hpp"
+
+#include <fmt/format.h>
+
+#include "base/lists.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/army/upkeep.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/faction/income.hpp"
+#include "realm/officer/salary.hpp"
+#include "screens/factions/faction_summary.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/cities.hpp"
+#include "screens/lists/ledger_lines.hpp"
+#include "screens/map/map.hpp"
+#include "stage/theme.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double daysPerYear = roundsPerYear * daysPerRound;
+
+TableOf<LedgerLine> ledgerTable(std::string label, std::string unit, LedgerLines lines) {
+  double most = 1;
+  for (const LedgerLine& line : lines) most = std::max(most, std::abs(line.amount));
+  const auto name = [](const LedgerLine& line) { return line.name; };
+  const auto note = [](const LedgerLine& line) { return TableCell{.text = line.note, .colour = stage::theme::muted}; };
+  const auto side = [most](double sense) {
+    return [most, sense](const LedgerLine& line) {
+      if (line.amount * sense <= 0) return TableCell{.key = 0.};
+      TableCell cell = changeCell(line.amount);
+      cell.key = roundHalfUp(std::abs(line.amount));
+      cell.share = std::abs(line.amount) / most;
+      return cell;
+    };
+  };
+  return {.label = std::move(label),
+          .rows = [lines = std::move(lines)] { return lines; },
+          .columns = {nameColumn<LedgerLine>("项目", 280, name), wordColumn<LedgerLine>("说明", 560, note),
+                      figureColumn<LedgerLine>("收入", 380, side(1)).in(unit).summed(),
+                      figureColumn<LedgerLine>("支出", 380, side(-1)).in(unit).summed()},
+          .empty = ownEmpty("本旬没有收支")};
+}
+
+TableOf<LedgerLine> itemTable(std::string label, std::string unit, LedgerLines items) {
+  auto table = ledgerTable(std::move(label), std::move(unit), std::move(items));
+  table.openLabel = "前往";
+  table.open = [](const LedgerLine& line) {
+    if (const Army army = shownStory().armies[line.army]) showOnMap(army);
+    else if (const City city = shownStory().cities[line.city]) showOnMap(city);
+  };
+  return table;
+}
+
+std::vector<City> citiesWith(Influence faction, double (*amountOf)(City)) {
+  if (!faction) return {};
+  std::vector<City> cities = filtered(getInfluenceCity(faction), [=](City city) { return amountOf(city) >= 1; });
+  std::ranges::stable_sort(cities, std::greater(), amountOf);
+  return cities;
+}
+
+// Taxes and pay fall due once a month, the armies' keep every round.
+LedgerLines expectedMoney(Influence faction) {
+  if (!faction) return {};
+  const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
+  const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
+  return {{"赋税", "各城按现行税率应缴之数", sumOf(getInfluenceCity(faction), getExpectedTax)},
+          {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
+          {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
+          {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
+}
+
+double yearlyFoodTax(City city) {
+  return isAnyLook(city, {Look::mainCity, Look::townOrVillage}) ? getCityPerFood(city) * getCityRipe(city) : 0;
+}
+
+LedgerLines eatersOf(Influence faction) {
+  if (!faction) return {};
+  LedgerLines eaters;
+  for (Army army : getInfluenceArmy(faction))
+    eaters.push_back(
+        {army->Name, "部队 " + figureText(getArmyCount(army)) + "人", -useFoodPerTurn(army), {}, army->ID});
+  for (City city : getInfluenceCity(faction))
+    eaters.push_back({city.Name(), "驻军 " + figureText(city->ArmyCount) + "人", -useFoodPerTurn(city), city->ID});
+  std::erase_if(eaters, [](const LedgerLine& line) { return line.amount > -1; });
+  std::ranges::stable_sort(eaters, {}, &LedgerLine::amount);
+  return eaters;
+}
+
+LedgerLines expectedFood(Influence faction) {
+  if (!faction) return {};
+  const auto daily = [](auto eater) { return useFoodPerTurn(eater); };
+  return {{"田赋", "各城一年的收成按现行税率估算", sumOf(getInfluenceCity(faction), yearlyFoodTax)},
+          {"部队口粮", "以现有部队计", -daysPerYear * sumOf(getInfluenceArmy(faction), daily)},
+          {"驻军口粮", "以现有驻军计", -daysPerYear * sumOf(getInfluenceCity(faction), daily)}};
+}
+
+TableOf<City> taxTable(Influence faction) {
+  const auto rows = [faction] { return citiesWith(faction, getExpectedTax); };
+  auto table = cityTable("各城赋税", rows,
+                         {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
+                          figureColumn<City>("税率", 150, [](City city) { return city->Tax; }).in("%"),
+                          countColumn<City>("城中存银", 200, [](City city) -> double { return city->extra.money; }),
+                          countColumn<City>("每月应缴", 220, getExpectedTax).in("两")});
+  table.empty = ownEmpty("没有纳税的城池");
+  return table;
+}
+
+TableOf<Hero> payTable(Influence faction) {
+  using namespace heroColumn;
+  auto table =
+      officerTable("官员俸禄", [faction] { return faction ? getInfluenceHero(faction) : std::vector<Hero>(); });
+  table.columns = {
+      name(),
+      office(),
+      countColumn<Hero>("职俸", 160, getOfficalIncome),
+      countColumn<Hero>("功俸", 160, getCreditIncome),
+      countColumn<Hero>("才俸", 160, [](Hero hero) { return getAblityIncome(hero) + getExperienceIncome(hero); }),
+      countColumn<Hero>("每月实发", 220, getTotalIncome).in("两")};
+  table.sorted = 5;
+  table.empty = ownEmpty(table.empty);
+  return table;
+}
+
+TableOf<City> harvestTable(Influence faction) {
+  auto table = cityTable(
+      "各城收成", [faction] { return citiesWith(faction, yearlyFoodTax); },
+      {figureColumn<City>("一年几熟", 170, getCityRipe), figureColumn<City>("距收获", 190, getNextHarvestDays).in("天"),
+       countColumn<City>("每熟产量", 200, getCityPerFoodWithoutTax),
+       countColumn<City>("城中存粮", 200, [](City city) -> double { return city->extra.food; }),
+       countColumn<City>("每年田赋", 220, yearlyFoodTax).in("石")});
+  table.empty = ownEmpty("没有产粮的城池");
+  return table;
+}
+
+}  // namespace
+
+void openInfluenceMoney() {
+  const StoryInfo& story = shownStory();
+  const Influence faction = story.player();
+  const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
+  const auto figures = [=]() -> std::vector<KeyFigure> {
+    const double income = expected.front().amount, balance = getBalance(expected);
+    return {{"money", "府库", faction->Money, "两", getBalance(lines)},
+            {"good", "每月赋税", roundHalfUp(income), "两"},
+            {"bad", "每月开支", roundHalfUp(income - balance), "两"},
+            {"report", "每月结余", roundHalfUp(balance), "两", 0, balance < 0}};
+  };
+  openTable({.title = "金钱",
+             .tabs = {ledgerTable("本旬收支", "两", lines), itemTable("本旬明细", "两", getMoneyItems(story)),
+                      ledgerTable("每月预计", "两", expected), taxTable(faction), payTable(faction)},
+             .tab = lines.empty() ? 2 : 0,
+             .figures = faction ? figures : TableWindow::Figures()});
+}
+
+void openInfluenceFood() {
+  const StoryInfo& story = shownStory();
+  const Influence faction = story.player();
+  const LedgerLines lines = getFoodLines(story);
+  const auto figures = [=]() -> std::vector<KeyFigure> {
+    const FoodStatus status = getFoodStatus(faction);
+    return {{"food", "存粮", faction->Food, "石", getBalance(lines)},
+            {"bad", "每日消耗", roundHalfUp(getUseFood(faction)), "石"},
+            {"turn", status.shortage ? "撑不到年底，可支" : "可支", getFoodDays(faction), "天", 0, status.shortage},
+            {"goods", status.full ? "仓已满，仓容" : "仓容", roundHalfUp(getInfluenceFoodCapacity(faction)), "石", 0,
+             status.full}};
+  };
+  openTable({.title = "粮食",
+             .tabs = {ledgerTable("本旬收支", "石", lines), itemTable("本旬明细", "石", getFoodItems(story)),
+                      ledgerTable("每年预计", "石", expectedFood(faction)), harvestTable(faction),
+                      itemTable("每日军粮", "石", eatersOf(faction))},
+             .tab = lines.empty() ? 2 : 0,
+             .figures = faction ? figures : TableWindow::Figures()});
+}

@@ -1,0 +1,188 @@
+#include "screens/lists/cities.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/calamities.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/city/households.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/city/siege.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/city/tax.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/map/affairs.hpp"
+#include "screens/map/map.hpp"
+#include "stage/theme.hpp"
+#include "store/cities.hpp"
+#include "store/story.hpp"
+
+namespace theme = stage::theme;
+
+namespace {
+
+using Cities = std::vector<City>;
+
+Cities placesOf(Influence faction, const std::function<bool(City)>& passes) {
+  Cities cities = faction ? filtered(getInfluenceCity(faction), passes) : shownStory().cities.where(passes);
+  std::ranges::stable_sort(cities, std::greater(), [](City city) { return double{city->People}; });
+  return cities;
+}
+
+TableCell nameCell(City city) {
+  TableCell cell = cityCell(city);
+  if (isCapital(city)) cell.colour = theme::own;
+  if (isCapital(city)) cell.text += " ★";
+  return cell;
+}
+
+TableCell eventCell(City city) {
+  if (isSurround(city)) return {"围城", 0., theme::foe, "foe"};
+  const std::string& name = city.story().reference.city_event[city->EventID].Event;
+  if (city->EventID == cityEvent::war) return {name, 1., theme::foe, "foe"};
+  if (getCityEventValue(city) < 0) return {name, 2., theme::warning, "warning"};
+  if (getCityEventValue(city) > 0) return {name, 3., theme::friendly, "good"};
+  return {"平安", 4., theme::muted};
+}
+
+TableCell foodDaysCell(City city) {
+  constexpr double hungry = 30;
+  const double days = getCityFoodDays(city);
+  return {figureText(days), days, days < hungry && isCity2Player(city) ? theme::warning : 0};
+}
+
+TableCell levelCell(City city) { return {getLevelName(city), -1. * getCityLevelValue(city)}; }
+
+Column<City> peopleColumn() {
+  return countColumn<City>("人口", 160, [](City city) -> double { return city->People; });
+}
+
+struct EconomyYear {
+  int year = 0;
+  std::vector<const CityYear*> cities;
+};
+
+// A year counts for the faction that held the city when it began.
+std::vector<EconomyYear> economyYearsOf(Influence faction) {
+  std::map<int, EconomyYear, std::greater<>> years;
+  for (const CityDataRow& city : faction.story().cityData)
+    for (const auto& [number, figures] : city.Content) {
+      if (figures.id != faction->ID) continue;
+      const int year = toInt(parseNumber(number.text()));
+      years[year].year = year;
+      years[year].cities.push_back(&figures);
+    }
+  std::vector<EconomyYear> latestFirst;
+  for (auto& [year, figures] : years) latestFirst.push_back(std::move(figures));
+  return latestFirst;
+}
+
+constexpr std::pair<const char*, double CityYear::*> economyFigures[] = {
+    {"人口", &CityYear::p},      {"产值", &CityYear::pv},     {"税收", &CityYear::tv},  {"收成", &CityYear::fv},
+    {"商贸得利", &CityYear::fu}, {"朝廷投入", &CityYear::bm}, {"输入", &CityYear::tri}, {"输出", &CityYear::tre}};
+
+}  // namespace
+
+Cities getListedCities(Influence faction, Look group) {
+  return placesOf(faction, [group](City city) { return city.isMatchCityLook(group); });
+}
+
+TableOf<City> cityTable(std::string label, std::function<Cities()> rows, std::vector<Column<City>> columns) {
+  columns.insert(columns.begin(), nameColumn<City>("名称", 210, nameCell));
+  return {.label = std::move(label),
+          .rows = std::move(rows),
+          .columns = std::move(columns),
+          .counted = "处",
+          .empty = "没有此类据点",
+          .open = [](City city) { showOnMap(city); },
+          .openLabel = "前往"};
+}
+
+void openInfluenceCity(Influence faction) {
+  const auto area = wordColumn<City>("郡", 150, [](City city) { return wordCell(getCityAreaName(city)); });
+  const auto owner = wordColumn<City>("势力", 200, [](City city) { return factionCell(city.influence()); });
+  const auto level = wordColumn<City>("等级", 130, levelCell);
+  const auto kind = wordColumn<City>("类型", 170, [](City city) { return getCityLook(city); });
+  const auto governor = wordColumn<City>("太守", 230, [](City city) { return heroCell(city.Leader()); });
+  const auto parent = wordColumn<City>("附属于", 180, [](City city) { return cityCell(isAttachedCity(city)); });
+  const auto officials = countColumn<City>("官员", 120, [](City city) { return getCityHero2Offical(city).size(); });
+  const auto defenders = countColumn<City>("守军", 150, getArmyCount2Defense);
+  const auto walls = figureColumn<City>("城防", 120, [](City city) { return countCell(city->ChengFang); });
+  const auto tax = countColumn<City>("月税", 150, getExpectedTax);
+  const auto food = figureColumn<City>("存粮", 160, foodDaysCell).in("天");
+  const auto event = wordColumn<City>("时事", 190, eventCell);
+  const auto people = peopleColumn();
+
+  const auto tab = [&](std::string label, std::function<bool(City)> passes, std::vector<Column<City>> columns) {
+    columns.insert(columns.begin(), faction ? area : owner);
+    auto table = cityTable(
+        std::move(label), [faction, passes] { return placesOf(faction, passes); }, std::move(columns));
+    const auto enter = [](const Cities& chosen) {
+      showOnMap(chosen.front());
+      showCityAffair(chosen.front());
+    };
+    table.actions = {{.label = "事务", .run = enter, .sign = "city", .key = "E"}};
+    return table;
+  };
+  const auto is = [](Look group) { return [group](City city) { return city.isMatchCityLook(group); }; };
+  const auto isGate = [](City city) {
+    return city.isMatchCityLook(Look::mainCity) && !city.isMatchCityLook(Look::city);
+  };
+  const auto isOther = [](City city) {
+    return !isAnyLook(city, {Look::mainCity, Look::city, Look::town, Look::village, Look::emptyPlot});
+  };
+  openTable({.title = "城市",
+             .tabs = {tab("城池", is(Look::city), {level, governor, officials, people, defenders, tax, food, event}),
+                      tab("港关", isGate, {kind, governor, officials, people, defenders, walls, tax, event}),
+                      tab("镇", is(Look::town), {kind, people, defenders, tax, event}),
+                      tab("村", is(Look::village), {kind, people, defenders, tax, event}),
+                      tab("其他", isOther, {kind, parent, people, defenders})},
+             .note = ownerNote(faction)});
+}
+
+void openInfluencePeopleDetails(Influence faction) {
+  const auto rows = [faction] { return getListedCities(faction, Look::inhabitedPlace); };
+  const auto reserves = [](City city) -> double { return city->NormalSoldier; };
+  const auto figures = [rows]() -> std::vector<KeyFigure> {
+    const Cities cities = rows();
+    return {{"people", "人口", sumOf(cities, [](City city) { return city->People; }), "人"},
+            {"food", "农民", roundHalfUp(sumOf(cities, getCityFarmer)), "人"},
+            {"works", "工匠", roundHalfUp(sumOf(cities, getCityWorker)), "人"},
+            {"caravan", "商人", roundHalfUp(sumOf(cities, getCityBusinessMan)), "人"}};
+  };
+  openTable({.title = "人口",
+             .tabs = {cityTable(
+                 "", rows,
+                 {wordColumn<City>("类型", 150, [](City city) { return getCityLook(city); }),
+                  gauged(peopleColumn().wide(240), rows()),
+                  countColumn<City>("户数", 160, [](City city) { return city.household(); }),
+                  countColumn<City>("农民", 160, getCityFarmer), countColumn<City>("工匠", 160, getCityWorker),
+                  countColumn<City>("商人", 160, getCityBusinessMan), countColumn<City>("役兵", 160, reserves)})},
+             .note = ownerNote(faction),
+             .figures = figures});
+}
+
+void openEconomyStatistics(Influence faction) {
+  const int thisYear = faction.story().date().year();
+  const auto yearCell = [](const EconomyYear& row) { return TableCell{getYearFormation(row.year), 1. * row.year}; };
+  TableOf<EconomyYear> years{.label = "历年",
+                             .rows = [faction] { return economyYearsOf(faction); },
+                             .columns = {nameColumn<EconomyYear>("年份", 210, yearCell)},
+                             .counted = "年"};
+  auto cities = cityTable("本年各城", [faction] { return getListedCities(faction, Look::mainCity); }, {});
+  for (const auto& [label, member] : economyFigures) {
+    const auto figure = member;
+    const auto ofCity = [=](City city) { return getCityData2Value(city, thisYear, figure); };
+    const auto ofYear = [=](const EconomyYear& row) {
+      return countCell(sumOf(row.cities, [=](const CityYear* city) { return city->*figure; }));
+    };
+    cities.columns.push_back(countColumn<City>(label, 180, ofCity));
+    years.columns.push_back(figureColumn<EconomyYear>(label, 180, ofYear));
+  }
+  openTable({.title = "经济", .tabs = {cities, years}, .note = ownerNote(faction)});
+}

@@ -1,0 +1,106 @@
+#include "screens/lists/goods.hpp"
+
+#include "base/lists.hpp"
+#include "realm/city/region.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/goods/stocks.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/cities.hpp"
+#include "stage/theme.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+struct Holding {
+  Speciality good;
+  double count = 0, makers = 0;
+  bool operator==(const Holding& other) const { return good->Name == other.good->Name; }
+};
+
+std::vector<Influence> ownersOf(Influence faction) {
+  return faction ? std::vector{faction} : getAllInfluence2Show(shownStory());
+}
+
+// What it has or makes, in the order of the table of goods.
+std::vector<Holding> holdingsOf(Influence faction) {
+  std::unordered_map<Id, Holding> byName;
+  for (Influence owner : ownersOf(faction)) {
+    for (const auto& [good, count] : getInfluenceResource(owner)) byName[good].count += count;
+    for (City city : getInfluenceCity(owner))
+      for (Id good : city->extra.city_speciality) ++byName[good].makers;
+  }
+  std::vector<Holding> holdings;
+  for (const SpecialityRow& row : shownStory().reference.city_speciality)
+    if (const auto found = byName.find(row.Name); found != byName.end())
+      holdings.push_back({Speciality(row), found->second.count, found->second.makers});
+  return holdings;
+}
+
+TableCell goodCell(Speciality good) { return {.text = good->Name.text(), .picture = good->IconPath}; }
+
+std::vector<FactGroup> factsOf(Influence faction, Speciality good) {
+  const StoryInfo& story = shownStory();
+  FactGroup recipe{"每件所需原料"};
+  for (const auto& [name, count] : getSpecialityResource(story, good)) {
+    TableCell amount{.text = "× " + figureText(count), .picture = getSpeciality(story, name)->IconPath};
+    recipe.facts.emplace_back(name.text(), amount, [faction, part = name] { openSpecialityDetails(faction, part); });
+  }
+  return {{"概况",
+           {{"物产", goodCell(good)}, {"类别", getStyleName(story, good)}, {"买价", good->Buy}, {"卖价", good->Sell}},
+           good->Introduction},
+          recipe};
+}
+
+}  // namespace
+
+void openInfluenceResource(Influence faction) {
+  const auto kind = [](const Holding& row) {
+    return TableCell{getStyleName(shownStory(), row.good), 1. * row.good->StyleID.number()};
+  };
+  const auto price = [](std::string label, double SpecialityRow::*figure) {
+    const auto read = [figure](const Holding& row) { return row.good.operator->()->*figure; };
+    return figureColumn<Holding>(std::move(label), 160, read).in("两");
+  };
+  const auto worth = [](const Holding& row) { return row.count * row.good->Sell; };
+  const TableOf<Holding> table{
+      .rows = [faction] { return holdingsOf(faction); },
+      .columns = {nameColumn<Speciality>("物产", 280, goodCell).of<Holding>(&Holding::good),
+                  wordColumn<Holding>("类别", 170, kind), countColumn<Holding>("存量", 180, &Holding::count),
+                  countColumn<Holding>("产地", 150, &Holding::makers).in("处"), price("买价", &SpecialityRow::Buy),
+                  price("卖价", &SpecialityRow::Sell), countColumn<Holding>("总值", 200, worth).in("两")},
+      .sorted = 2,
+      .counted = "种",
+      .empty = "府库空虚，没有物资",
+      .open = [faction](const Holding& row) { openSpecialityDetails(faction, row.good->Name); }};
+  openTable({.title = "资源", .tabs = {table}, .note = ownerNote(faction)});
+}
+
+void openSpecialityDetails(Influence faction, Id name) {
+  const Speciality good = getSpeciality(shownStory(), name);
+  const auto rows = [faction, name] {
+    std::vector<City> cities;
+    for (Influence owner : ownersOf(faction))
+      for (City city : getInfluenceCity(owner))
+        if (isHaveCitySpeciality(city, name) || isHaveCitySpeciality2Produce(city, name)) cities.push_back(city);
+    return cities;
+  };
+  const auto makes = [name](City city) {
+    return isHaveCitySpeciality2Produce(city, name) ? TableCell{"出产", {}, stage::theme::friendly, "yes"}
+                                                    : wordCell("");
+  };
+  auto cities =
+      cityTable("何处有", rows,
+                {wordColumn<City>("郡", 160, [](City city) { return wordCell(getCityAreaName(city)); }),
+                 wordColumn<City>("生产", 160, makes),
+                 countColumn<City>("存量", 170, [name](City city) { return getCitySpecialityCount2Name(city, name); }),
+                 countColumn<City>("市面", 170, [name](City city) { return getCityStoreCount2Name(city, name); })});
+  cities.sorted = 3;
+  cities.empty = "境内没有此物";
+  openTable({.title = name.text(),
+             .tabs = {cities, FactsTab{"详情", [=] { return factsOf(faction, good); }}},
+             .narrow = true});
+}

@@ -1,0 +1,77 @@
+#include "screens/lists/officers.hpp"
+
+#include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/comments.hpp"
+#include "realm/officer/identity.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/officers/presence.hpp"
+#include "store/officers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+using Heroes = std::vector<Hero>;
+
+template <class Test> Heroes livingWho(Test passes) {
+  return filtered(getAllHero(shownStory()), [&](Hero hero) { return isLive(hero) && passes(hero); });
+}
+
+// The ruler first, then by merit.
+Heroes officialsOf(Influence faction) {
+  const auto serves = [](Hero hero) { return hero->isShow && isAdult(hero) && hero.influence(); };
+  Heroes heroes = faction ? getInfluenceHero(faction) : livingWho(serves);
+  const auto standing = [](Hero hero) { return std::pair(isLeader2Influence(hero), double{hero->Credit}); };
+  std::ranges::stable_sort(heroes, std::greater(), standing);
+  return heroes;
+}
+
+Heroes prisonersOf(Influence faction) { return faction ? getInfluencePrisoner(faction) : livingWho(isPrisoner); }
+
+Heroes childrenOf(Influence faction) {
+  return livingWho([faction](Hero hero) {
+    return isChild(hero) && (!faction || hero.influence() == faction || hero.Father().influence() == faction);
+  });
+}
+
+Heroes freemenOf(Influence faction) {
+  return faction ? getInfluenceSimpleHero(faction) : filtered(getSimpleHero(shownStory()), isAdult);
+}
+
+// Name, `before`, where he is, his attributes, `after`.
+TableOf<Hero> people(std::string label, std::function<Heroes()> rows, std::string empty,
+                     std::vector<Column<Hero>> before, const std::vector<Column<Hero>>& after) {
+  TableOf<Hero> table = officerTable(std::move(label), std::move(rows));
+  table.empty = std::move(empty);
+  table.columns = std::move(before);
+  table.columns.insert(table.columns.begin(), heroColumn::name());
+  table.columns.push_back(wordColumn<Hero>("所在", 230, getWhereaboutsText));
+  for (Attribute attribute : allAttributes) table.columns.push_back(heroColumn::attribute(attribute));
+  table.columns.insert(table.columns.end(), after.begin(), after.end());
+  table.actions = {{.label = "所在",
+                    .run = [](const Heroes& chosen) { showOnMap(chosen.front()); },
+                    .sign = "place",
+                    .key = "M",
+                    .allows = isToBeFound}};
+  return table;
+}
+
+}  // namespace
+
+void openInfluenceHero(Influence owner) {
+  using namespace heroColumn;
+  const auto of = [owner](Heroes (*rows)(Influence)) { return [owner, rows] { return rows(owner); }; };
+  const auto title = wordColumn<Hero>("官职", 200, [](Hero hero) { return wordCell(getOfficalFullName(hero)); });
+  const auto charge = wordColumn<Hero>("缘由", 190, [](Hero hero) { return wordCell(showHeroCharge(hero)); });
+  const auto father = wordColumn<Hero>("父亲", 240, [](Hero hero) { return heroCell(hero.Father()); });
+  const auto mother = wordColumn<Hero>("母亲", 240, [](Hero hero) { return heroCell(hero.Mother()); });
+  const bool isOwn = owner && isInfluence2Player(owner);
+  openTable(
+      {.title = "人物",
+       .tabs = {people("官员", of(officialsOf), "没有官员", {owner ? title : faction()},
+                       {loyalty(), merit(), age(), health(), isOwn ? used() : identity()}),
+                people("囚犯", of(prisonersOf), "狱中无人", {faction(), charge}, {loyalty(), age(), health()}),
+                people("子女", of(childrenOf), "没有未成年的子女", {sex(), father, mother}, {age()}),
+                people("闲士", of(freemenOf), "境内没有在野之士", {birthplace()}, {age(), ambition(), quality()})},
+       .note = ownerNote(owner)});
+}

@@ -1,0 +1,5 @@
+#pragma once
+// A faction's people; without a faction, the realm's.
+#include "store/records.hpp"
+
+void openInfluenceHero(Influence faction);

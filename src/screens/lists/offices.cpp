@@ -1,0 +1,97 @@
+#include "screens/lists/offices.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/faction/names.hpp"
+#include "screens/dialogs/description.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/officers/hero_details.hpp"
+#include "stage/theme.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+using Office = const OfficeRow*;
+
+struct CultureCondition : Extra {
+  std::vector<Id> cultureid;  // none: any
+  static void fields(Fields& f) {
+    using Self = CultureCondition;
+    F(cultureid);
+  }
+};
+
+bool isOpenTo(Influence faction, const OfficeRow& office) {
+  if (!contains(office.StyleID, faction->StyleID)) return false;
+  const std::vector<Id> cultures = decode<CultureCondition>(office.Content.condition).cultureid;
+  return cultures.empty() || contains(cultures, faction->CultureID);
+}
+
+// Those that are held first, each by its pay.
+std::vector<Office> officesOf(Influence faction, OfficeKind kind) {
+  if (!faction) return {};
+  const auto isHeld = [faction](Office office) { return bool(getHero2InfluenceConferment(faction, office->ID)); };
+  std::vector<Office> offices = faction.story().reference.influence_offical.where([&](const OfficeRow& office) {
+    return office.Type == static_cast<int>(kind) && (isOpenTo(faction, office) || isHeld(&office));
+  });
+  std::ranges::stable_sort(offices, std::greater(),
+                           [&](Office office) { return std::pair(isHeld(office), office->Income); });
+  return offices;
+}
+
+TableCell demandsCell(Office office) {
+  std::vector<std::string> demands;
+  const double least[] = {office->MinControl, office->MinPower, office->MinIntelligence, office->MinKnowledge};
+  if (office->MinCredit > 0) demands.push_back("功绩" + numberText(office->MinCredit));
+  for (Attribute attribute : allAttributes)
+    if (const double value = least[indexOf(attribute)]; value > 0)
+      demands.push_back(heroColumn::attribute(attribute).head.label + numberText(value));
+  return {join(demands, "  "), office->MinCredit, stage::theme::muted};
+}
+
+TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kind) {
+  const auto holderOf = [faction](Office office) { return getHero2InfluenceConferment(faction, office->ID); };
+  const auto holder = [holderOf](Office office) {
+    return holderOf(office) ? heroCell(holderOf(office)) : TableCell{"空缺", std::string(), stage::theme::off};
+  };
+  const auto effect = [faction](Office office) {
+    const double factor = getAddValue2Conferment(faction, office->ID);
+    return factor > 1 ? TableCell{"×" + fixedText(factor, 2), factor, stage::theme::friendly} : countCell(0);
+  };
+  const auto tell = [faction](Office office) {
+    openDescription({.title = getConfermentName(faction, office->ID), .text = office->Content.intro});
+  };
+  return {.label = std::move(label),
+          .rows = [faction, kind] { return officesOf(faction, kind); },
+          .columns = {nameColumn<Office>("官职", 270,
+                                         [faction](Office office) { return getConfermentName(faction, office->ID); }),
+                      wordColumn<Office>("现任", 250, holder),
+                      figureColumn<Office>("俸禄", 150, [](Office office) { return countCell(office->Income); }),
+                      figureColumn<Office>("统兵", 150, [](Office office) { return countCell(office->ArmyCount); }),
+                      figureColumn<Office>("成效", 150, effect), wordColumn<Office>("任职条件", 560, demandsCell)},
+          .counted = "职",
+          .empty = ownEmpty("现有爵位尚不能授予此类官职"),
+          .open = tell,
+          .openLabel = "职掌",
+          .actions = {{.label = "现任",
+                       .run = [holderOf](
+                                  const std::vector<Office>& chosen) { openHeroDetails({holderOf(chosen.front())}); },
+                       .sign = "officer",
+                       .key = "E",
+                       .allows = [holderOf](Office office) { return bool(holderOf(office)); }}},
+          .keywords = [](Office office) { return office->Content.intro; }};
+}
+
+}  // namespace
+
+void openInfluencePosition() {
+  const Influence faction = shownStory().player();
+  openTable(
+      {.title = "官职",
+       .tabs = {officeTable("文职", faction, OfficeKind::civil), officeTable("武职", faction, OfficeKind::military),
+                officeTable("爵位", faction, OfficeKind::fief)},
+       .note = faction ? faction->InfluenceName + " · " + getInfluenceStyleName(faction) : ""});
+}

@@ -1,0 +1,3 @@
+#pragma once
+// The offices that the player's rank and culture allow, and who holds them.
+void openInfluencePosition();

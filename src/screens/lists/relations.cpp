@@ -1,0 +1,78 @@
+#include "screens/lists/relations.hpp"
+
+#include "base/lists.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
+#include "screens/factions/faction_information.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/faction_columns.hpp"
+#include "stage/theme.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+TableCell friendlinessCell(Influence faction, Influence other) {
+  constexpr double cold = 30, warm = 70;
+  const double value = roundHalfUp(getInfluenceFriendly2League(faction, other->ID));
+  const unsigned colour = value < cold ? stage::theme::foe : value >= warm ? stage::theme::friendly : 0;
+  return {.text = figureText(value), .key = value, .colour = colour, .share = value / 100};
+}
+
+TableCell termCell(Influence faction, Influence other) {
+  if (getLeague2Influence(faction, other->ID) != Tie::league) return wordCell("");
+  const LeagueRow& league = readLeague(faction.story(), faction->ID, other->ID);
+  return {getYearAndMonth2String(league.BeginRound + league.Rounds)};
+}
+
+void openDealings(Influence faction, Influence other) {
+  const auto rows = [faction, other] {
+    const auto* book = faction->extra.league_record.find(other->ID);
+    return book ? std::vector(book->rbegin(), book->rend()) : std::vector<LeagueEntry>();
+  };
+  const auto date = [](const LeagueEntry& entry) { return TableCell{getYearAndMonth2String(entry.r), 1. * entry.r}; };
+  const TableOf<LeagueEntry> table{
+      .rows = rows,
+      .columns = {wordColumn<LeagueEntry>("年月", 240, date), wordColumn<LeagueEntry>("事由", 600, &LeagueEntry::c),
+                  countColumn<LeagueEntry>("金钱", 160, &LeagueEntry::m),
+                  figureColumn<LeagueEntry>("友好", 130, [](const LeagueEntry& entry) { return changeCell(entry.f); })},
+      .counted = "次",
+      .empty = "两家尚无往来"};
+  openTable({.title = "往来",
+             .tabs = {table},
+             .note = faction->InfluenceName + " 与 " + other->InfluenceName,
+             .narrow = true});
+}
+
+}  // namespace
+
+void openInfluenceLeague(Influence faction) {
+  using namespace factionColumn;
+  const auto with = [faction](auto read) { return [faction, read](Influence other) { return read(faction, other); }; };
+  const auto others = [faction] {
+    return filtered(getAllInfluence2Show(faction.story()), [faction](Influence other) { return other != faction; });
+  };
+  TableOf<Influence> table{
+      .rows = others,
+      .columns = {name(), ruler(), tie(faction), figureColumn<Influence>("友好", 200, with(friendlinessCell)),
+                  wordColumn<Influence>("盟约至", 240, with(termCell)), cities(), troops()},
+      .sorted = 2,
+      .counted = "家",
+      .empty = "天下已无别家",
+      .open = [faction](Influence other) { openDealings(faction, other); },
+      .openLabel = "往来记录",
+      .actions = {{.label = "势力详情",
+                   .run = [](const std::vector<Influence>& chosen) { openInfluenceInformation(chosen.front()); },
+                   .key = "E"}}};
+  if (isInfluence2Player(faction)) {
+    const auto dependence = [faction](Influence other) {
+      return countCell(getInfluenceDependence(faction, other->ID));
+    };
+    const auto resilience = [faction](Influence other) {
+      return countCell(getInfluenceResilience(faction, other->ID));
+    };
+    table.columns.push_back(figureColumn<Influence>("依存", 130, dependence));
+    table.columns.push_back(figureColumn<Influence>("韧性", 130, resilience));
+  }
+  openTable({.title = "盟约", .tabs = {table}, .note = ownerNote(faction)});
+}

@@ -1,0 +1,180 @@
+#include "screens/lists/situation.hpp"
+
+#include <fmt/format.h>
+
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/ways/nearest.hpp"
+#include "screens/factions/territory_view.hpp"
+#include "screens/global/global.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/ledger_lines.hpp"
+#include "screens/lists/statistics.hpp"
+#include "screens/map/map.hpp"
+#include "stage/put.hpp"
+#include "stage/theme.hpp"
+#include "stage/utf8.hpp"
+#include "stage/window.hpp"
+#include "store/cities.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+struct Heading {
+  const char *name, *sign;
+  unsigned colour = theme::own;
+};
+
+struct Page {
+  Heading heading;
+  std::vector<News> TurnNews::*lines;
+  const char* empty;
+};
+constexpr Page pages[] = {
+    {{"战报", "duel"}, &TurnNews::arrPlayerInfo, "本旬没有战事"},
+    {{"敌情", "foe", theme::foe}, &TurnNews::arrBeAttackedInfo, "四境安宁，没有敌军来犯"},
+    {{"异常", "warning", theme::warning}, &TurnNews::arrUnusualCity, "各城安好"},
+    {{"奏报", "report"}, &TurnNews::arrMutingInfo, "本旬没有奏报"},
+    {{"天下", "realm"}, &TurnNews::arrEnermyInfo, "天下无事"},
+};
+constexpr int pageCount = std::size(pages);
+
+// By the category of a report.
+constexpr std::pair<int, Heading> categories[] = {
+    {1, {"城中时事", "city"}},
+    {2, {"城池升级", "good", theme::friendly}},
+    {6, {"绝技", "star"}},
+    {7, {"巡查", "journey"}},
+    {8, {"建设", "works"}},
+    {9, {"航运", "caravan"}},
+    {11, {"官员任事", "office"}},
+    {12, {"人口流徙", "people", theme::warning}},
+    {13, {"子弟成年", "officer"}},
+    {14, {"官员任事", "office"}},
+    {16, {"物产", "goods"}},
+    {17, {"工程停顿", "works", theme::warning}},
+    {19, {"参知", "counsel"}},
+    {20, {"朝廷", "merit"}},
+    {21, {"损毁", "fire", theme::warning}},
+    {22, {"变故", "alarm", theme::warning}},
+};
+
+Heading headingOf(const News& line, const Page& page) {
+  for (const auto& [category, heading] : categories)
+    if (category == line.info_type) return heading;
+  return page.heading;
+}
+
+// A minister's reports begin with his signature, so their text brings them together.
+std::vector<News> grouped(std::vector<News> lines) {
+  std::ranges::stable_sort(lines, {}, [](const News& line) {
+    const bool isSigned = line.content.starts_with("【");
+    return std::pair(line.info_type, isSigned ? line.content.substr(0, line.content.find("】")) : "");
+  });
+  return lines;
+}
+
+class InfluenceSituationWin : public Window {
+ public:
+  explicit InfluenceSituationWin(const StoryInfo& story) : Window({.layout = "lists/situation"}), story_(story) {}
+
+ private:
+  const std::vector<News>& linesOf(int page) const { return story_.news.*pages[page].lines; }
+
+  void fill() override {
+    text("date", dateText(story_.round()));
+    for (int page = 0; page < pageCount; ++page) {
+      const std::size_t count = linesOf(page).size();
+      const char* name = pages[page].heading.name;
+      text(fmt::format("tab{}", page + 1), count ? fmt::format("{} {}", name, count) : name);
+    }
+    putKeyFigures(piece<Holder>("changes"), figures());
+    button("confirm", [this] { close(); });
+    button("show", [this] { showOnMap(*lines_[chosen_].point); });
+  }
+
+  void opened() override {
+    piece<List>("content").tapped = [this](int line) { line == chosen_ ? piece<Button>("show").push() : choose(line); };
+    int first = 0;
+    while (first < pageCount && linesOf(first).empty()) ++first;
+    showPage(first % pageCount);
+  }
+
+  bool takes(const std::string& key) override {
+    if (stage()->focused()) return false;
+    if (key == "Up" || key == "Down") choose(chosen_ + (key == "Up" ? -1 : 1));
+    else if (key == "Left" || key == "Right") showPage((page_ + (key == "Left" ? pageCount - 1 : 1)) % pageCount);
+    else return false;
+    return true;
+  }
+
+  std::vector<KeyFigure> figures() const {
+    const auto cities = [](const std::vector<City>& all) { return static_cast<double>(all.size()); };
+    const Influence faction = story_.player();
+    if (!faction) return realmFigures(story_);
+    return {{"money", "金钱", faction->Money, "两", getBalance(getMoneyLines(story_))},
+            {"food", "粮食", faction->Food, "石", getBalance(getFoodLines(story_))},
+            {"men", "兵力", getArmyCount(faction), "人"},
+            {"city", "城池", cities(getInfluenceCity(faction, Look::city)), "座"}};
+  }
+
+  void showPage(int page) {
+    page_ = page;
+    lines_ = pages[page].lines == &TurnNews::arrMutingInfo ? grouped(linesOf(page)) : linesOf(page);
+    tabs("tab", pageCount, page + 1, [this](int tab) { showPage(tab - 1); });
+    text("empty", lines_.empty() ? pages[page].empty : "");
+    chosen_ = 0;
+    piece<List>("content").fill(int(lines_.size()), [this](Node& row, int line) { putLine(Put(row), line); });
+
+    const std::vector<City> own =
+        story_.player() ? getInfluenceCity(story_.player(), Look::mainCity) : std::vector<City>();
+    TerritoryView::Subject subject{
+        .coloured = getAllCity(story_, Look::mainCity), .framed = own, .named = byImportance(own)};
+    for (const News& line : lines_)
+      if (line.point) subject.points.push_back(*line.point);
+    map_ = &putTerritoryView(piece<Holder>("map"), story_, std::move(subject));
+    map_->tapped = [](City city) { showOnMap(city); };
+    choose(0);
+  }
+
+  void choose(int line) {
+    chosen_ = std::clamp(line, 0, std::max(0, int(lines_.size()) - 1));
+    const News chosen = lines_.empty() ? News() : lines_[chosen_];
+    piece<List>("content").reveal(chosen_);
+    piece<List>("content").refresh();
+    piece<Button>("show").enable(chosen.point.has_value());
+    map_->pin(chosen.point ? std::vector{*chosen.point} : std::vector<MapPoint>());
+    text("text", chosen.content);
+  }
+
+  void putLine(const Put& on, int number) {
+    constexpr double width = 1084, height = 84;
+    const News& line = lines_[number];
+    const Heading heading = headingOf(line, pages[page_]);
+    const bool isChosen = number == chosen_;
+    const City near = line.point ? getNearestCity(story_, *line.point, {Look::inhabitedPlace}) : City();
+    on.skin({0, 0, width, height}, isChosen ? "row.on" : "row");
+    on.icon(22, 24, 36, heading.sign, heading.colour);
+    on.text({80, 4, 950, 44}, shortened(type::plain(line.content)));
+    on.text({80, 46, 950, 34}, heading.name + (near ? " · " + near.Name() : ""),
+            {.font = "note", .colour = isChosen ? theme::onVermilion : 0});
+    if (line.point) on.icon(width - 44, 29, 26, "place");
+  }
+
+  // The whole text stands under the map.
+  static std::string shortened(const std::string& text) {
+    constexpr std::size_t longest = 34;
+    return utf8::length(text) <= longest ? text : text.substr(0, utf8::advance(text, longest - 1)) + "…";
+  }
+
+  const StoryInfo& story_;
+  std::vector<News> lines_;
+  int page_ = 0, chosen_ = 0;
+  TerritoryView* map_ = nullptr;
+};
+
+}  // namespace
+
+void openInfluenceSituation() { open<InfluenceSituationWin>(global().winContainer, shownStory()); }

@@ -1,0 +1,3 @@
+#pragma once
+// What the last turn has brought the player: battles, threats, cities in trouble, reports.
+void openInfluenceSituation();

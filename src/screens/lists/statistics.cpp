@@ -1,0 +1,101 @@
+#include "screens/lists/statistics.hpp"
+
+#include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "screens/factions/faction_information.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/faction_columns.hpp"
+#include "store/cities.hpp"
+#include "store/factions.hpp"
+#include "store/history.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+TableOf<Influence> factionTable(const StoryInfo& story) {
+  using namespace factionColumn;
+  return {.label = "诸侯",
+          .rows = [&story] { return getAllInfluence2Show(story); },
+          .columns = {name(), ruler(), rank(), cities(), officials(), people(), troops(),
+                      countColumn<Influence>("金钱", 180, [](Influence faction) -> double { return faction->Money; }),
+                      countColumn<Influence>("粮食", 180, [](Influence faction) -> double { return faction->Food; }),
+                      fame()},
+          .sorted = 5,
+          .counted = "家",
+          .open = [](Influence faction) { openInfluenceInformation(faction); }};
+}
+
+TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
+  using Year = const AchievementRow*;
+  constexpr std::pair<const char*, double AchievementRow::*> figures[] = {
+      {"人口", &AchievementRow::People},         {"兵力", &AchievementRow::Soldier},
+      {"声望", &AchievementRow::Famous},         {"官员", &AchievementRow::Offical},
+      {"功绩", &AchievementRow::Credit},         {"治理", &AchievementRow::AverageManagement},
+      {"文化", &AchievementRow::AverageCulture}, {"得粮", &AchievementRow::Food},
+      {"征兵", &AchievementRow::Recruit},        {"商利", &AchievementRow::Business}};
+  const auto name = [](Year year) { return TableCell{getYearFormation(year->GameRounds), 1. * year->GameRounds}; };
+  TableOf<Year> table{.label = "历年国力",
+                      .rows = [&story] { return getPlayerAchievement(story); },
+                      .columns = {nameColumn<Year>("年份", 200, name)},
+                      .counted = "年",
+                      .empty = ownEmpty("尚无记录")};
+  for (const auto& [label, member] : figures)
+    table.columns.push_back(
+        figureColumn<Year>(label, 160, [figure = member](Year year) { return countCell(year->*figure); }));
+  return table;
+}
+
+TableOf<Hero> battleTable(Influence faction) {
+  const auto veterans = [faction] {
+    const auto hasFought = [](Hero hero) {
+      return hero->extra.battle_days + hero->extra.solo_win + hero->extra.solo_lost > 0;
+    };
+    return faction ? filtered(getInfluenceHero(faction), hasFought) : std::vector<Hero>();
+  };
+  constexpr std::pair<const char*, Mark HeroExtra::*> deeds[] = {
+      {"征战天数", &HeroExtra::battle_days},      {"歼敌部队", &HeroExtra::annihiation_army},
+      {"攻克城池", &HeroExtra::annihiation_city}, {"被歼", &HeroExtra::be_annihiation},
+      {"撤退", &HeroExtra::retreat_count},        {"单挑胜", &HeroExtra::solo_win},
+      {"单挑负", &HeroExtra::solo_lost}};
+  auto table = officerTable("将领战绩", veterans);
+  table.columns = {heroColumn::name()};
+  for (const auto& [label, member] : deeds)
+    table.columns.push_back(
+        countColumn<Hero>(label, 170, [deed = member](Hero hero) -> double { return hero->extra.*deed; }));
+  table.sorted = 1;
+  table.empty = ownEmpty("尚无将领出战");
+  return table;
+}
+
+TableOf<ChronicleRow> chronicleTable(const StoryInfo& story) {
+  const auto latestFirst = [&story] {
+    return std::vector(std::make_reverse_iterator(story.chronicle.end()),
+                       std::make_reverse_iterator(story.chronicle.begin()));
+  };
+  const auto date = [](const ChronicleRow& row) { return TableCell{dateText(row.GameRounds), 1. * row.GameRounds}; };
+  return {.label = "大事记",
+          .rows = latestFirst,
+          .columns = {wordColumn<ChronicleRow>("日期", 340, date),
+                      wordColumn<ChronicleRow>("事件", 1400, &ChronicleRow::Content)},
+          .counted = "条",
+          .empty = ownEmpty("史官尚未落笔")};
+}
+
+}  // namespace
+
+std::vector<KeyFigure> realmFigures(const StoryInfo& story) {
+  const std::vector<Influence> factions = getAllInfluence2Show(story);
+  return {{"realm", "诸侯", static_cast<double>(factions.size()), "家"},
+          {"city", "天下城池", static_cast<double>(getAllCity(story, Look::city).size()), "座"},
+          {"people", "诸侯治下人口", sumOf(factions, getPeopleCount), "人"},
+          {"men", "诸侯兵力", sumOf(factions, [](Influence faction) { return getArmyCount(faction); }), "人"}};
+}
+
+void openInformationStatistics() {
+  const StoryInfo& story = shownStory();
+  openTable({.title = "情报",
+             .tabs = {factionTable(story), yearTable(story), battleTable(story.player()), chronicleTable(story)},
+             .note = dateText(story.round()),
+             .figures = [&story] { return realmFigures(story); }});
+}

@@ -1,0 +1,8 @@
+#pragma once
+// The realm in figures: its factions, its best officers, the player's years and battles.
+#include "screens/tables/key_figures.hpp"
+
+class StoryInfo;
+
+void openInformationStatistics();
+std::vector<KeyFigure> realmFigures(const StoryInfo& story);

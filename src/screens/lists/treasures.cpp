@@ -1,0 +1,107 @@
+#include "screens/lists/treasures.hpp"
+
+#include <fmt/format.h>
+
+#include "base/text.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/item/item.hpp"
+#include "screens/global/global.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/officers/hero_details.hpp"
+#include "screens/officers/presence.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+Influence ownerOf(Item item) { return item.story().influences[item->InfluenceID]; }
+
+class ShowItemWin : public stage::Window {
+ public:
+  explicit ShowItemWin(Item item) : Window({.layout = "lists/showitem", .place = small}), item_(item) {}
+
+ private:
+  void fill() override {
+    const Hero holder = item_.holder();
+    picture("icon", item_->IconPath);
+    texts({{"title", item_->Name},
+           {"kind", getStyle(item_)},
+           {"gains", getGainsText(item_)},
+           {"story", item_->Introduction},
+           {"owner", ownerOf(item_) ? ownerOf(item_)->InfluenceName : "无主"},
+           {"holder", holder ? holder.FullName() : "无人佩戴"}});
+    button(
+        "show_holder", [holder] { openHeroDetails({holder}); }, bool(holder));
+    button("confirm", [this] { close(); });
+  }
+
+  Item item_;
+};
+
+}  // namespace
+
+std::string getGainsText(Item item, std::size_t most) {
+  std::vector<std::string> gains;
+  const auto add = [&gains](std::string_view what, double amount) {
+    if (amount != 0) gains.push_back(fmt::format("{}{:+}", what, amount));
+  };
+  const double attributes[] = {item->Control, item->Power, item->Intelligence, item->Knowledge};
+  for (Attribute attribute : allAttributes)
+    add(heroColumn::attribute(attribute).head.label, attributes[indexOf(attribute)]);
+  add("忠诚", item->Honor);
+  add("统兵", item->ArmyCount);
+  add("寿命", roundTo(item->Round / roundsPerYear, 1));
+  for (const std::string& skill : getSkillName(item)) gains.push_back("习得" + skill);
+  if (const auto* troops = item.story().reference.army_style.find(item->extra.army_add))
+    gains.push_back("可领" + troops->Style);
+  if (gains.size() <= most) return join(gains, "  ");
+  gains.resize(most);
+  return join(gains, "  ") + " …";
+}
+
+namespace itemColumn {
+
+Column<Item> name() {
+  return nameColumn<Item>("宝物", 300,
+                          [](Item item) { return TableCell{.text = item->Name, .picture = item->IconPath}; });
+}
+
+Column<Item> kind() {
+  return wordColumn<Item>("类别", 130, [](Item item) {
+    return TableCell{getStyle(item), 1. * item->StyleID.number()};
+  });
+}
+
+Column<Item> effect() {
+  return wordColumn<Item>(
+      "效用", 700, [](Item item) { return TableCell{.text = getGainsText(item), .colour = stage::theme::friendly}; });
+}
+
+}  // namespace itemColumn
+
+void openShowItem(Item item) { stage::open<ShowItemWin>(global().winContainer, item); }
+
+void openInfluenceItem(Influence faction) {
+  using Items = std::vector<Item>;
+  const auto holder = [](Item item) {
+    return item.holder() ? heroCell(item.holder()) : TableCell{"府库闲置", std::string(), stage::theme::muted};
+  };
+  const auto owned = [](Item item) { return bool(ownerOf(item)); };
+  TableOf<Item> table{
+      .rows = [faction, owned] { return faction ? getInfluenceItem(faction) : shownStory().items.where(owned); },
+      .columns = {itemColumn::name(), itemColumn::kind(), itemColumn::effect(),
+                  wordColumn<Item>("佩戴者", 240, holder)},
+      .sorted = 1,
+      .counted = "件",
+      .empty = "尚未得到宝物",
+      .open = openShowItem,
+      .actions = {{.label = "所在",
+                   .run = [](const Items& chosen) { showOnMap(chosen.front().holder()); },
+                   .sign = "place",
+                   .key = "M",
+                   .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
+  if (!faction)
+    table.columns.push_back(wordColumn<Item>("势力", 200, [](Item item) { return factionCell(ownerOf(item)); }));
+  openTable({.title = "宝物", .tabs = {table}, .note = ownerNote(faction)});
+}

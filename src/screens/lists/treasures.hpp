@@ -1,0 +1,17 @@
+#pragma once
+// Treasures: a faction's list, and one of them close up.
+#include "screens/tables/column.hpp"
+#include "store/records.hpp"
+
+/// Without a faction: all that have an owner.
+void openInfluenceItem(Influence faction);
+void openShowItem(Item item);
+
+/// The first of the things that it gives its holder: "统率+4 武力+3".
+std::string getGainsText(Item item, std::size_t most = -1);
+
+namespace itemColumn {
+Column<Item> name();
+Column<Item> kind();
+Column<Item> effect();
+}  // namespace itemColumn

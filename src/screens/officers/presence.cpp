@@ -1,0 +1,51 @@
+#include "screens/officers/presence.hpp"
+
+#include "realm/actions/styles.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/portrait.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "screens/map/map.hpp"
+#include "store/actions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+City goalOf(Hero hero) {
+  for (Id style : {actionStyle::journey, actionStyle::governorJourney, actionStyle::troopTransfer})
+    if (const Action journey = findAction(hero, style)) return hero.story().cities[journey->city];
+  return {};
+}
+
+City placeOf(Hero hero) { return hero.story().cities[hero->Position]; }
+
+Army armyOf(Hero hero) {
+  const Army own = isJoinArmy(hero);
+  return own ? own : isPrisoner2Army(hero);
+}
+
+}  // namespace
+
+void putPortrait(stage::Holder& holder, Hero hero, bool small) {
+  holder.removeAll();
+  if (!hero) return;
+  auto& portrait = holder.make<stage::Picture>(getHeroIcon(hero, small), holder.w, holder.h);
+  portrait.fit = stage::Fit::cover;
+  if (!isLive(hero)) portrait.effect.kind = stage::Effect::grey;
+}
+
+std::string getWhereaboutsText(Hero hero) {
+  if (!isLive(hero)) return "—";
+  if (const Army army = armyOf(hero)) return army.CityPosition() ? army.CityPosition().Name() + " · 军中" : army->Name;
+  if (const City place = placeOf(hero)) return place.Name() + (isLeader2City(hero) == place ? " · 太守" : "");
+  const City goal = goalOf(hero);
+  return goal ? "赴" + goal.Name() + "途中" : "在途";
+}
+
+bool isToBeFound(Hero hero) { return isLive(hero) && (armyOf(hero) || placeOf(hero) || goalOf(hero)); }
+
+void showOnMap(Hero hero) {
+  if (!isToBeFound(hero)) return;
+  if (const Army army = armyOf(hero)) showOnMap(army);
+  else showOnMap(placeOf(hero) ? placeOf(hero) : goalOf(hero));
+}

@@ -1,0 +1,35 @@
+#include "screens/tables/key_figures.hpp"
+
+#include "screens/tables/column.hpp"
+#include "stage/put.hpp"
+#include "stage/theme.hpp"
+
+using namespace stage;
+
+namespace {
+
+void putFigure(const Put& on, double width, const KeyFigure& figure) {
+  on.icon(0, 4, 34, figure.warns ? "warning" : figure.sign, figure.warns ? theme::warning : 0);
+  on.text({46, 0, width - 46, 42}, figure.label, {.font = "label"});
+  const Lettering great{.font = "great", .colour = figure.warns ? theme::warning : 0};
+  const double end = std::min(width, on.text({0, 42, width, 76}, figureText(figure.value), great).textWidth());
+  on.text({end + 8, 66, 60, 44}, figure.unit, {.font = "note"});
+  if (figure.change == 0) return;
+  const unsigned colour = figure.change > 0 ? theme::friendly : theme::foe;
+  Text& change = on.text({width - 150, 0, 150, 42}, figureText(std::abs(figure.change)), {"value", 'r', colour});
+  on.icon(width - change.textWidth() - 34, 8, 26, figure.change > 0 ? "good" : "bad", colour);
+}
+
+}  // namespace
+
+void putKeyFigures(Holder& holder, const std::vector<KeyFigure>& figures) {
+  constexpr double gap = 48;
+  holder.removeAll();
+  double x = 0;
+  for (const KeyFigure& figure : figures) {
+    const double step = (holder.w + gap) / static_cast<double>(figures.size());
+    if (x > 0) Put(holder).skin({x - gap / 2, 10, 2, 100}, "line.up");
+    putFigure(Put(holder.add(std::make_shared<Node>(), x, 0)), step - gap, figure);
+    x += step;
+  }
+}
