@@ -13,6 +13,13 @@
 namespace {
 
 constexpr double cityHalfSide = 96;  // of the square that a city takes up on the map
+constexpr std::size_t mostCellsToGate = 8;
+
+// Not so a pond beside the city, or the far side of a river or a ridge: an army put there could never leave.
+bool isShortWalkFrom(City city, const MoveGrid& grid, MoveCell cell) {
+  const Route walk = findPath(city.story(), cell, grid.cellUnder(city.point()), {.player = false, .skip = 0});
+  return !walk.empty() && walk.size() <= mostCellsToGate;
+}
 
 // The cells along the edge of a city on which an army can stand.
 std::vector<MoveCell> cellsBeforeTheGates(const MoveGrid& grid, City city) {
@@ -22,7 +29,8 @@ std::vector<MoveCell> cellsBeforeTheGates(const MoveGrid& grid, City city) {
   for (int x = first.x; x <= last.x; ++x)
     for (int y = first.y; y <= last.y; ++y) {
       const bool isOnEdge = x == first.x || x == last.x || y == first.y || y == last.y;
-      if (isOnEdge && terrain::isPassable(grid.code(grid.indexOf({x, y})))) cells.push_back({x, y});
+      if (isOnEdge && terrain::isPassable(grid.code(grid.indexOf({x, y}))) && isShortWalkFrom(city, grid, {x, y}))
+        cells.push_back({x, y});
     }
   return cells;
 }

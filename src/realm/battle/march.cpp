@@ -45,16 +45,27 @@ void checkArmyAttack(Army army) {
 
 // ---- the day's walk ----
 
+// A slanting step cuts the corner of a cell beside the way. An army that stopped there, on a mountain or in the wrong
+// element, might find no new route, or one over the ridge: it finishes the step instead.
+bool canHaltAt(const MoveGrid& grid, MapPoint point, MoveCell next) {
+  const char ground = grid.code(grid.indexOf(grid.cellUnder(point)));
+  return terrain::isOpen(ground) && terrain::canStep(ground, grid.code(grid.indexOf(next)));
+}
+
 // Uses up as much of its route as its speed allows. Returns where it stood, and the point after each step.
 std::vector<MapPoint> planSteps(Army army, const MoveGrid& grid) {
   const auto towards = [](double from, double to, double step) { return std::clamp(to, from - step, from + step); };
+  const double fullStep = std::min(grid.cellWidth, grid.cellHeight);
   Route& route = army.edit().MovePath;
   std::vector<MapPoint> way{army.point()};
   for (double left = getArmySpeed(army); left > 0 && !route.empty();) {
-    const double step = std::min<double>(left, std::min(grid.cellWidth, grid.cellHeight));
     const MapPoint goal = grid.cornerOf(route.front());
-    way.push_back({towards(way.back().x, goal.x, step), towards(way.back().y, goal.y, step)});
+    const auto after = [&, from = way.back()](double step) {
+      return MapPoint{towards(from.x, goal.x, step), towards(from.y, goal.y, step)};
+    };
+    const double step = std::min(left, fullStep);
     left -= step;
+    way.push_back(left > 0 || canHaltAt(grid, after(step), route.front()) ? after(step) : after(fullStep));
     if (way.back() != goal) continue;
     army.edit().extra.moved_position.push_back(route.front());
     route.erase(route.begin());

@@ -7,6 +7,7 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/ways/cache.hpp"
+#include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -142,6 +143,8 @@ Route findPath2City(City from, City to, bool player) {
     append(route, grid, way);
     return route;
   }
-  if (isCity2Player(from)) return findPath2(story, from.point(), to.point(), {.player = player});
-  return joinStoredWays(grid, from, to);
+  if (!isCity2Player(from))
+    if (Route joined = joinStoredWays(grid, from, to); !joined.empty()) return joined;
+  if (!isOnMap(from) || !isOnMap(to)) return {};
+  return findPath2(story, from.point(), to.point(), {.player = player});
 }

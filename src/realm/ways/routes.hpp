@@ -14,5 +14,6 @@ Route findPath(const StoryInfo& story, MoveCell start, MoveCell end, RouteReques
 Route findPath2(const StoryInfo& story, MapPoint from, MapPoint to, RouteRequest request = {});
 
 // Between two cities: their stored way, whole, unless works have cut it. Without one the player's city searches,
-// while the computer's goes from neighbour to neighbour along the stored ways.
+// while the computer's goes from neighbour to neighbour along the stored ways, and searches only where those do not
+// lead: to small places, and to those founded during the game.
 Route findPath2City(City from, City to, bool player = true);

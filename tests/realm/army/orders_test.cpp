@@ -21,10 +21,13 @@ TEST_F(Orders, AnArmyLeavesOnTheFirstCellOfItsRouteOrBeforeAGate) {
   const Army shutIn = raise(home);
   setArmyOutside(shutIn);
   EXPECT_EQ(shutIn.point(), home.point());
-  setGround({704, 576}, terrain::land);
-  const Army atTheGate = raise(home);
-  setArmyOutside(atTheGate);
-  EXPECT_EQ(atTheGate.point(), (MapPoint{704, 576}));
+  for (MapPoint open : {home.point(), MapPoint{704, 576}}) setGround(open, terrain::land);
+  for (double y : {512, 576, 640, 704}) setGround({512, y}, terrain::water);  // a pond is no gate
+  for (int tries = 0; tries < 5; ++tries) {
+    const Army atTheGate = raise(home);
+    setArmyOutside(atTheGate);
+    EXPECT_EQ(atTheGate.point(), (MapPoint{704, 576}));
+  }
 }
 
 TEST_F(Orders, WhereARetreatLeads) {

@@ -35,6 +35,15 @@ TEST_F(March, ADayEndsInTheMiddleOfACellAndTheNextGoesOnFromThere) {
   EXPECT_EQ(army->extra.moved_position.size(), 4u);
 }
 
+TEST_F(March, ADayDoesNotEndInTheWaterOrOnTheMountainBesideASlantingWay) {
+  for (const char beside : {terrain::land, terrain::water, terrain::blocked}) {
+    setGround({128, 64}, beside);
+    const Army army = marching(home, {0, 256}, {256, 0});
+    doAction(army);
+    EXPECT_EQ(army.point(), (beside == terrain::land ? MapPoint{150, 106} : MapPoint{192, 64})) << beside;
+  }
+}
+
 TEST_F(March, ItStepsAroundAnotherArmyButNotAtTheDaysEnd) {
   field(home, {64, 64});
   field(home, {130, 64});

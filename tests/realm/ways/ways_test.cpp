@@ -68,11 +68,13 @@ TEST_F(Ways, CitiesUseTheirStoredWaysAndTheComputerJoinsThem) {
   EXPECT_EQ(findPath2City(border, home), (Route{{3, 0}, {2, 0}, {1, 0}}));
   EXPECT_EQ(findPath2City(enemyBorder, home), (Route{{5, 0}, {4, 0}, {3, 0}, {2, 0}, {1, 0}}));
   EXPECT_EQ(findPath2City(home, enemyHome).size(), 30u) << "the player's city searches";
-  EXPECT_TRUE(findPath2City(enemyHome, home).empty()) << "the computer's never does";
+  EXPECT_EQ(findPath2City(enemyHome, home).size(), 30u) << "and the computer's where no stored way leads";
   EXPECT_TRUE(findPath2City(home, {}).empty());
 
   border.edit().extra.block_city = {home->ID};
   EXPECT_EQ(findPath2City(home, border), findPath2(story, home.point(), border.point()));
+  EXPECT_EQ(findPath2City(enemyBorder, home), findPath2(story, enemyBorder.point(), home.point()));
+  wallIn(home.point());
   EXPECT_TRUE(findPath2City(enemyBorder, home).empty());
 }
 
