@@ -1,8 +1,8 @@
 #include "realm/actions/envoy.hpp"
 
+#include "realm/actions/journeys.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/events/reports.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/kinds.hpp"
@@ -30,10 +30,6 @@ void refreshServeMission(Action action) {
 }
 
 void recallEnvoy(Hero envoy, Id city) {
-  const StoryInfo& story = envoy.story();
   if (!isLive(envoy) || envoy->Position || isJoinArmy(envoy) || isPrisoner2Army(envoy)) return;
-  City home = cityOfFaction(story, city, envoy->InfluenceID);
-  if (!home && envoy.influence()) home = getSeatOrAnyCity(envoy.influence());
-  if (!home) home = story.cities[city];
-  envoy.Position(home ? home->ID : envoy->Place);
+  receiveTraveller(envoy, envoy.story().cities[city]);
 }

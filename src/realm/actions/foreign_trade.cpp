@@ -7,6 +7,7 @@
 #include "base/number_text.hpp"
 #include "base/numbers.hpp"
 #include "base/text.hpp"
+#include "realm/actions/border_market.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
@@ -101,15 +102,14 @@ void payCarrier(City city, const ImportOrder& order, const Purchase& bought) {
 }
 
 void bookImport(City city, const ImportOrder& order, const Area2Row& region, double price) {
-  addUseMoney(city.influence(), "tradeimport", price);
+  bookImports(city, price);
   addUseInfo2(city.influence(), "trade_import",
               {.city = city->ID,
-               .name = getCarrierName(city, order.line, order.trading),
+               .name = city.Name(),
                .area = region.Name,
-               .mode = order.mode,
-               .money = price});
-  setCityData2Value(city, &CityYear::tr, -price);
-  setCityData2Value(city, &CityYear::tri, price);
+               .money = price,
+               .carrier = getCarrierName(city, order.line, order.trading),
+               .period = order.mode == ImportOrder::cyclic ? "循环" : ""});
   setCityData2Value(city, &CityYear::trid, region.ID, price);
 }
 
@@ -152,11 +152,11 @@ void reportExport(Influence seller, const Area2Row& region, const std::string& w
 void bookExport(City city, const ExportOrder& order, const Area2Row& region) {
   addUseMoney(city.influence(), "tradesell", order.gain);
   addUseInfo2(city.influence(), "trade_export",
-              {.name = getCarrierName(city, order.line_id, order.trading_id),
-               .area = region.Name,
+              {.area = region.Name,
                .speciality = order.speciality.text(),
                .count = order.count,
-               .money = order.gain});
+               .money = order.gain,
+               .carrier = getCarrierName(city, order.line_id, order.trading_id)});
   setCityData2Value(city, &CityYear::tr, order.gain);
   setCityData2Value(city, &CityYear::tre, order.gain);
   if (region.ID) setCityData2Value(city, &CityYear::tred, region.ID, order.gain);

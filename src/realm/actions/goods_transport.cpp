@@ -41,13 +41,14 @@ Stock load(City city, const Stock& wanted) {
   return cargo;
 }
 
-void unload(City city, const Stock& cargo) {
-  for (const auto& [good, count] : cargo) {
-    if (count <= 0) continue;
-    const double needed = isCity2Player(city) ? std::min(count, getNeed(city).count(good)) : 0;
-    if (needed > 0) setNeed(city, good, -needed);
-    setCitySpeciality2Name(city, good, count - needed);
-  }
+void unload(City city, Stock cargo) {
+  if (isCity2Player(city))
+    for (const auto& [good, needed] : Stock(getNeed(city))) {
+      const double used = std::max(0.0, std::min(needed, cargo.count(good)));
+      setNeed(city, good, -used);
+      cargo.add(good, -used);
+    }
+  receiveGoods(city, cargo);
 }
 
 }  // namespace

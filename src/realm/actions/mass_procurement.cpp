@@ -29,11 +29,11 @@ double sellPart(City city, Speciality good, double stock, Influence merchants) {
   const double price = std::ceil(good->Sell * random.range(1, 2) * units);
   setCitySpeciality2Name(city, good->Name, -units);
   addUseInfo2(city.influence(), "trade_export",
-              {.name = merchants->InfluenceName,
-               .area = city.Name(),
+              {.area = city.Name(),
                .speciality = good->Name.text(),
                .count = units,
-               .money = price});
+               .money = price,
+               .carrier = merchants->InfluenceName});
   return price;
 }
 

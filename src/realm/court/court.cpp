@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/city/place.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -28,7 +29,7 @@ double sumOfLeanings(const std::vector<Hero>& members, Hero king, Influence fact
 
 bool isPastKing2Player(Hero hero) {
   if (isPastKing(hero)) return isCity2Player(getCity2Position(hero));
-  return isLeader2Influence(hero) && isHero2Player(hero) && hero.influence()->StyleID == "S1"_id;
+  return isLeader2Influence(hero) && isHero2Player(hero) && hero.influence()->StyleID == emperorsRank;
 }
 
 bool addOffical2King(Hero king, Hero hero) {
@@ -45,7 +46,8 @@ std::vector<Hero> getOffical2King(Hero king) { return seated(king, king->extra.p
 
 std::vector<Hero> getWife2King(Hero king) {
   std::vector<Hero> women = seated(king, king->extra.past_king.king_queen);
-  if (const Hero mother = king.story().heroes[king->extra.past_king.king_mother]; isLive(mother)) women.push_back(mother);
+  if (const Hero mother = king.story().heroes[king->extra.past_king.king_mother]; isLive(mother))
+    women.push_back(mother);
   return women;
 }
 

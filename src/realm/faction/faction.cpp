@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -34,7 +35,7 @@ void setMoney(Influence faction, double amount) { faction.edit().Money = std::ce
 void setFood(Influence faction, double amount) { faction.edit().Food = std::ceil(faction->Food + amount); }
 
 Hero getKing(Influence faction) {
-  if (const Hero ruler = faction.Leader(); ruler && faction->StyleID == "S1"_id) return ruler;
+  if (const Hero ruler = faction.Leader(); ruler && faction->StyleID == emperorsRank) return ruler;
   const auto deposed = getGuests(faction, HeroIdentity::pastKing);
   return deposed.empty() ? Hero() : deposed.front();
 }

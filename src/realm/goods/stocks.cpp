@@ -34,7 +34,7 @@ void clearCitySpeciality(City city) { city.edit().goods.speciality = {}; }
 
 void receiveGoods(City city, const Stock& goods) {
   for (const auto& [good, count] : goods)
-    if (count > 0) setCitySpeciality2Name(city, good, count);
+    if (count > 0) setCitySpeciality2Name(city, good, std::min(count, Count::high));
 }
 
 double getCitySpecialityCount(City city) { return static_cast<double>(getCitySpeciality(city).size()); }

@@ -18,6 +18,7 @@
 #include "realm/events/threats.hpp"
 #include "realm/events/yearly_record.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/faction/upkeep.hpp"
 #include "realm/goods/stocks.hpp"
@@ -60,7 +61,7 @@ void moveIntoCourt(Hero member) {
 void refreshOffical2King(StoryInfo& story) {
   for (Hero hero : getAllHero(story)) {
     const Influence faction = hero.influence();
-    if (!isPastKing(hero) && !(faction->LeaderID == hero->ID && faction->StyleID == "S1"_id)) continue;
+    if (!isPastKing(hero) && !(faction->LeaderID == hero->ID && faction->StyleID == emperorsRank)) continue;
     for (Hero official : getOffical2King(hero)) moveIntoCourt(official);
     for (Hero woman : getWife2King(hero)) moveIntoCourt(woman);
   }

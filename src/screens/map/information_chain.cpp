@@ -1,5 +1,6 @@
 #include "screens/map/information_chain.hpp"
 
+#include "realm/actions/envoy.hpp"
 #include "realm/officer/dialogue.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/global/messages.hpp"
@@ -11,7 +12,9 @@ void showInformation(StoryInfo& story, const Information& record, std::function<
   switch (record.type) {
     case Information::event: return openEvent(record, closed, delay);
     case Information::alert: return addInformationWin({Message::alert, record.content, record.html, speaker, closed});
-    case Information::confirm: return addInformationWin({Message::confirm, record.content, false, speaker, closed, closed});
+    case Information::confirm:
+      return addInformationWin({Message::confirm, record.content, false, speaker, closed, closed});
+    case Information::envoyMission: recallEnvoy(speaker, record.city); return closed();  // no audience is held yet
     default: return closed();
   }
 }

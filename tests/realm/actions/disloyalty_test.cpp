@@ -78,7 +78,7 @@ TEST_F(Disloyalty, ASupervisorIsEnrichedByHisCorruption) {
     double corruption, money, houses, servants;
   } cases[] = {{15, 0, 0, 0}, {15.5, 15500, 1, 3}, {30, 30000, 3, 7}, {41, 41000, 7, 15}};
   for (const auto& [corruption, money, houses, servants] : cases) {
-    supervisor.edit().extra.city = {};
+    supervisor.editEstate(capital->ID) = {};
     run(actionStyle::resourceSupervisor,
         fmt::format(R"({{"influence": "HAN", "hero": "H1", "area_id": "PX", "hero_corrupted": {}}})", corruption));
     const Estate estate = getHero2CityExtraContent(supervisor, capital->ID);

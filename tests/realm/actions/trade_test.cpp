@@ -119,7 +119,7 @@ TEST_F(Trade, ACyclicImportBuysWholeLotsWithinItsLimitUntilThereAreNone) {
   EXPECT_EQ(han->Money, 100000 - 450 - 60 - 45);
   EXPECT_EQ(line.cash, 105);
   EXPECT_EQ(getCityData2Value(capital, 200, &CityYear::tr), -450);
-  EXPECT_EQ(story.news.ledgers.objUseInfo2["trade_import"].at(0).name, "张CAPTAIN船队");
+  EXPECT_EQ(story.news.ledgers.objUseInfo2["trade_import"].at(0).carrier, "张CAPTAIN船队");
   EXPECT_EQ((std::array{silkOf(capital), silkOf(foreign), silkOf(glutted), silkOf(own)}),
             (std::array{8., 0., 51., 5.}));
 
@@ -305,6 +305,20 @@ TEST_F(Trade, AVassalSendsTributeEveryYearWhileItServes) {
   declareEnmity(han, chu->ID);
   pass(360);
   EXPECT_EQ(story.actions.size(), 0u);
+}
+
+TEST_F(Trade, AbsurdCargoesAndTermsLeaveEveryStockAFiniteAmount) {
+  const City second = abroad("C3", han);
+  for (const char* number : {"1e308", "1e308", "-1e308"})
+    for (Id style : getActionStyles()) {
+      std::string content = fmt::format(R"({{"city": "C1", "from": "C1", "target": "C3", "area": "PY", "mode": 1,
+        "influence": "HAN", "target_influence": "CHU", "speciality": {{"丝绸": {0}}}, "citys": {{"C1": {0}}})",
+                                        number);
+      for (const char* key : {"gain", "payment", "rest_time", "rate", "limited", "sell", "pay", "weight", "days"})
+        content += fmt::format(R"(, "{}": {})", key, number);
+      deleteAction(run(style, content + "}"));
+    }
+  for (City place : {capital, foreign, second}) EXPECT_TRUE(silkOf(place) >= 0 && silkOf(place) < 1e14) << place.Name();
 }
 
 TEST_F(Trade, LabourersBringMoneyIntoTheirCity) {
