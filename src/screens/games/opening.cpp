@@ -17,7 +17,7 @@ struct Page {
 
 // Whole paragraphs, as many as the layout has lines for.
 std::vector<Page> pagesOf(const ConfigRow& scenario, const std::string& picture) {
-  constexpr size_t lineLength = 18, linesAPage = 11;
+  constexpr size_t lineLength = 16, linesAPage = 10;
   const auto chapters = readTexts(fmt::format("OPENING.{}:", scenario.ID.text()));
   std::vector<Page> pages;
   Page blank{.picture = picture};

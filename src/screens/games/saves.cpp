@@ -109,7 +109,8 @@ class SavesWin : public stage::Window {
 
   void describe(const std::shared_ptr<StoryInfo>& story, const std::string& error) {
     show("game", story != nullptr);
-    text("error", error);
+    show("error", !error.empty());
+    text("error.text", error);
     if (!story || described_.lock() == story) return;
     described_ = story;
     const Influence player = story->player();
@@ -128,6 +129,7 @@ class SavesWin : public stage::Window {
   }
 
   void askToDelete() {
+    if (!chosen()) return;
     confirm(fmt::format("删除存档「{}」？删除之后无法恢复。", titleOf(*chosen())),
             whileOpen([this, file = chosen()->path] {
               if (!DeleteFile(file.parent_path(), file.filename())) return alert("存档未能删除。");
