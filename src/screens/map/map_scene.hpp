@@ -45,8 +45,8 @@ class MapScene : public stage::Node {
   // From the bottom.
   Landmarks landmarks_;
   stage::Node &dimming_, &rings_;
-  CityMarkers cities_;
   RouteMarks chosenRoute_;
+  CityMarkers cities_;
   ArmyMarkers armies_;
   Fog fog_;
   RouteMarks route_;

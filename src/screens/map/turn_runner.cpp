@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr std::chrono::milliseconds budget(7);  // of a frame; drawing needs the rest
+constexpr std::chrono::milliseconds budget(5);  // of a frame; drawing needs the rest
 constexpr double aStep = 110;                   // ms, from cell to cell
 constexpr double lookAhead = 50;  // the next day is played while the last steps are walked, so that no march stutters
 constexpr double haste = 4;
@@ -107,7 +107,7 @@ void TurnRunner::showProgress(std::string_view text) {
   const double now = stage()->clock.now();
   panel_->setDays(day_, text);
   busySince_ = text.empty() ? std::nullopt : std::optional(busySince_.value_or(now));
-  busySince_ && now > *busySince_ + patience ? setLoadingText(std::string(text)) : closeLoading();
+  busySince_&& now > *busySince_ + patience ? setLoadingText(std::string(text)) : closeLoading();
 }
 
 void TurnRunner::finish() {

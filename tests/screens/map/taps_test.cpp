@@ -75,6 +75,14 @@ TEST_F(Taps, PassOverFoggedPlacesAndIfWishedOverFacilities) {
   EXPECT_EQ(selectable(story, all), std::vector{army});
 }
 
+TEST_F(Taps, OnSeveralThingsAskWhichIsMeant) {
+  fieldArmy("A1", capital, capital.point());
+  open();
+  const std::string tap = tapAt({3200, 3190});
+  EXPECT_TRUE(plays(tap + "until 选择对象\ntap A1军\nuntil 变更路线\n" + tap + "tap 南郑\nuntil 守军"));
+  EXPECT_FALSE(reads("变更路线"));
+}
+
 class PathOrder : public MapTest {
  protected:
   std::vector<std::optional<PathChoice>> answers;
