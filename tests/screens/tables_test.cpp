@@ -136,4 +136,17 @@ TEST_F(OfficerPicker, HandsBackTheChoiceOnlyWhenConfirmed) {
   EXPECT_EQ(pick({}, "tap 樊哙\nright"), "none");
 }
 
+TEST_F(OfficerPicker, ALongPressOpensTheDetailsAndLeavesTheChoice) {
+  std::vector<Hero> answer;
+  pickOfficers({.heroes = {liu, fan}, .chosen = {fan}}, [&](const std::vector<Hero>& chosen) { answer = chosen; });
+  ASSERT_TRUE(plays("until 刘邦"));
+  constexpr double firstRowX = 300, firstRowY = 86;
+  play->host.stage().press(firstRowX, firstRowY);
+  play->host.stage().advance(600);
+  play->host.stage().release(firstRowX, firstRowY);
+  EXPECT_EQ(windows(), 2u);
+  EXPECT_TRUE(plays("right\ntap 确定"));
+  EXPECT_THAT(answer, ElementsAre(fan));
+}
+
 }  // namespace
