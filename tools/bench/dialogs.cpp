@@ -7,13 +7,15 @@
 
 namespace {
 
+constexpr const char* listKeys[] = {"F1", "F2", "F3", "F4", "F5", "F6", "F7", "1", "2", "8", "Q"};
+
 struct InGame {
   TemporaryFolder data;
   Play play{{.storageRoot = data.path()}};
   stage::Stage& stage = play.host.stage();
 
-  InGame() {
-    play.driver.step("start Z36");
+  explicit InGame(const std::string& faction = "Z36") {
+    play.driver.step("start " + faction);
     stage.waits = false;
   }
   void frame() {
@@ -35,6 +37,26 @@ void opening(benchmark::State& state) {
 BENCHMARK(opening)
     ->Name("dialogOpening")
     ->DenseRange(0, int(allSamples().size()) - 1)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(1);
+
+/// The lists of the bars, for the largest faction and for a watcher, who is shown the whole realm.
+void listOpening(benchmark::State& state, const char* faction) {
+  const std::string key = listKeys[state.range()];
+  state.SetLabel(key);
+  InGame game(faction);
+  game.frame();
+  for (auto _ : state) {
+    game.stage.key(key);
+    game.frame();
+  }
+}
+BENCHMARK_CAPTURE(listOpening, largest, "Z1")
+    ->DenseRange(0, std::size(listKeys) - 1)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(1);
+BENCHMARK_CAPTURE(listOpening, watcher, "GOD")
+    ->DenseRange(0, std::size(listKeys) - 1)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(1);
 

@@ -31,7 +31,10 @@ class FactionListWin : public Window {
     factions_ = getAllInfluence2Show(story_);
     std::ranges::stable_sort(factions_, std::greater(), [](Influence faction) { return getArmyCount(faction); });
     map_ = &realmViewIn(piece<Holder>("map"));
-    map_->show(story_);
+    whenRealmPictureIsRead(*this, story_.config->InfluenceMap, [this] {
+      map_->show(story_);
+      map_->choose(chosen_->ID);
+    });
     map_->tapped = [this](Id faction) { choose(story_.influences[faction]); };
 
     using namespace factionColumn;

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "base/lists.hpp"
-#include "base/log.hpp"
 #include "screens/factions/realm_names.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "stage/painter.hpp"
@@ -28,20 +27,6 @@ constexpr unsigned silk = 0xE6D9B8;
 
 P middleOf(const Box& box) { return {box.middleX(), box.middleY()}; }
 
-// Draws a picture of one part of the map into a picture of another.
-void lay(cairo_t* cr, cairo_surface_t* picture, const Box& itsPart, const Box& part, int width) {
-  const double dotsAPoint = width / part.w;
-  const double scale = dotsAPoint * itsPart.w / cairo_image_surface_get_width(picture);
-  cairo_save(cr);
-  cairo_translate(cr, (itsPart.x - part.x) * dotsAPoint, (itsPart.y - part.y) * dotsAPoint);
-  cairo_scale(cr, scale, scale);
-  cairo_set_source_surface(cr, picture, 0, 0);
-  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BILINEAR);
-  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
-  cairo_paint(cr);
-  cairo_restore(cr);
-}
-
 }  // namespace
 
 RealmView::RealmView(double w, double h) : Piece(w, h), lettering_(make<Node>()) {
@@ -57,22 +42,8 @@ RealmView& realmViewIn(stage::Holder& holder) {
 
 // ---- what it shows
 
-void RealmView::load(const std::string& picture) {
-  if (std::exchange(picture_, picture) == picture) return;
-  districts_.reset();
-  land_.surface = stage::own(stage::loadPicture(picture));
-  if (!land_.surface) return;
-  const Box dots = stage::boxOf(land_.surface.get());
-  land_.part = {0, 0, dots.w * art::RealmMap::kPointsADot, dots.h * art::RealmMap::kPointsADot};
-  try {
-    districts_.emplace(stage::findPicture(picture));
-  } catch (const std::exception& failure) {
-    Log(failure.what());
-  }
-}
-
 void RealmView::show(const StoryInfo& story) {
-  load(story.config->InfluenceMap);
+  picture_ = realmPictureOf(story.config->InfluenceMap);
   holders_.clear();
   holderOfCity_.clear();
   for (Influence faction : story.influences.all()) {
@@ -92,14 +63,14 @@ void RealmView::choose(Id faction) {
   chosen_ = faction;
   rough_ = fine_ = {};
   goal_.reset();
-  const Box part = districts_ ? frameOf(faction) : Box{};
-  if (std::exchange(placed_, true) && districts_ && part != seen_) goal_ = part;
+  const Box part = picture_ ? frameOf(faction) : Box{};
+  if (std::exchange(placed_, true) && picture_ && part != seen_) goal_ = part;
   else seen_ = part;
   writeNames(part);
 }
 
 Id RealmView::holderAt(P point) const {
-  const auto found = districts_ ? holderOfCity_.find(districts_->cityAt(point)) : holderOfCity_.end();
+  const auto found = picture_ ? holderOfCity_.find(picture_->districts.cityAt(point)) : holderOfCity_.end();
   return found == holderOfCity_.end() ? Id() : found->second;
 }
 
@@ -110,20 +81,15 @@ P RealmView::pointAt(double pixelX, double pixelY) const {
   return P{seen_.x, seen_.y} + P{pixelX, pixelY} * (seen_.w / w);
 }
 
-// As near to that as the map's edges allow.
 Box RealmView::framed(P centre, double across) const {
-  const Box& map = land_.part;
-  const double wide = std::min({std::max(across, narrowest), map.w, map.h * w / h});
-  const double high = std::min(wide * h / w, map.h);
-  return {std::clamp(centre.x - wide / 2, 0., map.w - wide), std::clamp(centre.y - high / 2, 0., map.h - high), wide,
-          high};
+  return picture_->framed(centre, std::max(across, narrowest), w / h);
 }
 
 Box RealmView::frameOf(Id faction) const {
   constexpr double withNeighbours = 1.25;
   const auto holder = holders_.find(faction);
-  const auto bounds = holder == holders_.end() ? std::nullopt : districts_->boundsOf(holder->second.cities);
-  if (!bounds) return framed(middleOf(land_.part), land_.part.w);
+  const auto bounds = holder == holders_.end() ? std::nullopt : picture_->districts.boundsOf(holder->second.cities);
+  if (!bounds) return framed(middleOf(picture_->whole), picture_->whole.w);
   const P size = (bounds->opposite - bounds->corner) * withNeighbours;
   return framed((bounds->corner + bounds->opposite) * .5, std::max({size.x, size.y * w / h, usualAcross}));
 }
@@ -148,7 +114,7 @@ void RealmView::glide() {
 
 void RealmView::listen() {
   on(On::press, [this](Event& down) {
-    if (districts_) grabbed_ = pointAt(down.x, down.y);
+    if (picture_) grabbed_ = pointAt(down.x, down.y);
   });
   on(On::release, [this](Event&) { grabbed_.reset(); });
   on(On::out, [this](Event&) { grabbed_.reset(); });
@@ -158,7 +124,7 @@ void RealmView::listen() {
     look(framed(middleOf(seen_) + *grabbed_ - pointAt(to.x, to.y), seen_.w));
   });
   const auto zoom = [this](const Event& at, double factor) {
-    if (!districts_) return;
+    if (!picture_) return;
     goal_.reset();
     const P held = pointAt(at.x, at.y);
     const double across = framed(held, seen_.w / factor).w;
@@ -187,7 +153,7 @@ void RealmView::writeNames(const Box& part) {
   constexpr double leastNamed = 900, leastNamedAgain = 9000;  // square units
   lettering_.removeAll();
   names_.clear();
-  if (!districts_) return;
+  if (!picture_) return;
   const auto onMap = [&](double x, double y) { return P{part.x, part.y} + P{x, y} * (part.w / w); };
   auto places = findNamePlaces(w, h, [&](double x, double y) { return holderAt(onMap(x, y)); });
   std::ranges::stable_partition(places, [this](const NamePlace& place) { return place.holder == chosen_; });
@@ -230,20 +196,13 @@ RealmView::Sheet RealmView::washed(const Box& part, int width) const {
     return {faction.text(),
             art::mix(art::rgb(holders_.at(faction).colour), art::rgb(0xFFFFFF), faction == chosen_ ? 0 : paling)};
   };
-  const art::Picture washes = districts_->washes({{part.x, part.y}, {part.x + part.w, part.y + part.h}}, width, dyeOf);
-  const stage::Surface sheet = stage::own(stage::newSurface(CAIRO_FORMAT_RGB24, width, washes.height() + 1));
-  cairo_t* cr = cairo_create(sheet.get());
-  lay(cr, land_.surface.get(), land_.part, part, width);
-  cairo_set_operator(cr, CAIRO_OPERATOR_MULTIPLY);  // like dye in silk: hills and rivers stay sharp
-  lay(cr, washes.surface, part, part, width);
-  cairo_destroy(cr);
-  return {sheet, part};
+  return {stage::own(picture_->washed(part, width, dyeOf)), part};
 }
 
 void RealmView::paint(stage::Painter& painter, const stage::View& view) {
   const Box pixels = view.pixels(own());
   const int width = int(std::ceil(pixels.w));
-  if (!districts_ || pixels.w < 2 || pixels.h < 2) return painter.fill(pixels, silk, view.faded(.1));
+  if (!picture_ || pixels.w < 2 || pixels.h < 2) return painter.fill(pixels, silk, view.faded(.1));
   stage::View within = view;
   within.clip = view.clip.cut(pixels);
   if (resting_ && !goal_) {
@@ -251,9 +210,9 @@ void RealmView::paint(stage::Painter& painter, const stage::View& view) {
       fine_ = washed(seen_, width);
     return painter.surface(fine_.surface.get(), within);
   }
-  if (!rough_.surface) rough_ = washed(land_.part, roughWidth);
+  if (!rough_.surface) rough_ = washed(picture_->whole, roughWidth);
   const double dotsAPoint = pixels.w / seen_.w;
   within.x -= seen_.x * dotsAPoint;
   within.y -= seen_.y * dotsAPoint;
-  painter.surface(rough_.surface.get(), within, dotsAPoint * land_.part.w / roughWidth);
+  painter.surface(rough_.surface.get(), within, dotsAPoint * picture_->whole.w / roughWidth);
 }

@@ -3,7 +3,7 @@
 // the great map, and keeps a copy of what it shows, so the game may end before it does.
 #include <unordered_map>
 
-#include "art/realm/realm_map.hpp"
+#include "screens/factions/realm_picture.hpp"
 #include "stage/pieces.hpp"
 #include "stage/surface.hpp"
 #include "store/records.hpp"
@@ -36,7 +36,6 @@ class RealmView : public stage::Piece {
     art::P point;
   };
 
-  void load(const std::string& picture);
   void listen();
   Id holderAt(art::P point) const;
   art::P pointAt(double pixelX, double pixelY) const;
@@ -48,14 +47,12 @@ class RealmView : public stage::Piece {
   void placeNames();
   Sheet washed(const stage::Box& part, int width) const;
 
-  std::string picture_;
-  std::optional<art::RealmMap> districts_;
+  std::shared_ptr<const RealmPicture> picture_;
   std::unordered_map<Id, Holder> holders_;
   std::unordered_map<std::string, Id> holderOfCity_;
   Id chosen_;
   bool placed_ = false;
 
-  Sheet land_;
   Sheet rough_, fine_;  // all of it, to show while it moves; what is seen, dot for dot, once it rests
   stage::Box seen_;
   std::optional<stage::Box> goal_;

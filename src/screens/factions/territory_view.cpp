@@ -3,13 +3,11 @@
 #include <fmt/format.h>
 
 #include <map>
-#include <mutex>
 
-#include "art/realm/realm_map.hpp"
 #include "base/lists.hpp"
-#include "base/log.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
+#include "screens/factions/realm_picture.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "stage/put.hpp"
 #include "stage/stage.hpp"
@@ -21,63 +19,13 @@ using stage::Box;
 
 // All that a worker needs: he may not look at the game.
 struct TerritoryPainting {
-  std::string file, key;
-  std::shared_ptr<const art::RealmMap> districts;
+  std::shared_ptr<const RealmPicture> picture;
+  std::string key;
   Box view;  // map points
   std::map<std::string, art::RealmMap::Dye> dyes;
-
-  cairo_surface_t* paint(stage::Size size) const;
 };
 
-cairo_surface_t* TerritoryPainting::paint(stage::Size size) const {
-  const stage::Surface ground = stage::own(stage::loadPicture(file));
-  cairo_surface_t* picture = stage::newSurface(CAIRO_FORMAT_ARGB32, size.w, size.h);
-  const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> pen(cairo_create(picture), cairo_destroy);
-  if (ground) {
-    constexpr double dot = art::RealmMap::kPointsADot;
-    cairo_scale(pen.get(), size.w * dot / view.w, size.h * dot / view.h);
-    cairo_set_source_surface(pen.get(), ground.get(), -view.x / dot, -view.y / dot);
-    cairo_pattern_set_extend(cairo_get_source(pen.get()), CAIRO_EXTEND_REFLECT);
-    cairo_paint(pen.get());
-    cairo_identity_matrix(pen.get());
-  }
-  const auto dyeOf = [this](const std::string& city) {
-    return dyes.contains(city) ? dyes.at(city) : art::RealmMap::Dye{};
-  };
-  const art::Picture washes = districts->washes({{view.x, view.y}, {view.x + view.w, view.y + view.h}}, size.w, dyeOf);
-  cairo_set_source_surface(pen.get(), washes.surface, 0, 0);
-  cairo_paint(pen.get());
-  return picture;
-}
-
 namespace {
-
-// The districts of the file that was read last; none when they are missing.
-std::shared_ptr<const art::RealmMap> districtsOf(const std::string& file) {
-  static std::mutex lock;
-  static std::string readFrom;
-  static std::shared_ptr<const art::RealmMap> districts;
-  const std::lock_guard guard(lock);
-  if (std::exchange(readFrom, file) == file) return districts;
-  districts.reset();
-  try {
-    districts = std::make_shared<const art::RealmMap>(file);
-  } catch (const std::runtime_error& error) {
-    Log(error.what());
-  }
-  return districts;
-}
-
-// The box of that shape in which the wanted one takes nine tenths, kept on the map as far as it fits.
-Box viewAround(const Box& wanted, double aspect, const Box& map) {
-  constexpr double share = .9, narrowest = 2400;  // any closer, the painting would blur
-  const double widest = std::max(map.w, map.h * aspect);
-  const double width = std::min(widest, std::max({wanted.w / share, wanted.h * aspect / share, narrowest}));
-  const auto start = [](double middle, double length, double whole) {
-    return length >= whole ? (whole - length) / 2 : std::clamp(middle - length / 2, 0., whole - length);
-  };
-  return {start(wanted.middleX(), width, map.w), start(wanted.middleY(), width / aspect, map.h), width, width / aspect};
-}
 
 std::optional<Box> boxAround(const art::RealmMap& districts, const TerritoryView::Subject& subject) {
   constexpr double surroundings = 400;
@@ -96,43 +44,43 @@ std::optional<Box> boxAround(const art::RealmMap& districts, const TerritoryView
 }  // namespace
 
 TerritoryView::TerritoryView(double w, double h, const StoryInfo& story, Subject subject)
-    : Piece(w, h),
-      story_(story),
-      subject_(std::move(subject)),
-      file_(story.config->InfluenceMap.empty() ? "" : stage::findPicture(story.config->InfluenceMap)),
-      nameLayer_(make<Node>()),
-      pinLayer_(make<Node>()) {
+    : Piece(w, h), story_(story), subject_(std::move(subject)), nameLayer_(make<Node>()), pinLayer_(make<Node>()) {
   mouseChildren = false;
   on(stage::On::click, [this](stage::Event& event) { tap(event); });
+  on(stage::On::added,
+     [this](stage::Event&) { whenRealmPictureIsRead(*this, story_.config->InfluenceMap, [this] { frame(); }); });
 }
 
 void TerritoryView::paint(stage::Painter& painter, const stage::View& view) {
-  if (file_.empty()) return;
-  const auto read = [file = file_]() -> cairo_surface_t* {
-    districtsOf(file);
-    return nullptr;
+  const Box pixels = view.pixels(own());
+  if (!painting_ || pixels.w < 2 || pixels.h < 2) return;
+  const int width = toInt(std::ceil(pixels.w));
+  const std::string key = fmt::format("{} {}", painting_->key, width);
+  const auto draw = [painting = painting_, width] {
+    return painting->picture->washed(painting->view, width, [&](const std::string& city) {
+      return painting->dyes.contains(city) ? painting->dyes.at(city) : art::RealmMap::Dye{};
+    });
   };
-  if (!painting_ && painter.prepare("districts of " + file_, read)) frame();
-  const stage::Size size{toInt(std::ceil(w * view.scaleX)), toInt(std::ceil(h * view.scaleY))};
-  if (!painting_ || size.w <= 0 || size.h <= 0) return;
-  const std::string key = fmt::format("{} {}x{}", painting_->key, size.w, size.h);
-  const auto draw = [painting = painting_, size] { return painting->paint(size); };
   nameLayer_.visible = pinLayer_.visible = painter.prepare(key, draw);
   if (nameLayer_.visible) painter.kept(key, draw, view);
 }
 
 void TerritoryView::frame() {
-  TerritoryPainting painting{.file = file_, .districts = districtsOf(file_)};
-  if (!painting.districts) return;
-  const ConfigRow& config = *story_.config;
-  const Box map{0, 0, 1. * config.MapColumns * config.MapUnitWidth, 1. * config.MapRows * config.MapUnitHeight};
-  const Box view = painting.view = viewAround(boxAround(*painting.districts, subject_).value_or(map), w / h, map);
-  painting.key = fmt::format("realm {} {} {} {}", file_, view.x, view.y, view.w);
+  constexpr double share = .9, narrowest = 2400;  // any closer, the painting would blur
+  constexpr double paling = .5;
+  TerritoryPainting painting{.picture = realmPictureOf(story_.config->InfluenceMap)};
+  if (!painting.picture) return;
+  const Box wanted = boxAround(painting.picture->districts, subject_).value_or(painting.picture->whole);
+  const double across = std::max({wanted.w / share, wanted.h * w / h / share, narrowest});
+  const Box view = painting.view = painting.picture->framed({wanted.middleX(), wanted.middleY()}, across, w / h);
+  painting.key = fmt::format("territory {} {} {} {} {}", story_.config->InfluenceMap, view.x, view.y, view.w, view.h);
   for (City city : subject_.coloured) {
     const Influence holder = city.influence();
     if (!holder) continue;
-    painting.dyes[city->ID.text()] = {holder->ID.text(), art::rgb(colourOf(holder))};
-    painting.key += fmt::format(" {}{}{:x}", city->ID.text(), holder->ID.text(), colourOf(holder));
+    const bool isLit = subject_.framed.empty() || ::contains(subject_.framed, city);
+    const art::Colour colour = art::mix(art::rgb(colourOf(holder)), art::rgb(0xFFFFFF), isLit ? 0 : paling);
+    painting.dyes[city->ID.text()] = {holder->ID.text(), colour};
+    painting.key += fmt::format(" {}{}{:x}{}", city->ID.text(), holder->ID.text(), colourOf(holder), isLit);
   }
   painting_ = std::make_shared<const TerritoryPainting>(std::move(painting));
   putNames();
@@ -192,7 +140,8 @@ void TerritoryView::tap(const stage::Event& event) {
   double x = event.x, y = event.y;
   fromStage(x, y);
   const Box& view = painting_->view;
-  const City city = story_.cities[Id(painting_->districts->cityAt({view.x + x / w * view.w, view.y + y / h * view.h}))];
+  const City city =
+      story_.cities[Id(painting_->picture->districts.cityAt({view.x + x / w * view.w, view.y + y / h * view.h}))];
   if (!city || !::contains(subject_.coloured, city)) return;
   const stage::Ref self = shared_from_this();  // the answer may close its window
   tapped(city);

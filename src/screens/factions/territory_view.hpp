@@ -1,5 +1,5 @@
 #pragma once
-// A part of the realm map with districts washed in their holders' colours. Workers paint it, so no window waits.
+// A still part of the realm map that tells of cities, where RealmView tells of factions. Workers paint it.
 #include <functional>
 #include <vector>
 
@@ -34,7 +34,6 @@ class TerritoryView : public stage::Piece {
 
   const StoryInfo& story_;
   const Subject subject_;
-  const std::string file_;
   std::shared_ptr<const struct TerritoryPainting> painting_;  // none until the districts have been read
   std::vector<MapPoint> pins_;
   stage::Node &nameLayer_, &pinLayer_;

@@ -71,14 +71,19 @@ LedgerLines expectedMoney(Influence faction) {
   if (!faction) return {};
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
+  const auto& ledger = faction.story().news.ledgers.objUseMoney;
+  const double sales = ledger.contains("storeuse") ? roundsPerMonth * ledger.at("storeuse") : 0;
   return {{"赋税", "各城按现行税率应缴之数", sumOf(getInfluenceCity(faction), getExpectedTax)},
+          {"市易", sales > 0 ? "按本旬的市况推算" : "过一旬后才能推算", sales},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
 }
 
 double yearlyFoodTax(City city) {
-  return isAnyLook(city, {Look::mainCity, Look::townOrVillage}) ? getCityPerFood(city) * getCityRipe(city) : 0;
+  if (!isAnyLook(city, {Look::mainCity, Look::townOrVillage})) return 0;
+  const double yield = getCityPerFoodWithoutTax(city);
+  return std::min(yield, getCityPerFood2(city, yield)) * getCityRipe(city);
 }
 
 LedgerLines eatersOf(Influence faction) {
@@ -147,9 +152,10 @@ void openInfluenceMoney() {
   const Influence faction = story.player();
   const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
   const auto figures = [=]() -> std::vector<KeyFigure> {
-    const double income = expected.front().amount, balance = getBalance(expected);
+    const double income = sumOf(expected, [](const LedgerLine& line) { return std::max(0., line.amount); });
+    const double balance = getBalance(expected);
     return {{"money", "府库", faction->Money, "两", getBalance(lines)},
-            {"good", "每月赋税", roundHalfUp(income), "两"},
+            {"good", "每月收入", roundHalfUp(income), "两"},
             {"bad", "每月开支", roundHalfUp(income - balance), "两"},
             {"report", "每月结余", roundHalfUp(balance), "两", 0, balance < 0}};
   };
@@ -157,6 +163,7 @@ void openInfluenceMoney() {
              .tabs = {ledgerTable("本旬收支", "两", lines), itemTable("本旬明细", "两", getMoneyItems(story)),
                       ledgerTable("每月预计", "两", expected), taxTable(faction), payTable(faction)},
              .tab = lines.empty() ? 2 : 0,
+             .rowHeight = roomyRow,
              .figures = faction ? figures : TableWindow::Figures()});
 }
 
@@ -177,5 +184,6 @@ void openInfluenceFood() {
                       ledgerTable("每年预计", "石", expectedFood(faction)), harvestTable(faction),
                       itemTable("每日军粮", "石", eatersOf(faction))},
              .tab = lines.empty() ? 2 : 0,
+             .rowHeight = roomyRow,
              .figures = faction ? figures : TableWindow::Figures()});
 }

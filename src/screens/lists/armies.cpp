@@ -196,6 +196,7 @@ void openArmyList(Influence faction) {
   openTable({.title = "部队",
              .tabs = {battleTable(faction), others, convoyTable(faction)},
              .note = ownerNote(faction),
+             .rowHeight = roomyRow,
              .figures = [faction] { return strengthOf(faction); }});
 }
 
@@ -229,5 +230,6 @@ void openInfluenceArmyCountDetails(Influence faction) {
   openTable({.title = "兵力",
              .tabs = {cities, battleTable(faction), convoyTable(faction)},
              .note = ownerNote(faction),
+             .rowHeight = roomyRow,
              .figures = [faction] { return strengthOf(faction); }});
 }

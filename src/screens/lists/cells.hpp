@@ -3,6 +3,9 @@
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
 
+/// For short lists, and those whose pictures matter.
+constexpr double roomyRow = 72;
+
 /// A dash in place of nothing, so that what there is stands out.
 TableCell wordCell(std::string words);
 TableCell countCell(double count);

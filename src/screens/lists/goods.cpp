@@ -76,7 +76,7 @@ void openInfluenceResource(Influence faction) {
       .counted = "种",
       .empty = "府库空虚，没有物资",
       .open = [faction](const Holding& row) { openSpecialityDetails(faction, row.good->Name); }};
-  openTable({.title = "资源", .tabs = {table}, .note = ownerNote(faction)});
+  openTable({.title = "资源", .tabs = {table}, .note = ownerNote(faction), .rowHeight = roomyRow});
 }
 
 void openSpecialityDetails(Influence faction, Id name) {

@@ -61,7 +61,9 @@ TableOf<Hero> people(std::string label, std::function<Heroes()> rows, std::strin
 void openInfluenceHero(Influence owner) {
   using namespace heroColumn;
   const auto of = [owner](Heroes (*rows)(Influence)) { return [owner, rows] { return rows(owner); }; };
-  const auto title = wordColumn<Hero>("官职", 200, [](Hero hero) { return wordCell(getOfficalFullName(hero)); });
+  const auto title = wordColumn<Hero>("官职", 200, [](Hero hero) {
+    return wordCell(hero->IdentityID == HeroIdentity::official ? getOfficalFullName2(hero) : getHeroIdentity(hero));
+  });
   const auto charge = wordColumn<Hero>("缘由", 190, [](Hero hero) { return wordCell(showHeroCharge(hero)); });
   const auto father = wordColumn<Hero>("父亲", 240, [](Hero hero) { return heroCell(hero.Father()); });
   const auto mother = wordColumn<Hero>("母亲", 240, [](Hero hero) { return heroCell(hero.Mother()); });

@@ -103,5 +103,5 @@ void openInfluenceItem(Influence faction) {
                    .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
   if (!faction)
     table.columns.push_back(wordColumn<Item>("势力", 200, [](Item item) { return factionCell(ownerOf(item)); }));
-  openTable({.title = "宝物", .tabs = {table}, .note = ownerNote(faction)});
+  openTable({.title = "宝物", .tabs = {table}, .note = ownerNote(faction), .rowHeight = roomyRow});
 }

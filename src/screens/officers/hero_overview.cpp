@@ -24,7 +24,7 @@ constexpr Aptitude aptitudes[] = {
     {"步兵", "images/armystyle/长枪兵", &HeroRow::BuBing},   {"骑兵", "images/armystyle/轻骑", &HeroRow::QiBing},
     {"弓弩", "images/armystyle/弩兵", &HeroRow::GongNu},     {"骑射", "images/armystyle/骑射", &HeroRow::QiShe},
     {"水军", "images/armystyle/楼船士", &HeroRow::ShuiBing}, {"攻城", "images/armystyle/投石车", &HeroRow::GongCheng},
-    {"谋略", "images/items/孙子兵法", &HeroRow::MouLue},     {"工艺", "images/speciality/铁锤", &HeroRow::GongYi}};
+    {"谋略", "images/items/羽扇", &HeroRow::MouLue},         {"工艺", "images/speciality/铁锤", &HeroRow::GongYi}};
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void putAttributes(Holder& holder, Hero hero) {
 
 void putAptitudes(Holder& holder, Hero hero) {
   constexpr int columns = 4;
-  constexpr double across = 154, down = 100, side = 84, untrained = .4;
+  constexpr double across = 154, down = 100, side = 78, untrained = .4;
   holder.removeAll();
   double best = 0;
   for (const Aptitude& aptitude : aptitudes) best = std::max<double>(best, (*hero).*aptitude.value);

@@ -104,7 +104,7 @@ std::vector<Art> getArts(Hero hero) {
   const StoryInfo& story = hero.story();
   std::vector<Art> arts;
   for (Id feat : hero->extra.personal_skills)
-    arts.push_back({story.reference.famous_skill[feat].Name, "绝技", "star", "绝技", highestLevel + 1});
+    arts.push_back({story.reference.famous_skill[feat].Name, "绝技", "star", "独门", highestLevel + 1});
   for (Id skill : getHeroSkill2(hero)) arts.push_back(artOfSkill(hero, skill));
   for (const FormationRow& formation : story.reference.army_formation)
     if (const double level = isHaveFormation(hero, formation.ID); level > 0)
@@ -195,12 +195,13 @@ TableSource estateTable(Hero hero) {
 
 std::vector<FactGroup> lifeFacts(Hero hero) {
   const HeroExtra& extra = hero->extra;
+  const Id family = isLeader2Family(hero);
   const auto duels = numberText(extra.solo_win) + "胜 " + numberText(extra.solo_lost) + "负";
   return {{"生平",
            {{"属相", getHeroZodiac(hero)},
             {"文化", hero.story().reference.culture[hero->CultureID].Name},
             {"出身", wordCell(getHeroOrigin(hero))},
-            {"家族", wordCell(getName2Family(hero))},
+            {"家族", wordCell(hero.story().families[family ? family : Id(extra.family)].Family)},
             {"扮相", wordCell(getHeroSoloName(hero))}}},
           {"战绩",
            {{"征战", numberText(extra.battle_days) + "天"},

@@ -7,8 +7,18 @@
 #include "base/numbers.hpp"
 #include "stage/type.hpp"
 
+namespace {
+
+constexpr double longestPlain = 100000;
+
+double amountOf(const TableCell& cell) {
+  const auto* number = std::get_if<double>(&cell.key);
+  return number ? *number : 0;
+}
+
+}  // namespace
+
 std::string figureText(double value) {
-  constexpr double longestPlain = 100000;
   return std::abs(value) > longestPlain ? doNumber(value) : numberText(roundTo(value, 2));
 }
 
@@ -43,6 +53,7 @@ void TableModel::reload() {
   const std::size_t chosenBefore = chosen_.size();
   count_ = source_.read ? source_.read(chosen_) : 0;
   searchable_.clear();
+  greatest_.assign(source_.columns.size(), std::nullopt);
   arrange();
   if (chosen_.size() < chosenBefore) choose(chosen_);
 }
@@ -124,10 +135,23 @@ void TableModel::toggleAll() {
   choose(chosen_.size() == all.size() ? Numbers() : all);
 }
 
+TableCell TableModel::cell(std::size_t row, std::size_t column) {
+  constexpr double wan = 1e4, yi = 1e8;
+  const auto& read = source_.columns[column].cell;
+  TableCell cell = read(row);
+  const double amount = amountOf(cell);
+  if (!source_.columns[column].head.hasSum || cell.text != figureText(amount)) return cell;
+  std::optional<double>& greatest = greatest_[column];
+  if (!greatest) {
+    greatest = 0;
+    for (std::size_t other = 0; other < count_; ++other) greatest = std::max(*greatest, amountOf(read(other)));
+  }
+  const int decimals = *greatest < 100 * wan ? 2 : 1;
+  if (*greatest > longestPlain && amount < yi && roundTo(amount / wan, decimals) > 0)
+    cell.text = fixedText(amount / wan, decimals) + "万";
+  return cell;
+}
+
 double TableModel::sum(std::size_t column) const {
-  return sumOf(shown_, [&](std::size_t row) {
-    const TableCell cell = source_.columns[column].cell(row);
-    const auto* number = std::get_if<double>(&cell.key);
-    return number ? *number : 0;
-  });
+  return sumOf(shown_, [&](std::size_t row) { return amountOf(source_.columns[column].cell(row)); });
 }

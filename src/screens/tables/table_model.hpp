@@ -31,6 +31,8 @@ class TableModel {
   void toggleAll();              // all that are shown; none when as many are chosen already
 
   double sum(std::size_t column) const;  // over the rows shown
+  /// As it is shown: once an amount of a summed column runs into 万, all are written so, to be compared at a glance.
+  TableCell cell(std::size_t row, std::size_t column);
 
  private:
   void arrange();
@@ -40,7 +42,8 @@ class TableModel {
   TableSource source_;
   std::size_t count_ = 0;
   Numbers shown_, chosen_;
-  std::vector<std::string> searchable_;  // by row; made by the first search
+  std::vector<std::string> searchable_;          // by row; made by the first search
+  std::vector<std::optional<double>> greatest_;  // by column; found when it is first shown
   std::string wanted_;
   std::function<bool(std::size_t)> passes_;
   int sorted_ = -1;

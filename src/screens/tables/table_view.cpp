@@ -226,7 +226,7 @@ void TableView::makeRow(Node& row, int place) {
   if (choosing == Choosing::several) putTick(on, look_.rowHeight, chosen);
   for (const Place& at : places_) {
     const auto& column = model_->source().columns[at.column];
-    putCell(on, inside(at, look_.rowHeight), column.cell(number), letteringOf(column.head.kind));
+    putCell(on, inside(at, look_.rowHeight), model_->cell(number, at.column), letteringOf(column.head.kind));
   }
 }
 

@@ -25,7 +25,7 @@ class TableWin : public Window {
  private:
   static constexpr double buttonHeight = 72, gap = 20;
   const TableTab& tab() const { return table_.tabs[tab_]; }
-  TableView& view() { return tableIn(piece<Holder>("table")); }
+  TableView& view() { return tableIn(piece<Holder>("table"), {.rowHeight = table_.rowHeight}); }
 
   void fill() override { texts({{"title", table_.title}, {"note", table_.note}}); }
 

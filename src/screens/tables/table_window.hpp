@@ -34,6 +34,7 @@ struct TableWindow {
   bool narrow = false;         // for two to five columns
   int help = 0;                // the page that 说明 opens; 0: no such button
   std::function<void()> closed;
+  double rowHeight = 58;
   using Figures = std::function<std::vector<KeyFigure>()>;
   Figures figures;  // above all tabs, which must be tables then
 };

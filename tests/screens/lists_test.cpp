@@ -1,0 +1,91 @@
+#include "application.hpp"
+#include "realm/events/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/travel.hpp"
+#include "screens/factions/faction_information.hpp"
+#include "screens/lists/ledger_lines.hpp"
+#include "screens/map/main_game.hpp"
+#include "screens/officers/hero_details.hpp"
+#include "store/check.hpp"
+#include "store/officers.hpp"
+
+namespace {
+
+struct Lists : ApplicationTest {
+  static StoryInfo& story() { return *global().dataStoryInfo; }
+  static bool anyWindow() { return !global().winContainer.children().empty(); }
+  void startAs(const std::string& faction) {
+    start();
+    ASSERT_TRUE(plays("start " + faction));
+  }
+  static City cityNamed(const std::string& name) {
+    return story().cities.where([&](City city) { return city.Name() == name; }).at(0);
+  }
+};
+
+struct EveryList : Lists, testing::WithParamInterface<std::string> {};
+
+TEST_P(EveryList, ShowsEveryTabAndLeavesTheGameAsItWas) {
+  constexpr std::pair<const char*, int> keysAndTabs[] = {{"F1", 5}, {"F2", 5}, {"1", 1},  {"2", 1}, {"4", 2},
+                                                         {"6", 1},  {"7", 1},  {"8", 3},  {"Q", 5}, {"F3", 4},
+                                                         {"F4", 1}, {"F5", 3}, {"F6", 5}, {"F7", 4}};
+  startAs(GetParam());
+  ASSERT_TRUE(plays("rounds 1"));
+  const std::string before = checksum(story());
+  for (const auto& [key, tabs] : keysAndTabs) {
+    ASSERT_TRUE(plays(std::string("key ") + key));
+    for (int tab = 1; tab < tabs; ++tab) ASSERT_TRUE(plays("key Right")) << key;
+    EXPECT_TRUE(anyWindow()) << key;
+    ASSERT_TRUE(plays("key Escape"));
+  }
+  openHeroDetails(getAllHero(story()));
+  ASSERT_TRUE(plays("key 2\nkey 3\nkey 4\nkey 5\nkey 6\nkey 7\nkey Left\nkey 1"));
+  EXPECT_EQ(checksum(story()), before);
+}
+
+INSTANTIATE_TEST_SUITE_P(LargestFactionAndWatcher, EveryList, testing::Values("Z1", "GOD"));
+
+TEST_F(Lists, TheLedgersAccountForWhatTheTreasuryGainedAndLost) {
+  startAs("Z36");
+  for (int round = 0; round < 4; ++round) {
+    const double money = story().player()->Money, food = story().player()->Food;
+    ASSERT_TRUE(plays("rounds 1"));
+    constexpr double fractions = 50;  // the treasury rounds up, the ledgers down
+    EXPECT_NEAR(getBalance(getMoneyLines(story())), story().player()->Money - money, fractions) << round;
+    EXPECT_NEAR(getBalance(getFoodLines(story())), story().player()->Food - food, fractions) << round;
+  }
+}
+
+TEST_F(Lists, AJourneyIsListedForItsOwnFactionOnly) {
+  startAs("Z36");
+  const Hero own = getInfluenceHero(story().player()).back();
+  const Hero foreign = getInfluenceHero(story().influences["Z1"_id]).back();
+  for (Hero hero : {own, foreign}) setHeroMove2CityAction(hero, cityNamed("丹水")->ID, cityNamed("睢阳")->ID, 17);
+  ASSERT_TRUE(plays("key 6\nuntil " + own.FullName() + "\nuntil 睢阳\nuntil 17\nuntil 合计 1人"));
+}
+
+TEST_F(Lists, OnlyAReportWithAPlaceLeadsToTheMap) {
+  startAs("Z36");
+  addPlayerInfo(story(), {.content = "无处可寻"});
+  addPlayerInfo(story(), {.content = "城下告急", .point = cityNamed("睢阳").point()});
+  ASSERT_TRUE(plays("key Q\nuntil 战报 2\nkey M"));
+  EXPECT_TRUE(anyWindow());
+  ASSERT_TRUE(plays("key Down\nkey M"));
+  EXPECT_FALSE(anyWindow());
+}
+
+TEST_F(Lists, OfAFactionThatIsOnlyShownTheMapAloneTakesTaps) {
+  startAs("Z36");
+  openInfluenceInformation(story().player(), false);
+  ASSERT_TRUE(plays("wait 200\nkey M\nkey C\ntap 曹参军"));
+  ASSERT_EQ(global().winContainer.children().size(), 1u);
+
+  // The dot of the capital is the first thing that is put on the map.
+  const stage::Node& map = *global().winContainer.children()[0]->children().back()->find("content")->children()[0];
+  const stage::Node& dot = *map.children().at(0)->children().at(0);
+  const stage::Box pixels = dot.toStage(dot.own());
+  ASSERT_TRUE(plays("tapat " + std::to_string(int(pixels.middleX())) + " " + std::to_string(int(pixels.middleY()))));
+  EXPECT_FALSE(anyWindow());
+}
+
+}  // namespace
