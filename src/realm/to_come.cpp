@@ -6,7 +6,6 @@
 #include "realm/computer/to_come.hpp"
 #include "realm/court/to_come.hpp"
 #include "realm/diplomacy/to_come.hpp"
-#include "realm/duel/to_come.hpp"
 #include "realm/events/to_come.hpp"
 #include "realm/governing/to_come.hpp"
 #include "realm/life/to_come.hpp"
@@ -81,8 +80,6 @@ TO_COME(diplomacy, void, refreshChaoGong, (Influence));
 TO_COME(diplomacy, void, refreshInfluenceLeagueAction, (Influence));
 TO_COME(diplomacy, void, refreshInfluenceLeagueAction2Trade, (Influence));
 
-// ---- Duels
-
 // ---- Events of the realm
 TO_COME(events, void, refreshCityEngineering, (StoryInfo&));
 TO_COME(events, void, refreshCityEngineeringDays, (StoryInfo&));
@@ -113,7 +110,6 @@ TO_COME(governing, void, updateLeaderCredit, (City));
 TO_COME(governing, void, refreshCityDebitAndCredit, (City));
 TO_COME(governing, void, setCityCoin2AreaCity1, (City));
 TO_COME(governing, void, setEmployHeroAI, (City));
-TO_COME(governing, void, setCityLeader2AI, (City));
 TO_COME(governing, void, refreshCityLeader, (City));
 TO_COME(governing, void, refreshPrisonerEscape, (City));
 TO_COME(governing, void, refreshNewBuilding, (City));

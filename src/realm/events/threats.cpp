@@ -8,12 +8,12 @@
 #include "realm/city/place.hpp"
 #include "store/story.hpp"
 
-static News describeThreat(Army attacker, const std::string& target, MapPoint point) {
+static News describeThreat(Army attacker, const std::string& target) {
   const Influence lord = attacker.influence();
   const std::string whose = lord ? fmt::format("<font color='#FF0000'>{}</font>的", lord->InfluenceName) : "";
   return {.content = fmt::format("<font color='#FFFF00'>{}</font>将受到{}<font color='#00FF00'>{}</font>攻击。", target,
                                  whose, attacker->Name),
-          .point = point,
+          .point = attacker.point(),
           .html = true};
 }
 
@@ -23,10 +23,10 @@ void getBeAttackedList(StoryInfo& story) {
   std::vector<Id> targeted;
   for (Army army : story.armies.where([](Army army) { return isOnMap(army) && !isArmy2Player(army); })) {
     if (const Army target = story.armies[army->AttackArmy]; target && isArmy2Player(target))
-      threats.push_back(describeThreat(army, target->Name, getArmyPosition(target)));
+      threats.push_back(describeThreat(army, target->Name));
     const City city = story.cities[army->AttackCity];
     if (city) targeted.push_back(city->ID);
-    if (isCity2Player(city)) threats.push_back(describeThreat(army, city.Name(), city.point()));
+    if (isCity2Player(city)) threats.push_back(describeThreat(army, city.Name()));
   }
   for (City city : story.cities.all())
     if (city->EventID == cityEvent::war && !contains(targeted, city->ID)) city.edit().EventID = cityEvent::calm;

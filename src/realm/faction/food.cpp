@@ -41,8 +41,9 @@ void refreshLostFood(Influence faction) {
 }
 
 FoodStatus getFoodStatus(Influence faction) {
-  return {.shortage = faction->Food<faction->UseFoodPerDay * getLastDays2Year(faction.story()), .full = faction->Food>
-                          getInfluenceFoodCapacity(faction)};
+  const bool shortage = faction->Food < faction->UseFoodPerDay * getLastDays2Year(faction.story());
+  const bool full = faction->Food > getInfluenceFoodCapacity(faction);
+  return {.shortage = shortage, .full = full};
 }
 
 double getFoodPrice(Influence faction) {

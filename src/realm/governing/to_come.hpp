@@ -16,7 +16,6 @@ void updateLeaderCredit(City city);
 void refreshCityDebitAndCredit(City city);
 void setCityCoin2AreaCity1(City city);
 void setEmployHeroAI(City city);
-void setCityLeader2AI(City city);
 void refreshCityLeader(City city);
 void refreshPrisonerEscape(City city);
 void refreshNewBuilding(City city);

@@ -2,6 +2,13 @@
 
 #include "store/story.hpp"
 
+void initAchievementSytem(StoryInfo& story) {
+  for (const GlobalAchievementRow& achievement : story.reference.global_achievement)
+    for (const AchievementTier& tier : achievement.content) setAchievement2Name(story, tier.id.text(), 0);
+}
+
+bool isExist2AchievementSytem(const StoryInfo& story) { return !story.config->rules.achievement2.empty(); }
+
 double getGlobalAchievement2Name(const StoryInfo& story, std::string_view tier) {
   const Id id(tier);
   for (const GlobalAchievementRow& achievement : story.reference.global_achievement)

@@ -58,11 +58,11 @@ class OfficerSchedule {
     if (isSpentCommander(hero)) return setDeath(hero);
     runCalendar(hero);
 
+    hero.edit().isAction = 0;
     refreshHeroStatus(hero);
     checkNormal(hero);
     refreshArmyCount(hero);
     refreshHarem2King(hero);
-    hero.edit().isAction = 0;
     hero.edit().extra.solo_blood = -1;
     refreshHeroProperty2InfluenceExamination(hero);
   }

@@ -22,7 +22,7 @@
 #include "realm/faction/scores.hpp"
 #include "realm/faction/upkeep.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/governing/to_come.hpp"
+#include "realm/governing/governors.hpp"
 #include "realm/life/family_halls.hpp"
 #include "realm/map/areas.hpp"
 #include "realm/map/fog.hpp"

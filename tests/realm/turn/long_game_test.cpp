@@ -3,9 +3,13 @@
 
 #include "base/folders.hpp"
 #include "base/lists.hpp"
+#include "realm/city/granary.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/goods/stocks.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "realm/trade/trading_house.hpp"
+#include "realm/turn/game_rules.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/file.hpp"
@@ -49,6 +53,52 @@ TEST(LongGame, SavingAndLoadingChangesNothing) {
     prepareGame(*interrupted, false);
   }
   EXPECT_EQ(checksum(*straight), checksum(*interrupted));
+}
+
+// All the money of a faction: its own, its places', and that of the trading houses that buy from them.
+double countMoney(Influence faction) {
+  double money = faction->Money;
+  for (City city : getInfluenceCity(faction)) {
+    money += city->extra.money + city->extra.influence_money + getCityTradingTotalMoney(city);
+  }
+  return money;
+}
+
+// A city makes money out of nothing by a full granary, by a neighbour's relief and by goods that it has no room for.
+void stopWindfalls(City city) {
+  city.edit().extra.food = getFood2Days(city, 60);
+  city.edit().NearCity = {};
+  for (const auto& [good, count] : Stock(getCitySpeciality(city)))
+    if (count > 20000) setCitySpeciality2Name(city, good, 20000 - count);
+}
+
+// Besides those, only the frontier adds to it: its taxes, and upkeep that the cities earn though it cannot be paid.
+double getFrontierMoney(Ledgers& ledgers) {
+  auto& details = ledgers.objUseInfo;
+  return details["ExpressWayTax"]["money"] + details["BorderCityTax"]["money"] + details["MaintenanceFee"]["money"] -
+         details["MaintenanceFee"]["budget"];
+}
+
+TEST(LongGame, ThePlayersMoneyOnlyChangesHands) {
+  const auto story = newGame("Z36"_id, 5);
+  const Influence player = story->player();
+  player.edit().FarmLandSystem = "U3"_id;
+  for (City city : getInfluenceCity(player, Look::mainCity)) city.edit().extra.private_fields = 100000;
+  setGreatWall(*story, "CC"_id);
+  setExpressWay(*story, story->reference.city_station2.begin()->ID);
+
+  std::map<std::string, double> moved;
+  for (int round = 1; round <= roundsPerYear; ++round) {
+    for (City city : getInfluenceCity(player)) stopWindfalls(city);
+    const double before = countMoney(player);
+    playUnattended(*story);
+    constexpr double rounding = 100;
+    ASSERT_NEAR(countMoney(player) - before, getFrontierMoney(story->news.ledgers), rounding) << "round " << round;
+    for (const auto& [cause, money] : story->news.ledgers.objUseMoney) moved[cause] += std::abs(money);
+  }
+  for (const char* cause :
+       {"tax", "officalincome", "resourceincome", "food2tax", "storeuse", "armyuse", "influencebuilding"})
+    EXPECT_GT(moved[cause], 1000) << cause;
 }
 
 TEST(LongGame, AHundredYearsLeaveTheRealmInOrder) {

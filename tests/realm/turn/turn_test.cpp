@@ -4,7 +4,8 @@
 
 #include "realm/army/troops.hpp"
 #include "realm/city/calamities.hpp"
-#include "realm/officer/travel.hpp"
+#include "realm/events/threats.hpp"
+#include "realm/goods/stocks.hpp"
 #include "realm/steward/achievements.hpp"
 #include "realm/turn/before_phase.hpp"
 #include "realm/turn/game_rules.hpp"
@@ -47,6 +48,36 @@ TEST_F(Turn, TheAfterPhaseKeepsItsRecordsByTheNewRound) {
   EXPECT_TRUE(getPlayerAchievementByRound(story, 200));
 }
 
+TEST_F(Turn, TheComputerSellsOutItsGoodsWhenTheYearsLastRoundIsPlayed) {
+  const Id silk("丝绸");
+  for (City city : {home, hostile}) setCitySpeciality2Name(city, silk, 500);
+  story.updateRound(roundsPerYear - 2);
+  playUnattended(story);
+  EXPECT_EQ(getCitySpecialityCount2Name(hostile, silk), 500);
+  playUnattended(story);
+  EXPECT_EQ(getCitySpecialityCount2Name(hostile, silk), 0);
+  EXPECT_EQ(getCitySpecialityCount2Name(home, silk), 500);
+}
+
+TEST_F(Turn, AnAttackEndsThePeaceButNotWhatItHasAchieved) {
+  for (Steps turn = playTurn(story); turn.next();)
+    if (story.turn.nActionDays == 8 && han->extra.city_peace_days == 7) han.edit().extra.city_beattacked = 1;
+  EXPECT_EQ(han->extra.city_peace_days, 2);
+  EXPECT_EQ(chu->extra.city_peace_days, 10);
+  EXPECT_EQ(getAchievement2Name(story, "Peace_Day_1"), 7);
+}
+
+TEST_F(Turn, AThreatShowsTheAttackerAndOnlyAThreatenedCityStaysAtWar) {
+  const Army raiders =
+      army("A1", rival, R"({"isOut": 1, "Position": "", "ArmyX": 900, "ArmyY": 700, "AttackCity": "C1"})");
+  home.edit().EventID = hostile.edit().EventID = cityEvent::war;
+  getBeAttackedList(story);
+  ASSERT_EQ(story.news.arrBeAttackedInfo.size(), 1u);
+  EXPECT_EQ(story.news.arrBeAttackedInfo[0].point, raiders.point());
+  EXPECT_EQ(home->EventID, cityEvent::war);
+  EXPECT_EQ(hostile->EventID, cityEvent::calm);
+}
+
 TEST_F(Turn, OnlyWhoMayStayInACityOutlastsTheDay) {
   const Army caravan = army("A1", officer("H3", home), R"({"ArmyType": "T2"})");
   const Army explorers = army("A2", officer("H4", home), R"({"ArmyType": "T3"})");
@@ -82,7 +113,11 @@ TEST_F(Turn, ANewGameIsStockedAndALoadedOneLeftAlone) {
   prepareGame(story, false);
   EXPECT_EQ(getGameRounds(story), 72);
   EXPECT_EQ(home->extra.food, 0);
+  EXPECT_FALSE(hostile.Leader());
   prepareGame(story, true);
+  EXPECT_TRUE(isExist2AchievementSytem(story));
+  EXPECT_EQ(hostile.Leader()->InfluenceID, chu->ID);
+  EXPECT_FALSE(home.Leader());
   EXPECT_EQ(getGameRounds(story), 0);
   EXPECT_EQ(home->extra.food, 2 * home->People);
   EXPECT_EQ(home->goods.speciality.count(Id("米酒")), 50);

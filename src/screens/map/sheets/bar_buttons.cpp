@@ -1,6 +1,7 @@
 #include "screens/map/sheets/bar_buttons.hpp"
 
 #include "screens/factions/faction_list.hpp"
+#include "realm/steward/achievements.hpp"
 #include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -25,7 +26,7 @@ template <void (*open)()> void plain(StoryInfo&) { open(); }
 template <void (*open)(Influence)> void ofPlayer(StoryInfo& story) { open(story.player()); }
 
 void openAchievements(StoryInfo& story) {
-  if (story.config->rules.achievement2.empty()) return alert("此功能需新开局游戏才能正常使用。");
+  if (!isExist2AchievementSytem(story)) return alert("此功能需新开局游戏才能正常使用。");
   notYet(ToCome::AchievementListWin);
 }
 

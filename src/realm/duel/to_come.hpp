@@ -1,4 +1,0 @@
-#pragma once
-#include "store/records.hpp"
-
-// Duels: processes that are called in their place and do nothing yet (realm/to_come.cpp).
