@@ -67,6 +67,17 @@ TEST(Painters, PaintTheSameWhateverCameBefore) {
   for (size_t i = first.size(); i-- > 0;) EXPECT_TRUE(dotsOf(first[i]) == dotsOf(painters[i]())) << "painter " << i;
 }
 
+TEST(Painters, EveryStanceIsSeenFromEitherSide) {
+  const auto sceneOf = [](const std::string& words) {
+    return scenes::paint({"test", rowOf("picture test 160 160"), {rowOf("person " + words + " size=100")}});
+  };
+  const Picture nobody = sceneOf("900 140");
+  for (const std::string pose : {"stand", "bow", "walk", "run", "point", "gaze", "kneel", "weep", "kowtow", "sit",
+                                 "raise", "work", "reap", "carry", "thrust", "shoot", "lie", "ride", "aim", "strike"})
+    for (const char* dress : {" cap hold=scroll", " straw left hold=hoe"})
+      EXPECT_GT(meanDifference(nobody, sceneOf("80 140 " + pose + dress)), 2) << pose << dress;
+}
+
 // A thread models all its figures in one clay, also where the frame cuts them off.
 TEST(Painters, FiguresLeaveNoTraceInTheClay) {
   const figures::Figure rider;

@@ -92,10 +92,13 @@ TEST_F(Sounds, EffectsVaryAndObeyTheirSwitchAndAPhoneIsSilentInTheBackground) {
               testing::ElementsAre("male_dead1", "male_dead2", "male_dead3"));
   setGameVoiceByURL("sound/voice/hail.mp3");
   EXPECT_EQ(heard.voice, "hail");
+  plays("tap 功能设置");
+  EXPECT_EQ(heard.effects.back(), "click");
   global().myMember.MusicEffect = 0;
+  clickMusicEffect();
   setGameVoice(Sound::attack);
   setGameVoiceByURL("sound/voice/other");
-  EXPECT_EQ(heard.effects.size(), 40u);
+  EXPECT_EQ(heard.effects.size(), 41u);
   EXPECT_EQ(heard.voice, "");
 
   play->host.activated(false);

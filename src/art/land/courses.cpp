@@ -60,9 +60,9 @@ void paintRoads(Brush& brush, const Sheet& sheet, const std::vector<Path>& roads
   for (const Path& road : roads) {
     if (std::ranges::none_of(road, [&](P point) { return sheet.shows(point, kWidestCourse); })) continue;
     drawEvenly(brush, road, (6.5 + .5 * sheet.dot) * weight, rgb(0xEDDBA8, .5));
-    cairo_set_dash(brush.c, dashes, 2, 0);
+    cairo_set_dash(brush.cairo, dashes, 2, 0);
     drawEvenly(brush, road, (2.3 + .45 * sheet.dot) * weight, rgb(0x784F2B, .72));
-    cairo_set_dash(brush.c, nullptr, 0, 0);
+    cairo_set_dash(brush.cairo, nullptr, 0, 0);
   }
 }
 

@@ -48,11 +48,11 @@ std::vector<Path> winding(const std::vector<Path>& roads, const Field& settled) 
 }
 
 void strokeAll(Brush& brush, const std::vector<Path>& lines, double width) {
-  cairo_set_line_width(brush.c, width);
-  cairo_set_line_cap(brush.c, CAIRO_LINE_CAP_ROUND);
+  cairo_set_line_width(brush.cairo, width);
+  cairo_set_line_cap(brush.cairo, CAIRO_LINE_CAP_ROUND);
   for (const Path& line : lines) {
     brush.trace(line, false);
-    cairo_stroke(brush.c);
+    cairo_stroke(brush.cairo);
   }
 }
 

@@ -98,9 +98,9 @@ class Sheet {
 inline void drawEvenly(Brush& brush, const Path& line, double width, Colour colour) {
   brush.trace(line, false);
   brush.source(colour);
-  cairo_set_line_width(brush.c, width);
-  cairo_set_line_join(brush.c, CAIRO_LINE_JOIN_ROUND);
-  cairo_stroke(brush.c);
+  cairo_set_line_width(brush.cairo, width);
+  cairo_set_line_join(brush.cairo, CAIRO_LINE_JOIN_ROUND);
+  cairo_stroke(brush.cairo);
 }
 
 }  // namespace art

@@ -12,14 +12,14 @@ void fillAll(Brush& brush, const std::vector<Path>& shapes) {
 Field landOf(const Geography& geography) {
   return covered(kShoreStep, [&](Brush& brush) {
     for (const Path& ring : geography.coasts) {
-      cairo_new_sub_path(brush.c);
-      for (P point : ring) cairo_line_to(brush.c, point.x, point.y);
+      cairo_new_sub_path(brush.cairo);
+      for (P point : ring) cairo_line_to(brush.cairo, point.x, point.y);
     }
-    cairo_set_fill_rule(brush.c, CAIRO_FILL_RULE_EVEN_ODD);  // a ring within a ring is water
-    cairo_fill(brush.c);
-    cairo_set_operator(brush.c, CAIRO_OPERATOR_CLEAR);
+    cairo_set_fill_rule(brush.cairo, CAIRO_FILL_RULE_EVEN_ODD);  // a ring within a ring is water
+    cairo_fill(brush.cairo);
+    cairo_set_operator(brush.cairo, CAIRO_OPERATOR_CLEAR);
     fillAll(brush, geography.formerSeas);
-    cairo_set_operator(brush.c, CAIRO_OPERATOR_OVER);
+    cairo_set_operator(brush.cairo, CAIRO_OPERATOR_OVER);
     fillAll(brush, geography.islands);
   });
 }

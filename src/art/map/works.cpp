@@ -39,7 +39,7 @@ void longWall(Mapmaker& m, const Sight& sight, bool restored) {
     if (restored) wallPiece(m.b, line[i], line[i + 1], 11, kWall, true);
     else if (wear > .08) wallPiece(m.b, line[i], line[i + 1], 4 + 5 * wear, kEarthWall, false);
     if (i % betweenTowers != betweenTowers / 2) continue;
-    const Placed there(m.b.c, line[i]);
+    const Placed there(m.b.cairo, line[i]);
     if (restored) cornerTower(m, 0, 0, 20, kTile);
     else m.block({0, 0, 12, 11}, 0, 11 + 6 * wear, kEarthWall);
   }

@@ -6,7 +6,7 @@
 namespace art {
 
 struct DistrictSeed {  // a city, or a town that belongs to it
-  P at;
+  Point at;
   int district = 0;  // counted from 1
 };
 

@@ -18,10 +18,10 @@ class RealmMap {
   explicit RealmMap(const std::string& file);
 
   // The ID of the city in whose district a map point lies; "" at sea and in the wilderness.
-  const std::string& cityAt(P point) const { return cities[districtAt(point)].id; }
+  const std::string& cityAt(Point point) const { return cities[districtAt(point)].id; }
 
   struct Bounds {
-    P corner, opposite;  // map points
+    Point corner, opposite;  // map points
   };
   // The box round the districts of these cities; nothing when none has one.
   std::optional<Bounds> boundsOf(const std::vector<std::string>& cityIds) const;
@@ -38,7 +38,7 @@ class RealmMap {
     std::string id;
     std::optional<Bounds> bounds;
   };
-  int districtAt(P point) const;
+  int districtAt(Point point) const;
 
   int columns = 0, rows = 0;
   std::vector<std::uint16_t> districts;

@@ -62,6 +62,7 @@ GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
   running = this;
   art::dataFolder = shippedAssetFolder() / "art";
   myStage.touch = isMobile();
+  myStage.clicked = clickMusicEffect;
   applySettings();
 }
 

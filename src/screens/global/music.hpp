@@ -17,6 +17,8 @@ void setMusicResume();  // from its beginning
 void setGameVoice(Sound sound);
 void setGameVoice2URL(const std::string& path);
 
+void clickMusicEffect();  // every button's answer, before it acts
+
 // One voice at a time.
 void setGameVoiceByURL(const std::string& path, bool repeat = false);
 void closeGameVoice();
