@@ -72,8 +72,9 @@ TEST(Painters, EveryStanceIsSeenFromEitherSide) {
     return scenes::paint({"test", rowOf("picture test 160 160"), {rowOf("person " + words + " size=100")}});
   };
   const Picture nobody = sceneOf("900 140");
-  for (const std::string pose : {"stand", "bow", "walk", "run", "point", "gaze", "kneel", "weep", "kowtow", "sit",
-                                 "raise", "work", "reap", "carry", "thrust", "shoot", "lie", "ride", "aim", "strike"})
+  for (const std::string pose :
+       {"stand", "bow",  "walk", "run",   "point",  "gaze",  "kneel", "weep", "kowtow", "sit",
+        "raise", "work", "reap", "carry", "thrust", "shoot", "lie",   "ride", "aim",    "strike"})
     for (const char* dress : {" cap hold=scroll", " straw left hold=hoe"})
       EXPECT_GT(meanDifference(nobody, sceneOf("80 140 " + pose + dress)), 2) << pose << dress;
 }

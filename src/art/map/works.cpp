@@ -13,7 +13,9 @@ constexpr Colour kWater = rgb(0x7FA3A6);
 
 // A line through (0, 0) that bends with the ground, its far end first.
 Path course(const Sight& sight, double sway) {
-  const auto halfway = [sway](P end) { return end * .5 + across(unit(end)) * ((chance(end.x + end.y) - .5) * 2 * sway); };
+  const auto halfway = [sway](P end) {
+    return end * .5 + across(unit(end)) * ((chance(end.x + end.y) - .5) * 2 * sway);
+  };
   const Path line{sight.from, halfway(sight.from), {0, 0}, halfway(sight.to), sight.to};
   return curve(sight.from.y > sight.to.y ? reversed(line) : line);
 }

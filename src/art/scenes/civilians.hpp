@@ -13,8 +13,8 @@ struct Posture {
   int near;  // which arm is on the viewer's side; it holds what there is to hold
 };
 
-Posture postureOf(const Person&, int audience);                                          // stances.cpp
+Posture postureOf(const Person&, int audience);                                            // stances.cpp
 void drawCivilian(figures::Clay&, const Posture&, const Person&, const figures::Figure&);  // robes.cpp
-void drawHeld(figures::Clay&, const Posture&, const Person&);                             // held.cpp; no weapons
+void drawHeld(figures::Clay&, const Posture&, const Person&);                              // held.cpp; no weapons
 
 }  // namespace art::scenes

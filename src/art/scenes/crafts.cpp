@@ -63,7 +63,8 @@ void jar(Scene& scene, const Line& line) {
   scene.brush.solid(body, mix(line.colour(kClay), kGrey, dice.in(0, .35)), .9);
   scene.brush.inside(body, [&] {
     for (double level : {.62, .5})
-      scene.brush.line(curve({{-22, -high * level}, {0, 3 - high * level}, {22, -high * level}}), 1.3, thin(kInk, .55), .2);
+      scene.brush.line(curve({{-22, -high * level}, {0, 3 - high * level}, {22, -high * level}}), 1.3, thin(kInk, .55),
+                       .2);
   });
   scene.brush.solid(oval({0, -high}, neck + 3, 2.4), kDarkWood, .7);
 }

@@ -97,7 +97,10 @@ void Tailor::sleeve(int arm) {
   const V forearm = unit(hand - elbow);
   const V wrist = hand - forearm * 4;
   const Skin upper = cloth(0);
-  clay.limb({{bones.chest.at({0, arm ? 8. : -8., 1}), 6}, {shoulder, 7.4}, {art::between(shoulder, elbow, .6), 8.6}, {elbow, 8.6}},
+  clay.limb({{bones.chest.at({0, arm ? 8. : -8., 1}), 6},
+             {shoulder, 7.4},
+             {art::between(shoulder, elbow, .6), 8.6},
+             {elbow, 8.6}},
             upper);
 
   const V fall = unit(V{-bones.wind * 1.4 - .08, 0, -1} + forearm * (.7 * forearm.z));
@@ -129,7 +132,9 @@ void Tailor::shoes() {  // their tips curl up before the hem
 }
 
 void Tailor::stool() {
-  const auto hoop = [&](double z, double wide) { return Ring{{bones.pelvis.origin.x - 2, 0, z}, {0, wide, 0}, {wide, 0, 0}}; };
+  const auto hoop = [&](double z, double wide) {
+    return Ring{{bones.pelvis.origin.x - 2, 0, z}, {0, wide, 0}, {wide, 0, 0}};
+  };
   clay.loft({hoop(38, 17), hoop(20, 21), hoop(0, 17)}, {kDarkRed, kGold, Cloth::plain, clay.body()});
 }
 

@@ -15,25 +15,25 @@ struct Stance {
   V nearHand, farHand;
 };
 
-const Words<Stance> kStances = {
-    {"stand", {Legs::stand, {0, 0, 93}, 1, 0, {25, 1, 112}, {26, -3, 114}}},
-    {"bow", {Legs::stand, {-9, 0, 92}, 36, -6, {54, 3, 115}, {55, -3, 116}}},
-    {"walk", {Legs::stride, {0, 0, 90}, 6, -3, {-8, 25, 88}, {30, -17, 104}}},
-    {"point", {Legs::stand, {0, 0, 93}, 4, -4, {18, 6, 108}, {60, -24, 146}}},
-    {"gaze", {Legs::stand, {0, 0, 93}, -7, -18, {18, 14, 108}, {38, -26, 178}}},
-    {"raise", {Legs::stand, {0, 0, 93}, -5, -10, {0, 52, 172}, {22, -48, 176}}},
-    {"kneel", {Legs::kneel, {-12, 0, 27}, 4, 0, {20, 4, 47}, {21, -4, 48}}},
-    {"weep", {Legs::kneel, {-14, 0, 27}, 26, 12, {31, 4, 72}, {26, -16, 30}}},
-    {"kowtow", {Legs::kneel, {-30, 0, 31}, 98, 4, {60, 11, 5}, {60, -11, 5}}},
-    {"sit", {Legs::sit, {-9, 0, 46}, 0, 0, {22, 19, 60}, {22, -19, 60}}},
-    {"work", {Legs::stride, {-10, 0, 86}, 34, -10, {50, 4, 88}, {30, -2, 104}}},
-    {"reap", {Legs::stride, {-18, 0, 80}, 66, -30, {54, 18, 52}, {50, -12, 48}}},
-    {"carry", {Legs::stride, {0, 0, 90}, 8, -4, {-6, 26, 88}, {36, -18, 144}}},
-    {"thrust", {Legs::lunge, {4, 0, 78}, 18, -12, {66, 10, 112}, {-22, -30, 104}}},
-    {"shoot", {Legs::lunge, {0, 0, 80}, 2, 0, {6, 12, 136}, {58, -8, 134}}},
-    {"run", {Legs::lunge, {6, 0, 82}, 24, -16, {-14, 26, 94}, {58, -14, 122}}}};
+const Words<Stance> kStances = {{"stand", {Legs::stand, {0, 0, 93}, 1, 0, {25, 1, 112}, {26, -3, 114}}},
+                                {"bow", {Legs::stand, {-9, 0, 92}, 36, -6, {54, 3, 115}, {55, -3, 116}}},
+                                {"walk", {Legs::stride, {0, 0, 90}, 6, -3, {-8, 25, 88}, {30, -17, 104}}},
+                                {"point", {Legs::stand, {0, 0, 93}, 4, -4, {18, 6, 108}, {60, -24, 146}}},
+                                {"gaze", {Legs::stand, {0, 0, 93}, -7, -18, {18, 14, 108}, {38, -26, 178}}},
+                                {"raise", {Legs::stand, {0, 0, 93}, -5, -10, {0, 52, 172}, {22, -48, 176}}},
+                                {"kneel", {Legs::kneel, {-12, 0, 27}, 4, 0, {20, 4, 47}, {21, -4, 48}}},
+                                {"weep", {Legs::kneel, {-14, 0, 27}, 26, 12, {31, 4, 72}, {26, -16, 30}}},
+                                {"kowtow", {Legs::kneel, {-30, 0, 31}, 98, 4, {60, 11, 5}, {60, -11, 5}}},
+                                {"sit", {Legs::sit, {-9, 0, 46}, 0, 0, {22, 19, 60}, {22, -19, 60}}},
+                                {"work", {Legs::stride, {-10, 0, 86}, 34, -10, {50, 4, 88}, {30, -2, 104}}},
+                                {"reap", {Legs::stride, {-18, 0, 80}, 66, -30, {54, 18, 52}, {50, -12, 48}}},
+                                {"carry", {Legs::stride, {0, 0, 90}, 8, -4, {-6, 26, 88}, {36, -18, 144}}},
+                                {"thrust", {Legs::lunge, {4, 0, 78}, 18, -12, {66, 10, 112}, {-22, -30, 104}}},
+                                {"shoot", {Legs::lunge, {0, 0, 80}, 2, 0, {6, 12, 136}, {58, -8, 134}}},
+                                {"run", {Legs::lunge, {6, 0, 82}, 24, -16, {-14, 26, 94}, {58, -14, 122}}}};
 
-const std::string kOneHanded[] = {"staff", "lantern", "parasol", "banner", "fan", "hoe", "hammer", "sword", "spear", "halberd"};
+const std::string kOneHanded[] = {"staff", "lantern", "parasol", "banner", "fan",
+                                  "hoe",   "hammer",  "sword",   "spear",  "halberd"};
 
 // Hands go where the thing wants them, unless the stance has other work for them.
 Stance withHandsFor(Stance stance, const Person& who) {
@@ -95,7 +95,8 @@ Posture postureOf(const Person& who, int audience) {
   // A head that is a little too large tells its temper; a child is told by a larger one still.
   const double large = who.child ? 1.5 : 1.16;
   const Frame head = Frame{}.turned(0, lean + nod).turned(audience * glance);
-  bones.head = {bones.chest.at({2, 0, 7}) + head.way({2, 0, 13}) * large, head.x * large, head.y * large, head.z * large};
+  bones.head = {bones.chest.at({2, 0, 7}) + head.way({2, 0, 13}) * large, head.x * large, head.y * large,
+                head.z * large};
 
   setLegs(bones, stance.legs, posture.near);
   const auto seen = [&](V hand) { return V{hand.x, hand.y * audience, hand.z}; };
