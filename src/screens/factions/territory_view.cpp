@@ -27,24 +27,25 @@ struct TerritoryPainting {
 
 namespace {
 
+Box pinAt(MapPoint tip) {
+  constexpr double size = 48;
+  return {tip.x - size / 2, tip.y - size, size, size};
+}
+
 std::optional<Box> boxAround(const art::RealmMap& districts, const TerritoryView::Subject& subject) {
-  constexpr double surroundings = 400;
+  constexpr double near = 1100;
+  if (subject.pin) return Box{subject.pin->x - near, subject.pin->y - near, 2 * near, 2 * near};
   std::vector<std::string> ids;
   for (City city : subject.framed) ids.push_back(city->ID.text());
-  std::optional<Box> box;
-  if (const auto land = districts.boundsOf(ids))
-    box = Box{land->corner.x, land->corner.y, land->opposite.x - land->corner.x, land->opposite.y - land->corner.y};
-  for (MapPoint point : subject.points) {
-    const Box near{point.x - surroundings, point.y - surroundings, 2 * surroundings, 2 * surroundings};
-    box = box ? box->joined(near) : near;
-  }
-  return box;
+  const auto land = districts.boundsOf(ids);
+  if (!land) return {};
+  return Box{land->corner.x, land->corner.y, land->opposite.x - land->corner.x, land->opposite.y - land->corner.y};
 }
 
 }  // namespace
 
 TerritoryView::TerritoryView(double w, double h, const StoryInfo& story, Subject subject)
-    : Piece(w, h), story_(story), subject_(std::move(subject)), nameLayer_(make<Node>()), pinLayer_(make<Node>()) {
+    : Piece(w, h), story_(story), subject_(std::move(subject)), marks_(make<Node>()) {
   mouseChildren = false;
   on(stage::On::click, [this](stage::Event& event) { tap(event); });
   on(stage::On::added,
@@ -61,8 +62,8 @@ void TerritoryView::paint(stage::Painter& painter, const stage::View& view) {
       return painting->dyes.contains(city) ? painting->dyes.at(city) : art::RealmMap::Dye{};
     });
   };
-  nameLayer_.visible = pinLayer_.visible = painter.prepare(key, draw);
-  if (nameLayer_.visible) painter.kept(key, draw, view);
+  marks_.visible = painter.prepare(key, draw);
+  if (marks_.visible) painter.kept(key, draw, view);
 }
 
 void TerritoryView::frame() {
@@ -77,14 +78,14 @@ void TerritoryView::frame() {
   for (City city : subject_.coloured) {
     const Influence holder = city.influence();
     if (!holder) continue;
-    const bool isLit = subject_.framed.empty() || ::contains(subject_.framed, city);
+    const bool isLit = subject_.lit.empty() || ::contains(subject_.lit, city);
     const art::Colour colour = art::mix(art::rgb(colourOf(holder)), art::rgb(0xFFFFFF), isLit ? 0 : paling);
     painting.dyes[city->ID.text()] = {holder->ID.text(), colour};
     painting.key += fmt::format(" {}{}{:x}{}", city->ID.text(), holder->ID.text(), colourOf(holder), isLit);
   }
   painting_ = std::make_shared<const TerritoryPainting>(std::move(painting));
   putNames();
-  putPins();
+  if (subject_.pin) putPin(*subject_.pin);
 }
 
 MapPoint TerritoryView::toUnits(MapPoint point) const {
@@ -94,10 +95,11 @@ MapPoint TerritoryView::toUnits(MapPoint point) const {
 
 void TerritoryView::putNames() {
   constexpr double letter = 30, line = 38, dot = 12, gap = 9;
-  const stage::Put on(nameLayer_);
+  const stage::Put on(marks_);
+  const Box pin = subject_.pin ? pinAt(toUnits(*subject_.pin)) : Box{};
   std::vector<Box> taken;
   const auto isFree = [&](const Box& box) {
-    const bool isInside = box.x >= 0 && box.y >= 0 && box.x + box.w <= w && box.y + box.h <= h;
+    const bool isInside = box.x >= gap && box.y >= gap && box.x + box.w <= w - gap && box.y + box.h <= h - gap;
     return isInside && std::ranges::all_of(taken, [&](const Box& other) { return box.cut(other).empty(); });
   };
   for (City city : subject_.named) {
@@ -108,7 +110,7 @@ void TerritoryView::putNames() {
                          {x - gap - width, y - line / 2, width, line},
                          {x - width / 2, y - gap - line, width, line},
                          {x - width / 2, y + gap, width, line}};
-    const Box* side = std::ranges::find_if(sides, isFree);
+    const Box* side = std::ranges::find_if(sides, [&](const Box& box) { return isFree(box) && box.cut(pin).empty(); });
     if (side == std::end(sides) || !isFree(spot)) continue;
     taken.insert(taken.end(), {spot, *side});
     on.rect(spot, stage::theme::ink);
@@ -117,22 +119,13 @@ void TerritoryView::putNames() {
   }
 }
 
-void TerritoryView::pin(std::vector<MapPoint> points) {
-  pins_ = std::move(points);
-  if (painting_) putPins();
-}
-
-void TerritoryView::putPins() {
+void TerritoryView::putPin(MapPoint point) {
   constexpr unsigned vermilion = 0xC8321E;
   constexpr double rim = 4;
-  const double size = pins_.size() > 1 ? 22 : 48;
-  pinLayer_.removeAll();
-  for (MapPoint point : pins_) {
-    const auto [x, y] = toUnits(point);
-    if (!own().has(x, y)) continue;
-    stage::Put(pinLayer_).icon(x - size / 2 - rim, y - size - rim, size + 2 * rim, "place", stage::theme::pale);
-    stage::Put(pinLayer_).icon(x - size / 2, y - size, size, "place", vermilion);
-  }
+  const Box pin = pinAt(toUnits(point));
+  const stage::Put on(marks_);
+  on.icon(pin.x - rim, pin.y - rim, pin.w + 2 * rim, "place", stage::theme::pale);
+  on.icon(pin.x, pin.y, pin.w, "place", vermilion);
 }
 
 void TerritoryView::tap(const stage::Event& event) {

@@ -10,17 +10,16 @@
 class TerritoryView : public stage::Piece {
  public:
   struct Subject {
-    std::vector<City> coloured;  // each in its holder's colour; only these take taps
-    std::vector<City> framed;    // the view closes in on their districts and the points; none of both: all the realm
-    std::vector<MapPoint> points;
-    std::vector<City> named;  // the most important first: a name that finds no room is left out
+    std::vector<City> coloured;   // each in its holder's colour; only these take taps
+    std::vector<City> lit;        // the others are pale; none: all are lit
+    std::vector<City> framed;     // the view closes in on their districts; none: it shows all the realm
+    std::vector<City> named;      // the most important first: a name that finds no room is left out
+    std::optional<MapPoint> pin;  // the view closes in on this instead
   };
 
   /// Stays empty in a scenario without a realm map.
   TerritoryView(double w, double h, const StoryInfo& story, Subject subject);
 
-  /// Puts pins on these points, in place of the earlier ones.
-  void pin(std::vector<MapPoint> points);
   std::function<void(City)> tapped;
 
   void paint(stage::Painter& painter, const stage::View& view) override;
@@ -28,15 +27,14 @@ class TerritoryView : public stage::Piece {
  private:
   void frame();
   void putNames();
-  void putPins();
+  void putPin(MapPoint point);
   void tap(const stage::Event& event);
   MapPoint toUnits(MapPoint point) const;
 
   const StoryInfo& story_;
   const Subject subject_;
   std::shared_ptr<const struct TerritoryPainting> painting_;  // none until the districts have been read
-  std::vector<MapPoint> pins_;
-  stage::Node &nameLayer_, &pinLayer_;
+  stage::Node& marks_;
 };
 
 /// Fills a holder with such a view, in place of what it held.

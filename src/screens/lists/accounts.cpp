@@ -71,10 +71,8 @@ LedgerLines expectedMoney(Influence faction) {
   if (!faction) return {};
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
-  const auto& ledger = faction.story().news.ledgers.objUseMoney;
-  const double sales = ledger.contains("storeuse") ? roundsPerMonth * ledger.at("storeuse") : 0;
   return {{"赋税", "各城按现行税率应缴之数", sumOf(getInfluenceCity(faction), getExpectedTax)},
-          {"市易", sales > 0 ? "按本旬的市况推算" : "过一旬后才能推算", sales},
+          {"市易", "随市况起落，无法预计"},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
@@ -152,12 +150,12 @@ void openInfluenceMoney() {
   const Influence faction = story.player();
   const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
   const auto figures = [=]() -> std::vector<KeyFigure> {
-    const double income = sumOf(expected, [](const LedgerLine& line) { return std::max(0., line.amount); });
-    const double balance = getBalance(expected);
+    const double taxes = expected.front().amount;
+    const auto& ledger = shownStory().news.ledgers.objUseMoney;
     return {{"money", "府库", faction->Money, "两", getBalance(lines)},
-            {"good", "每月收入", roundHalfUp(income), "两"},
-            {"bad", "每月开支", roundHalfUp(income - balance), "两"},
-            {"report", "每月结余", roundHalfUp(balance), "两", 0, balance < 0}};
+            {"goods", "本旬市易", ledger.contains("storeuse") ? ledger.at("storeuse") : 0, "两"},
+            {"good", "每月赋税", roundHalfUp(taxes), "两"},
+            {"bad", "每月开支", roundHalfUp(taxes - getBalance(expected)), "两"}};
   };
   openTable({.title = "金钱",
              .tabs = {ledgerTable("本旬收支", "两", lines), itemTable("本旬明细", "两", getMoneyItems(story)),

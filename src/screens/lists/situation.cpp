@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
+#include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/ways/nearest.hpp"
@@ -12,6 +14,7 @@
 #include "screens/lists/statistics.hpp"
 #include "screens/map/map.hpp"
 #include "stage/put.hpp"
+#include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
@@ -127,15 +130,6 @@ class InfluenceSituationWin : public Window {
     text("empty", lines_.empty() ? pages[page].empty : "");
     chosen_ = 0;
     piece<List>("content").fill(int(lines_.size()), [this](Node& row, int line) { putLine(Put(row), line); });
-
-    const std::vector<City> own =
-        story_.player() ? getInfluenceCity(story_.player(), Look::mainCity) : std::vector<City>();
-    TerritoryView::Subject subject{
-        .coloured = getAllCity(story_, Look::mainCity), .framed = own, .named = byImportance(own)};
-    for (const News& line : lines_)
-      if (line.point) subject.points.push_back(*line.point);
-    map_ = &putTerritoryView(piece<Holder>("map"), story_, std::move(subject));
-    map_->tapped = [](City city) { showOnMap(city); };
     choose(0);
   }
 
@@ -145,8 +139,21 @@ class InfluenceSituationWin : public Window {
     piece<List>("content").reveal(chosen_);
     piece<List>("content").refresh();
     piece<Button>("show").enable(chosen.point.has_value());
-    map_->pin(chosen.point ? std::vector{*chosen.point} : std::vector<MapPoint>());
-    text("text", chosen.content);
+    text("text", softened(chosen.content));
+    showPlace(chosen.point);
+  }
+
+  // The land around it; for a report without a place, the player's own.
+  void showPlace(std::optional<MapPoint> point) {
+    const std::vector<City> all = getAllCity(story_, Look::mainCity);
+    const auto own = filtered(all, isCity2Player);
+    TerritoryView::Subject subject{
+        .coloured = all, .lit = own, .framed = own, .named = byImportance(own), .pin = point};
+    if (point) {
+      subject.named = all;
+      std::ranges::stable_sort(subject.named, {}, [&](City city) { return distance(city.point(), *point); });
+    }
+    putTerritoryView(piece<Holder>("map"), story_, std::move(subject)).tapped = [](City city) { showOnMap(city); };
   }
 
   void putLine(const Put& on, int number) {
@@ -157,8 +164,9 @@ class InfluenceSituationWin : public Window {
     const City near = line.point ? getNearestCity(story_, *line.point, {Look::inhabitedPlace}) : City();
     on.skin({0, 0, width, height}, isChosen ? "row.on" : "row");
     on.icon(22, 24, 36, heading.sign, heading.colour);
-    on.text({80, 4, 950, 44}, shortened(type::plain(line.content)));
-    on.text({80, 46, 950, 34}, heading.name + (near ? " · " + near.Name() : ""),
+    const std::string plain = type::plain(line.content), brief = shortened(plain);
+    on.text({80, 4, 950, 44}, "").set(isChosen || brief != plain ? brief : softened(line.content), true);
+    on.text({80, 46, 950, 34}, heading.name + (near ? " · " + near.Name() + "一带" : ""),
             {.font = "note", .colour = isChosen ? theme::onVermilion : 0});
     if (line.point) on.icon(width - 44, 29, 26, "place");
   }
@@ -172,7 +180,6 @@ class InfluenceSituationWin : public Window {
   const StoryInfo& story_;
   std::vector<News> lines_;
   int page_ = 0, chosen_ = 0;
-  TerritoryView* map_ = nullptr;
 };
 
 }  // namespace

@@ -42,6 +42,10 @@ std::string richText(const TableCell& cell) {
   return cell.colour ? coloured(cell.text, cell.colour) : cell.text;
 }
 
+std::string verdictOn(Hero hero) {
+  return isChild(hero) ? "文才" + getChildIntelligence(hero) + "，武略" + getChildPower(hero) : getComment(hero);
+}
+
 bool takesPlayersGifts(Hero hero) { return isHero2Player(hero) && isAdult(hero) && !isPrisoner(hero); }
 
 class HeroDetailsWin : public Window {
@@ -118,7 +122,7 @@ class HeroDetailsWin : public Window {
            {"seal.flag", faction.flag ? faction.flag->letter : ""},
            {"names.text", otherNames(shown)},
            {"position", richText({getOfficalFullName(shown)})},
-           {"influence", shown.influence() ? faction.text + " · " + getHeroIdentity(shown) : "在野"},
+           {"influence", shown.influence() ? faction.text : "在野"},
            {"place", getWhereaboutsText(shown)},
            {"age", isLive(shown) ? shown->Sex + " · " + age : "已故 · 享年" + age},
            {"income", richText({isAdult(shown) && shown.influence() ? pay : ""})}});
@@ -134,7 +138,7 @@ class HeroDetailsWin : public Window {
     button(
         "show_place", [this] { showOnMap(hero()); }, isToBeFound(hero()) && global().myMainGame);
     const bool equips = takesPlayersGifts(hero());
-    text("comment", tab_ == treasures && equips ? "" : getComment(hero()));
+    text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
     button("takeoff", [this] { takeOff(); }).visible = equips && tab_ == treasures;
     button("puton", [this] { tab_ == treasures ? putOn() : showTab(treasures); }).visible = equips;
     markChoice();
@@ -163,7 +167,7 @@ class HeroDetailsWin : public Window {
            {"page.credit", told(merit())},
            {"page.opinion", told(opinion(), hasLord)},
            {"page.army", told(commandSize(), isAdult(shown))},
-           {"page.status", isPrisoner(shown) ? coloured("在押", theme::foe) : told(used(), serves && isAdult(shown))},
+           {"page.status", told(used(), serves && isAdult(shown))},
            {"page.story", shown->Introduction}});
   }
 

@@ -162,6 +162,7 @@ Column<Hero> health() {
 
 Column<Hero> used() {
   return wordColumn<Hero>("本旬", 130, [](Hero hero) {
+    if (isPrisoner(hero)) return TableCell{.text = "在押", .colour = theme::foe};
     return hero->isAction ? TableCell{.text = "已行动", .colour = theme::off} : TableCell{"待命"};
   });
 }

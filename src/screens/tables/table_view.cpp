@@ -195,7 +195,7 @@ void TableView::markSorted() {
 
 void TableView::makeFoot() {
   foot_.removeAll();
-  if (!look_.hasFoot) return;
+  if (!look_.hasFoot || model_->shown().empty()) return;
   const Put on(foot_);
   const TableSource& source = model_->source();
   on.skin({0, 0, w, 2}, "line");

@@ -69,7 +69,7 @@ class TableWin : public Window {
 
   // ---- tabs
   void makeTabs() {
-    constexpr double usualWidth = 168, afterTitle = 40;
+    constexpr double usualWidth = 184, afterTitle = 40;
     constexpr int numberKeys = 9;
     const int count = int(table_.tabs.size());
     if (count < 2) return;
