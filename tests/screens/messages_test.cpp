@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "screens/application.hpp"
+#include "screens/officers/speech.hpp"
 #include "stage/window.hpp"
 #include "support/small_realm.hpp"
 
@@ -44,6 +45,20 @@ TEST_F(Messages, AreSpokenByTheirOfficerElseTheCounsellorElseTheSteward) {
   alert("");
   addInformationWin({.content = "<font>", .hero = general});
   EXPECT_TRUE(plays("tap 事务官\ntap 张良\nuntil <font>\ntap 韩信"));
+}
+
+TEST_F(Messages, AnOfficersAnswerIsHeardAtOnceAndLeavesTheGamesChanceAlone) {
+  const Hero general = realm.officer("H1", realm.city("C1", realm.player("Z1")));
+  realm.story.reference.hero_dialog.add(
+      {.ID = "X1"_id, .Type = "X", .Content = "诺", .AdultVoice = "hail", .ChildVoice = "hail"});
+  const Random before = realm.story.random;
+  beginGame();
+  getHeroFeedback(Hero(), "X"_id, "遵命", note("first"), "！");
+  getHeroFeedback(general, "X"_id, "遵命", note("second"), "。");
+  EXPECT_EQ(play->host.heard.voice, "hail");
+  EXPECT_TRUE(plays("tap 遵命！\ntap 诺。"));
+  EXPECT_EQ(log, "first second ");
+  EXPECT_EQ(realm.story.random.state, before.state);
 }
 
 TEST_F(Messages, OutliveTheirGameButDoNotCallBackIntoIt) {

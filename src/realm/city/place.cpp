@@ -92,10 +92,12 @@ double byCityLevel(City city, const std::array<double, 8>& values, double other)
   return weight > 0 ? values[weight - 1] : other;
 }
 
+bool hasTitle(City city, CityTitle title) { return contains(city->extra.city_title, static_cast<int>(title)); }
+
 double getTitleFactor(City city, CityTitle first, CityTitle second) {
   double factor = 1;
   for (CityTitle title : {first, second})
-    if (contains(city->extra.city_title, static_cast<int>(title))) factor *= 2;
+    if (hasTitle(city, title)) factor *= 2;
   return factor;
 }
 

@@ -54,7 +54,8 @@ int getLevelValue2CityDefense(City city);
 double byCityLevel(City city, const std::array<double, 8>& values, double other);
 
 // The yearly titles that rules ask for, by their numbers.
-enum class CityTitle { farming = 1, herding, crafts, war, weapons, arts, fortress = 21 };
+enum class CityTitle { farming = 1, herding, crafts, war, weapons, arts, learning = 8, fortress = 21 };
+bool hasTitle(City city, CityTitle title);
 // 1, doubled for each of the two titles that the city holds.
 double getTitleFactor(City city, CityTitle first, CityTitle second);
 

@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "realm/army/codes.hpp"
-#include "realm/item/item.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/command_size.hpp"
 #include "realm/officer/identity.hpp"
@@ -79,7 +78,7 @@ bool isOffItem(Hero hero, Item item) { return canBear(hero, item, off); }
 bool addItem(Hero hero, Item item) {
   if (!isSetItem(hero, item)) return false;
   const Item replaced = getItem2Style(hero, item->StyleID);
-  const Hero holder = getEquipment2Hero(item);
+  const Hero holder = item.holder();
   if ((replaced && !isOffItem(hero, replaced)) || (holder && !isOffItem(holder, item))) return false;
   removeItem(hero, replaced);
   removeItem(holder, item);

@@ -6,9 +6,8 @@
 #include "store/story.hpp"
 
 Hero getEquipment2Hero(Item item) {
-  for (Hero holder : item.story().itemHeroes.of(item->ID))
-    if (isBorn(holder)) return holder;
-  return {};
+  const Hero holder = item.holder();
+  return isBorn(holder) ? holder : Hero();
 }
 
 City City2Position(Item item) { return item.story().cities[item->CityID]; }
@@ -57,7 +56,7 @@ Item addItem(StoryInfo& story, ItemRow row) {
 
 bool deleteItem(Item item) {
   if (!item) return false;
-  removeItem(getEquipment2Hero(item), item);
+  removeItem(item.holder(), item);
   item.story().items.remove(item);
   return true;
 }

@@ -6,7 +6,7 @@
 
 // Treasures: what they are worth, what is said of them, how they enter and leave the game.
 
-// The officer who carries it.
+// The officer who is seen to carry it: item.holder(), unless he is yet to be born.
 Hero getEquipment2Hero(Item item);
 // The city in which it lies, or was found.
 City City2Position(Item item);

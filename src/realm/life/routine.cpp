@@ -36,8 +36,7 @@ Id imposedStatus(Hero hero) {
 
 City nextStop(StoryInfo& story, City here) {
   const auto neighbours = filtered(getNearCity(here), [](City city) { return !isAttachedCity(city); });
-  if (neighbours.empty()) return getRandomMainCity(story);
-  return neighbours[toInt(story.random.randomNumber(0, neighbours.size() - 1.0))];
+  return neighbours.empty() ? getRandomMainCity(story) : story.random.pickCentred(neighbours);
 }
 
 struct Growth {

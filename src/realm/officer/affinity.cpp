@@ -38,6 +38,5 @@ void refreshEnermyInfluence(Hero hero) {
   const std::vector<Id>& hated = hero->extra.enermy_influence;
   Random& random = hero.story().random;
   if (hated.empty() || !random.chance(0.5)) return;
-  const int forgiven = toInt(random.randomNumber(0, hated.size() - 1.0));
-  removeEnermyInfluence(hero, hated[forgiven]);
+  removeEnermyInfluence(hero, random.pickCentred(hated));
 }

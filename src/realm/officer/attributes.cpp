@@ -1,6 +1,6 @@
 #include "realm/officer/attributes.hpp"
 
-#include "base/lists.hpp"
+#include "realm/city/place.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
@@ -25,10 +25,7 @@ const Columns& columnsOf(Attribute attribute) {
 
 Count& experienceOf(Hero hero, Attribute attribute) { return hero.edit().*columnsOf(attribute).experience; }
 
-bool isCapitalOfLearning(City city) {
-  constexpr int title = 8;
-  return contains(city->extra.city_title, title);
-}
+bool isCapitalOfLearning(City city) { return hasTitle(city, CityTitle::learning); }
 
 }  // namespace
 

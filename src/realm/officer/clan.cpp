@@ -24,7 +24,8 @@ std::vector<Hero> getHero2Family(Hero head, std::optional<Id> faction) {
 
 void joinFamily(Hero hero, Id headID, bool force) {
   const Hero head = hero.story().heroes[headID];
-  if ((hero->extra.family && !force) || head == hero || !isLive(head)) return;
+  const bool hasFamily = hero.story().families.has(hero->extra.family);
+  if ((hasFamily && !force) || head == hero || !isLive(head)) return;
   Id family = isLeader2Family(head);
   if (!family) family = addHeroFamily(hero.story(), {.Family = head.FullName(), .HeroID = headID});
   hero.family(family);

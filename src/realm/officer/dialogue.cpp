@@ -1,6 +1,5 @@
 #include "realm/officer/dialogue.hpp"
 
-#include "realm/events/reports.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -66,10 +65,4 @@ SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fa
             getHeroAge(hero) < youngVoiceBelow ? line->ChildVoice : line->AdultVoice};
   }
   return {std::move(fallback), ""};
-}
-
-void getHeroFeedback(Hero hero, Id situation, std::string fallback, const std::string& suffix) {
-  if (!hero) return;
-  const SpokenLine line = getHeroDialog(hero, situation, hero.story().random, std::move(fallback));
-  addInformation(hero.story(), {.content = line.text + suffix, .sound = line.voice, .hero = hero->ID});
 }

@@ -28,7 +28,5 @@ struct SpokenLine {
   std::string text, voice;  // voice: the sound to play with it, or ""
 };
 // What he says in a situation such as "S2": a line that fits his standing, character and culture, else the fallback.
-// A window hands in a generator of its own, so that looking around does not change the game.
+// Windows use screens/officers/speech.hpp, which also plays the voice and leaves the game's own chance alone.
 SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fallback = "");
-// Queues an alert in which he says that line, followed by the suffix.
-void getHeroFeedback(Hero hero, Id situation, std::string fallback, const std::string& suffix = "");

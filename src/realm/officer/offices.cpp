@@ -62,6 +62,11 @@ std::string inHisTongue(Hero hero, const std::string& names) {
   return name.empty() ? partAt(names, 0) : name;
 }
 
+// Death takes him out of his faction, but not his title from him.
+std::string posthumousTitle(Hero hero) {
+  return hero.influence() ? inHisTongue(hero, hero->extra.dead_title) : partAt(hero->extra.dead_title, 0);
+}
+
 }  // namespace
 
 bool isHaveOffical(Hero hero, Id office) { return office && contains(hero->OfficalID, office); }
@@ -123,7 +128,7 @@ void clearAllOffical(Hero hero) {
 }
 
 std::string getOfficalName(Hero hero, OfficeKind kind) {
-  if (!isLive(hero)) return inHisTongue(hero, hero->extra.dead_title);
+  if (!isLive(hero)) return posthumousTitle(hero);
   const auto offices = getOffical(hero, kind);
   return offices.empty() ? "" : inHisTongue(hero, offices.front()->Offical);
 }

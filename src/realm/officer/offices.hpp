@@ -24,7 +24,7 @@ void addOffical(Hero hero, Id office);
 void clearOffical(Hero hero, Id office);
 void clearAllOffical(Hero hero);
 
-// What his faction's culture calls his office of that kind; the dead go by their posthumous title. "" without a faction.
+// What his faction's culture calls his office of that kind, "" without a faction. The dead go by their posthumous title.
 std::string getOfficalName(Hero hero, OfficeKind kind);
 // What it calls any office.
 std::string getOfficalName2(Hero hero, Id office);

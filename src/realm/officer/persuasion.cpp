@@ -1,5 +1,6 @@
 #include "realm/officer/persuasion.hpp"
 
+#include "realm/city/calamities.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/character.hpp"
@@ -14,7 +15,7 @@ constexpr double never = 100000;
 // Persuasion goes by the plain difference of affinities, not by the way round the circle.
 double gap(Hero one, Hero other) { return std::abs(one->Friendly - other->Friendly); }
 
-bool isInCityOfEnvoys(Hero hero) { return hero.story().cities[hero->Position]->EventID == "E12"_id; }
+bool isWithFamousScholar(Hero hero) { return hero.story().cities[hero->Position]->EventID == cityEvent::famousScholar; }
 
 double identityPoints(Hero target) {
   switch (target->IdentityID) {
@@ -31,14 +32,14 @@ double reluctance(Hero target) {
   const double bond = lord ? 150 - gap(target, lord) : 0;
   const double loyalty = getMathSQRT(target->Honor / 6) + (target->Honor == 100 ? 100 : 0);
   const double character = byTrait(target->extra.quality, {300, -30, 50, 80, 0});
-  const double wit = isInCityOfEnvoys(target) ? std::trunc(target.Intelligence() / 2) : target.Intelligence();
+  const double wit = isWithFamousScholar(target) ? std::trunc(target.Intelligence() / 2) : target.Intelligence();
   return loyalty + bond + character + identityPoints(target) + 10 * target->Income + 3 * getHeroAge(target) + wit +
          target.Knowledge();
 }
 
 // What the envoy himself brings to the talk.
 double eloquence(Hero envoy, Hero target) {
-  const double wit = envoy.Intelligence() * (isInCityOfEnvoys(envoy) ? 2 : 1);
+  const double wit = envoy.Intelligence() * (isWithFamousScholar(envoy) ? 2 : 1);
   const double skills = 50 * isHaveSkill(envoy, "S19"_id) + 30 * isHaveSkill(envoy, "S97"_id);
   const double presence = (envoy->IdentityID == HeroIdentity::ruler ? 50 : 0) + (isFemale(envoy) ? 50 : 0);
   const double strangeness = envoy->CultureID != target->CultureID ? 30 : 0;

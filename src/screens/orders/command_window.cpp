@@ -6,13 +6,12 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/faction/resources.hpp"
-#include "realm/officer/dialogue.hpp"
 #include "realm/officer/identity.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/keypad.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
+#include "screens/officers/speech.hpp"
 #include "screens/orders/field_pickers.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
@@ -335,10 +334,9 @@ class CommandWin : public Window {
     const auto first = std::ranges::find_if(
         order.heroes, [](Hero hero) { return isLive(hero) && !isPrisoner(hero) && isHero2Player(hero); });
     if (first == order.heroes.end()) return outcome.text.empty() ? void() : alert(outcome.text);
-    const SpokenLine line = getHeroDialog(*first, "S2"_id, global().random, "臣，遵命！");
-    if (!line.voice.empty()) setGameVoiceByURL(line.voice);
+    const std::string line = getHeroDialog(*first, "S2"_id, "臣，遵命！");
     addInformationWin(
-        {.content = line.text + (outcome.text.empty() ? "" : "<br>" + outcome.text), .html = true, .hero = *first});
+        {.content = line + (outcome.text.empty() ? "" : "<br>" + outcome.text), .html = true, .hero = *first});
   }
 
   std::shared_ptr<OrderDraft> draft_;

@@ -1,4 +1,5 @@
 #include "realm/item/equipment.hpp"
+
 #include "realm/item/item.hpp"
 #include "realm/item/search.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -48,6 +49,8 @@ TEST_F(Treasures, WhatCannotComeOffBlocksItsKind) {
 
 TEST_F(Treasures, NoneIsCarriedByTwoOrAfterItIsGone) {
   addItem(hero, sword);
+  hero.edit().BirthRound = story.round() + 1;
+  EXPECT_FALSE(getEquipment2Hero(sword));
   addItem(lord, sword);
   EXPECT_EQ(getEquipment2Hero(sword), lord);
   EXPECT_EQ(hero.Power(), 70);

@@ -1,4 +1,5 @@
 #include "realm/life/routine.hpp"
+
 #include "realm/life/opinion.hpp"
 #include "realm/life/posthumous_title.hpp"
 #include "realm/officer/clan.hpp"
@@ -43,8 +44,11 @@ TEST_F(Life, WhoseFactionIsGoneIsFreeUnlessHeIsInPrison) {
 }
 
 TEST_F(Life, AGiftWorksByAge) {
-  const std::pair<int, Attributes> cases[] = {
-      {15, {72, 72, 71, 71}}, {25, {72, 72, 71, 71}}, {26, {71, 71, 71, 71}}, {65, {68, 68, 70, 70}}, {90, {69, 69, 69, 69}}};
+  const std::pair<int, Attributes> cases[] = {{15, {72, 72, 71, 71}},
+                                              {25, {72, 72, 71, 71}},
+                                              {26, {71, 71, 71, 71}},
+                                              {65, {68, 68, 70, 70}},
+                                              {90, {69, 69, 69, 69}}};
   const Attributes start{70, 70, 70, 70};
   hero.edit().extra.gift = "G1"_id;
   for (const auto& [age, after] : cases) {
@@ -73,8 +77,9 @@ TEST_F(Life, FavourFadesButTheRulersFamilyIsForGood) {
 }
 
 TEST_F(Life, APosthumousTitleIsTheHighestThatTheScoreReaches) {
-  const std::tuple<double, bool, const char*> cases[] = {{58, true, "文康"},  {53, true, "文修"},    {42, true, ""},
-                                                         {42, false, "武信"}, {364.9, true, "文正"}, {365, false, "忠安"}};
+  const std::tuple<double, bool, const char*> cases[] = {{58, true, "文康"},    {53, true, "文修"},
+                                                         {42, true, ""},        {42, false, "武信"},
+                                                         {364.9, true, "文正"}, {365, false, "忠安"}};
   for (auto [score, civil, title] : cases) EXPECT_EQ(getDeadTitle(score, civil), title);
 
   hero.OfficalID({"X1"_id});
@@ -83,7 +88,8 @@ TEST_F(Life, APosthumousTitleIsTheHighestThatTheScoreReaches) {
   hero.edit().Credit = 9000;  // merit 15.4, pay 11.0, either bent 11.8, loyalty 12.0
   EXPECT_EQ(getDeadTitle(hero), "武俊");
   setRecord(hero, "R30"_id, 1, 90000);
-  setRecord(hero, "R1"_id, 4, 400);  // 20 and 10 more
+  setRecord(hero, "R23"_id, 0, 5000);  // gold that he found
+  setRecord(hero, "R1"_id, 4, 400);    // 20 and 10 more
   setDeadTitle(hero);
   EXPECT_EQ(hero->extra.dead_title, "文沃");
 }

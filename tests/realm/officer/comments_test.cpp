@@ -1,4 +1,5 @@
 #include "realm/officer/comments.hpp"
+
 #include "realm/officer/dialogue.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/portrait.hpp"
@@ -61,7 +62,13 @@ TEST_F(Comments, ChildrenArePicturedByAgeSexAndBent) {
 
 TEST_F(Comments, ALineFitsItsSpeaker) {
   auto& lines = story.reference.hero_dialog;
-  lines.add({.ID = "X1"_id, .Type = "X", .isWife = "0", .CultureID = "C1"_id, .Content = "诺", .AdultVoice = "old", .ChildVoice = "young"});
+  lines.add({.ID = "X1"_id,
+             .Type = "X",
+             .isWife = "0",
+             .CultureID = "C1"_id,
+             .Content = "诺",
+             .AdultVoice = "old",
+             .ChildVoice = "young"});
   lines.add({.ID = "X2"_id, .Type = "X", .isWife = "1", .Content = "妾身遵命"});
   const Hero wife = woman("H4");
   addCouple(lord, wife);
@@ -72,15 +79,12 @@ TEST_F(Comments, ALineFitsItsSpeaker) {
   setAge(hero, 29);
   EXPECT_EQ(getHeroDialog(hero, "X"_id, random).voice, "young");
   EXPECT_EQ(getHeroDialog(hero, "Y"_id, random, "是").text, "是");
-
-  getHeroFeedback(hero, "X"_id, "是", "。");
-  EXPECT_EQ(story.news.arrInformation.back().content, "诺。");
-  EXPECT_EQ(getSpeaker(story, story.news.arrInformation.back().hero), hero);
 }
 
 TEST_F(Comments, TheNamelessCanSpeakQueuedMessages) {
   const Hero clerk = getSpeaker(story, getHeroImage(Nameless::clerk)->ID);
   EXPECT_EQ(clerk.FullName(), "仕官");
   EXPECT_EQ(getHeroIcon(clerk), "images/role/promote/H506");
+  EXPECT_EQ(getSpeaker(story, hero->ID), hero);
   EXPECT_FALSE(getHeroImage(Nameless{0}) || getHeroImage(Nameless{12}));
 }

@@ -1,4 +1,5 @@
 #include "realm/officer/kin.hpp"
+
 #include "realm/officer/clan.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/roster.hpp"
@@ -57,6 +58,7 @@ TEST_F(Kin, AChildFollowsHisFathersRuler) {
 }
 
 TEST_F(Kin, AFamilyIsFoundedByItsFirstMemberAndEndsWithItsHead) {
+  hero.family("F99"_id);  // one that is no more holds nobody
   joinFamily(hero, lord->ID);
   joinFamily(hero, rival->ID);
   EXPECT_EQ(getLeader2Family(hero), lord);

@@ -78,7 +78,8 @@ TEST_F(Offices, TitlesAreInTheTongueOfTheFaction) {
   hero.edit().extra.dead_title = "文正";
   EXPECT_EQ(getOfficalFullName(hero), "文正");
   hero.InfluenceID({});
-  EXPECT_EQ(getOfficalFullName2(hero), "");
+  EXPECT_EQ(FullName2Offical(hero), "文正·张良");
+  EXPECT_EQ(getOfficalName2(hero, general), "");
 }
 
 TEST_F(Offices, DegreesAndMinimumsLimitAppointments) {

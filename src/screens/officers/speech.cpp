@@ -1,0 +1,18 @@
+#include "screens/officers/speech.hpp"
+
+#include "realm/officer/dialogue.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/global/music.hpp"
+
+std::string getHeroDialog(Hero hero, Id situation, std::string fallback) {
+  const SpokenLine line = getHeroDialog(hero, situation, global().random, std::move(fallback));
+  if (!line.voice.empty()) setGameVoiceByURL(line.voice);
+  return line.text;
+}
+
+void getHeroFeedback(Hero hero, Id situation, std::string fallback, std::function<void()> closed,
+                     const std::string& suffix) {
+  const std::string line = getHeroDialog(hero, situation, std::move(fallback));
+  addInformationWin({.content = line + suffix, .hero = hero, .action = std::move(closed)});
+}
