@@ -16,8 +16,6 @@ void Compilation::fields(Fields& f) {
 
 namespace {
 
-constexpr int bookNote = 22;
-
 struct BookCondition {
   std::vector<Id> city;
   static void fields(Fields& f) { f("city", &BookCondition::city); }
@@ -60,6 +58,6 @@ void refreshInfluenceBook(Action action) {
 
   if (!isInfluence2Player(faction)) return;
   const std::string message = "已完成修书【" + book->Name + "】。";
-  addMutingInfo(story, {.content = message, .info_type = bookNote});
+  addMutingInfo(story, {.content = message, .info_type = noteTopic::stateAffairs});
   addAlert(story, message);
 }

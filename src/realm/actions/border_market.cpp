@@ -2,10 +2,9 @@
 
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
-#include "realm/city/statistics.hpp"
-#include "realm/events/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/trade/trade_books.hpp"
 #include "store/kinds.hpp"
 
 void BorderTrade::Order::fields(Fields& f) {
@@ -43,33 +42,22 @@ double buyFrom(City seller, City market, const Map<BorderTrade::Order>& orders) 
 
 }  // namespace
 
-void bookImports(City city, double money) {
-  addUseMoney(city.influence(), "tradeimport", money);
-  setCityData2Value(city, &CityYear::tr, -money);
-  setCityData2Value(city, &CityYear::tri, money);
-}
-
 void refreshBorderTrade(Action action) {
   StoryInfo& story = action.story();
   const City market = cityOfFaction(story, action->city, action->influence);
   if (!market) return;
 
   const auto trade = decode<BorderTrade>(action->Content);
-  double total = 0;
   for (const auto& [id, orders] : trade.speciality) {
     const City seller = story.cities[id];
     if (!seller || seller->InfluenceID == trade.influence) continue;
     const double paid = buyFrom(seller, market, orders);
-    total += paid;
-    if (paid > 0)
-      addUseInfo2(market.influence(), "trade_import",
-                  {.city = id,
-                   .name = seller.Name(),
-                   .area = getCityAreaName(seller),
-                   .money = paid,
-                   .carrier = "边市",
-                   .period = periodName(trade.times)});
+    if (paid <= 0) continue;
+    bookImport(market, {.money = paid,
+                        .area = getCityAreaName(seller),
+                        .carrier = "边市",
+                        .period = periodName(trade.times),
+                        .seller = seller});
   }
-  if (total > 0) bookImports(market, total);
   if (trade.days) runAgain(action, std::max(1.0, *trade.days));
 }

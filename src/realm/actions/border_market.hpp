@@ -16,6 +16,3 @@ struct BorderTrade {
 
 // Buys what the sellers have and the faction can pay for.
 void refreshBorderTrade(Action action);
-
-// Enters what a city has paid for foreign goods into the turn's ledger and its figures of the year.
-void bookImports(City city, double money);

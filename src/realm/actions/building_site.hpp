@@ -10,9 +10,6 @@ struct BuildingOrder {
   static void fields(Fields& f);
 };
 
-// The main cities this near become the neighbours of a place that has no others.
-constexpr double newPlaceReach = 1000;
-
 // The team of an order, when it can still build; else none, and the site is abandoned.
 Army findBuilders(Action action);
 // A building site becomes a team that can move again.

@@ -28,14 +28,16 @@ Palace& palaceRecordOf(City city) {
   return (palace ? palace : city).edit().extra.king_palace;
 }
 
+bool mayTravel(Hero hero) { return !getArmyAround(hero) && !isPrisoner(hero); }
+
 void moveCourt(Hero king, City capital) {
-  if (!isJoinArmy(king) && !isPrisoner(king)) {
+  if (mayTravel(king)) {
     removeCityLeader(king);
     if (getCity2Position(king)) king.Position(capital->ID);
   }
   for (const std::vector<Hero>& court : {getOffical2King(king), getWife2King(king)})
     for (Hero member : court)
-      if (!isPrisoner(member)) member.Position(capital->ID);
+      if (mayTravel(member)) member.Position(capital->ID);
 }
 
 }  // namespace
@@ -54,5 +56,5 @@ void refreshRelocationCapital(Action action) {
   if (!isCity2Player(capital)) return;
   const std::string notice = "我方已迁都【" + capital.Name() + "】。";
   addEvent(story, "举国迁都", notice, 191);
-  addMutingInfo(story, {notice, throneNote, capital.point()});
+  addMutingInfo(story, {notice, noteTopic::throne, capital.point()});
 }

@@ -44,7 +44,7 @@ void rebel(Hero culprit) {
   if (!doHeroMutiny(faction, culprit, city)) return;
   const std::string notice = getMutinyNotice(culprit, city);
   if (isInfluence2Player(faction)) addEvent(city.story(), mutinyTitle, notice, 2);
-  addFactionInfo(faction, {notice, mutinyNote, city.point()});
+  addFactionInfo(faction, {notice, noteTopic::stateAffairs, city.point()});
 }
 
 struct Crime {

@@ -6,7 +6,6 @@
 #include "realm/city/calamities.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/health.hpp"
-#include "realm/officer/identity.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -27,8 +26,7 @@ void triumph(Influence winner) {
 }
 
 void despair(Influence loser) {
-  for (Hero officer : getInfluenceHero(loser))
-    if (!isPrisoner(officer)) imposeHeroStatus(officer, HeroStatus::badlyHurt);
+  for (Hero officer : getFreeOfficers(loser)) imposeHeroStatus(officer, HeroStatus::badlyHurt);
   for (City city : getInfluenceCity(loser)) loser.story().turn.objCityStatus[city->ID] = cityEvent::riot;
 }
 

@@ -71,7 +71,6 @@ struct Process {
 void onlyWait(Action) {}
 
 constexpr Process processes[] = {
-    // Officers, armies, cities, factions and building sites
     {actionStyle::journey, atTerm, refreshHeroMove},
     {actionStyle::governorJourney, atTerm, refreshHeroMove2Leader},
     {actionStyle::pregnancy, atTerm, refreshWife2Pregnant},
@@ -103,8 +102,6 @@ constexpr Process processes[] = {
     {actionStyle::newFacility, atTerm, setNewBuilding2},
     {actionStyle::facilityLife, atTerm, setAutoDestroyBuilding},
     {actionStyle::shipbuilding, atOnce, makeShip2N115},
-
-    // Great works, trade, the throne, omens and diplomacy
     {actionStyle::engineering, own, refreshCityEngineering},
     {actionStyle::greatWall, own, refreshGreatWall},
     {actionStyle::expressWay, atTerm, refreshExpressWay},

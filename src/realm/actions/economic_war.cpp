@@ -1,6 +1,7 @@
 #include "realm/actions/economic_war.hpp"
 
 #include "realm/actions/process.hpp"
+#include "realm/city/transfer.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/events/ledgers.hpp"
 #include "realm/events/reports.hpp"
@@ -25,7 +26,6 @@ void DumpingPolicy::fields(Fields& f) {
 
 namespace {
 
-constexpr int policyNote = 6;
 constexpr Id oreGoods = "S5"_id, weaponGoods = "S8"_id;
 
 struct TradeWar {
@@ -35,7 +35,7 @@ struct TradeWar {
 
   double ability() const { return talent + markets; }
   void report(const std::string& deed) const {
-    addMutingInfo(acting, {.content = "对" + target->InfluenceName + deed, .info_type = policyNote});
+    addMutingInfo(acting, {.content = "对" + target->InfluenceName + deed, .info_type = noteTopic::feats});
   }
 };
 
@@ -81,16 +81,14 @@ double buyingPower(const TradeWar& war, double money, double span) {
 }
 
 std::string buyFood(const TradeWar& war, double money, double span) {
-  const double food = std::min<double>(war.target->Food, std::ceil(buyingPower(war, money, span)));
-  setFood(war.target, -food);
-  setFood(war.acting, food);
+  const double food =
+      transfer(war.target.edit().Food, war.acting.edit().Food, std::ceil(buyingPower(war, money, span)));
   return "实施大量采购粮食以致军粮短缺，我方得粮" + numberText(food) + "石";
 }
 
 std::string buyOre(const TradeWar& war, double money, double span) {
-  const double taxes = std::min<double>(war.target->Money, std::ceil(buyingPower(war, money, span) * 0.5));
-  setMoney(war.target, -taxes);
-  setMoney(war.acting, taxes);
+  const double wanted = std::ceil(buyingPower(war, money, span) * 0.5);
+  const double taxes = transfer(war.target.edit().Money, war.acting.edit().Money, wanted);
   return "实施大量采购矿料以致税收锐减" + (taxes > 0 ? bringHome(war.acting, oreGoods, taxes) : "");
 }
 

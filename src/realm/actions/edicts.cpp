@@ -89,8 +89,7 @@ Handout handOut(Action action, const std::vector<Id>& goods, double (*ration)(do
 void provision(Influence issuer, Influence lord, int leagueRounds) {
   const double shortfall = lord->UseFoodPerDay * provisionDays - lord->Food;
   if (shortfall <= 0 || shortfall > issuer->Food) return;
-  setFood(issuer, -shortfall);
-  setFood(lord, shortfall);
+  transfer(issuer.edit().Food, lord.edit().Food, shortfall);
   setInfluenceLeague(issuer, lord->ID, 100, Tie::league, leagueRounds);
   setInfluenceContribution2King(issuer, issuer.story().random.randomNumber(1, 4));
   addUseInfo2(issuer, "influence_sacrifice_food",
@@ -124,7 +123,7 @@ void refreshKingLaw2(Action action) {
   if (!findIssuer(action)) return;
   const auto [cities, units] =
       handOut(action, splitIds("稻米,小麦,粟米,高粱"), [](double people) { return people * 0.01; });
-  addMutingInfo(action.story(), {"【平粮诏】从" + cities + "官仓转入粮食" + units + "份到民仓。", throneNote});
+  addMutingInfo(action.story(), {"【平粮诏】从" + cities + "官仓转入粮食" + units + "份到民仓。", noteTopic::throne});
 }
 
 void refreshKingLaw3(Action action) {
@@ -133,8 +132,8 @@ void refreshKingLaw3(Action action) {
   for (const SpecialityRow* good : getCitySpeciality2Style(action.story(), {"S1"_id, "S2"_id, "S10"_id}))
     goods.push_back(good->Name);
   const auto [cities, units] = handOut(action, goods, [](double people) { return std::pow(people, 0.3); });
-  addMutingInfo(action.story(),
-                {"【实仓诏】从" + cities + "官仓转入粮食、衣裳和工艺类共" + units + "件商品到民仓。", throneNote});
+  addMutingInfo(action.story(), {"【实仓诏】从" + cities + "官仓转入粮食、衣裳和工艺类共" + units + "件商品到民仓。",
+                                 noteTopic::throne});
 }
 
 void refreshKingLaw4(Action action) {
@@ -150,7 +149,8 @@ void refreshKingLaw4(Action action) {
     total += paid;
   }
   addUseMoney(issuer, "creditrate", total);
-  addMutingInfo(issuer, {"【青苗诏】从" + join(payers, ",") + "收回贷款利息共" + doNumber(total) + "两。", throneNote});
+  addMutingInfo(issuer,
+                {"【青苗诏】从" + join(payers, ",") + "收回贷款利息共" + doNumber(total) + "两。", noteTopic::throne});
 }
 
 void refreshKingLaw6(Action action) {

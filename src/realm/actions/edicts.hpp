@@ -4,9 +4,6 @@
 // Edicts in the emperor's name that take their time. Those that have done their work when they were issued only wait,
 // so that they cannot be issued again.
 
-// The category of the notes on edicts and on the throne.
-constexpr int throneNote = 20;
-
 struct CityEdict {
   Id influence;
   std::vector<Id> citys;

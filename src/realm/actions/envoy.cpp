@@ -4,7 +4,6 @@
 #include "realm/actions/process.hpp"
 #include "realm/events/reports.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/whereabouts.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -19,7 +18,7 @@ void refreshServeMission(Action action) {
   const Hero envoy = story.heroes[journey.hero];
   const bool isOnDuty = isLive(envoy) && isHero2Player(envoy) && envoy->InfluenceID == journey.influence;
   if (!isOnDuty || !story.influences[journey.target_influence]) {
-    recallEnvoy(envoy, journey.city);
+    recallTraveller(envoy, journey.city);
     return;
   }
   addInformation(story, {.type = Information::envoyMission,
@@ -27,9 +26,4 @@ void refreshServeMission(Action action) {
                          .influence = journey.influence,
                          .target_influence = journey.target_influence,
                          .city = journey.city});
-}
-
-void recallEnvoy(Hero envoy, Id city) {
-  if (!isLive(envoy) || envoy->Position || isJoinArmy(envoy) || isPrisoner2Army(envoy)) return;
-  receiveTraveller(envoy, envoy.story().cities[city]);
 }

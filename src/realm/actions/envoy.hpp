@@ -8,6 +8,3 @@ struct EnvoyJourney {
   static void fields(Fields& f);
 };
 void refreshServeMission(Action action);
-
-// An envoy whose mission does not take place is back in that city, or in another of his faction when it was lost.
-void recallEnvoy(Hero envoy, Id city);

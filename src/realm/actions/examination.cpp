@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int examinationNote = 1;
 constexpr std::size_t leastRegions = 3;
 
 bool mayHoldExaminations(Influence faction) {
@@ -23,5 +22,5 @@ void refreshInfluenceExamination(Action action) {
   if (!faction) return;
   const bool succeeds = mayHoldExaminations(faction);
   if (succeeds) faction.edit().extra.open_examination = 1;
-  addMutingInfo(faction, {succeeds ? "【科举】制度筹备已完成。" : "【科举】制度筹备失败。", examinationNote});
+  addMutingInfo(faction, {succeeds ? "【科举】制度筹备已完成。" : "【科举】制度筹备失败。", noteTopic::happenings});
 }

@@ -7,18 +7,16 @@
 #include "base/number_text.hpp"
 #include "base/numbers.hpp"
 #include "base/text.hpp"
-#include "realm/actions/border_market.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
-#include "realm/city/statistics.hpp"
 #include "realm/city/treasury.hpp"
-#include "realm/events/ledgers.hpp"
 #include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/trade/ship_lines.hpp"
+#include "realm/trade/trade_books.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
@@ -38,7 +36,6 @@ void ExportOrder::fields(Fields& f) {
 
 namespace {
 
-constexpr int foreignTradeNote = 15;
 constexpr double longestDelay = 90;
 constexpr double priceAfterDelay = 0.9;
 
@@ -101,18 +98,6 @@ void payCarrier(City city, const ImportOrder& order, const Purchase& bought) {
   }
 }
 
-void bookImport(City city, const ImportOrder& order, const Area2Row& region, double price) {
-  bookImports(city, price);
-  addUseInfo2(city.influence(), "trade_import",
-              {.city = city->ID,
-               .name = city.Name(),
-               .area = region.Name,
-               .money = price,
-               .carrier = getCarrierName(city, order.line, order.trading),
-               .period = order.mode == ImportOrder::cyclic ? "循环" : ""});
-  setCityData2Value(city, &CityYear::trid, region.ID, price);
-}
-
 void orderAgain(City city, ImportOrder order) {
   StoryInfo& story = city.story();
   const Influence buyer = city.influence();
@@ -127,7 +112,11 @@ void orderAgain(City city, ImportOrder order) {
 
   setMoney(buyer, -bought.cost());
   payCarrier(city, order, bought);
-  bookImport(city, order, region, bought.price);
+  bookImport(city, {.money = bought.price,
+                    .area = region.Name,
+                    .region = region.ID,
+                    .carrier = getCarrierName(city, order.line, order.trading),
+                    .period = order.mode == ImportOrder::cyclic ? "循环" : ""});
   order.speciality = bought.goods;
   order.transport_money = bought.freight;
   order.trading_money = bought.fees;
@@ -140,26 +129,14 @@ void deliverImport(City city, const Stock& goods) {
   receiveGoods(city, goods);
   std::vector<std::string> lots;
   for (const auto& [good, count] : goods) lots.push_back(good.text() + numberText(count) + "份");
-  addMutingInfo(city.influence(), {"【" + city.Name() + "】收到进口货物" + join(lots, ",") + "。", foreignTradeNote});
+  addMutingInfo(city.influence(),
+                {"【" + city.Name() + "】收到进口货物" + join(lots, ",") + "。", noteTopic::foreignTrade});
 }
 
 // ---- exports
 
 void reportExport(Influence seller, const Area2Row& region, const std::string& what) {
-  addMutingInfo(seller, {"【" + region.Name + "】的出口订单" + what, foreignTradeNote});
-}
-
-void bookExport(City city, const ExportOrder& order, const Area2Row& region) {
-  addUseMoney(city.influence(), "tradesell", order.gain);
-  addUseInfo2(city.influence(), "trade_export",
-              {.area = region.Name,
-               .speciality = order.speciality.text(),
-               .count = order.count,
-               .money = order.gain,
-               .carrier = getCarrierName(city, order.line_id, order.trading_id)});
-  setCityData2Value(city, &CityYear::tr, order.gain);
-  setCityData2Value(city, &CityYear::tre, order.gain);
-  if (region.ID) setCityData2Value(city, &CityYear::tred, region.ID, order.gain);
+  addMutingInfo(seller, {"【" + region.Name + "】的出口订单" + what, noteTopic::foreignTrade});
 }
 
 // This and the next return the days until the order is due again, 0 when it has ended.
@@ -172,7 +149,12 @@ double deliverBatch(City city, ExportOrder& order, const Area2Row& region) {
   const std::vector<City> market = drawForeignCities(seller, region);
   drawFromTreasuries(withoutOwn(market, seller), order.gain, sumOfTreasuries(market));
   receiveGoods(city, order.resource);
-  bookExport(city, order, region);
+  bookExport(city, {.money = order.gain,
+                    .area = region.Name,
+                    .region = region.ID,
+                    .carrier = getCarrierName(city, order.line_id, order.trading_id),
+                    .good = order.speciality,
+                    .count = order.count});
 
   const double left = order.times.value_or(0) - 1;
   order.times = left;

@@ -29,8 +29,6 @@ void Escort::fields(Fields& f) {
 
 namespace {
 
-constexpr int transportNote = 4;
-
 Stock load(City city, const Stock& wanted) {
   Stock cargo;
   for (const auto& [good, count] : wanted) {
@@ -74,7 +72,7 @@ void refreshCityTransportAction(Action action) {
   if (!from || !target || shipment.speciality.empty()) return;
   unload(target, shipment.speciality);
   addFactionInfo(target.influence(),
-                 {"从" + from.Name() + "运输的商品已到" + target.Name() + "。", transportNote, target.point()});
+                 {"从" + from.Name() + "运输的商品已到" + target.Name() + "。", noteTopic::transport, target.point()});
 }
 
 void refreshInfluenceBusinessEscort(Action action) {

@@ -11,7 +11,6 @@ void Immigration::fields(Fields& f) {
 
 namespace {
 
-constexpr int immigrationNote = 12;
 constexpr double peopleForAPoint = 10000;
 
 // Whether their home had anything to teach.
@@ -38,5 +37,5 @@ void refreshImmigrantAction(Action action) {
   std::string message = city.Name() + "接收移民" + numberText(trek.people) + "人。";
   const City home = cityOfFaction(story, trek.from, trek.influence);
   if (home && bringArts(city, home, trek.people)) message += "城内各方面文明均有所增长。";
-  addFactionInfo(city.influence(), {.content = message, .info_type = immigrationNote, .point = city.point()});
+  addFactionInfo(city.influence(), {.content = message, .info_type = noteTopic::migration, .point = city.point()});
 }

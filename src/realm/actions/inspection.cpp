@@ -18,8 +18,6 @@ void Inspection::fields(Fields& f) {
 
 namespace {
 
-constexpr int inspectionNote = 7;
-
 // A port or a pass that was built counts as one of the old ones.
 Id countedLook(City place) {
   if (place.isMatchCityLook(Look::builtPort)) return "L8"_id;
@@ -61,7 +59,7 @@ void visit(City place, Hero inspector, double share) {
   const std::string gains = applyGrant(place, fitGrant(place, inspector, share));
   if (!gains.empty())
     addMutingInfo(place.influence(), {.content = inspector.FullName() + "巡查" + place.Name() + "后" + gains,
-                                      .info_type = inspectionNote,
+                                      .info_type = noteTopic::errands,
                                       .point = place.point()});
   inspector.Position(place->ID);
   place.edit().extra.money += share;

@@ -13,12 +13,10 @@ void Investment::fields(Fields& f) {
 
 namespace {
 
-constexpr int investmentNote = 8;
-
 void develop(City site, City investor, double share) {
   const std::string gains = applyGrant(site, {investor.influence(), investor.Leader(), share});
   addMutingInfo(investor.influence(), {.content = investor.Name() + "投资建设" + site.Name() + "，使其" + gains,
-                                       .info_type = investmentNote,
+                                       .info_type = noteTopic::investment,
                                        .point = site.point()});
 }
 

@@ -6,6 +6,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/travel.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "store/cities.hpp"
 
 namespace {
@@ -22,6 +23,7 @@ void setAdrift(Hero hero) {
 }  // namespace
 
 void receiveTraveller(Hero hero, City destination) {
+  if (getArmyAround(hero)) return;
   const bool isWelcome = destination && (isSimple(hero) || isHomeOf(destination, hero));
   City haven = isWelcome ? destination : City();
   if (!haven && hero.influence()) haven = getInfluenceTargetCity(hero.influence());
@@ -29,10 +31,14 @@ void receiveTraveller(Hero hero, City destination) {
   else setAdrift(hero);
 }
 
+void recallTraveller(Hero hero, Id home) {
+  if (isLive(hero) && !hero->Position) receiveTraveller(hero, hero.story().cities[home]);
+}
+
 void refreshHeroMove(Action action) {
   const Hero hero = action.story().heroes[action->hero];
   const City destination = action.story().cities[action->city];
-  if (!hero) return;
+  if (!hero || getArmyAround(hero)) return;
   if (destination && isPrisoner(hero)) hero.Position(destination->ID);
   else receiveTraveller(hero, destination);
 }
@@ -40,7 +46,7 @@ void refreshHeroMove(Action action) {
 void refreshHeroMove2Leader(Action action) {
   const Hero hero = action.story().heroes[action->hero];
   const City city = action.story().cities[action->city];
-  if (!hero) return;
+  if (!hero || getArmyAround(hero)) return;
   receiveTraveller(hero, city);
   if (!hero.influence() || !isHomeOf(city, hero) || !isLive(hero)) return;
 

@@ -8,5 +8,7 @@ void refreshHeroMove(Action action);
 void refreshHeroMove2Leader(Action action);
 
 // Gives a traveller a position again: the destination when he is welcome there, else a city of his faction, else,
-// as a commoner, anybody's.
+// as a commoner, anybody's. One who has ended up with an army meanwhile stays with it.
 void receiveTraveller(Hero hero, City destination);
+// The same for one whose errand has fallen through, and who turns back to that city; nothing when he is not on the road.
+void recallTraveller(Hero hero, Id home);

@@ -6,6 +6,7 @@
 #include "base/number_text.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/transfer.hpp"
 #include "realm/events/ledgers.hpp"
 #include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
@@ -23,8 +24,6 @@ void Repayment::fields(Fields& f) {
 }
 
 namespace {
-
-constexpr int loanNote = 3;
 
 void bookRepayment(Influence debtor, double money, double food) {
   if (money > 0) addUseMoney(debtor, "loanmoney", money);
@@ -54,17 +53,13 @@ bool payInstalment(City creditor, const CityLoan& loan) {
 
 // Each hands over what the borrower has of that much, and says what that was.
 double handOverMoney(Influence borrower, Influence lender, double amount) {
-  const double paid = std::min<double>(amount, borrower->Money);
-  setMoney(borrower, -paid);
-  setMoney(lender, paid);
+  const double paid = transfer(borrower.edit().Money, lender.edit().Money, amount);
   bookRepayment(borrower, paid, 0);
   return paid;
 }
 
 double handOverFood(Influence borrower, Influence lender, double amount) {
-  const double paid = std::min<double>(amount, borrower->Food);
-  setFood(borrower, -paid);
-  setFood(lender, paid);
+  const double paid = transfer(borrower.edit().Food, lender.edit().Food, amount);
   bookRepayment(borrower, 0, paid);
   return paid;
 }
@@ -109,6 +104,6 @@ void refreshServerMission2FoodAndMoney(Action action) {
   const Influence borrower = action.story().influences[debt.influence];
   const Influence lender = action.story().influences[debt.target_influence];
   if (!borrower || !lender) return;
-  if (debt.food > 0) addFactionInfo(borrower, {repayFood(borrower, lender, debt.food), loanNote});
-  if (debt.money > 0) addFactionInfo(borrower, {repayMoney(borrower, lender, debt.money), loanNote});
+  if (debt.food > 0) addFactionInfo(borrower, {repayFood(borrower, lender, debt.food), noteTopic::loans});
+  if (debt.money > 0) addFactionInfo(borrower, {repayMoney(borrower, lender, debt.money), noteTopic::loans});
 }

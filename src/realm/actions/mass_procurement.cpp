@@ -5,10 +5,10 @@
 #include "base/lists.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/events/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/trade/trade_books.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -28,12 +28,9 @@ double sellPart(City city, Speciality good, double stock, Influence merchants) {
   if (units <= 0) return 0;
   const double price = std::ceil(good->Sell * random.range(1, 2) * units);
   setCitySpeciality2Name(city, good->Name, -units);
-  addUseInfo2(city.influence(), "trade_export",
-              {.area = city.Name(),
-               .speciality = good->Name.text(),
-               .count = units,
-               .money = price,
-               .carrier = merchants->InfluenceName});
+  bookSaleToVisitors(
+      city,
+      {.money = price, .area = city.Name(), .carrier = merchants->InfluenceName, .good = good->Name, .count = units});
   return price;
 }
 
@@ -53,7 +50,6 @@ void refreshMassProcurement(Action action) {
 
   const Influence host = city.influence();
   setMoney(host, total);
-  addUseMoney(host, "tradegain", total);
   if (isInfluence2Player(host))
     setInfluenceLeagueRecord(host, merchants->ID,
                              {.r = story.round(), .t = Id("番商到访"), .m = total, .c = "采购【" + city.Name() + "】"});

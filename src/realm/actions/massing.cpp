@@ -1,6 +1,7 @@
 #include "realm/actions/massing.hpp"
 
 #include "realm/actions/process.hpp"
+#include "realm/city/place.hpp"
 #include "realm/computer/to_come.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/events/reports.hpp"
@@ -21,10 +22,11 @@ void invade(City base, City target) {
   if (isLeague2Influence(target.influence(), base->InfluenceID)) return;
   const Route route = findPath2City(base, target);
   if (route.empty()) return;
-  addEvent(base.story(), "大军压境",
-           "【" + base.influence()->InfluenceName + "】大军压境，剑指我方【" + target.Name() + "】，兵力约" +
-               doNumber(base->ArmyCount),
-           invasionPicture);
+  if (isCity2Player(target))
+    addEvent(base.story(), "大军压境",
+             "【" + base.influence()->InfluenceName + "】大军压境，剑指我方【" + target.Name() + "】，兵力约" +
+                 doNumber(base->ArmyCount),
+             invasionPicture);
   sendAllArmy2AttackCity2(base, base->ArmyCount, target, route);
   base.ArmyCount(base->ArmyCount - std::floor(base->ArmyCount * garrisonSpent));
 }

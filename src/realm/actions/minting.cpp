@@ -18,14 +18,13 @@ void Minting::fields(Fields& f) {
 
 namespace {
 
-constexpr int mintNote = 11;
 constexpr double chanceOfHelp = 0.3;
 
 double takeMintMastersHelp(City mint, double coins) {
   const OfficeHelp help = takeOfficeHelp(mint.influence(), OfficeSlot::coins, coins);
   if (!help.credit.empty())
-    addMutingInfo(mint.story(),
-                  {help.credit + mint.Name() + "的铸币量多入库了" + numberText(help.bonus) + "枚。", mintNote});
+    addMutingInfo(mint.story(), {help.credit + mint.Name() + "的铸币量多入库了" + numberText(help.bonus) + "枚。",
+                                 noteTopic::minting});
   return help.bonus;
 }
 

@@ -27,7 +27,6 @@ void ShipOrder::fields(Fields& f) {
 namespace {
 
 constexpr Id newCity = "N101"_id;
-constexpr int shipsNote = 999;
 
 void setTerrain(StoryInfo& story, int cell, std::string_view code) {
   if (!code.empty() && code[0] >= '0' && code[0] <= '9') changeMapMatrix(story, cell, code[0]);
@@ -78,7 +77,7 @@ void setNewBuilding2(Action action) {
 
   const City facility = addCity(story, layOutFacility(team, order.city_name, plan.effect));
   takeGround(facility, plan.condition);
-  setNearCity(facility, facility->PositionX, facility->PositionY, newPlaceReach);
+  findNeighbours(facility);
   for (Id good : plan.effect.speciality) setNewSpeciality2City(facility, good);
   if (plan.effect.speciality.empty()) setNewCitySpeciality(facility);
   setArmyInside(team, facility);
@@ -104,5 +103,6 @@ void makeShip2N115(Action action) {
   if (!yard || !getSpeciality(story, order.speciality) || order.count == 0) return;
   setCitySpeciality2Name(yard, order.speciality, order.count);
   const std::string ships = numberText(order.count) + "艘【" + order.speciality.text() + "】";
-  addMutingInfo(story, {.content = "在【" + yard.Name() + "】建造的" + ships + "已完成。", .info_type = shipsNote});
+  addMutingInfo(story,
+                {.content = "在【" + yard.Name() + "】建造的" + ships + "已完成。", .info_type = noteTopic::other});
 }

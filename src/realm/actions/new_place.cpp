@@ -148,7 +148,7 @@ void openPlace(City place, Army team) {
   if (place.isMatchCityLook(Look::builtPort))
     changeMapMatrix(story, getMoveIndex(story, place.point()), terrain::shore);
 
-  if (place->NearCity.empty()) setNearCity(place, place->PositionX, place->PositionY, newPlaceReach);
+  if (place->NearCity.empty()) findNeighbours(place);
   else setNewCityToNearCity(place);
   setNewCitySpeciality(place);
   story.turn.isRefreshMap = true;

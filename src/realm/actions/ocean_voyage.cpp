@@ -1,11 +1,10 @@
 #include "realm/actions/ocean_voyage.hpp"
 
-#include "realm/actions/border_market.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/events/ledgers.hpp"
 #include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/trade/trade_books.hpp"
 #include "store/kinds.hpp"
 
 void OceanVoyage::fields(Fields& f) {
@@ -15,28 +14,19 @@ void OceanVoyage::fields(Fields& f) {
 
 namespace {
 
-constexpr int voyageNote = 9;
-
 void unload(City port, const OceanVoyage& voyage) {
   const Influence owner = port.influence();
   if (voyage.money > 0) {
     // The books know it as an import that has cost less than nothing.
     setMoney(owner, voyage.money);
-    bookImports(port, -voyage.money);
-    addUseInfo2(owner, "trade_import",
-                {.city = port->ID,
-                 .name = port.Name(),
-                 .area = voyage.name,
-                 .money = -voyage.money,
-                 .carrier = "远洋",
-                 .period = "单程"});
+    bookImport(port, {.money = -voyage.money, .area = voyage.name, .carrier = "远洋", .period = "单程"});
   }
   const double each = std::floor(ratio(voyage.count, static_cast<double>(voyage.speciality.size())));
   if (voyage.count > 0)
     for (Id good : voyage.speciality) setCitySpeciality2Name(port, good, std::max(1.0, each));
   addMutingInfo(owner, {.content = "远洋任务【" + voyage.name + "】已完成，获得金钱" + doNumber(voyage.money) +
                                    "两以及货物一批。",
-                        .info_type = voyageNote});
+                        .info_type = noteTopic::shipping});
 }
 
 }  // namespace

@@ -62,10 +62,6 @@ Influence findFated(Action action) {
   return isInfluence2Player(faction) ? Influence() : faction;
 }
 
-std::vector<Hero> getFreeOfficers(Influence faction) {
-  return filtered(getInfluenceHero(faction), [](Hero hero) { return !isPrisoner(hero); });
-}
-
 void flourish(Hero hero) {
   HeroRow& row = hero.edit();
   for (auto* attribute : {&row.baseControl, &row.basePower, &row.baseIntelligence, &row.baseKnowledge})

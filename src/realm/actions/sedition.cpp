@@ -94,7 +94,7 @@ void workOn(Plot& plot, Hero officer) {
 }
 
 bool listensTo(Hero officer, Hero instigator) {
-  return officer != instigator && !isLeader2Influence(officer) && !isPrisoner(officer) &&
+  return officer != instigator && !isLeader2Influence(officer) &&
          getFriendlyDValue(officer, instigator) < instigatorsReach && officer.story().random.chance(0.5);
 }
 
@@ -119,7 +119,7 @@ void reportRumour(const Plot& plot, const Suspect& suspect) {
   StoryInfo& story = plot.faction.story();
   const std::string rumour = getRumour(plot, suspect);
   const MapPoint where = suspect.city ? suspect.city.point() : getArmyPosition(suspect.army);
-  addMutingInfo(story, {.content = rumour, .info_type = mutinyNote, .point = where, .html = true});
+  addMutingInfo(story, {.content = rumour, .info_type = noteTopic::stateAffairs, .point = where, .html = true});
   if (suspect.isOnTheBrink)
     addInformation(story, {.content = rumour, .html = true, .hero = plot.faction->CounsellorID});
 }
@@ -161,7 +161,7 @@ void refreshHeroMuting(Action action) {
   const Hero instigator = heroOfFaction(action.story(), action->hero, action->influence);
   if (!isLive(instigator)) return;
   Plot plot{instigator.influence(), instigator, getInsight(instigator.influence())};
-  for (Hero officer : getInfluenceHero(plot.faction))
+  for (Hero officer : getFreeOfficers(plot.faction))
     if (listensTo(officer, instigator)) workOn(plot, officer);
   // A plot breaks out only once it is about to be found out.
   if (plot.insight == Insight::nothing || plot.governors.empty()) return;

@@ -11,7 +11,6 @@ struct Sedition {
 };
 void refreshHeroMuting(Action action);
 
-// How a mutiny is told: the heading, the category of the note, and the words.
+// How a mutiny is told: the heading and the words.
 constexpr const char* mutinyTitle = "拥兵自立";
-constexpr int mutinyNote = 22;
 std::string getMutinyNotice(Hero rebel, City city);

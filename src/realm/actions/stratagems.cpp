@@ -24,8 +24,6 @@ void Reinforcement::fields(Fields& f) {
 
 namespace {
 
-constexpr int stratagemNote = 7;
-
 enum class Side { own, foreign };
 
 Army findTarget(Action action, Side side) {
@@ -39,7 +37,7 @@ double lastingDays(Action action) { return std::trunc(decode<Stratagem>(action->
 
 void report(Action action, Army army, const char* outcome) {
   StoryInfo& story = action.story();
-  const News line{.content = army->Name + outcome, .info_type = stratagemNote, .point = army.point()};
+  const News line{.content = army->Name + outcome, .info_type = noteTopic::errands, .point = army.point()};
   addAlert(story, line.content);
   addFactionInfo(story.influences[action->influence], line);
 }

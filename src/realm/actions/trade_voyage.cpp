@@ -24,8 +24,6 @@ void TradeVoyage::fields(Fields& f) {
 
 namespace {
 
-constexpr int shippingNote = 9;
-
 int drawPointsOfTheDay(StoryInfo& story, const TradeLine& line) {
   const double speed = std::max(0.0, getSpeed2Ship(story.heroes[line.hero], line));
   const bool isFairWind = story.random.chance(speed - std::floor(speed));
@@ -79,7 +77,7 @@ void comeHome(City port, TradeLine line) {
   const std::vector<City> customers = getCustomers(port.influence(), route);
   drawFromTreasuries(customers, income, sumOfTreasuries(customers));
   addMutingInfo(port.influence(),
-                {"航线【" + route.Name + "】已完成，获得金钱" + doNumber(income) + "两。", shippingNote});
+                {"航线【" + route.Name + "】已完成，获得金钱" + doNumber(income) + "两。", noteTopic::shipping});
 }
 
 }  // namespace

@@ -50,8 +50,6 @@ void releaseEscort(Hero escort, const TroopTransfer& troops, City destination) {
   else receiveTraveller(escort, nearestOtherCity(destination, troops.influence));
 }
 
-bool isOnTheRoad(Hero hero) { return isLive(hero) && !hero->Position && !isJoinArmy(hero) && !isPrisoner2Army(hero); }
-
 bool isReady(const TroopConvoy& convoy, Hero officer, City source) {
   const StoryInfo& story = source.story();
   const City destination = cityOfFaction(story, convoy.city, convoy.influence);
@@ -69,8 +67,7 @@ void sendConvoy(const TroopConvoy& convoy, Hero officer, City source) {
   row.TargetCity = convoy.city;
   row.extra.transport_return = convoy.hero_return;
   // Without a path that lies on the map, the army finds its own.
-  const MoveGrid grid = moveGrid(story);
-  if (std::ranges::all_of(convoy.path, [&](MoveCell cell) { return grid.contains(cell); })) row.MovePath = convoy.path;
+  if (moveGrid(story).contains(convoy.path)) row.MovePath = convoy.path;
   setArmyOutside(army);
 
   source.ArmyCount(source->ArmyCount - convoy.armycount);
@@ -89,9 +86,9 @@ void refreshSendSoldier(Action action) {
   if (hasArrived) deliverTroops(troops, destination);
 
   const Hero escort = story.heroes[troops.hero];
-  if (hasArrived && isLive(escort) && escort->InfluenceID == troops.influence)
+  if (hasArrived && isLive(escort) && escort->InfluenceID == troops.influence && !getArmyAround(escort))
     releaseEscort(escort, troops, destination);
-  else if (isOnTheRoad(escort)) receiveTraveller(escort, story.cities[troops.return_city]);
+  else recallTraveller(escort, troops.return_city);
 }
 
 void refreshAutoSendSoldier(Action action) {

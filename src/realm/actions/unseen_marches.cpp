@@ -20,8 +20,6 @@ void ForcedMarch::fields(Fields& f) {
 
 namespace {
 
-constexpr int marchNote = 10;
-
 City firstOwnCity(Army army, Id first, Id second) {
   const City city = cityOfFaction(army.story(), first, army->InfluenceID);
   return city ? city : cityOfFaction(army.story(), second, army->InfluenceID);
@@ -43,7 +41,7 @@ void refreshForcedMarch(Action action) {
   City city = firstOwnCity(army, march.target_city, march.city);
   if (!city && army.influence()) city = getInfluenceTargetCity(army.influence());
   const std::string fate = city ? "已到达【" + city.Name() + "】。" : "被迫解散。";
-  addMutingInfo(army.influence(), {"部队【" + army->Name + "】" + fate, marchNote});
+  addMutingInfo(army.influence(), {"部队【" + army->Name + "】" + fate, noteTopic::marches});
   if (city) stationArmy(army, city);
   else setArmyDismiss(army);
 }

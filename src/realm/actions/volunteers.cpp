@@ -41,14 +41,12 @@ bool isInForeignHands(City city) {
 }
 
 // Bandits are commoners too.
-bool isFreeToMarch(Hero hero) { return isAdult(hero) && isSimple(hero) && !isJoinArmy(hero) && !isPrisoner2Army(hero); }
+bool isFreeToMarch(Hero hero) { return isAdult(hero) && isSimple(hero) && !getArmyAround(hero); }
 
 bool isReady(const StoryInfo& story, const Volunteers& band) {
-  const MoveGrid grid = moveGrid(story);
   const City target = story.cities[band.city];
   return target && isInForeignHands(target) && story.cities[band.from] && isFreeToMarch(story.heroes[band.hero]) &&
-         band.armycount > 0 && band.rate > 0 && !band.path.empty() &&
-         std::ranges::all_of(band.path, [&](MoveCell cell) { return grid.contains(cell); });
+         band.armycount > 0 && band.rate > 0 && !band.path.empty() && moveGrid(story).contains(band.path);
 }
 
 void enlistCompanions(Army army, City home) {

@@ -22,7 +22,7 @@ std::optional<ActingMinister> ministerFor(Army army, Command command) {
 }
 
 void report(Army army, const ActingMinister& minister, const std::string& deed) {
-  addMutingInfo(army.story(), {.content = minister.signature + deed, .info_type = ministerNote});
+  addMutingInfo(army.story(), {.content = minister.signature + deed, .info_type = noteTopic::ministers});
 }
 
 struct Lesson {

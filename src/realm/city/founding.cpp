@@ -43,9 +43,6 @@ void evacuate(City place, const Refuge& refuge) {
   for (Hero commoner : getCityHero2Simple(place)) commoner.Position(refuge.ofAnyone->ID);
   const City forTheRest = refuge.ofOwner ? refuge.ofOwner : refuge.ofAnyone;  // prisoners, children, guests
   for (Hero hero : place.story().cityHeroes.of(place->ID)) hero.Position(forTheRest->ID);
-  // Prisoners, children and all the rest must not be left in a place that is no more.
-  const City nearest = refuge.ofOwner ? refuge.ofOwner : refuge.ofAnyone;
-  for (Hero hero : place.story().cityHeroes.of(place->ID)) hero.Position(nearest->ID);
 }
 
 void endWorks(City place) {

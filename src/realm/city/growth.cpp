@@ -26,8 +26,6 @@
 
 namespace {
 
-constexpr int emigrationNote = 12;
-
 // In percent a season.
 double playersGrowthRate(City city, Influence faction) {
   const double people = std::max<double>(1, city->People);
@@ -74,7 +72,7 @@ double helpOfOffice(City city, double growth) {
   if (!help.credit.empty())
     addMutingInfo(city.story(),
                   {.content = help.credit + city.Name() + "的人口多增加了" + numberText(help.bonus) + "人。",
-                   .info_type = officeHelpNote});
+                   .info_type = noteTopic::officeHelp});
   return help.bonus;
 }
 
@@ -137,7 +135,7 @@ void autoImmigrantPeople(City city) {
   receiver.edit().Area += roundHalfUp(clearing * moved);
   addMutingInfo(city.story(), {.content = "【" + city.Name() + "】往【" + receiver.Name() + "】，迁往民众" +
                                           numberText(moved) + "人。",
-                               .info_type = emigrationNote});
+                               .info_type = noteTopic::migration});
 }
 
 bool setThiefToCity(City city) {

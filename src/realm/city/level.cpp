@@ -12,7 +12,6 @@
 namespace {
 
 constexpr double MAX_NEED_VALUE = 999999999;
-constexpr int levelNote = 2;
 
 // Null when the next level asks nothing of such a place, or there is none.
 const LevelNeed* nextLevelNeed(City city) {
@@ -50,7 +49,7 @@ void reportRise(City city) {
       story,
       {.content = "<font color='#FFFF00'>" + city.Name() + "</font>" + risen, .point = city.point(), .html = true});
   if (isCity2Player(city))
-    addMutingInfo(story, {.content = city.Name() + risen, .info_type = levelNote, .point = city.point()});
+    addMutingInfo(story, {.content = city.Name() + risen, .info_type = noteTopic::cityRank, .point = city.point()});
 }
 
 }  // namespace

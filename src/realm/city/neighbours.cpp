@@ -34,6 +34,11 @@ void setNearCity(City city, double x, double y, double radius) {
   setNewCityToNearCity(city);
 }
 
+void findNeighbours(City city) {
+  constexpr double newPlaceReach = 1000;
+  setNearCity(city, city->PositionX, city->PositionY, newPlaceReach);
+}
+
 void setNewCityToNearCity(City city) {
   for (City other : getNearCity(city)) addOnce(other.edit().NearCity, city->ID);
   if (city.isMatchCityLook(Look::monument)) city.edit().NearCity.clear();

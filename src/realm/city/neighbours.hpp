@@ -13,5 +13,7 @@ bool isDangerousCity(City city);
 
 // Makes the main cities within the radius the neighbours of a new main city or facility, and it theirs.
 void setNearCity(City city, double x, double y, double radius);
+// The same around its own point, with the radius of every place that is founded in play.
+void findNeighbours(City city);
 // Makes a new place known to the neighbours that it lists.
 void setNewCityToNearCity(City city);

@@ -43,7 +43,7 @@ void sendMinisters(Influence player, Influence other) {
     setInfluenceFriendly(player, other->ID, mission.direction * minister->power);
     addMutingInfo(story, {fmt::format("{}{}{}的友好度{}{}。", minister->signature, mission.deed, other->InfluenceName,
                                       mission.direction > 0 ? "增加" : "减少", numberText(minister->power)),
-                          ministerNote});
+                          noteTopic::ministers});
   }
 }
 

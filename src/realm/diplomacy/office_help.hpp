@@ -3,9 +3,6 @@
 
 // An office adds to what its faction gains, and its holder earns merit by it.
 
-// The category of the notes that tell of it.
-constexpr int officeHelpNote = 14;
-
 struct OfficeHelp {
   double bonus = 0;
   std::string

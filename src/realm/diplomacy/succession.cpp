@@ -25,7 +25,6 @@
 
 namespace {
 
-constexpr int dynastyNote = 22;
 constexpr Id crownPrince = "D359"_id;
 
 bool isRankAtLeast(Influence faction, int level) {
@@ -35,7 +34,7 @@ bool isRankAtLeast(Influence faction, int level) {
 
 void reportDynasty(Influence faction, std::string content) {
   if (!faction.story().turn.running) return;
-  addFactionInfo(faction, {std::move(content), dynastyNote});
+  addFactionInfo(faction, {std::move(content), noteTopic::stateAffairs});
 }
 
 Hero findHeirOfTheBlood(Influence faction, Hero ruler) {

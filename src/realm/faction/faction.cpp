@@ -70,6 +70,10 @@ std::vector<Hero> getInfluenceHero(Influence faction) {
                   [](Hero hero) { return hero->isShow > 0 && hero->HealthyID == HeroLife::adult && isBorn(hero); });
 }
 
+std::vector<Hero> getFreeOfficers(Influence faction) {
+  return filtered(getInfluenceHero(faction), [](Hero hero) { return !isPrisoner(hero); });
+}
+
 std::vector<Hero> getInfluenceHero2Examination(Influence faction) {
   return filtered(membersOf(faction, faction.story().influenceHeroes),
                   [](Hero hero) { return isHero2Examination(hero) && isBorn(hero); });

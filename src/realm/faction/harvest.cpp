@@ -30,7 +30,7 @@ double getOfficeBonus(Influence faction, City city, double taken) {
   const OfficeHelp help = takeOfficeHelp(faction, OfficeSlot::harvest, taken);
   if (!help.credit.empty())
     addMutingInfo(story, {fmt::format("{}{}的入库军粮多增加了{}石。", help.credit, city.Name(), numberText(help.bonus)),
-                          officeHelpNote});
+                          noteTopic::officeHelp});
   return help.bonus;
 }
 
@@ -100,8 +100,8 @@ double getMinistersLevy(Influence faction, double harvestedCities) {
   const auto minister = getActingMinister(faction, Ministry::war, levyMore);
   const double levy = minister ? std::ceil(minister->power * harvestedCities * 1000) : 0;
   if (levy > 0)
-    addMutingInfo(faction.story(),
-                  {fmt::format("{}让本次征粮总共多征了{}石。", minister->signature, numberText(levy)), ministerNote});
+    addMutingInfo(faction.story(), {fmt::format("{}让本次征粮总共多征了{}石。", minister->signature, numberText(levy)),
+                                    noteTopic::ministers});
   return levy;
 }
 

@@ -15,9 +15,8 @@ void FamousEffect::fields(Fields& f) {
 }
 
 void FamousUse::report(bool isPlayers, const std::string& who, const std::string& how, MapPoint where) const {
-  constexpr int skillNote = 6;
   const std::string content = fmt::format("{}因受到【{}】技能【{}】影响，{}。", who, user.FullName(), name, how);
-  const News line{content, skillNote, where};
+  const News line{content, noteTopic::feats, where};
   isPlayers ? addMutingInfo(user.story(), line) : addEnermyInfo(user.story(), line);
 }
 

@@ -27,7 +27,6 @@ namespace {
 
 constexpr double largestStock = 99999;  // of one good, as far as ordinary production takes it
 constexpr double leastLandToWork = 3000;
-constexpr int landmarkNote = 16;
 
 // What a faction has its workshops do with food that they have no room for.
 enum class FoodOverflow { toMarket, toGranary, soldForFood, stopsProduction };
@@ -108,7 +107,7 @@ double officeBonus(City city, Id good, double kept) {
   if (!help.credit.empty())
     addMutingInfo(city.story(), {.content = help.credit + city.Name() + "的【" + good.text() + "】多增加了" +
                                             numberText(help.bonus) + "份。",
-                                 .info_type = officeHelpNote});
+                                 .info_type = noteTopic::officeHelp});
   return help.bonus;
 }
 
@@ -119,7 +118,7 @@ double concentrationBonus(City city, Id good, double kept) {
   addMutingInfo(city.story(),
                 {.content = "在【" + centre.Name() + "】的集中生产【" + good.text() + "】的安排下，本回合【" +
                             city.Name() + "】产量增加了" + numberText(bonus) + "份。",
-                 .info_type = officeHelpNote});
+                 .info_type = noteTopic::officeHelp});
   return bonus;
 }
 
@@ -184,7 +183,7 @@ double ritesBonus(City site, Id good) {
   if (bonus <= 0) return 0;
   addMutingInfo(site.story(), {.content = "【礼祭卿 · " + minister->hero.FullName() + "】使【" + site.Name() + "】的" +
                                           good.text() + "增加了" + numberText(bonus) + "件。",
-                               .info_type = landmarkNote});
+                               .info_type = noteTopic::produce});
   return bonus;
 }
 
@@ -202,7 +201,7 @@ void sendLandmarkWares(City site) {
     count += ritesBonus(site, good->Name);
     addMutingInfo(site.story(), {.content = "【" + site.Name() + "】产生了" + numberText(count) + "件【" +
                                             good->Name.text() + "】，已转移到【" + receiver.Name() + "】。",
-                                 .info_type = landmarkNote});
+                                 .info_type = noteTopic::produce});
   }
   setCitySpeciality2Name(receiver, good->Name, count);
 }

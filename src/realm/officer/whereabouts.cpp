@@ -48,6 +48,11 @@ Army isJoinArmy(Hero hero) { return getArmy2Hero(hero.story(), hero->ID); }
 
 Army isPrisoner2Army(Hero hero) { return hero->ID ? hero.story().captiveArmies.first(hero->ID) : Army(); }
 
+Army getArmyAround(Hero hero) {
+  const Army own = isJoinArmy(hero);
+  return own ? own : isPrisoner2Army(hero);
+}
+
 void refreshChildrenPosition(Hero hero) {
   if (!isChild(hero) || !isBorn(hero)) return;
   const Hero father = hero.Father();

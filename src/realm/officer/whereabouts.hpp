@@ -17,6 +17,8 @@ MapPoint getHeroPosition(Hero hero);
 // The army in which he holds a post; the army that drags him along as a captive.
 Army isJoinArmy(Hero hero);
 Army isPrisoner2Army(Hero hero);
+// Either of the two: he is where that army is, and cannot be sent anywhere else.
+Army getArmyAround(Hero hero);
 
 // A child goes where his father's ruler is, or else to his father.
 void refreshChildrenPosition(Hero hero);

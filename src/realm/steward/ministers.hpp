@@ -21,6 +21,3 @@ struct ActingMinister {
   std::string signature;  // "【军政参知 · 萧何】", with which his notes begin
 };
 std::optional<ActingMinister> getActingMinister(Influence faction, Ministry slot, int command);
-
-// The category of the ministers' notes.
-constexpr int ministerNote = 19;

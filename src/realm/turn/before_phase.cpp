@@ -66,7 +66,6 @@ void fillUp(Army army, City city) {
 
 // The order stands until the player withdraws it: the army sets out whenever a turn finds it in a city.
 void followStandingOrder(Army army, City city) {
-  constexpr int standingOrderNote = 999;
   const City target = army.story().cities[army->extra.attack_target_city];
   if (!target || !isArmy2Player(army) || !army.influence() || target->InfluenceID == army->InfluenceID) return;
   fillUp(army, city);
@@ -74,7 +73,7 @@ void followStandingOrder(Army army, City city) {
   army.edit().AttackCity = target->ID;
   setArmyOutside(army);
   addMutingInfo(army.story(),
-                {"部队【" + army->Name + "】根据攻击指令，已出发攻击【" + target.Name() + "】。", standingOrderNote});
+                {"部队【" + army->Name + "】根据攻击指令，已出发攻击【" + target.Name() + "】。", noteTopic::other});
 }
 
 void develop(City city, Date date) {

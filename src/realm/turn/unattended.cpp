@@ -1,6 +1,6 @@
 #include "realm/turn/unattended.hpp"
 
-#include "realm/actions/envoy.hpp"
+#include "realm/actions/journeys.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/turn/turn.hpp"
 #include "store/story.hpp"
@@ -8,7 +8,7 @@
 void answerUnattended(StoryInfo& story) {
   for (const Information& question : std::exchange(story.news.arrInformation, {})) {
     if (question.type == Information::harmSite) setArmyDismiss(story.armies[question.army]);
-    if (question.type == Information::envoyMission) recallEnvoy(story.heroes[question.hero], question.city);
+    if (question.type == Information::envoyMission) recallTraveller(story.heroes[question.hero], question.city);
   }
 }
 

@@ -22,6 +22,10 @@ int indexUnder(MapPoint point, int width, int height, int columns) {
 
 }  // namespace
 
+bool MoveGrid::contains(std::span<const MoveCell> way) const {
+  return std::ranges::all_of(way, [&](MoveCell cell) { return contains(cell); });
+}
+
 MoveCell MoveGrid::cellUnder(MapPoint point) const {
   return {unitsBefore(point.x, cellWidth, 0, columns - 1), unitsBefore(point.y, cellHeight, 0, rows - 1)};
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string_view>
 
 #include "store/map_point.hpp"
@@ -31,6 +32,7 @@ struct MoveGrid {
   int cellWidth = 1, cellHeight = 1;  // in map points
 
   bool contains(MoveCell cell) const { return cell.x >= 0 && cell.x < columns && cell.y >= 0 && cell.y < rows; }
+  bool contains(std::span<const MoveCell> way) const;  // every cell of it
   int indexOf(MoveCell cell) const { return cell.y * columns + cell.x; }
   MoveCell cellAt(int index) const { return {index % columns, index / columns}; }
   char code(int index) const { return index >= 0 && index < std::ssize(cells) ? cells[index] : terrain::unknown; }

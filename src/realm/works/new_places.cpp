@@ -17,7 +17,6 @@
 namespace {
 
 constexpr Id postStation = "N119"_id;
-constexpr double neighbourhood = 1000;
 
 // The keys of a plan that are columns of the new row.
 void plannedColumns(Fields& f) {
@@ -82,6 +81,6 @@ City foundPlace(const Json& plan, Influence builder, Id area) {
   place.People(place->People);
   place.ArmyCount(place->ArmyCount);
   if (isOnMap(place)) openGround(story, place.point());
-  setNearCity(place, place->PositionX, place->PositionY, neighbourhood);
+  findNeighbours(place);
   return place;
 }

@@ -14,6 +14,7 @@ struct Category {
   const char *key, *name;
   double sense;
   const char* note = "";
+  double LedgerEntry::*figure = nullptr;  // of a list whose entries keep what was received in another field
 };
 
 // "resourcepeople" is not among them: it counts workers, not money.
@@ -74,10 +75,11 @@ constexpr Category budgets[] = {{"BorderCityTax", "边市税", gain},    {"Expre
                                 {"MaintenanceFee", "边塞维护", gain}, {"CC", "修筑长城", gain},
                                 {"PostOfficeRevenue", "驿传", gain},  {"WaterTransportRevenue", "漕运", gain}};
 
-constexpr Category moneyLists[] = {{"army_dead", "抚恤", cost},     {"business_army", "商队进货", cost},
-                                   {"city_recruit", "征兵", cost},  {"filed_hire", "租田", gain},
-                                   {"trade_export", "外销", gain},  {"trade_import", "外购", cost},
-                                   {"trading_tax", "商号税", gain}, {"influence_sacrifice", "朝政", gain}};
+constexpr Category moneyLists[] = {
+    {"army_dead", "抚恤", cost},     {"business_army", "商队进货", cost},
+    {"city_recruit", "征兵", cost},  {"filed_hire", "租田", gain, "", &LedgerEntry::use_money},
+    {"trade_export", "外销", gain},  {"trade_import", "外购", cost},
+    {"trading_tax", "商号税", gain}, {"influence_sacrifice", "朝政", gain}};
 constexpr Category foodLists[] = {{"army_use_food", "军粮", cost}, {"influence_sacrifice_food", "朝政", gain}};
 
 template <class T> const T& under(const Ledgers::ByKey<T>& ledger, std::string_view key) {
@@ -109,8 +111,8 @@ LedgerLines itemsOf(const StoryInfo& story, std::span<const Category> byCity, st
   for (const Category& category : lists)
     for (const LedgerEntry& entry : under(story.news.ledgers.objUseInfo2, category.key)) {
       const std::string& name = !entry.title.empty() ? entry.title : !entry.name.empty() ? entry.name : entry.area;
-      items.push_back(
-          {name, category.name, category.sense * entry.*amount, entry.city ? entry.city : entry.id, entry.id});
+      const double figure = entry.*(category.figure ? category.figure : amount);
+      items.push_back({name, category.name, category.sense * figure, entry.city ? entry.city : entry.id, entry.id});
     }
   return items;
 }

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
+#include "realm/events/note_topics.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/ways/nearest.hpp"
@@ -46,22 +47,26 @@ constexpr int pageCount = std::size(pages);
 
 // By the category of a report.
 constexpr std::pair<int, Heading> categories[] = {
-    {1, {"城中时事", "city"}},
-    {2, {"城池升级", "good", theme::friendly}},
-    {6, {"绝技", "star"}},
-    {7, {"巡查", "journey"}},
-    {8, {"建设", "works"}},
-    {9, {"航运", "caravan"}},
-    {11, {"官员任事", "office"}},
-    {12, {"人口流徙", "people", theme::warning}},
-    {13, {"子弟成年", "officer"}},
-    {14, {"官员任事", "office"}},
-    {16, {"物产", "goods"}},
-    {17, {"工程停顿", "works", theme::warning}},
-    {19, {"参知", "counsel"}},
-    {20, {"朝廷", "merit"}},
-    {21, {"损毁", "fire", theme::warning}},
-    {22, {"变故", "alarm", theme::warning}},
+    {noteTopic::happenings, {"城中时事", "city"}},
+    {noteTopic::cityRank, {"城池升级", "good", theme::friendly}},
+    {noteTopic::loans, {"借贷", "money"}},
+    {noteTopic::transport, {"运输", "route"}},
+    {noteTopic::feats, {"奇谋绝技", "star"}},
+    {noteTopic::errands, {"巡查用计", "journey"}},
+    {noteTopic::investment, {"建设", "works"}},
+    {noteTopic::shipping, {"航运", "caravan"}},
+    {noteTopic::marches, {"行军", "army"}},
+    {noteTopic::minting, {"铸币", "coin"}},
+    {noteTopic::migration, {"人口流徙", "people", theme::warning}},
+    {noteTopic::offspring, {"子弟成年", "officer"}},
+    {noteTopic::officeHelp, {"官员任事", "office"}},
+    {noteTopic::foreignTrade, {"外贸", "caravan"}},
+    {noteTopic::produce, {"物产", "goods"}},
+    {noteTopic::stoppedWorks, {"工程停顿", "works", theme::warning}},
+    {noteTopic::ministers, {"参知", "counsel"}},
+    {noteTopic::throne, {"朝廷", "merit"}},
+    {noteTopic::damage, {"损毁", "fire", theme::warning}},
+    {noteTopic::stateAffairs, {"国事", "alarm", theme::warning}},
 };
 
 Heading headingOf(const News& line, const Page& page) {

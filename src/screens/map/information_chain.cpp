@@ -1,6 +1,6 @@
 #include "screens/map/information_chain.hpp"
 
-#include "realm/actions/envoy.hpp"
+#include "realm/actions/journeys.hpp"
 #include "realm/officer/dialogue.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/global/messages.hpp"
@@ -14,7 +14,7 @@ void showInformation(StoryInfo& story, const Information& record, std::function<
     case Information::alert: return addInformationWin({Message::alert, record.content, record.html, speaker, closed});
     case Information::confirm:
       return addInformationWin({Message::confirm, record.content, false, speaker, closed, closed});
-    case Information::envoyMission: recallEnvoy(speaker, record.city); return closed();  // no audience is held yet
+    case Information::envoyMission: recallTraveller(speaker, record.city); return closed();  // no audience is held yet
     default: return closed();
   }
 }

@@ -19,11 +19,6 @@ City goalOf(Hero hero) {
 
 City placeOf(Hero hero) { return hero.story().cities[hero->Position]; }
 
-Army armyOf(Hero hero) {
-  const Army own = isJoinArmy(hero);
-  return own ? own : isPrisoner2Army(hero);
-}
-
 }  // namespace
 
 void putPortrait(stage::Holder& holder, Hero hero, bool small) {
@@ -36,16 +31,17 @@ void putPortrait(stage::Holder& holder, Hero hero, bool small) {
 
 std::string getWhereaboutsText(Hero hero) {
   if (!isLive(hero)) return "—";
-  if (const Army army = armyOf(hero)) return army.CityPosition() ? army.CityPosition().Name() + " · 军中" : army->Name;
+  if (const Army army = getArmyAround(hero))
+    return army.CityPosition() ? army.CityPosition().Name() + " · 军中" : army->Name;
   if (const City place = placeOf(hero)) return place.Name() + (isLeader2City(hero) == place ? " · 太守" : "");
   const City goal = goalOf(hero);
   return goal ? "赴" + goal.Name() + "途中" : "在途";
 }
 
-bool isToBeFound(Hero hero) { return isLive(hero) && (armyOf(hero) || placeOf(hero) || goalOf(hero)); }
+bool isToBeFound(Hero hero) { return isLive(hero) && (getArmyAround(hero) || placeOf(hero) || goalOf(hero)); }
 
 void showOnMap(Hero hero) {
   if (!isToBeFound(hero)) return;
-  if (const Army army = armyOf(hero)) showOnMap(army);
+  if (const Army army = getArmyAround(hero)) showOnMap(army);
   else showOnMap(placeOf(hero) ? placeOf(hero) : goalOf(hero));
 }

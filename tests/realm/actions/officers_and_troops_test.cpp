@@ -41,6 +41,18 @@ TEST_F(Travellers, EverybodyEndsUpSomewhere) {
   EXPECT_TRUE(story.cities[landless->Position].isMatchCityLook(Look::mainCity));
 }
 
+// A commoner wanders on while he travels, and may be hired and take the field before his days are over.
+TEST_F(Travellers, WhoHasJoinedAnArmyMeanwhileStaysWithIt) {
+  const City second = city("C3", han);
+  for (Id style : {actionStyle::journey, actionStyle::governorJourney, actionStyle::troopTransfer}) {
+    const Hero hero = officer("H" + style.text(), capital);
+    army("A" + style.text(), hero);
+    run(style, R"({"city": "C3", "influence": "HAN", "hero": ")" + hero->ID.text() + R"("})");
+    EXPECT_EQ(hero->Position, capital->ID) << style.text();
+    EXPECT_FALSE(second->LeaderID);
+  }
+}
+
 TEST_F(Travellers, AGovernorTakesOverOnlyACityOfHisFaction) {
   const City second = city("C3", han, R"({"DevelopmentID": "D2"})");
   second.LeaderID(officer("OLD", second)->ID);

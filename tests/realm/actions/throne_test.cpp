@@ -96,7 +96,7 @@ TEST_F(Throne, ExaminationsNeedRankHallAndThreeRegions) {
   EXPECT_TRUE(prepare());
 }
 
-TEST_F(Throne, PalaceAndCourtMoveButAnEmperorStaysWithHisArmy) {
+TEST_F(Throne, PalaceAndCourtMoveButNobodyLeavesHisArmy) {
   const City target = place("C3", han);
   const City oldPalace = facility("P1", capital, "L500"_id);
   const City newPalace = facility("P2", target, "L500"_id);
@@ -111,10 +111,14 @@ TEST_F(Throne, PalaceAndCourtMoveButAnEmperorStaysWithHisArmy) {
   EXPECT_EQ(king->Position, target->ID);
   EXPECT_EQ(lastMessage().content, "我方已迁都【C3】。");
 
+  const Hero general = officer("H2", target);
+  addOffical2King(king, general);
   army("A1", king);
+  army("A2", general);
   run(actionStyle::capitalRelocation, R"({"influence": "HAN", "from": "C3", "city": "C1"})");
   EXPECT_EQ(king->Position, target->ID);
   EXPECT_EQ(courtier->Position, capital->ID);
+  EXPECT_EQ(general->Position, target->ID);
 }
 
 TEST_F(Throne, VolunteersMarchOnlyAgainstForeignersAndOnlyOnce) {

@@ -232,6 +232,7 @@ TEST_F(Trade, ForeignMerchantsBuyAnythingButArms) {
   const double sold = 1000 - silkOf(capital);
   EXPECT_TRUE(sold >= 190 && sold <= 510) << sold;
   EXPECT_NEAR(han->Money, 100000 + sold * 15, sold * 5 + 2);
+  EXPECT_EQ(story.news.ledgers.objUseMoney["tradegain"], han->Money - 100000);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, armour), 1000);
   EXPECT_EQ(han->extra.league_record.find(chu->ID)->size(), 2u);
 }
