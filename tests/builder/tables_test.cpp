@@ -132,6 +132,11 @@ TEST_F(BuiltRealm, FindsRowsThatContradictEachOther) {
       {"city", "C022", "PositionY", "15000", "cannot be reached"},
       {"city", "C023", "PositionX", "9344", "too near to"},
       {"city", "C004", "NearCity", R"("C2222")", "no route to its neighbour"},
+      {"famous_skill", "J62", "Effect.object", "0", "announced every round"},
+      {"influence_trade_ship", "S01", "Citys", R"("C449,C001")", "never calls at 咸阳"},
+      {"influence_trade_ship", "S02", "CityID", R"("C449P")", "must lead from 之罘港 and back"},
+      {"influence_trade_ship", "S04", "Path", R"([{"x": 15072, "y": 5536}, {"x": 14432, "y": 5344}])", "leaps"},
+      {"influence_trade_ship", "S05", "Path", R"([{"x": 15072, "y": -64}])", "runs aground"},
   });
 }
 

@@ -3,10 +3,19 @@
 #include <stdexcept>
 
 #include "base/platform.hpp"
+#include "realm/turn/turn.hpp"
 #include "store/file.hpp"
 
 std::unique_ptr<StoryInfo> loadScenario() {
   Loaded loaded = loadStory(applicationFolder() / "asset/data/Qv03.sqlite");
   if (!loaded.story) throw std::runtime_error(loaded.detail);
   return std::move(loaded.story);
+}
+
+std::unique_ptr<StoryInfo> newGame(Id faction, std::uint64_t seed) {
+  auto story = loadScenario();
+  story->config->InfluenceID = faction;
+  story->random.state = seed;
+  prepareGame(*story, true);
+  return story;
 }

@@ -5,3 +5,5 @@
 
 // The shipped scenario, freshly loaded.
 std::unique_ptr<StoryInfo> loadScenario();
+// A new game of it for that faction, ready for its first turn.
+std::unique_ptr<StoryInfo> newGame(Id faction, std::uint64_t seed);

@@ -19,14 +19,6 @@
 
 namespace {
 
-std::unique_ptr<StoryInfo> newGame(Id faction, std::uint64_t seed) {
-  auto story = loadScenario();
-  story->config->InfluenceID = faction;
-  story->random.state = seed;
-  prepareGame(*story, true);
-  return story;
-}
-
 void play(StoryInfo& story, int rounds) {
   while (rounds-- > 0) playUnattended(story);
 }

@@ -9,6 +9,8 @@ namespace {
 
 constexpr double kLeastCellsApart = 2;  // or their markers cover each other
 constexpr double kLeastDetour = 2;
+constexpr double kLongestDaysSail = 3, kFarthestFromPort = 7;  // cells
+constexpr int kMostDaysAshore = 3;                             // at a port of call
 
 bool isFirm(const Matrix& matrix, MoveCell cell) {
   return isOnMap(cell) && terrain::isPassable(matrix[cell]) && matrix[cell] != terrain::water;
@@ -53,7 +55,42 @@ double lengthOfWay(const Matrix& matrix, MoveCell start, MoveCell end) {
   return length;
 }
 
+void checkCourse(const Value& line, const std::vector<MoveCell>& course, const Matrix& matrix, Faults& faults) {
+  int daysAshore = 0;
+  for (size_t day = 0; day < course.size(); day++) {
+    const MoveCell cell = course[day];
+    if (!isOnMap(cell) || !terrain::isPassable(matrix[cell]))
+      return faults.add(line, "runs aground at {},{}", cell.x, cell.y);
+    daysAshore = matrix[cell] == terrain::water ? 0 : daysAshore + 1;
+    if (daysAshore > kMostDaysAshore) return faults.add(line, "sails over land at {},{}", cell.x, cell.y);
+    if (day > 0 && cellsBetween(course[day - 1], cell) > kLongestDaysSail)
+      return faults.add(line, "leaps to {},{}", cell.x, cell.y);
+  }
+}
+
 }  // namespace
+
+void checkShipLines(const Tables& tables, const Matrix& matrix, Faults& faults) {
+  const Index cities(tables["city"]);
+  for (const Value& line : tables["influence_trade_ship"]) {
+    std::vector<MoveCell> course;
+    for (const Value& point : line["Path"].items())
+      course.push_back(cellUnder(point["x"].number(), point["y"].number()));
+    checkCourse(line, course, matrix, faults);
+
+    const auto isNear = [](const Value& port) {
+      return [&port](MoveCell cell) { return cellsBetween(cell, cellOf(port)) <= kFarthestFromPort; };
+    };
+    const Value& home = cities[line["CityID"]];
+    if (!isMatchCityLook(Id(home["LookID"].text()), Look::tradeShipPort))
+      faults.add(line, "starts from {}, which is no harbour", home["Name"].text());
+    if (course.empty() || !isNear(home)(course.front()) || !isNear(home)(course.back()))
+      faults.add(line, "must lead from {} and back", home["Name"].text());
+    for (const std::string& id : line["Citys"].texts())
+      if (std::ranges::none_of(course, isNear(cities[id])))
+        faults.add(line, "never calls at {}", cities[id]["Name"].text());
+  }
+}
 
 void checkPlacesOnLand(const Tables& tables, const Matrix& matrix, Faults& faults) {
   for (const Value& army : tables["army"])

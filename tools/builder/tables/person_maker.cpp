@@ -189,22 +189,26 @@ class PersonMaker::Person {
     }
     const int affinity = drawAffinity();
     row.edit("Friendly") = affinity;
-    if (male && !isChild) maker.birthsByAffinity[affinity].push_back(born);
+    if (maySwear()) maker.birthsByAffinity[affinity].push_back(born);
   }
 
-  // An official's is near his lord's. Men of an age who agree to the point swear brotherhood, so that is avoided.
+  // An official's is near his lord's. Men of an age who agree to the point swear brotherhood, and the player hears of
+  // each oath: where a great court leaves no number free, the circle widens, but not so far that he resents his lord.
   int drawAffinity() {
-    constexpr int kMostTries = 40, kFromLord = 45, kOneGeneration = 12 * kYear;
+    constexpr int kMostTries = 400, kNearLord = 45, kFarthestFromLord = 99, kOneGeneration = 13 * kYear;
     const int lords = maker.named[maker.factions[faction]["LeaderID"]]["Friendly"].whole();
-    const auto isPeer = [&](int birth) { return std::abs(birth - born) <= kOneGeneration; };
-    int affinity = dice.below(kAffinities);
+    const auto isPeer = [&](int birth) { return std::abs(birth - born) < kOneGeneration; };
+    int affinity = 0;
     for (int tries = 0; tries < kMostTries; tries++) {
-      if (!faction.empty()) affinity = (kAffinities + lords + dice.below(2 * kFromLord + 1) - kFromLord) % kAffinities;
-      if (std::ranges::none_of(maker.birthsByAffinity[affinity], isPeer)) break;
-      if (faction.empty()) affinity = dice.below(kAffinities);
+      const int reach = std::min(kFarthestFromLord, kNearLord + tries);
+      affinity = faction.empty() ? dice.below(kAffinities)
+                                 : (kAffinities + lords + dice.below(2 * reach + 1) - reach) % kAffinities;
+      if (!maySwear() || std::ranges::none_of(maker.birthsByAffinity[affinity], isPeer)) break;
     }
     return affinity;
   }
+
+  bool maySwear() const { return male && culture == kHomeCulture; }
 
   // The least used portrait that fits, and of those one of about his age.
   void drawLooks() {
@@ -255,7 +259,8 @@ PersonMaker::PersonMaker(const Value& dials, const Tables& tables)
       startRound(tables["config"].at(0).at("GameRound").whole()) {
   for (const Value& hero : tables["hero"]) {
     fullNames.insert(hero["FamilyName"].text() + hero["Name"].text());
-    if (isGrownMan(hero)) birthsByAffinity[hero["Friendly"].whole()].push_back(hero["BirthRound"].whole());
+    if (isMale(hero) && hero["HealthyID"].text() != "H3" && hero["CultureID"].textOr(kHomeCulture) == kHomeCulture)
+      birthsByAffinity[hero["Friendly"].whole()].push_back(hero["BirthRound"].whole());
   }
 }
 

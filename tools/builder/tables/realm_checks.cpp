@@ -42,6 +42,10 @@ class RealmCheck {
     for (const Value& league : tables["influence_league"])
       if (league["ID"].text() != league["InfluenceID1"].text() + league["InfluenceID2"].text())
         faults.add(league, "must have the IDs of its two factions as its own");
+    // The skills of troops are never used up, and an army is always within reach of itself.
+    for (const Value& skill : tables["famous_skill"])
+      if (!skill["ArmyStyle"].text().empty() && skill["Effect"]["object"].number(-1) == 0)
+        faults.add(skill, "would be announced every round: a skill of troops must aim at others");
   }
 
  private:

@@ -30,6 +30,7 @@ void checkTables(const Content& content, const Tables& tables, const Matrix& mat
   faults.raise();
   checkRealm(tables, faults);
   checkPlacesOnLand(tables, matrix, faults);
+  checkShipLines(tables, matrix, faults);
   checkPasses(content, tables, matrix, faults);
   faults.raise();
 }

@@ -1,4 +1,4 @@
-// The stored routes. Computer lords never search a way: where none is stored, none of their armies goes.
+// The stored routes. They spare the computer's lords the search for a way.
 #pragma once
 #include "builder/land/cells.hpp"
 #include "builder/sources/place_lines.hpp"
