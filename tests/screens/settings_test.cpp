@@ -83,6 +83,15 @@ TEST_F(Sounds, TheMapsMusicFollowsSeasonAndMode) {
   }
 }
 
+TEST_F(Sounds, AButtonClicksOnceUnlessEffectsAreOff) {
+  startAtCover();
+  plays("tap 功能设置");
+  EXPECT_THAT(play->host.heard.effects, testing::ElementsAre("click"));
+  global().myMember.MusicEffect = 0;
+  plays("tap close");
+  EXPECT_EQ(play->host.heard.effects.size(), 1u);
+}
+
 TEST_F(Sounds, EffectsVaryAndObeyTheirSwitchAndAPhoneIsSilentInTheBackground) {
   launch.system = "Android";
   startAtCover();
@@ -92,13 +101,10 @@ TEST_F(Sounds, EffectsVaryAndObeyTheirSwitchAndAPhoneIsSilentInTheBackground) {
               testing::ElementsAre("male_dead1", "male_dead2", "male_dead3"));
   setGameVoiceByURL("sound/voice/hail.mp3");
   EXPECT_EQ(heard.voice, "hail");
-  plays("tap 功能设置");
-  EXPECT_EQ(heard.effects.back(), "click");
   global().myMember.MusicEffect = 0;
-  clickMusicEffect();
   setGameVoice(Sound::attack);
   setGameVoiceByURL("sound/voice/other");
-  EXPECT_EQ(heard.effects.size(), 41u);
+  EXPECT_EQ(heard.effects.size(), 40u);
   EXPECT_EQ(heard.voice, "");
 
   play->host.activated(false);
