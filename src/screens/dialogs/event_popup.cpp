@@ -48,15 +48,20 @@ class CityEventWin : public Window {
     resize("words", std::clamp(content.textHeight() + 8, content.h, std::max(content.h, highest)));
   }
 
-  /// The moving version drifts across a picture that is a little larger than its frame.
+  /// The moving version drifts across a picture that is a little larger than its frame. It loses sky: people stand at
+  /// the lower edge.
   void showPicture() {
-    constexpr double beyond = .1, driftSeconds = 7, fadeSeconds = .2;
+    constexpr double beyond = .06, driftSeconds = 7, fadeSeconds = .2;
     const bool moving = global().myMember.ShowEvent > 0;
     const std::string name = eventPictureOf(event_, moving);
     if (name.empty()) return;
     auto& frame = piece<Holder>("icon");
     const double scale = moving ? 1 + beyond : 1;
-    const Placing placing{.y = frame.h * (1 - scale) / 2, .width = frame.w * scale, .height = frame.h * scale, .fit = Fit::cover, .fade = fadeSeconds};
+    const Placing placing{.y = frame.h * (1 - scale),
+                          .width = frame.w * scale,
+                          .height = frame.h * scale,
+                          .fit = Fit::cover,
+                          .fade = fadeSeconds};
     Node& shown = MultiLoader(name, frame, placing);
     shown.mask = Box{0, 0, frame.w, frame.h};
     if (moving) stage()->clock.tween(shown, &Node::x, -frame.w * beyond, driftSeconds, Ease::smooth);
