@@ -22,6 +22,7 @@ Transfer::Transfer(const WebRequest& request) : handles_(std::make_unique<Handle
   CURL* easy = handles_->easy;
   curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+  if (request.url.starts_with("https:")) curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "https");
   curl_easy_setopt(easy, CURLOPT_USERAGENT, request.userAgent.c_str());
   if (!request.referer.empty()) curl_easy_setopt(easy, CURLOPT_REFERER, request.referer.c_str());
   curl_easy_setopt(easy, CURLOPT_TIMEOUT, request.timeoutSeconds);

@@ -18,7 +18,7 @@ bool isReadable(const std::string& file) {
   FT_Library library;
   if (FT_Init_FreeType(&library)) return false;
   FT_Face face;
-  const bool readable = !FT_New_Face(library, file.c_str(), 0, &face);
+  const bool readable = !FT_New_Face(library, file.c_str(), 0, &face) && FT_IS_SCALABLE(face);  // not when cut short
   FT_Done_FreeType(library);
   return readable;
 }

@@ -12,6 +12,7 @@ namespace stage {
 namespace {
 constexpr double wheelStep = 40;
 constexpr double barHeight = 80, barWidth = 8, barReach = 30;  // a thin bar alone is hard to grasp
+constexpr double trackReach = 16;
 constexpr double settleSeconds = .2;
 }  // namespace
 
@@ -19,17 +20,20 @@ EasingAction::EasingAction(double w, double h) : Piece(w, h) {
   content_ = &make<Node>();
   content_->rename("content");
   content_->mask = own();
-  track_ = &add(std::make_shared<Shape>(Shape::box, 2, h, theme::line, .18), w - barWidth / 2 - 1, 0);
+  track_ = &add(std::make_shared<Node>(), w - trackReach, 0);
+  track_->make<Shape>(Shape::box, trackReach, h, 0, 0);
+  track_->make<Shape>(Shape::box, 2, h, theme::line, .18).x = trackReach - barWidth / 2 - 1;
   bar_ = &add(std::make_shared<Node>(), w - barReach, 0);
   bar_->rename("bar");
   bar_->make<Shape>(Shape::box, barReach, barHeight, 0, 0);
   bar_->make<Shape>(Shape::round, barWidth, barHeight, theme::gaugeLine, .8).x = barReach - barWidth;
   bar_->visible = track_->visible = false;
 
-  bar_->on(On::press, [this](Event&) {
-    if (stage()->touch) return;
-    stage()->clock.stop(*content_, &Node::y);
-    stage()->drag(*bar_, {bar_->x, 0, 0, barTravel()});
+  bar_->on(On::press, [this](Event&) { dragBar(); });
+  track_->on(On::press, [this](Event&) {
+    if (!stage() || stage()->touch) return;
+    scrollTo(-overflow_ * (pointerY() - barHeight / 2) / barTravel());
+    dragBar();
   });
   on(On::wheel, [this](Event& e) {
     if (!scrolls() || !stage()) return;
@@ -78,6 +82,12 @@ void EasingAction::settle() {
   const double rest = std::clamp(content_->y, -overflow_, 0.);
   if (rest != content_->y)
     stage()->clock.tween(*content_, &Node::y, rest, settleSeconds, Ease::circInOut, [this] { follow(); });
+}
+
+void EasingAction::dragBar() {
+  if (!stage() || stage()->touch) return;
+  stage()->clock.stop(*content_, &Node::y);
+  stage()->drag(*bar_, {bar_->x, 0, 0, barTravel()});
 }
 
 void EasingAction::dragContent() {

@@ -19,12 +19,13 @@ class EasingAction : public Piece {
  protected:
   virtual double contentHeight() const;
   virtual void moved() {}  // the content has moved, or was measured
-  bool onBar(const Node& node) const { return bar_->contains(node); }
+  bool onBar(const Node& node) const { return bar_->contains(node) || track_->contains(node); }
 
  private:
   void pull(double by);
   void settle();
   void follow();
+  void dragBar();
   void dragContent();
   void step();
   double pointerY() const;

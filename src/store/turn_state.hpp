@@ -41,8 +41,13 @@ struct RealmShare {
 
 // The player's settings as far as rules ask for them. The map copies them in before each turn.
 struct PlayerSwitches {
-  bool MakeThief = true;  // bandits may rise
-  bool isMobile = false;  // a small device spares itself some of the computer's attacks
+  bool MakeThief = true;    // bandits may rise
+  bool AIMutiny = true;     // officers may resign, and corrupt governors rebel
+  bool AINewHero = true;    // computer factions that are short of officers find new ones
+  bool AIMakeChild = true;  // married officers may have children
+  bool AutoEmploy = true;   // the computer's governors employ those without a lord
+  bool QuickGame = false;   // attacks among the computer's cities are decided at once, without a march
+  bool isMobile = false;    // a small device spares itself some of the computer's attacks
 };
 
 struct TurnState {

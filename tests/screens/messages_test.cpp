@@ -4,6 +4,7 @@
 
 #include "screens/application.hpp"
 #include "screens/officers/speech.hpp"
+#include "screens/dialogs/text_entry.hpp"
 #include "stage/window.hpp"
 #include "support/small_realm.hpp"
 
@@ -81,6 +82,24 @@ TEST_F(Messages, CanBeAnsweredWithoutTheirLayouts) {
   }
   EXPECT_EQ(log, "yes read ");
   EXPECT_THAT(logged(), testing::HasSubstr("layouts/dialogs/speaker.xml:1: "));
+}
+
+TEST_F(Messages, AQuestionCanBeAnsweredWhenItsLayoutLacksTheButtons) {
+  replaceFile(dataAssetFolder() / "layouts/dialogs/confirm.xml", R"(<layout w="2048" h="720"/>)");
+  confirm("甲", note("yes"), note("no"));
+  EXPECT_TRUE(reads("甲"));
+  global().myStage.back();
+  global().myStage.key("N");
+  EXPECT_EQ(log, "no ");
+  EXPECT_THAT(logged(), testing::HasSubstr("layouts/dialogs/confirm.xml: no piece"));
+}
+
+TEST_F(Messages, KeepTheKeysFromAFieldThatOpensBeneathThem) {
+  ASSERT_TRUE(plays("skip"));
+  alert("甲", note("read"));
+  askForText({}, [this](const std::string& text) { log += text; });
+  EXPECT_TRUE(plays("type 乙\nkey Space\ntype 丙\nkey Return"));
+  EXPECT_EQ(log, "read 丙");
 }
 
 TEST_F(Messages, TheOneOverlayBlocksAllButAlerts) {

@@ -52,13 +52,23 @@ TEST_F(SettingsRecord, ChangesInItsWindowHoldAtOnceAndAfterARestart) {
 
   startAtCover();
   const Settings& settings = global().myMember;
-  EXPECT_EQ(settings, (Settings{.MusicBackground = 0, .ArmyItem = 5, .QuickGame = 1, .GameSpeed = 0}));
+  EXPECT_EQ(settings, (Settings{.MusicBackground = 0, .ArmyItem = 5, .QuickGame = 1, .GameSpeed = 1}));
   EXPECT_EQ(global().myStage.pixelsHigh(), 180);
   EXPECT_EQ(play->host.heard.music, "");
   ASSERT_TRUE(plays("tap setting\ntap reset\ntap 确定\nkey F11"));
   EXPECT_EQ(settings, Settings{});
   EXPECT_EQ(play->host.heard.music, "open");
   EXPECT_EQ(global().myStage.pixelsHigh(), 360);
+}
+
+TEST_F(SettingsRecord, ItsSwitchesReachTheRulesWithTheNextTurn) {
+  startAtCover();
+  ASSERT_TRUE(plays("tap setting\ntap MakeThief\ntap AINewHero\ntap QuickGame\ntap AutoSave\nright\nstart Z36"));
+  global().myMainGame.doRunningAction();
+  global().myStage.advance(100);
+  const PlayerSwitches& switches = global().dataStoryInfo->switches;
+  EXPECT_FALSE(switches.MakeThief || switches.AINewHero);
+  EXPECT_TRUE(switches.QuickGame && switches.AIMutiny && switches.AIMakeChild && switches.AutoEmploy);
 }
 
 using Sounds = ApplicationTest;

@@ -72,6 +72,14 @@ TEST_F(Tables, RowsAreReachedByPointerWheelKeysAndSearch) {
   EXPECT_THAT(opened, ElementsAre("城3号", "城1998号", "城777号"));
 }
 
+TEST_F(Tables, AShorterTabFollowsOneThatWasScrolledFarDown) {
+  const std::vector<Town> none;
+  TableOf<Town> empty = tableOf(none);
+  empty.label = "空";
+  openTable({.title = "表", .tabs = {thousands(), empty}});
+  EXPECT_TRUE(plays("key End\nuntil 城1999号\ntap 空\nuntil 暂无记录"));
+}
+
 TEST_F(Tables, AnActionGetsTheChosenRowsAndItsEffectShowsOnceItsQuestionHasGone) {
   TableOf<Town> table = thousands();
   table.choosing = Choosing::several;

@@ -39,7 +39,9 @@ TEST_F(Scrolling, TheWheelMovesAndGlidesBackFromBeyondAnEnd) {
 TEST_F(Scrolling, TheBarIsDraggedOnADesktopAndTheContentOnAPhone) {
   driver.step("drag 100 300 100 100");
   EXPECT_EQ(y, 0);
-  driver.step("drag 295 40 295 590");
+  driver.step("tapat 295 200");  // the bar comes to the pointer
+  EXPECT_EQ(y, -300);
+  driver.step("drag 295 200 295 590");
   EXPECT_EQ(y, -600);
 
   top.touch = true;

@@ -73,6 +73,12 @@ TEST_F(Texts, AFieldKeepsItsKeysAndTellsOfEveryEdit) {
   EXPECT_EQ(keys, "W Tab S ");
 }
 
+TEST_F(Texts, WhatCannotBeSeenIsNotPasted) {
+  auto& field = layer.make<Field>(300, 50, TextLook{});
+  field.insert("\uFEFF咸\r\n\u2028\x7F阳\u202E 宫");
+  EXPECT_EQ(field.text(), "咸阳 宫");
+}
+
 TEST_F(Texts, WhatIsPastedReplacesTheSelectionAndIsCutToTheLimits) {
   auto& field = layer.make<Field>(300, 50, TextLook{});
   field.longest = 4;

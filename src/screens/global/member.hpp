@@ -14,7 +14,7 @@ struct Settings {
   int ArmyItem = 0;  // 1 to 5: a further look of the armies
   int MakeThief = 1, AIEmploy = 1, AIMutiny = 1, AINewHero = 1, AIMakeChild = 1, AutoEmploy = 1, QuickGame = 0;
   int AutoSave = 1, HeroHistory = 1;
-  int GameSpeed = 2, SaveSpeed = 2;  // 0 to 3
+  int GameSpeed = 2, SaveSpeed = 2;  // 1 slow to 3 fast; anything else counts as 2
   std::string TextFont = LIBIAN_SIMPLIFIED;
   friend bool operator==(const Settings&, const Settings&) = default;
 };

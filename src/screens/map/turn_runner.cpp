@@ -25,6 +25,17 @@ double quietDay() {
   return lengths[speed >= 0 && speed < std::ssize(lengths) ? speed : 2];
 }
 
+PlayerSwitches playerSwitches() {
+  const Settings& settings = global().myMember;
+  return {.MakeThief = settings.MakeThief > 0,
+          .AIMutiny = settings.AIMutiny > 0,
+          .AINewHero = settings.AINewHero > 0,
+          .AIMakeChild = settings.AIMakeChild > 0,
+          .AutoEmploy = settings.AutoEmploy > 0,
+          .QuickGame = settings.QuickGame > 0,
+          .isMobile = isMobile()};
+}
+
 }  // namespace
 
 TurnRunner::TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> done)
@@ -55,8 +66,7 @@ bool TurnRunner::save() {
 void TurnRunner::play() {
   if (!turn_) {
     setGameMusic(Music::running);
-    story_.switches.MakeThief = global().myMember.MakeThief > 0;
-    story_.switches.isMobile = isMobile();
+    story_.switches = playerSwitches();
     turn_ = playTurn(story_);
   }
   const Steps::State state = turn_->step(budget);

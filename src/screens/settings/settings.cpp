@@ -35,15 +35,19 @@ struct Group {
 
 Member& member() { return global().myMember; }
 
-/// The labels stand for 0, 1, 2 ...; any other stored value counts as `otherwise`.
-std::vector<Choice> numbered(int Settings::*field, std::vector<const char*> labels, int otherwise) {
-  const int count = int(labels.size());
-  auto shown = [=] { return member().*field >= 0 && member().*field < count ? member().*field : otherwise; };
+/// The labels stand for the values from `first` on; any other stored value counts as `otherwise`.
+std::vector<Choice> numbered(int Settings::*field, std::vector<const char*> labels, int first = 0, int otherwise = 0) {
+  const int end = first + int(labels.size());
+  auto shown = [=] { return member().*field >= first && member().*field < end ? member().*field : otherwise; };
   std::vector<Choice> choices;
-  for (int value = 0; value < count; ++value)
-    choices.push_back({labels[size_t(value)], [=] { return shown() == value; }, [=] { member().*field = value; }});
+  for (int value = first; value < end; ++value)
+    choices.push_back(
+        {labels[size_t(value - first)], [=] { return shown() == value; }, [=] { member().*field = value; }});
   return choices;
 }
+
+/// 0 is no speed of its own: the game takes it for the usual one.
+std::vector<Choice> speeds(int Settings::*field) { return numbered(field, {"慢", "中", "快"}, 1, Settings().*field); }
 
 std::vector<Choice> windowModes() {
   using Modes = std::vector<std::pair<const char*, double>>;
@@ -65,22 +69,21 @@ std::vector<Choice> typefaces() {
 }
 
 std::vector<Group> groups() {
-  const std::vector<const char*> speeds{"慢", "中", "快", "极快"};
   return {
       {"sound",
        {{"MusicBackground", "背景音乐", "", &Settings::MusicBackground},
         {"MusicEffect", "音效人声", "", &Settings::MusicEffect},
-        {"MusicMode", "地图乐曲", "", nullptr, numbered(&Settings::MusicMode, {"四季", "城建"}, 0)}}},
+        {"MusicMode", "地图乐曲", "", nullptr, numbered(&Settings::MusicMode, {"四季", "城建"})}}},
       {"picture",
        {{"WindowMode", "窗口大小", "", nullptr, windowModes()},
-        {"ArmyItem", "部队样式", "", nullptr, numbered(&Settings::ArmyItem, {"标准", "一", "二", "三", "四", "五"}, 0)},
+        {"ArmyItem", "部队样式", "", nullptr, numbered(&Settings::ArmyItem, {"标准", "一", "二", "三", "四", "五"})},
         {"TextFont", "正文字体", "", nullptr, typefaces()},
         {"FullView", "完整景物", "地图上画出全部名胜与工程", &Settings::FullView},
         {"GameSmooth", "图片平滑", "缩放的图片不见锯齿", &Settings::GameSmooth},
         {"ShowEvent", "动态事件", "事件的画面会动", &Settings::ShowEvent}}},
       {"game",
-       {{"GameSpeed", "行动速度", "", nullptr, numbered(&Settings::GameSpeed, speeds, 2)},
-        {"SaveSpeed", "存档速度", "", nullptr, numbered(&Settings::SaveSpeed, speeds, 2)},
+       {{"GameSpeed", "行动速度", "", nullptr, speeds(&Settings::GameSpeed)},
+        {"SaveSpeed", "存档速度", "", nullptr, speeds(&Settings::SaveSpeed)},
         {"AutoSave", "自动存档", "每旬行动之前存档", &Settings::AutoSave},
         {"GameHelp", "新手指引", "城池窗口附带说明", &Settings::GameHelp}}},
       {"computer",

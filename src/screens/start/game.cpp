@@ -45,10 +45,16 @@ void toggleFullScreen() {
   global().myMember.saveShareObject();
 }
 
+bool isIdle() {
+  const GlobalConstant& all = global();
+  return all.winContainer.children().empty() && !all.isInformationShown && !isLoading() && !all.myActionStatus &&
+         !all.myArmyMoveStatus;
+}
+
 void pressKey(Event& key) {
   GlobalConstant& all = global();
   if (key.key == "F11" && !isMobile()) return toggleFullScreen();
-  if (key.key == "F12" && !all.myActionStatus && !all.myArmyMoveStatus) return openStyleSheet();
+  if (key.key == "F12" && isIdle()) return openStyleSheet();
   for (auto* layer :
        {&all.infoContainer, &all.ctrlContainer, &all.winContainer, &all.openningContainer, &all.objContainer})
     key.taken = key.taken || stage::Window::press(*layer, key.key);

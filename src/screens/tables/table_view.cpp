@@ -110,7 +110,7 @@ void TableView::reload() {
 }
 
 void TableView::restart() {
-  list_->scrollTo(0);
+  list_->fill(0, {});  // back to the top without making rows: the list's count is not the model's any more
   const Choosing choosing = model_->source().choosing;
   const bool isFound = model_->isSearched() && model_->shown().size() == 1;  // Return then opens it
   if (choosing == Choosing::one && model_->chosen().empty()) current_.reset();
