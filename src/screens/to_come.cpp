@@ -4,11 +4,13 @@
 
 #include "screens/global/messages.hpp"
 
-void notYet(ToCome window) {
+void notYet(ToCome window) { alert(getNotYetText(window)); }
+
+std::string getNotYetText(ToCome window) {
   static constexpr const char* titles[] = {
 #define WINDOW(name, title) title,
       WINDOWS_TO_COME(WINDOW)
 #undef WINDOW
   };
-  alert(fmt::format("「{}」尚未开放，敬请期待。", titles[int(window)]));
+  return fmt::format("「{}」尚未开放，敬请期待。", titles[int(window)]);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The windows that are still to be written. A button that leads to one calls notYet(), which says so to the player.
 // Who writes the window takes its line out: the compiler then shows him every button to wire.
+#include <string>
 
 // clang-format off
 #define WINDOWS_TO_COME(WINDOW)                 \
@@ -56,6 +57,12 @@
   WINDOW(SetBuildArmyActionWin, "营建指令")                 \
   WINDOW(SetOtherArmyActionWin, "部队指令")                 \
   WINDOW(InfluenceTrade2ShipDetailsWin, "船队")             \
+  /* what a turn leaves to be decided */                    \
+  WINDOW(ServeMission2InfluenceWin, "出使")                 \
+  WINDOW(SetChildNameWin, "取名")                           \
+  WINDOW(SetSolo2ArmyWin, "单挑")                           \
+  WINDOW(ShowArmyBadgeWin, "部队勋章")                      \
+  WINDOW(ShowLeague2ReadyWin, "接见来使")                   \
   /* end of the list */
 // clang-format on
 
@@ -66,3 +73,5 @@ enum class ToCome {
 };
 
 void notYet(ToCome window);
+// What notYet() says, for a message that has more to tell.
+std::string getNotYetText(ToCome window);

@@ -46,6 +46,13 @@ bool isBusinessFood(Id name) {
   return contains(CITYSPECIALITY_BUSINESS_FOOD, name);
 }
 
+bool isArmyResource(const StoryInfo& story, Id name) {
+  for (const ArmyStyleRow& style : story.reference.army_style)
+    for (const auto& [good, perMan] : style.Resource)
+      if (good == name) return true;
+  return false;
+}
+
 const Stock& getSpecialityResource(const StoryInfo& story, Speciality good) {
   static const Stock nothing;
   return story.config->rules.need_resource > 0 ? good->Resource : nothing;

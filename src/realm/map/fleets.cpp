@@ -13,7 +13,9 @@ std::vector<Fleet> getFleets(const StoryInfo& story) {
     if (!course.line || course.path.empty()) continue;
     const City port = story.cities[story.reference.influence_trade_ship[course.line].CityID];
     const TradeLine* line = getLine2Ship(port, course.line);
-    fleets.push_back({voyage->ID, course.line, port, course.path.front(), line ? getFleetName(story, *line) : ""});
+    const auto next = course.path.size() > 1 ? std::optional(course.path[1]) : std::nullopt;
+    fleets.push_back(
+        {voyage->ID, course.line, port, course.path.front(), next, line ? getFleetName(story, *line) : ""});
   }
   return fleets;
 }

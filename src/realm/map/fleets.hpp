@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,8 +9,9 @@
 struct Fleet {
   Id voyage, line;  // the timed process, and the route that it sails
   City port;
-  MapPoint point;    // the next point of its way
-  std::string name;  // after its captain; empty when he, or the line, is gone
+  MapPoint point;
+  std::optional<MapPoint> next;  // of its way
+  std::string name;              // after its captain; empty when he, or the line, is gone
 };
 
 std::vector<Fleet> getFleets(const StoryInfo& story);

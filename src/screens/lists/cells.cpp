@@ -21,7 +21,7 @@ TableCell changeCell(double change) {
   TableCell cell = countCell(change);
   if (std::get<double>(cell.key) == 0) return cell;
   cell.colour = change > 0 ? theme::friendly : theme::foe;
-  if (change > 0) cell.text.insert(0, "+");
+  if (change > 0) cell.text = fmt::format("+{}", cell.text);
   return cell;
 }
 

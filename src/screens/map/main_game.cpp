@@ -71,6 +71,7 @@ void MainGame::listen() {
     story_->config->MapY = int(view.camera().centre().y);
   };
   view.moved();
+  scene_.gestures().reachUnder(tools_);
   view.on(On::click, [this, &view](Event& event) {
     if (event.tap() && !global().myActionStatus) tap(view.pointAt(event.x, event.y));
   });

@@ -48,6 +48,7 @@ MapScene::MapScene(StoryInfo& story)
 
 void MapScene::refresh() {
   const Member& settings = global().myMember;
+  view_.setWinter(story_.date().isWinter());
   landmarks_.refresh(story_, settings.FullView > 0);
   cities_.refresh(story_);
   armies_.setFormation(settings.ArmyItem);

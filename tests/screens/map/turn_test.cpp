@@ -1,8 +1,12 @@
 // The screen's side of a turn.
+#include "realm/actions/styles.hpp"
+#include "realm/actions/trade_voyage.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/events/reports.hpp"
+#include "realm/map/fleets.hpp"
 #include "realm/ways/routes.hpp"
 #include "screens/map/map_fixture.hpp"
+#include "store/actions.hpp"
 #include "store/file.hpp"
 
 namespace {
@@ -11,11 +15,24 @@ class MapTurn : public MapTest {
  protected:
   const int firstRound = story.round();
   static inline const std::string endTurn = "right\ntap 确定\n", turnEnds = "until 行动执行完毕\n";
+
+  static double shownX(Id marker) { return myMainGame()->scene().armies().areaOf(marker).middleX(); }
+  // Frame by frame to its end; gives the longest leap that the marker has made.
+  double watchTurn(Id marker) {
+    double longest = 0;
+    while (global().myActionStatus) {
+      const double before = shownX(marker);
+      play->host.stage().advance(16);
+      longest = std::max(longest, std::abs(shownX(marker) - before));
+    }
+    return longest;
+  }
 };
 
 TEST_F(MapTurn, SavesFirstAndRunsOnceWhateverIsPressedMeanwhile) {
   open();
-  EXPECT_TRUE(plays("tap 执行\ntap 取消\ntap 执行\ntap 确定\nuntil 第二日\nkey Space\nkey F3\n" + tapAt(capital.point())));
+  EXPECT_TRUE(
+      plays("tap 执行\ntap 取消\ntap 执行\ntap 确定\nuntil 第二日\nkey Space\nkey F3\n" + tapAt(capital.point())));
   EXPECT_TRUE(global().infoContainer.children().empty());
   EXPECT_TRUE(global().winContainer.children().empty());
   EXPECT_TRUE(plays(turnEnds + "until 一月中旬"));
@@ -43,17 +60,51 @@ TEST_F(MapTurn, MarchesAreSeenAndEndWhereTheArmyStands) {
   const Army host = fieldArmy("A1", capital, {2816, 2880});
   host.edit().MovePath = findPath2(story, host.point(), {3584, 2880});
   open();
-  const auto shownX = [&] { return myMainGame()->scene().armies().areaOf(host->ID).middleX(); };
   ASSERT_TRUE(plays(endTurn));
-  double longestLeap = 0;
-  while (global().myActionStatus) {
-    const double before = shownX();
-    play->host.stage().advance(16);
-    longestLeap = std::max(longestLeap, std::abs(shownX() - before));
-  }
+  const double longestLeap = watchTurn(host->ID);
   EXPECT_GT(host->ArmyX, 2900);
-  EXPECT_NEAR(shownX(), host->ArmyX, 3);
+  EXPECT_NEAR(shownX(host->ID), host->ArmyX, 3);
   EXPECT_LT(longestLeap, (host->ArmyX - 2816) / 40.) << "a quarter of a day's march";
+}
+
+TEST_F(MapTurn, AFleetSailsInSightAndCanBeTapped) {
+  story.reference.influence_trade_ship.add({.ID = "SX"_id, .Name = "东海", .CityID = capital->ID});
+  TradeLine line{.id = "SX"_id, .influence = han->ID, .hero = king->ID, .crew = 1600};
+  line.need.add(Id("海船"), 1);
+  capital.edit().extra.trade_ship.push_back(line);
+  TradeVoyage voyage{capital->ID, line.id, han->ID};
+  for (int point = 0; point < 100; ++point) voyage.path.push_back({2900. + 20 * point, 2900});
+  const Id fleet = addAction(story, actionStyle::tradeVoyage, 100, encode(voyage))->ID;
+  open();
+  ASSERT_TRUE(plays(endTurn));
+  const double longestLeap = watchTurn(fleet);
+  const MapPoint there = getFleets(story).at(0).point;
+  EXPECT_GT(there.x, 3000);
+  EXPECT_NEAR(shownX(fleet), there.x, 3);
+  EXPECT_LT(longestLeap, (there.x - 2900) / 40);
+  EXPECT_TRUE(plays("key Return\n" + tapAt(there) + "until 「船队」"));
+}
+
+TEST_F(MapTurn, WhatHasNoWindowYetIsToldAndAnsweredHarmlessly) {
+  const Army ours = fieldArmy("A1", capital, {2816, 2880}), theirs = fieldArmy("A2", foreign, {3584, 2880});
+  const Hero envoy = realm.officer("H3", capital);
+  envoy.Position({});
+  const HarmRow& lair = *story.reference.eliminate_harm.begin();
+  const std::pair<Information, std::string> cases[] = {
+      {{.type = Information::leagueOffer, .content = "希望我方结盟", .influence = chu->ID}, "希望我方结盟"},
+      {{.type = Information::surrenderOffer, .content = "希望归降我方", .influence = chu->ID}, "希望归降我方"},
+      {{.type = Information::vassalOffer, .content = "希望附属我方", .influence = chu->ID}, "希望附属我方"},
+      {{.type = Information::envoyMission, .hero = envoy->ID, .target_influence = chu->ID, .city = capital->ID},
+       "出使"},
+      {{.type = Information::naming, .hero = envoy->ID}, "已取名"},
+      {{.type = Information::duelChallenge, .army = theirs->ID, .target_army = ours->ID}, "A2军对我方A1军发起单挑"},
+      {{.type = Information::harmSite, .hero = ours->LeaderID, .army = ours->ID, .subject = lair.ID}, lair.Name}};
+  open();
+  for (const auto& [record, words] : cases) addInformation(story, record);
+  for (const auto& [record, words] : cases) ASSERT_TRUE(plays("until " + words + "\nuntil 尚未开放\nright"));
+  EXPECT_EQ(envoy->Position, capital->ID);
+  EXPECT_FALSE(ours);
+  EXPECT_TRUE(chu);
 }
 
 TEST_F(MapTurn, TheQueueIsShownInOrderAndEachRecordOnce) {

@@ -37,6 +37,9 @@ TEST_F(MapMoves, ByKeysDraggingEdgesAndTheSmallMap) {
   EXPECT_GT(moved("drag 900 200 500 200").x, 900) << "thrown";
   EXPECT_EQ(moved("hover 60 200\nwait 2000"), MapPoint{});
   EXPECT_NEAR(moved("hover 40 200\nwait 1400").x, -160, 15);
+  EXPECT_EQ(moved("hover 500 20\nwait 1400"), MapPoint{}) << "on the top bar";
+  EXPECT_LT(moved("hover 500 1\nwait 1400").y, -900) << "pushed against the edge";
+  EXPECT_EQ(moved("right\ntap 取消\nkey Z\nwait 2000\nkey Z\nwait 300"), MapPoint{}) << "left there by a window";
   EXPECT_NEAR(moved("tapat 58 491").x, -1600, 30);
   EXPECT_NEAR(story.config->MapX, 1600, 30) << "a save opens here";
 }
@@ -65,13 +68,18 @@ TEST_F(MapMoves, FindsTheBattleArmiesOneAfterTheOther) {
 }
 
 TEST(TopBar, WritesGreatAmountsShort) {
-  const std::pair<double, const char*> cases[] = {{0, "0 两"},           {100000, "100000 两"},   {100001, "10.00 万两"},
-                                                  {123456, "12.35 万两"}, {1e9, "100000.00 万两"}, {1e9 + 1, "10.00 亿两"}};
-  for (auto [amount, text] : cases) EXPECT_EQ(barAmount(amount, "两").number + " " + barAmount(amount, "两").unit, text);
+  const std::pair<double, const char*> cases[] = {{0, "0 两"},
+                                                  {100000, "100000 两"},
+                                                  {100001, "10.00 万两"},
+                                                  {123456, "12.35 万两"},
+                                                  {1e9, "100000.00 万两"},
+                                                  {1e9 + 1, "10.00 亿两"}};
+  for (auto [amount, text] : cases)
+    EXPECT_EQ(barAmount(amount, "两").number + " " + barAmount(amount, "两").unit, text);
 }
 
 TEST(MapLooks, FacingsTurnAtTheBoundsOfTheirSectors) {
-  const std::pair<MapPoint, int> cases[] = {{{10, 4}, 0},    {{10, 4.2}, 45}, {{0, 1}, 90},    {{-1, 0}, 180},
+  const std::pair<MapPoint, int> cases[] = {{{10, 4}, 0},    {{10, 4.2}, 45}, {{0, 1}, 90}, {{-1, 0}, 180},
                                             {{-1, -1}, 225}, {{0, -1}, 270},  {{10, -4}, 0}};
   for (auto [way, heading] : cases) EXPECT_EQ(headingOf({}, way), heading) << way.x << ", " << way.y;
 }

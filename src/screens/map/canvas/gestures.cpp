@@ -13,6 +13,7 @@ constexpr double step = 80;  // design units, of a key and of half a second at t
 constexpr double zoomAWheelStep = .1, zoomAKey = .3;
 constexpr double keyEasing = 70, throwEasing = 170;  // ms
 constexpr double slowestThrow = .5;                  // dots a ms
+constexpr double margin = 50, rim = 4;               // dots from the edge of the screen
 
 struct Arrow {
   std::string_view key, letter;
@@ -21,8 +22,8 @@ struct Arrow {
 constexpr Arrow arrows[] = {{"Left", "A", -1, 0}, {"Right", "D", 1, 0}, {"Up", "W", 0, -1}, {"Down", "S", 0, 1}};
 
 // -1 or 1 near an edge; more where the pointer is pushed right against it, for a long way at this pace is a bore.
-double pullOfEdge(double at, double end) {
-  constexpr double band = 50, rim = 4, haste = 7;
+double pullOfEdge(double at, double end, double band) {
+  constexpr double haste = 7;
   const double gap = std::min(at, end - at);
   return gap >= band ? 0 : (at < end / 2 ? -1 : 1) * (gap < rim ? haste : 1);
 }
@@ -32,9 +33,14 @@ double pullOfEdge(double at, double end) {
 Gestures::Gestures(MapView& view) : view_(view) {
   on(On::added, [this](Event&) {
     overhear(view_, On::press, [this](Event& event) { press(event); });
-    overhear(view_, On::over, [this](Event&) { pointerInside_ = true; });
-    overhear(view_, On::out, [this](Event&) { pointerInside_ = false; });
-    overhear(view_, On::wheel, [this](Event& event) { view_.setZoom(view_.camera().zoom() + event.wheel * zoomAWheelStep); });
+    overhear(view_, On::over, [this](Event&) { overMap_ = true; });
+    overhear(view_, On::out, [this](Event&) { overMap_ = cameOverMap_ = false; });
+    overhear(view_, On::move, [this](Event& event) {
+      const stage::Box screen = view_.own();
+      cameOverMap_ |= pullOfEdge(event.x, screen.w, margin) == 0 && pullOfEdge(event.y, screen.h, margin) == 0;
+    });
+    overhear(view_, On::wheel,
+             [this](Event& event) { view_.setZoom(view_.camera().zoom() + event.wheel * zoomAWheelStep); });
     overhear(view_, On::pinch, [this](Event& event) {
       grip_.reset();
       view_.setZoom(view_.camera().zoom() * event.factor);
@@ -44,6 +50,11 @@ Gestures::Gestures(MapView& view) : view_(view) {
     overhear(*stage(), On::release, [this](Event&) { release(); });
   });
   on(On::frame, [this](Event&) { frame(); });
+}
+
+void Gestures::reachUnder(stage::Node& bars) {
+  overhear(bars, On::over, [this](Event&) { overBars_ = true; });
+  overhear(bars, On::out, [this](Event&) { overBars_ = false; });
 }
 
 bool Gestures::key(const std::string& name) {
@@ -100,9 +111,11 @@ void Gestures::frame() {
 
 void Gestures::scrollAtEdge(double passed) {
   constexpr double patience = 500;  // ms before it begins, and for each step
-  const double right = pullOfEdge(stage()->pointerX(), stage()->pixelsWide());
-  const double down = pullOfEdge(stage()->pointerY(), stage()->pixelsHigh());
-  const bool atEdge = pointerInside_ && (right != 0 || down != 0) && !stage()->touch;
+  // A pointer that a closing window has left near the edge asks for nothing.
+  const double band = cameOverMap_ ? margin : rim;
+  const double right = pullOfEdge(stage()->pointerX(), stage()->pixelsWide(), band);
+  const double down = pullOfEdge(stage()->pointerY(), stage()->pixelsHigh(), band);
+  const bool atEdge = (overMap_ || overBars_) && (right != 0 || down != 0) && !stage()->touch;
   atEdgeFor_ = atEdge ? atEdgeFor_ + passed : 0;
   if (atEdgeFor_ < patience) return;
   const double dots = step * stage()->scale() * passed / patience;

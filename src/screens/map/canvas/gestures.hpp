@@ -7,6 +7,8 @@ class Gestures : public stage::Node {
   // The veil of an open window keeps all of this from the map.
   explicit Gestures(MapView& view);
 
+  // The bars lie along the edges: over them the map scrolls when the pointer is pushed right against the edge.
+  void reachUnder(stage::Node& bars);
   // Arrows and W, A, S, D scroll; plus and minus zoom. False for any other key.
   bool key(const std::string& name);
   // Ends whatever still moves the view by itself.
@@ -30,5 +32,6 @@ class Gestures : public stage::Node {
   Way ahead_;                // what is left of a throw or of the keys' steps
   double easing_ = 1;        // ms in which two thirds of that are done
   double lastFrame_ = 0, atEdgeFor_ = 0;
-  bool pointerInside_ = false;
+  bool overMap_ = false, overBars_ = false;
+  bool cameOverMap_ = false;  // the pointer has been well inside the map, and has not left it since
 };

@@ -2,6 +2,8 @@
 
 #include <csetjmp>
 #include <cstdio>
+#include <span>
+#include <utility>
 // It needs FILE and size_t declared.
 #include <jpeglib.h>
 
@@ -50,6 +52,38 @@ cairo_surface_t* unpack(const std::string& name, double width) {
   return surface;
 }
 
+// Snow takes the colour out of the ground and leaves the ink: what is light turns white, what is dark only cold.
+// `above` and `below` are its depth at the tile's edges, from 0 to 1.
+void snowOver(cairo_surface_t* tile, double above, double below) {
+  const int wide = cairo_image_surface_get_width(tile), high = cairo_image_surface_get_height(tile);
+  for (int y = 0; y < high; ++y) {
+    const int depth = int(std::lerp(above, below, 1. * y / high) * 256);
+    for (std::uint32_t& dot : std::span(stage::pixelRow(tile, y), size_t(wide))) {
+      const int red = dot >> 16 & 255, green = dot >> 8 & 255, blue = dot & 255;
+      const int light = (red * 90 + green * 140 + blue * 26) >> 8;
+      const int white = std::min(246, light + (light >> 2)), cover = depth * (70 + (light * 5 >> 3)) >> 8;
+      const auto under = [cover](int ground, int snow) {
+        return std::uint32_t(ground + ((snow - ground) * cover >> 8));
+      };
+      dot = under(red, white * 250 >> 8) << 16 | under(green, white) << 8 | under(blue, white + 6);
+    }
+  }
+  cairo_surface_mark_dirty(tile);
+}
+
+Artwork tileArtwork(const Land& land, int index, double scale, bool winter) {
+  const std::string file = size_t(index) < land.tiles.size() ? land.tiles[size_t(index)] : "";
+  const stage::Box box{0, 0, land.tileWidth * scale, land.tileHeight * scale};
+  const double top = 1. * (index / land.columns) * land.tileHeight;
+  const double above = winter ? snowAt(land, top) : 0, below = winter ? snowAt(land, top + land.tileHeight) : 0;
+  const auto draw = [file, box, above, below](int) {
+    cairo_surface_t* tile = unpack(file, box.w);
+    if (tile && above > 0) snowOver(tile, above, below);
+    return tile ? tile : stage::newSurface(CAIRO_FORMAT_RGB24, 1, 1);  // one dot: do not ask again
+  };
+  return {.key = fmt::format("{} {}@{}", file, above, scale), .draw = draw, .box = box, .scale = scale};
+}
+
 int widthOf(const Print& print) { return print ? cairo_image_surface_get_width(print.get()) : 0; }
 
 class Tile : public Sprite {
@@ -63,6 +97,8 @@ class Tile : public Sprite {
     stage::View within = view;
     within.clip = view.clip.cut({view.x, view.y, size.w * view.scaleX, size.h * view.scaleY});
     if (within.clip.empty()) return;
+    // Smoothing a whole screen takes most of a frame, and in motion nobody sees it.
+    const bool smooth = std::exchange(painter.smooth, painter.smooth && !isZooming(view));
     if (const Print shown = print(); widthOf(shown) > 1) {
       const double wide = size.w * view.scaleX, overlap = wide == widthOf(shown) ? 0 : 1;
       painter.surface(shown.get(), within, (wide + overlap) / widthOf(shown));
@@ -72,6 +108,7 @@ class Tile : public Sprite {
     } else {
       painter.fill(within.clip, silk, within);
     }
+    painter.smooth = smooth;
   }
 
  private:
@@ -81,20 +118,20 @@ class Tile : public Sprite {
 
 }  // namespace
 
-std::vector<MapLayer::Item> tilesOf(const Land& land, double scale) {
+double snowAt(const Land& land, double y) {
+  constexpr double deepUntil = .42, bareFrom = .56;  // of the land's height
+  return std::clamp((bareFrom - y / land.height()) / (bareFrom - deepUntil), 0., 1.);
+}
+
+std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, bool winter) {
   std::vector<MapLayer::Item> all;
-  const stage::Box box{0, 0, land.tileWidth * scale, land.tileHeight * scale};
-  for (int index = 0; index < land.columns * land.rows; ++index) {
-    const std::string file = size_t(index) < land.tiles.size() ? land.tiles[size_t(index)] : "";
-    const auto draw = [file, box](int) {
-      cairo_surface_t* tile = unpack(file, box.w);
-      return tile ? tile : stage::newSurface(CAIRO_FORMAT_RGB24, 1, 1);  // one dot: do not ask again
-    };
+  const stage::Box reach{0, 0, 1. * land.tileWidth, 1. * land.tileHeight};
+  for (int index = 0; index < land.columns * land.rows; ++index)
     all.push_back({.id = Id(std::to_string(index)),
-                   .x = 1. * (index % land.columns) * land.tileWidth,
-                   .y = 1. * (index / land.columns) * land.tileHeight,
-                   .artwork = {.key = fmt::format("{}@{}", file, scale), .draw = draw, .box = box, .scale = scale}});
-  }
+                   .x = index % land.columns * reach.w,
+                   .y = index / land.columns * reach.h,
+                   .reach = reach,
+                   .artwork = [&land, index, scale, winter] { return tileArtwork(land, index, scale, winter); }});
   return all;
 }
 

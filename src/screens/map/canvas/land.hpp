@@ -11,7 +11,10 @@ struct Land {
   double height() const { return 1. * rows * tileHeight; }
 };
 
-// Every tile, for a scale of whole eighths.
-std::vector<MapLayer::Item> tilesOf(const Land& land, double scale);
+// How deep a winter's snow lies so far down the map: 1 in the north, 0 in the south.
+double snowAt(const Land& land, double y);
+
+// Every tile, for a scale of whole eighths. The land must outlive them.
+std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, bool winter);
 // Makes the sprites for those.
 MapLayer::MakeSprite tileSprites(const Land& land, Album& album);

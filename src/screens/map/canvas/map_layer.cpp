@@ -2,21 +2,23 @@
 
 #include <utility>
 
+MapLayer::Item layerItem(Id id, double x, double y, Artwork artwork) {
+  const stage::Box reach = artwork.reach();
+  return {id, x, y, reach, [artwork = std::move(artwork)] { return artwork; }};
+}
+
 MapLayer::MapLayer(MakeSprite make) : make_(std::move(make)) {}
 
 void MapLayer::fill(std::vector<Item> items) {
   std::unordered_map<Id, std::shared_ptr<Sprite>> before;
-  before.reserve(entries_.size());
-  for (Entry& entry : entries_) before.emplace(entry.id, std::move(entry.sprite));
+  for (Entry& entry : entries_)
+    if (entry.sprite) before.emplace(entry.item.id, std::move(entry.sprite));
   entries_.clear();
+  entries_.reserve(items.size());
   for (Item& item : items) {
-    const auto known = before.find(item.id);
-    std::shared_ptr<Sprite> sprite = known == before.end() ? make_() : known->second;
-    sprite->x = item.x;
-    sprite->y = item.y;
-    sprite->show(std::move(item.artwork));
-    if (sprite->name() != item.name) sprite->rename(std::move(item.name));
-    entries_.push_back({item.id, sprite, sprite->area(), sprite->parent() != nullptr});
+    const auto known = isNear(item) ? before.find(item.id) : before.end();
+    std::shared_ptr<Sprite> sprite = known == before.end() ? nullptr : dress(known->second, item);
+    entries_.push_back({std::move(item), std::move(sprite)});
   }
   follow(near_);
 }
@@ -24,12 +26,24 @@ void MapLayer::fill(std::vector<Item> items) {
 void MapLayer::follow(const stage::Box& near) {
   near_ = near;
   removeAll();
-  for (Entry& entry : entries_) {
-    const bool wasNear = std::exchange(entry.near, !entry.area.cut(near).empty());
-    if (entry.near) addChild(entry.sprite);
-    else if (wasNear) entry.sprite->rest();
+  for (auto& [item, sprite] : entries_) {
+    if (!isNear(item)) sprite.reset();
+    else if (!sprite) sprite = dress(make_(), item);
+    if (sprite) addChild(sprite);
   }
   fetch();
+}
+
+bool MapLayer::isNear(const Item& item) const {
+  return !near_.cut({item.x + item.reach.x, item.y + item.reach.y, item.reach.w, item.reach.h}).empty();
+}
+
+std::shared_ptr<Sprite> MapLayer::dress(std::shared_ptr<Sprite> sprite, const Item& item) const {
+  sprite->x = item.x;
+  sprite->y = item.y;
+  sprite->show(item.artwork());
+  if (sprite->name() != item.name) sprite->rename(item.name);
+  return sprite;
 }
 
 bool MapLayer::fetch() {
@@ -40,7 +54,7 @@ bool MapLayer::fetch() {
 
 std::vector<Id> MapLayer::at(double px, double py) const {
   std::vector<Id> found;
-  for (const Entry& entry : entries_)
-    if (entry.near && entry.area.has(px, py)) found.push_back(entry.id);
+  for (const auto& [item, sprite] : entries_)
+    if (sprite && item.reach.has(px - item.x, py - item.y)) found.push_back(item.id);
   return found;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A layer of the map: it knows all that lies on it, but only what is near the view stands on the tree and has a picture.
+// A layer of the map: it knows where everything on it lies, but only what is near the view has a sprite and a picture.
 #include "base/id.hpp"
 #include "screens/map/canvas/sprite.hpp"
 
@@ -8,8 +8,9 @@ class MapLayer : public stage::Node {
   struct Item {
     Id id;  // once in a layer
     double x = 0, y = 0;
-    Artwork artwork;
-    std::string name;  // of its node
+    stage::Box reach;                  // where it is seen and tapped, in map points from x and y
+    std::function<Artwork()> artwork;  // asked when it comes near: all those of a map would take more than a frame
+    std::string name;                  // of its node
   };
   using MakeSprite = std::function<std::shared_ptr<Sprite>()>;
 
@@ -21,17 +22,21 @@ class MapLayer : public stage::Node {
   void follow(const stage::Box& near);
   // Asks for the pictures that are missing; true: none is.
   bool fetch();
-  // Whose picture lies under a map point.
+  // Whose picture lies under a map point near the view.
   std::vector<Id> at(double px, double py) const;
 
  private:
   struct Entry {
-    Id id;
-    std::shared_ptr<Sprite> sprite;
-    stage::Box area;
-    bool near = false;
+    Item item;
+    std::shared_ptr<Sprite> sprite;  // while it is near
   };
+  bool isNear(const Item& item) const;
+  std::shared_ptr<Sprite> dress(std::shared_ptr<Sprite> sprite, const Item& item) const;
+
   MakeSprite make_;
   std::vector<Entry> entries_;
   stage::Box near_;
 };
+
+// For a layer of few things, whose artworks may as well be made at once.
+MapLayer::Item layerItem(Id id, double x, double y, Artwork artwork);

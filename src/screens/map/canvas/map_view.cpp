@@ -64,6 +64,12 @@ void MapView::setZoom(double zoom, bool atOnce) {
   update();
 }
 
+void MapView::setWinter(bool winter) {
+  if (std::exchange(winter_, winter) == winter) return;
+  layers_.front()->fill(tilesOf(land_, camera_.scale(), winter_));
+  whole_ = false;
+}
+
 void MapView::fit() {
   camera_.resize(own().w, own().h, stage()->scale());
   update();
@@ -95,7 +101,7 @@ void MapView::update() {
     paintedScale_ = camera_.scale();
     paintedLetters_ = letterScale();
     followed_ = {};
-    layers_.front()->fill(tilesOf(land_, paintedScale_));
+    layers_.front()->fill(tilesOf(land_, paintedScale_, winter_));
     if (rescaled) rescaled();
   }
   follow();

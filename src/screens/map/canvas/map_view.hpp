@@ -25,6 +25,8 @@ class MapView : public stage::Node {
   void look(MapPoint point);
   void pan(double dotsRight, double dotsDown);
   void setZoom(double zoom, bool atOnce = false);
+  // Snow covers the north.
+  void setWinter(bool winter);
 
   std::function<void()> rescaled;  // all artworks are to be made anew
   std::function<void()> moved;
@@ -45,5 +47,5 @@ class MapView : public stage::Node {
   stage::Box followed_;  // the view for which the layers were last told what is near
   stage::Box near_;
   double paintedScale_ = 0, paintedLetters_ = 0, lastFrame_ = 0;
-  bool whole_ = false;
+  bool whole_ = false, winter_ = false;
 };

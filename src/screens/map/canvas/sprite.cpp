@@ -1,9 +1,8 @@
 #include "screens/map/canvas/sprite.hpp"
 
-#include <utility>
-
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "stage/painter.hpp"
 #include "stage/stage.hpp"
@@ -43,11 +42,7 @@ void Sprite::rest() {
   coming_.clear();
 }
 
-stage::Box Sprite::own() const {
-  const stage::Box& box = artwork_.box;
-  const double scale = artwork_.scale;
-  return {(box.x + artwork_.dx) / scale, (box.y + artwork_.dy) / scale, box.w / scale, box.h / scale};
-}
+stage::Box Sprite::own() const { return artwork_.reach(); }
 
 stage::Box Sprite::area() const {
   const stage::Box box = own();

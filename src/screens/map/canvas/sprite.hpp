@@ -12,6 +12,9 @@ struct Artwork {
   bool lettering = false;  // keeps its size while the zoom changes; the rest grows with the land
   int frames = 1;          // played in a loop
   double dx = 0, dy = 0;   // from the sprite's place to the foot
+
+  // The box in map points, from the sprite's place.
+  stage::Box reach() const { return {(box.x + dx) / scale, (box.y + dy) / scale, box.w / scale, box.h / scale}; }
 };
 
 // Its position is in map points. Until a new artwork has been painted it goes on showing the old one, stretched to the
@@ -34,6 +37,7 @@ class Sprite : public stage::Node {
  protected:
   // The picture to show now; none before the first has come.
   Print print();
+  bool isZooming(const stage::View& view) const { return view.scaleX != artwork_.scale; }
 
  private:
   Album& album_;

@@ -15,8 +15,9 @@ namespace {
 
 constexpr int mostGroups = 3;
 // Where the second and the third body of a host stand: ahead of the first, and to its left.
-constexpr art::P formations[][mostGroups - 1] = {{{-34, 32}, {-34, -32}}, {{0, 42}, {0, -42}},   {{-40, 0}, {-80, 0}},
-                                                 {{30, 26}, {30, -26}},   {{-26, 28}, {26, -28}}, {{-40, 0}, {-20, 36}}};
+constexpr art::P formations[][mostGroups - 1] = {{{-34, 32}, {-34, -32}}, {{0, 42}, {0, -42}},
+                                                 {{-40, 0}, {-80, 0}},    {{30, 26}, {30, -26}},
+                                                 {{-26, 28}, {26, -28}},  {{-40, 0}, {-20, 36}}};
 
 // All that a marker shows, so that it can finish its march when its army is no more.
 struct Party {
@@ -49,7 +50,7 @@ Party partyOf(Army army) {
 
 Party partyOf(const Fleet& fleet) {
   const art::map::Faction owner = flagOf(fleet.port.influence());
-  Party party{fleet.voyage, true, fleet.point, {}, {Figure::troop, "caravan"}, {Figure::ship, "sea"}, owner};
+  Party party{fleet.voyage, true, fleet.point, fleet.next, {Figure::troop, "caravan"}, {Figure::ship, "sea"}, owner};
   if (!fleet.name.empty()) party.plate = {.name = fleet.name, .owner = owner};
   party.name = fleet.name;
   return party;
@@ -198,10 +199,7 @@ void ArmyMarkers::refresh() {
   std::vector<Party> parties;
   for (Army army : story_.armies.all())
     if (isOnMap(army)) parties.push_back(partyOf(army));
-  for (const Fleet& fleet : getFleets(story_)) {
-    Party& party = parties.emplace_back(partyOf(fleet));
-    if (const Marcher* sailing = find(party.id)) party.point = {sailing->x, sailing->y};  // only its way ahead is kept
-  }
+  for (const Fleet& fleet : getFleets(story_)) parties.push_back(partyOf(fleet));
   std::ranges::stable_sort(parties, {}, [](const Party& party) { return std::pair(party.point.y, party.point.x); });
   for (size_t i = 1; i < parties.size(); ++i)
     if (parties[i].point == parties[i - 1].point) parties[i].rank = parties[i - 1].rank + 1;

@@ -9,7 +9,9 @@ namespace {
 using art::Brush;
 using art::P;
 
-stage::Box times(const stage::Box& box, double size) { return {box.x * size, box.y * size, box.w * size, box.h * size}; }
+stage::Box times(const stage::Box& box, double size) {
+  return {box.x * size, box.y * size, box.w * size, box.h * size};
+}
 
 // How far the picture of a place reaches from its foot, without its shadow: found once, by drawing it on no sheet.
 stage::Box reachOf(const art::map::Place& place) {
@@ -54,6 +56,8 @@ Artwork lettering(const std::string& key, P size, double letters, double scale, 
 
 double sizeOfThings(double scale) { return scale < 1 ? std::pow(scale, .7) : std::pow(scale, .9); }
 
+stage::Box placeBox(const art::map::Place& place, double size) { return times(reachOf(place), size); }
+
 Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow) {
   const auto draw = [&place, size, snow](int) {
     return release(art::map::paint(size, [&](Brush& brush) {
@@ -63,7 +67,7 @@ Artwork placeArtwork(const art::map::Place& place, double size, double scale, bo
   };
   return {.key = fmt::format("place {} {}@{}", place.name, snow, size),
           .draw = draw,
-          .box = times(reachOf(place), size),
+          .box = placeBox(place, size),
           .scale = scale};
 }
 
@@ -93,7 +97,8 @@ Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, d
       art::map::Mapmaker maker(brush);
       drawSight(maker, sight);
       const double size = 14 / std::pow(scale, .7);
-      if (!caption.empty()) brush.outlined(caption, {0, 10 + size / 2}, size, art::kPine, thin(art::kSilk, .8), size / 8);
+      if (!caption.empty())
+        brush.outlined(caption, {0, 10 + size / 2}, size, art::kPine, thin(art::kSilk, .8), size / 8);
     }));
   };
   const double reach = std::max({length(sight.from), length(sight.to), 90.}) + 30;
@@ -123,7 +128,7 @@ Artwork plateArtwork(const art::map::Plate& plate, double letters, double scale)
 }
 
 Artwork flagArtwork(const art::map::Faction& owner, double letters, double scale) {
-  return lettering("flag " + keyOf(owner), {25, 46}, letters, scale, [owner](Brush& brush) {
+  return lettering("flag " + keyOf(owner), flagSize, letters, scale, [owner](Brush& brush) {
     drawFlag(brush, {2, 46}, owner, 44);
   });
 }

@@ -8,12 +8,14 @@
 double sizeOfThings(double scale);
 
 // `size` is dots a unit of the drawing.
+stage::Box placeBox(const art::map::Place& place, double size);  // that of its artwork
 Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow = false);
 Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale);
 Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale);
 // One of the painters' signals: "selection", "fire", "path-flag".
 Artwork signalArtwork(std::string_view name, double size, double scale);
 
+constexpr art::P flagSize{25, 46};
 // The foot of these is their upper left corner.
 Artwork plateArtwork(const art::map::Plate& plate, double letters, double scale);
 Artwork flagArtwork(const art::map::Faction& owner, double letters, double scale);

@@ -27,13 +27,14 @@ class CityMarkers {
     const art::map::Place* picture;
     art::map::Plate plate;
     bool snow, burning;
-    std::string key;  // of all the above
+    friend bool operator==(const Place&, const Place&) = default;
   };
-  Artwork artworkOf(const Place& place) const;
+  double sizeOf(const Place& place) const;       // dots a unit of its drawing
+  stage::Box reachOf(const Place& place) const;  // of its picture, in map points from its foot
 
   MapView& view_;
   MapLayer &pictures_, &fires_, &flags_, &plates_;
-  std::vector<Place> places_;
+  std::vector<Place> places_;  // the items of the layers refer to these
   art::map::Labels labels_;
   double arrangedScale_ = 0;
 };

@@ -40,7 +40,8 @@ void RouteMarks::layOut() {
   for (const stage::Ref& child : std::vector(floor_.children()))
     if (child.get() != end_) child->remove();
   const double scale = view_.camera().scale(), size = 1.5 * sizeOfThings(scale);
-  const Artwork dot = signalArtwork("route-dot", size, scale), step = signalArtwork("route-dot", size * .55, scale);
+  const Artwork dot = signalArtwork("route-dot", size * 1.3, scale),
+                step = signalArtwork("route-dot", size * .8, scale);
   for (size_t i = 0; i < route_.size(); ++i) {
     const MapPoint here = middleOf(route_[i]), before = middleOf(route_[i ? i - 1 : 0]);
     if (i > 0)
@@ -48,7 +49,7 @@ void RouteMarks::layOut() {
         put({std::lerp(before.x, here.x, share), std::lerp(before.y, here.y, share)}, step);
     put(here, dot);
   }
-  for (MoveCell cell : passed_) put(middleOf(cell), signalArtwork("walked-dot", size, scale));
+  for (MoveCell cell : passed_) put(middleOf(cell), signalArtwork("walked-dot", size * 1.3, scale));
   flag_ = {};
   if (route_.empty()) return;
   Artwork flag = signalArtwork("path-flag", size, scale);

@@ -46,7 +46,7 @@ void Landmarks::layOut() {
       sight->to = joint(landmark, sight->to, landmarks_);
     }
     const std::string caption = piece || landmark.lower || scale < namesFrom ? "" : landmark.name;
-    items.push_back({landmark.id, landmark.point.x, landmark.point.y, sightArtwork(*sight, caption, scale)});
+    items.push_back(layerItem(landmark.id, landmark.point.x, landmark.point.y, sightArtwork(*sight, caption, scale)));
   }
   layer_.fill(std::move(items));
 }
@@ -74,19 +74,18 @@ MapLayer::Item Fog::cloudOver(int tile) const {
   const auto kind = unsigned((column + 2 * row) % kinds) + 1;  // no two neighbours alike
   const double scale = std::min(1., view_.camera().scale());   // mist bears stretching, and a tile of it is large
   const double side = std::max(land.tileWidth, land.tileHeight) * scale;
-  return {.id = Id(std::to_string(tile)),
-          .x = 1. * column * land.tileWidth,
-          .y = 1. * row * land.tileHeight,
-          .artwork = {.key = fmt::format("fog {}@{}", kind, side),
-                      .draw = [side, kind](int) { return release(art::map::paintFog(int(side), kind)); },
-                      .box = {-side * .1, -side * .1, side * 1.2, side * 1.2},
-                      .scale = scale}};
+  return layerItem(Id(std::to_string(tile)), 1. * column * land.tileWidth, 1. * row * land.tileHeight,
+                   {.key = fmt::format("fog {}@{}", kind, side),
+                    .draw = [side, kind](int) { return release(art::map::paintFog(int(side), kind)); },
+                    .box = {-side * .1, -side * .1, side * 1.2, side * 1.2},
+                    .scale = scale});
 }
 
 void Fog::fade(int tile) {
   constexpr double seconds = .5;
   const MapLayer::Item item = cloudOver(tile);
   Sprite& cloud = fading_.add(std::make_shared<Sprite>(view_.album()), item.x, item.y);
-  cloud.show(item.artwork);
-  view_.stage()->clock.tween(cloud, &stage::Node::alpha, 0, seconds, stage::Ease::circInOut, [&cloud] { cloud.remove(); });
+  cloud.show(item.artwork());
+  view_.stage()->clock.tween(cloud, &stage::Node::alpha, 0, seconds, stage::Ease::circInOut,
+                             [&cloud] { cloud.remove(); });
 }

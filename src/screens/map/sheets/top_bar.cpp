@@ -16,7 +16,9 @@ NumberAndUnit barAmount(double amount, std::string_view unit) {
 
 DateTimeTool::DateTimeTool(StoryInfo& story) : Window({.layout = "map/datetime", .place = sheet}), story_(story) {
   on(stage::On::frame, [this](stage::Event&) {
-    if (std::exchange(shown_, watched()) != watched()) refill();
+    if (std::exchange(shown_, watched()) == watched() || !has("date")) return;
+    fillFigures();
+    stage()->changed = true;
   });
 }
 
@@ -27,15 +29,19 @@ std::array<double, 3> DateTimeTool::watched() const {
 void DateTimeTool::fill() {
   constexpr double stripWidth = 1761;
   piece("tool").x = stage()->unitsWide() - stripWidth;
-  fillDate();
+  fillFigures();
   const Influence player = story_.player();
-  fillAmount("tool.money", player->Money, "两");
-  fillAmount("tool.food", player->Food, "石");
   const FoodStatus food = player ? getFoodStatus(player) : FoodStatus{};
   show("tool.lack", food.shortage);
   show("tool.full", food.full);
   fillLights();
   for (const BarButton& one : topBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, story_); });
+}
+
+void DateTimeTool::fillFigures() {
+  fillDate();
+  fillAmount("tool.money", story_.player()->Money, "两");
+  fillAmount("tool.food", story_.player()->Food, "石");
 }
 
 void DateTimeTool::fillDate() {

@@ -12,6 +12,7 @@ class DateTimeTool : public stage::Window {
 
  private:
   void fill() override;
+  void fillFigures();
   void fillDate();
   void fillAmount(const std::string& name, double amount, std::string_view unit);
   void fillLights();
