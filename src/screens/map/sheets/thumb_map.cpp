@@ -63,7 +63,8 @@ class RealmInSmall : public stage::Piece {
     cairo_fill(pen);
     for (const Dot& dot : dots_) {
       const auto disc = [&](double radius, unsigned colour) {
-        cairo_arc(pen, dot.point.x / land_.width() * wide, dot.point.y / land_.height() * high, radius * scale, 0, 2 * M_PI);
+        cairo_arc(pen, dot.point.x / land_.width() * wide, dot.point.y / land_.height() * high, radius * scale, 0,
+                  2 * M_PI);
         stage::setSource(pen, colour);
         cairo_fill(pen);
       };
@@ -164,13 +165,13 @@ void ThumbMapTool::fillMap() {
 }
 
 void ThumbMapTool::fillButtons() {
-  button("showbar.showbn", [this] { setMode(false); });
-  button("hidebar.open", [this] {
-    if (!global().myActionStatus) setMode(true);
-  });
+  // The two share a key, which reaches the one that is out of sight as well.
+  for (const char* name : {"showbar.showbn", "hidebar.open"})
+    button(name, [this] { setMode(!shown_ && !global().myActionStatus); });
   button("showbar.action", askToAct);
   for (const BarButton& one : sideBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, story_); });
-  button("map.original_size", [this] { scene_.view().setZoom(originalZoom(isMobile() ? 0 : global().myMember.WindowMode)); });
+  button("map.original_size",
+         [this] { scene_.view().setZoom(originalZoom(isMobile() ? 0 : global().myMember.WindowMode)); });
   button("map.find_army", [this] { findArmy(); });
   button("map.game_help", [this] {
     switchGameHelp();
