@@ -62,7 +62,8 @@ TEST_F(Start, OnlyANewerBuildNotesItsVersionAndAsksForPermissionAgain) {
 }
 
 TEST_F(Start, ABrokenFontIsNamedAndEndsTheGameAfterItsAlert) {
-  replaceFile(dataAssetFolder() / "fonts/MaShanZheng.ttf", "no font");
+  const std::string whole = *readFile(getFilePath2("fonts/MaShanZheng.ttf"));
+  replaceFile(dataAssetFolder() / "fonts/MaShanZheng.ttf", whole.substr(0, whole.size() / 2));
   play.emplace(launch);
   EXPECT_TRUE(reads("缺失字体文件，请重新安装游戏。"));
   EXPECT_THAT(logged(), HasSubstr("fonts/MaShanZheng.ttf"));
