@@ -11,10 +11,19 @@
   WINDOW(ShowPermissionWin, "权限说明") \
   WINDOW(GameNoticeWin, "账号公告")             \
   /* the top bar */                                         \
-  WINDOW(InfluenceCoinWin, "铸币")                          \
-  WINDOW(EngineeringRecordWin, "工程")                      \
   WINDOW(AchievementListWin, "功业")                        \
   WINDOW(CounsellorSugestionWin, "军师建言")                \
+  /* commands in the lists and details */                   \
+  WINDOW(SetHeroConfermentWin, "授官")                      \
+  WINDOW(RemoveHeroConfermentWin, "免官")                   \
+  WINDOW(GiveItemForm, "赏赐宝物")                          \
+  WINDOW(TakeItemForm, "收回宝物")                          \
+  WINDOW(StopActionForm, "终止任务")                        \
+  WINDOW(LeagueTradeForm, "通商")                           \
+  WINDOW(MintingForm, "开炉铸币")                           \
+  WINDOW(ExpressWayForm, "修建驰道")                        \
+  WINDOW(SetHeroExchangeWin, "编辑人物")                    \
+  WINDOW(SetItemExchangeWin, "编辑宝物")                    \
   /* the menu of a game */                                  \
   WINDOW(SetMoneyExchangeWin, "增加钱粮")                   \
   WINDOW(SetInfluenceExchangeWin, "切换势力")               \

@@ -1,4 +1,8 @@
 #include "application.hpp"
+#include "realm/actions/building_site.hpp"
+#include "realm/actions/express_way.hpp"
+#include "realm/actions/minting.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/travel.hpp"
@@ -6,6 +10,7 @@
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/officers/hero_details.hpp"
+#include "store/actions.hpp"
 #include "store/check.hpp"
 #include "store/officers.hpp"
 
@@ -26,8 +31,8 @@ struct Lists : ApplicationTest {
 struct EveryList : Lists, testing::WithParamInterface<std::string> {};
 
 TEST_P(EveryList, ShowsEveryTabAndLeavesTheGameAsItWas) {
-  constexpr std::pair<const char*, int> keysAndTabs[] = {{"F1", 5}, {"F2", 5}, {"1", 1},  {"2", 1}, {"4", 2},
-                                                         {"6", 1},  {"7", 1},  {"8", 3},  {"Q", 5}, {"F3", 4},
+  constexpr std::pair<const char*, int> keysAndTabs[] = {{"F1", 5}, {"F2", 5}, {"1", 1},  {"2", 1}, {"3", 1}, {"4", 2},
+                                                         {"5", 3},  {"6", 1},  {"7", 1},  {"8", 3}, {"Q", 5}, {"F3", 4},
                                                          {"F4", 1}, {"F5", 3}, {"F6", 5}, {"F7", 4}};
   startAs(GetParam());
   ASSERT_TRUE(plays("rounds 1"));
@@ -54,6 +59,27 @@ TEST_F(Lists, TheLedgersAccountForWhatTheTreasuryGainedAndLost) {
     EXPECT_NEAR(getBalance(getMoneyLines(story())), story().player()->Money - money, fractions) << round;
     EXPECT_NEAR(getBalance(getFoodLines(story())), story().player()->Food - food, fractions) << round;
   }
+}
+
+TEST_F(Lists, TheTaxForecastCountsOnlyWhatTheCitiesCanPay) {
+  startAs("Z36");
+  for (City city : getInfluenceCity(story().player())) city.edit().extra.money = 0;
+  cityNamed("睢阳").edit().extra.money = 777;
+  EXPECT_TRUE(plays("key F1\ntap 每月预计\nuntil +777"));
+}
+
+TEST_F(Lists, WorksAndMintsShowWhatIsRunning) {
+  startAs("Z36");
+  const Id player = story().player()->ID, city = cityNamed("睢阳")->ID;
+  addAction(story(), actionStyle::minting, 23, encode(Minting{.influence = player, .city = city, .money = 456}));
+  const Id way = story().reference.city_station2.begin()->ID;
+  addAction(story(), actionStyle::expressWay, 321, encode(ExpressWayWork{.influence = player, .way = way}));
+  for (Id builder : {player, "Z1"_id}) {  // a building site names its team alone
+    const Id team = getInfluenceArmy(story().influences[builder]).at(0)->ID;
+    addAction(story(), actionStyle::newPlace, 40, encode(BuildingOrder{.army = team}));
+  }
+  EXPECT_TRUE(plays("key 3\nuntil 余23天\nuntil 456\nkey Escape"));
+  EXPECT_TRUE(plays("key 5\ntap 驰道\ntap 进度\nuntil 余321天\ntap 在建\nuntil 合计 2项"));
 }
 
 TEST_F(Lists, AJourneyIsListedForItsOwnFactionOnly) {

@@ -122,7 +122,7 @@ class OfficerPicker : public BareStageTest {
 TEST_F(OfficerPicker, EverySortTurnsTheOneDirection) {
   EXPECT_EQ(shownAfter(""), "刘张樊");
   EXPECT_EQ(shownAfter("tap 姓名"), "樊张刘");
-  EXPECT_EQ(shownAfter("tap 忠诚\ntap 武力\ntap 仕途\nuntil 俸禄"), "张刘樊");
+  EXPECT_EQ(shownAfter("tap 忠诚\ntap 武艺\ntap 仕途\nuntil 俸禄"), "张刘樊");
   EXPECT_EQ(pick({.several = true, .order = OfficerChoice::byCloseness}, "key A\nkey Return"), "张樊刘");
 }
 

@@ -136,10 +136,10 @@ struct Bounds {
   const char* label;
   Filter::Range Filter::*range;
 };
-constexpr Bounds allBounds[] = {{"统率", &Filter::control},      {"年龄", &Filter::age},
-                                {"忠诚", &Filter::honor},        {"武力", &Filter::power},
+constexpr Bounds allBounds[] = {{"统帅", &Filter::control},      {"年龄", &Filter::age},
+                                {"忠诚", &Filter::honor},        {"武艺", &Filter::power},
                                 {"功绩", &Filter::credit},       {"好感", &Filter::opinion},
-                                {"智谋", &Filter::intelligence}, {"统兵", &Filter::armycount},
+                                {"智谋", &Filter::intelligence}, {"带兵", &Filter::armycount},
                                 {"相性差", &Filter::friendly},   {"学识", &Filter::knowledge}};
 constexpr double unbounded = 1e15;  // an upper bound that was left empty
 

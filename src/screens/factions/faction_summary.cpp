@@ -86,6 +86,8 @@ std::vector<std::string> getInfluenceAreaDetails(Influence faction) {
   return lines;
 }
 
+double countCities(Influence faction) { return static_cast<double>(getInfluenceCity(faction, Look::city).size()); }
+
 double getFoodDays(Influence faction) { return std::ceil(ratio(faction->Food, getUseFood(faction))); }
 
 RulersCircle getRulersCircle(Influence faction) {

@@ -10,6 +10,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/portrait.hpp"
+#include "screens/factions/faction_summary.hpp"
 #include "screens/factions/realm_view.hpp"
 #include "screens/games/choice_list.hpp"
 #include "screens/games/opening.hpp"
@@ -30,9 +31,9 @@ struct Measure {
   double (*of)(Influence);
 };
 constexpr Measure measures[] = {
-    {"cities", "座", [](Influence faction) { return double(getInfluenceCity(faction, Look::mainCity).size()); }},
+    {"cities", "座", countCities},
     {"armycount", "人", [](Influence faction) { return getArmyCount(faction); }},
-    {"heroes", "员", [](Influence faction) { return double(getInfluenceHero(faction).size()); }},
+    {"heroes", "人", [](Influence faction) { return double(getInfluenceHero(faction).size()); }},
     {"money", "两", [](Influence faction) { return double(faction->Money); }},
 };
 
@@ -99,8 +100,10 @@ class NewFactionWin : public stage::Window {
     map().tapped = [this](Id faction) {
       list_.choose(int(std::ranges::find(playable_, game_.story->influences[faction]) - playable_.begin()));
     };
-    map().show(*game_.story);
-    map().choose(chosen()->ID);
+    whenRealmPictureIsRead(*this, game_.story->config->InfluenceMap, [this] {
+      map().show(*game_.story);
+      map().choose(chosen()->ID);
+    });
   }
 
   void fill() override {

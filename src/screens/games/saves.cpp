@@ -10,6 +10,7 @@
 #include "base/number_text.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
+#include "screens/factions/faction_summary.hpp"
 #include "screens/factions/realm_view.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/games/choice_list.hpp"
@@ -119,13 +120,12 @@ class SavesWin : public stage::Window {
     map.choose(player->ID);
     const std::vector<Influence> counted = player ? std::vector{player} : getAllInfluence2Show(*story);
     const auto sum = [&](auto measure, const char* unit) { return doNumber(sumOf(counted, measure), unit); };
-    texts(
-        {{"game.name", player ? player.Leader().FullName() : "天下"},
-         {"game.date", dateText(story->round())},
-         {"game.cities", sum([](Influence one) { return double(getInfluenceCity(one, Look::mainCity).size()); }, "座")},
-         {"game.armycount", sum([](Influence one) { return getArmyCount(one); }, "人")},
-         {"game.money", sum([](Influence one) { return double(one->Money); }, "两")},
-         {"game.food", sum([](Influence one) { return double(one->Food); }, "石")}});
+    texts({{"game.name", player ? player.Leader().FullName() : "天下"},
+           {"game.date", dateText(story->round())},
+           {"game.cities", sum(countCities, "座")},
+           {"game.armycount", sum([](Influence one) { return getArmyCount(one); }, "人")},
+           {"game.money", sum([](Influence one) { return double(one->Money); }, "两")},
+           {"game.food", sum([](Influence one) { return double(one->Food); }, "石")}});
   }
 
   void askToDelete() {

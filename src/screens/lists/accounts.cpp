@@ -18,6 +18,7 @@
 #include "screens/factions/faction_summary.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
+#include "screens/lists/faction_columns.hpp"
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
@@ -46,7 +47,8 @@ TableOf<LedgerLine> ledgerTable(std::string label, std::string unit, LedgerLines
           .columns = {nameColumn<LedgerLine>("项目", 280, name), wordColumn<LedgerLine>("说明", 560, note),
                       figureColumn<LedgerLine>("收入", 380, side(1)).in(unit).summed(),
                       figureColumn<LedgerLine>("支出", 380, side(-1)).in(unit).summed()},
-          .empty = ownEmpty("本旬没有收支")};
+          .empty = "本旬没有收支",
+          .hint = "每旬执行之后，账目记在这里"};
 }
 
 TableOf<LedgerLine> itemTable(std::string label, std::string unit, LedgerLines items) {
@@ -60,19 +62,20 @@ TableOf<LedgerLine> itemTable(std::string label, std::string unit, LedgerLines i
 }
 
 std::vector<City> citiesWith(Influence faction, double (*amountOf)(City)) {
-  if (!faction) return {};
   std::vector<City> cities = filtered(getInfluenceCity(faction), [=](City city) { return amountOf(city) >= 1; });
   std::ranges::stable_sort(cities, std::greater(), amountOf);
   return cities;
 }
 
+// No city pays more than it has.
+double payableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
+
 // Taxes and pay fall due once a month, the armies' keep every round.
 LedgerLines expectedMoney(Influence faction) {
-  if (!faction) return {};
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
-  return {{"赋税", "各城按现行税率应缴之数", sumOf(getInfluenceCity(faction), getExpectedTax)},
-          {"市易", "随市况起落，无法预计"},
+  return {{"赋税", "按现行税率，以各城存银为限", sumOf(getInfluenceCity(faction), payableTax)},
+          {"市易", "收入大宗，随市况起落，未计入"},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
@@ -85,7 +88,6 @@ double yearlyFoodTax(City city) {
 }
 
 LedgerLines eatersOf(Influence faction) {
-  if (!faction) return {};
   LedgerLines eaters;
   for (Army army : getInfluenceArmy(faction))
     eaters.push_back(
@@ -97,8 +99,13 @@ LedgerLines eatersOf(Influence faction) {
   return eaters;
 }
 
+TableOf<LedgerLine> eaterTable(Influence faction) {
+  auto table = itemTable("每日军粮", "石", eatersOf(faction));
+  std::erase_if(table.columns, [](const auto& column) { return column.head.label == "收入"; });
+  return table;
+}
+
 LedgerLines expectedFood(Influence faction) {
-  if (!faction) return {};
   const auto daily = [](auto eater) { return useFoodPerTurn(eater); };
   return {{"田赋", "各城一年的收成按现行税率估算", sumOf(getInfluenceCity(faction), yearlyFoodTax)},
           {"部队口粮", "以现有部队计", -daysPerYear * sumOf(getInfluenceArmy(faction), daily)},
@@ -107,19 +114,19 @@ LedgerLines expectedFood(Influence faction) {
 
 TableOf<City> taxTable(Influence faction) {
   const auto rows = [faction] { return citiesWith(faction, getExpectedTax); };
-  auto table = cityTable("各城赋税", rows,
-                         {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
-                          figureColumn<City>("税率", 150, [](City city) { return city->Tax; }).in("%"),
-                          countColumn<City>("城中存银", 200, [](City city) -> double { return city->extra.money; }),
-                          countColumn<City>("每月应缴", 220, getExpectedTax).in("两")});
-  table.empty = ownEmpty("没有纳税的城池");
+  auto table = cityTable(
+      "各城赋税", rows,
+      {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
+       figureColumn<City>("税率", 150, [](City city) { return city->Tax; }).in("%"),
+       countColumn<City>("城中存银", 200, [](City city) -> double { return city->extra.money; }),
+       countColumn<City>("月税", 180, getExpectedTax).in("两"), countColumn<City>("可缴", 180, payableTax).in("两")});
+  table.empty = "没有纳税的城池";
   return table;
 }
 
 TableOf<Hero> payTable(Influence faction) {
   using namespace heroColumn;
-  auto table =
-      officerTable("官员俸禄", [faction] { return faction ? getInfluenceHero(faction) : std::vector<Hero>(); });
+  auto table = officerTable("官员俸禄", [faction] { return getInfluenceHero(faction); });
   table.columns = {
       name(),
       office(),
@@ -128,7 +135,6 @@ TableOf<Hero> payTable(Influence faction) {
       countColumn<Hero>("才俸", 160, [](Hero hero) { return getAblityIncome(hero) + getExperienceIncome(hero); }),
       countColumn<Hero>("每月实发", 220, getTotalIncome).in("两")};
   table.sorted = 5;
-  table.empty = ownEmpty(table.empty);
   return table;
 }
 
@@ -139,8 +145,24 @@ TableOf<City> harvestTable(Influence faction) {
        countColumn<City>("每熟产量", 200, getCityPerFoodWithoutTax),
        countColumn<City>("城中存粮", 200, [](City city) -> double { return city->extra.food; }),
        countColumn<City>("每年田赋", 220, yearlyFoodTax).in("石")});
-  table.empty = ownEmpty("没有产粮的城池");
+  table.empty = "没有产粮的城池";
   return table;
+}
+
+// Only the player's books are kept: a watcher compares the factions.
+void openComparison(std::string title, const std::vector<Column<Influence>>& columns) {
+  openTable({.title = std::move(title), .tabs = {factionTable("", columns)}, .note = ownerNote({})});
+}
+
+void compareMoney() {
+  openComparison("金钱",
+                 {factionColumn::money(), countColumn<Influence>("每月赋税", 200, getInfluenceAddMoney).in("两"),
+                  countColumn<Influence>("每月俸禄", 200, getInfluencePay).in("两")});
+}
+
+void compareFood() {
+  openComparison("粮食", {factionColumn::food(), countColumn<Influence>("每日消耗", 200, getUseFood).in("石"),
+                          figureColumn<Influence>("可支", 160, getFoodDays).in("天")});
 }
 
 }  // namespace
@@ -148,11 +170,12 @@ TableOf<City> harvestTable(Influence faction) {
 void openInfluenceMoney() {
   const StoryInfo& story = shownStory();
   const Influence faction = story.player();
+  if (!faction) return compareMoney();
   const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
   const auto figures = [=]() -> std::vector<KeyFigure> {
     const double taxes = expected.front().amount;
     const auto& ledger = shownStory().news.ledgers.objUseMoney;
-    return {{"money", "府库", faction->Money, "两", getBalance(lines)},
+    return {{"money", "金钱", faction->Money, "两", getBalance(lines)},
             {"goods", "本旬市易", ledger.contains("storeuse") ? ledger.at("storeuse") : 0, "两"},
             {"good", "每月赋税", roundHalfUp(taxes), "两"},
             {"bad", "每月开支", roundHalfUp(taxes - getBalance(expected)), "两"}};
@@ -162,16 +185,17 @@ void openInfluenceMoney() {
                       ledgerTable("每月预计", "两", expected), taxTable(faction), payTable(faction)},
              .tab = lines.empty() ? 2 : 0,
              .rowHeight = roomyRow,
-             .figures = faction ? figures : TableWindow::Figures()});
+             .figures = figures});
 }
 
 void openInfluenceFood() {
   const StoryInfo& story = shownStory();
   const Influence faction = story.player();
+  if (!faction) return compareFood();
   const LedgerLines lines = getFoodLines(story);
   const auto figures = [=]() -> std::vector<KeyFigure> {
     const FoodStatus status = getFoodStatus(faction);
-    return {{"food", "存粮", faction->Food, "石", getBalance(lines)},
+    return {{"food", "粮食", faction->Food, "石", getBalance(lines)},
             {"bad", "每日消耗", roundHalfUp(getUseFood(faction)), "石"},
             {"turn", status.shortage ? "撑不到年底，可支" : "可支", getFoodDays(faction), "天", 0, status.shortage},
             {"goods", status.full ? "仓已满，仓容" : "仓容", roundHalfUp(getInfluenceFoodCapacity(faction)), "石", 0,
@@ -179,9 +203,8 @@ void openInfluenceFood() {
   };
   openTable({.title = "粮食",
              .tabs = {ledgerTable("本旬收支", "石", lines), itemTable("本旬明细", "石", getFoodItems(story)),
-                      ledgerTable("每年预计", "石", expectedFood(faction)), harvestTable(faction),
-                      itemTable("每日军粮", "石", eatersOf(faction))},
+                      ledgerTable("每年预计", "石", expectedFood(faction)), harvestTable(faction), eaterTable(faction)},
              .tab = lines.empty() ? 2 : 0,
              .rowHeight = roomyRow,
-             .figures = faction ? figures : TableWindow::Figures()});
+             .figures = figures});
 }

@@ -131,6 +131,7 @@ TableOf<Convoy> convoyTable(Influence faction) {
                       figureColumn<Convoy>("尚需", 160, &Convoy::days).in("天")},
           .counted = "批",
           .empty = "没有在途的兵员",
+          .hint = "两城之间调拨的士兵，抵达之前列在这里",
           .open = [](const Convoy& convoy) { showOnMap(shownStory().cities[convoy.troops.city]); },
           .openLabel = "前往"};
 }
@@ -172,6 +173,7 @@ TableOf<ShipLine> shipLineTable(Influence faction) {
                       amount("收入", &TradeLine::income), amount("支出", &TradeLine::expenses)},
           .counted = "条",
           .empty = "尚未开辟航线",
+          .hint = "航线自海港开出，与外邦通商",
           .open = [](const ShipLine& row) { showOnMap(row.port); },
           .openLabel = "前往"};
 }
@@ -190,9 +192,11 @@ TableOf<Army> armyTable(std::string label, std::function<Armies()> rows, std::ve
 }
 
 void openArmyList(Influence faction) {
-  const auto others =
+  auto others =
       listOf("其他队伍", faction, [](Army army) { return !fights(army); },
              {leaderColumn("领队"), wordColumn<Army>("类型", 170, getArmyType), countColumn<Army>("人数", 150, menOf)});
+  others.empty = "没有其他队伍";
+  others.hint = "商队，以及运输、探索、营建的队伍列在这里";
   openTable({.title = "部队",
              .tabs = {battleTable(faction), others, convoyTable(faction)},
              .note = ownerNote(faction),
@@ -210,6 +214,7 @@ void openBusinessTeamList(Influence faction) {
       {leaderColumn("领队"), end("起点", &ArmyExtra::business_start), end("终点", &ArmyExtra::business_target),
        countColumn<Army>("货值", 160, getBusinessPrice2Buy), countColumn<Army>("本年得利", 190, getBusinessFund)});
   caravans.empty = "尚未组建商队";
+  caravans.hint = "商队往来于两城之间，买贱卖贵";
   openTable({.title = "商队", .tabs = {caravans, shipLineTable(faction)}, .note = ownerNote(faction)});
 }
 

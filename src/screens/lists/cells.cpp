@@ -44,6 +44,4 @@ std::string ownerNote(Influence faction) { return faction ? faction->InfluenceNa
 
 const StoryInfo& shownStory() { return *global().dataStoryInfo; }
 
-std::string ownEmpty(std::string words) {
-  return shownStory().player() ? std::move(words) : "旁观天下，没有自己的势力";
-}
+bool isOwn(Influence faction) { return faction && faction == faction.story().player(); }

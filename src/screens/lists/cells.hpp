@@ -2,6 +2,7 @@
 // The cells, columns and buttons that the realm's lists share.
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
+#include "screens/to_come.hpp"
 
 /// For short lists, and those whose pictures matter.
 constexpr double roomyRow = 72;
@@ -34,9 +35,15 @@ template <class Row> Column<Row> gauged(Column<Row> column, const std::vector<Ro
   return column;
 }
 
+/// The button of a command that is still to be written.
+template <class Row>
+TableAction<Row> actionToCome(std::string label, ToCome window, std::function<bool(const Row&)> allows = {}) {
+  return {.label = std::move(label), .run = [window](const auto&) { notYet(window); }, .allows = std::move(allows)};
+}
+
 /// The lists take no faction to mean the whole realm, as a watcher sees it: "沛公", or "天下".
 std::string ownerNote(Influence faction);
-/// What an empty list of the player's own affairs says: these words, or to a watcher why it is empty.
-std::string ownEmpty(std::string words);
+/// Its commands are offered in its lists.
+bool isOwn(Influence faction);
 /// The game that is open.
 const StoryInfo& shownStory();

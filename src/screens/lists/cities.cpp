@@ -62,6 +62,10 @@ Column<City> peopleColumn() {
   return countColumn<City>("人口", 160, [](City city) -> double { return city->People; });
 }
 
+Column<City> reservesColumn() {
+  return countColumn<City>("役兵", 160, [](City city) -> double { return city->NormalSoldier; });
+}
+
 struct EconomyYear {
   int year = 0;
   std::vector<const CityYear*> cities;
@@ -83,7 +87,7 @@ std::vector<EconomyYear> economyYearsOf(Influence faction) {
 }
 
 constexpr std::pair<const char*, double CityYear::*> economyFigures[] = {
-    {"人口", &CityYear::p},      {"产值", &CityYear::pv},     {"税收", &CityYear::tv},  {"收成", &CityYear::fv},
+    {"辖区人口", &CityYear::p},  {"产值", &CityYear::pv},     {"年税", &CityYear::tv},  {"收成", &CityYear::fv},
     {"商贸得利", &CityYear::fu}, {"朝廷投入", &CityYear::bm}, {"输入", &CityYear::tri}, {"输出", &CityYear::tre}};
 
 }  // namespace
@@ -109,14 +113,16 @@ void openInfluenceCity(Influence faction) {
   const auto level = wordColumn<City>("等级", 130, levelCell);
   const auto kind = wordColumn<City>("类型", 170, [](City city) { return getCityLook(city); });
   const auto governor = wordColumn<City>("太守", 230, [](City city) { return heroCell(city.Leader()); });
-  const auto parent = wordColumn<City>("附属于", 180, [](City city) { return cityCell(isAttachedCity(city)); });
+  const auto parent = wordColumn<City>("附属于", 180, [](City city) {
+    return cityCell(isPassMainCity(city) ? isPassMainCity(city) : isAttachedCity(city));
+  });
   const auto officials = countColumn<City>("官员", 120, [](City city) { return getCityHero2Offical(city).size(); });
   const auto defenders = countColumn<City>("守军", 150, getArmyCount2Defense);
   const auto walls = figureColumn<City>("城防", 120, [](City city) { return countCell(city->ChengFang); });
-  const auto tax = countColumn<City>("月税", 150, getExpectedTax);
+  const auto tax = countColumn<City>("月税", 160, getExpectedTax).in("两");
   const auto food = figureColumn<City>("存粮", 160, foodDaysCell).in("天");
   const auto event = wordColumn<City>("时事", 190, eventCell);
-  const auto people = peopleColumn();
+  const auto people = peopleColumn(), reserves = reservesColumn();
 
   const auto tab = [&](std::string label, std::function<bool(City)> passes, std::vector<Column<City>> columns) {
     columns.insert(columns.begin(), faction ? area : owner);
@@ -136,18 +142,19 @@ void openInfluenceCity(Influence faction) {
   const auto isOther = [](City city) {
     return !isAnyLook(city, {Look::mainCity, Look::city, Look::town, Look::village, Look::emptyPlot});
   };
-  openTable({.title = "城市",
-             .tabs = {tab("城池", is(Look::city), {level, governor, officials, people, defenders, tax, food, event}),
-                      tab("港关", isGate, {kind, governor, officials, people, defenders, walls, tax, event}),
-                      tab("镇", is(Look::town), {kind, people, defenders, tax, event}),
-                      tab("村", is(Look::village), {kind, people, defenders, tax, event}),
-                      tab("其他", isOther, {kind, parent, people, defenders})},
-             .note = ownerNote(faction)});
+  openTable(
+      {.title = "城市",
+       .tabs = {tab("城池", is(Look::city), {level, governor, officials, people, defenders, tax, food, event}),
+                tab("港关", isGate,
+                    {kind.wide(110), parent.wide(150), governor, officials, people, defenders, walls, tax, event}),
+                tab("镇", is(Look::town), {people, reserves, defenders, tax, event}),
+                tab("村", is(Look::village), {people, reserves, defenders, tax, event}),
+                tab("其他", isOther, {kind, parent, people, defenders})},
+       .note = ownerNote(faction)});
 }
 
 void openInfluencePeopleDetails(Influence faction) {
-  const auto rows = [faction] { return getListedCities(faction, Look::inhabitedPlace); };
-  const auto reserves = [](City city) -> double { return city->NormalSoldier; };
+  const auto rows = [faction] { return placesOf(faction, [](City city) { return city->People > 0; }); };
   const auto figures = [rows]() -> std::vector<KeyFigure> {
     const Cities cities = rows();
     return {{"people", "人口", sumOf(cities, [](City city) { return city->People; }), "人"},
@@ -155,16 +162,16 @@ void openInfluencePeopleDetails(Influence faction) {
             {"works", "工匠", roundHalfUp(sumOf(cities, getCityWorker)), "人"},
             {"caravan", "商人", roundHalfUp(sumOf(cities, getCityBusinessMan)), "人"}};
   };
-  openTable({.title = "人口",
-             .tabs = {cityTable(
-                 "", rows,
-                 {wordColumn<City>("类型", 150, [](City city) { return getCityLook(city); }),
-                  gauged(peopleColumn().wide(240), rows()),
-                  countColumn<City>("户数", 160, [](City city) { return city.household(); }),
-                  countColumn<City>("农民", 160, getCityFarmer), countColumn<City>("工匠", 160, getCityWorker),
-                  countColumn<City>("商人", 160, getCityBusinessMan), countColumn<City>("役兵", 160, reserves)})},
-             .note = ownerNote(faction),
-             .figures = figures});
+  openTable(
+      {.title = "人口",
+       .tabs = {cityTable("", rows,
+                          {wordColumn<City>("类型", 150, [](City city) { return getCityLook(city); }),
+                           gauged(peopleColumn().wide(240), rows()),
+                           countColumn<City>("户数", 160, [](City city) { return city.household(); }),
+                           countColumn<City>("农民", 160, getCityFarmer), countColumn<City>("工匠", 160, getCityWorker),
+                           countColumn<City>("商人", 160, getCityBusinessMan), reservesColumn()})},
+       .note = ownerNote(faction),
+       .figures = figures});
 }
 
 void openEconomyStatistics(Influence faction) {

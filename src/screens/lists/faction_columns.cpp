@@ -3,6 +3,8 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
+#include "screens/factions/faction_information.hpp"
+#include "screens/factions/faction_summary.hpp"
 #include "screens/lists/cells.hpp"
 #include "store/factions.hpp"
 
@@ -24,10 +26,7 @@ Column<Influence> tie(Influence seenFrom) {
   return wordColumn<Influence>("关系", 160, [seenFrom](Influence faction) { return tieCell(seenFrom, faction); });
 }
 
-Column<Influence> cities() {
-  return countColumn<Influence>("城池", 120,
-                                [](Influence faction) { return getInfluenceCity(faction, Look::city).size(); });
-}
+Column<Influence> cities() { return countColumn<Influence>("城池", 120, countCities); }
 
 Column<Influence> people() { return countColumn<Influence>("人口", 180, getPeopleCount); }
 
@@ -44,4 +43,23 @@ Column<Influence> fame() {
   return figureColumn<Influence>("声望", 140, [](Influence faction) { return faction->Famous; });
 }
 
+Column<Influence> money() {
+  return countColumn<Influence>("金钱", 180, [](Influence faction) -> double { return faction->Money; }).in("两");
+}
+
+Column<Influence> food() {
+  return countColumn<Influence>("粮食", 180, [](Influence faction) -> double { return faction->Food; }).in("石");
+}
+
 }  // namespace factionColumn
+
+TableOf<Influence> factionTable(std::string label, const std::vector<Column<Influence>>& columns) {
+  TableOf<Influence> table{.label = std::move(label),
+                           .rows = [] { return getAllInfluence2Show(shownStory()); },
+                           .columns = {factionColumn::name(), factionColumn::ruler()},
+                           .sorted = 2,
+                           .counted = "家",
+                           .open = [](Influence faction) { openInfluenceInformation(faction); }};
+  table.columns.insert(table.columns.end(), columns.begin(), columns.end());
+  return table;
+}

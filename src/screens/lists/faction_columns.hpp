@@ -1,6 +1,7 @@
 #pragma once
 // The columns that all tables of factions share.
 #include "screens/tables/column.hpp"
+#include "screens/tables/table_of.hpp"
 #include "store/records.hpp"
 
 namespace factionColumn {
@@ -13,4 +14,9 @@ Column<Influence> people();
 Column<Influence> troops();  // with a gauge against the strongest
 Column<Influence> officials();
 Column<Influence> fame();
+Column<Influence> money();
+Column<Influence> food();
 }  // namespace factionColumn
+
+/// All factions in play: name, ruler, then these columns, sorted by the first of them. A row opens its faction.
+TableOf<Influence> factionTable(std::string label, const std::vector<Column<Influence>>& columns);

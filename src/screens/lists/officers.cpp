@@ -67,11 +67,10 @@ void openInfluenceHero(Influence owner) {
   const auto charge = wordColumn<Hero>("缘由", 190, [](Hero hero) { return wordCell(showHeroCharge(hero)); });
   const auto father = wordColumn<Hero>("父亲", 240, [](Hero hero) { return heroCell(hero.Father()); });
   const auto mother = wordColumn<Hero>("母亲", 240, [](Hero hero) { return heroCell(hero.Mother()); });
-  const bool isOwn = owner && isInfluence2Player(owner);
   openTable(
       {.title = "人物",
        .tabs = {people("官员", of(officialsOf), "没有官员", {owner ? title : faction()},
-                       {loyalty(), merit(), age(), health(), isOwn ? used() : identity()}),
+                       {loyalty(), merit(), age(), health(), isOwn(owner) ? used() : identity()}),
                 people("囚犯", of(prisonersOf), "狱中无人", {faction(), charge}, {loyalty(), age(), health()}),
                 people("子女", of(childrenOf), "没有未成年的子女", {sex(), father, mother}, {age()}),
                 people("闲士", of(freemenOf), "境内没有在野之士", {birthplace()}, {age(), ambition(), quality()})},

@@ -7,6 +7,7 @@
 #include "realm/faction/names.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/lists/cells.hpp"
+#include "screens/lists/faction_columns.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "stage/theme.hpp"
 #include "store/kinds.hpp"
@@ -32,7 +33,6 @@ bool isOpenTo(Influence faction, const OfficeRow& office) {
 
 // Those that are held first, each by its pay.
 std::vector<Office> officesOf(Influence faction, OfficeKind kind) {
-  if (!faction) return {};
   const auto isHeld = [faction](Office office) { return bool(getHero2InfluenceConferment(faction, office->ID)); };
   std::vector<Office> offices = faction.story().reference.influence_offical.where([&](const OfficeRow& office) {
     return office.Type == static_cast<int>(kind) && (isOpenTo(faction, office) || isHeld(&office));
@@ -64,34 +64,46 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
   const auto tell = [faction](Office office) {
     openDescription({.title = getConfermentName(faction, office->ID), .text = office->Content.intro});
   };
-  return {.label = std::move(label),
-          .rows = [faction, kind] { return officesOf(faction, kind); },
-          .columns = {nameColumn<Office>("官职", 270,
-                                         [faction](Office office) { return getConfermentName(faction, office->ID); }),
-                      wordColumn<Office>("现任", 250, holder),
-                      figureColumn<Office>("俸禄", 150, [](Office office) { return countCell(office->Income); }),
-                      figureColumn<Office>("统兵", 150, [](Office office) { return countCell(office->ArmyCount); }),
-                      figureColumn<Office>("成效", 150, effect), wordColumn<Office>("任职条件", 560, demandsCell)},
-          .counted = "职",
-          .empty = ownEmpty("现有爵位尚不能授予此类官职"),
-          .open = tell,
-          .openLabel = "职掌",
-          .actions = {{.label = "现任",
-                       .run = [holderOf](
-                                  const std::vector<Office>& chosen) { openHeroDetails({holderOf(chosen.front())}); },
-                       .sign = "officer",
-                       .key = "E",
-                       .allows = [holderOf](Office office) { return bool(holderOf(office)); }}},
-          .keywords = [](Office office) { return office->Content.intro; }};
+  const auto isHeld = [holderOf](Office office) { return bool(holderOf(office)); };
+  TableOf<Office> table{
+      .label = std::move(label),
+      .rows = [faction, kind] { return officesOf(faction, kind); },
+      .columns = {nameColumn<Office>("官职", 270,
+                                     [faction](Office office) { return getConfermentName(faction, office->ID); }),
+                  wordColumn<Office>("现任", 250, holder),
+                  figureColumn<Office>("俸禄", 150, [](Office office) { return countCell(office->Income); }),
+                  figureColumn<Office>("带兵", 150, [](Office office) { return countCell(office->ArmyCount); }),
+                  figureColumn<Office>("成效", 150, effect), wordColumn<Office>("任职条件", 560, demandsCell)},
+      .counted = "职",
+      .empty = "现有爵位尚不能授予此类官职",
+      .open = tell,
+      .openLabel = "职掌",
+      .actions = {{.label = "现任",
+                   .run =
+                       [holderOf](const std::vector<Office>& chosen) { openHeroDetails({holderOf(chosen.front())}); },
+                   .sign = "officer",
+                   .key = "E",
+                   .allows = isHeld}},
+      .keywords = [](Office office) { return office->Content.intro; }};
+  if (!isOwn(faction)) return table;
+  table.actions.push_back(actionToCome<Office>("免官", ToCome::RemoveHeroConfermentWin, isHeld));
+  table.actions.push_back(actionToCome<Office>("授官", ToCome::SetHeroConfermentWin, std::not_fn(isHeld)));
+  return table;
+}
+
+void chooseCourt() {
+  auto table = factionTable("", {factionColumn::officials(), factionColumn::rank()});
+  table.open = openInfluencePosition;
+  openTable({.title = "官职", .tabs = {table}, .note = ownerNote({}), .narrow = true});
 }
 
 }  // namespace
 
-void openInfluencePosition() {
-  const Influence faction = shownStory().player();
+void openInfluencePosition(Influence faction) {
+  if (!faction) return chooseCourt();
   openTable(
       {.title = "官职",
        .tabs = {officeTable("文职", faction, OfficeKind::civil), officeTable("武职", faction, OfficeKind::military),
                 officeTable("爵位", faction, OfficeKind::fief)},
-       .note = faction ? faction->InfluenceName + " · " + getInfluenceStyleName(faction) : ""});
+       .note = faction->InfluenceName + " · " + getInfluenceStyleName(faction)});
 }

@@ -73,6 +73,10 @@ void openInfluenceLeague(Influence faction) {
     };
     table.columns.push_back(figureColumn<Influence>("依存", 130, dependence));
     table.columns.push_back(figureColumn<Influence>("韧性", 130, resilience));
+    const auto isPartner = [faction](Influence other) {
+      return isOneOf(getLeague2Influence(faction, other->ID), {Tie::league, Tie::vassal});
+    };
+    table.actions.push_back(actionToCome<Influence>("通商", ToCome::LeagueTradeForm, isPartner));
   }
   openTable({.title = "盟约", .tabs = {table}, .note = ownerNote(faction)});
 }

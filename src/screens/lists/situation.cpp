@@ -8,6 +8,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/ways/nearest.hpp"
+#include "screens/factions/faction_summary.hpp"
 #include "screens/factions/territory_view.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
@@ -119,13 +120,12 @@ class InfluenceSituationWin : public Window {
   }
 
   std::vector<KeyFigure> figures() const {
-    const auto cities = [](const std::vector<City>& all) { return static_cast<double>(all.size()); };
     const Influence faction = story_.player();
     if (!faction) return realmFigures(story_);
     return {{"money", "金钱", faction->Money, "两", getBalance(getMoneyLines(story_))},
             {"food", "粮食", faction->Food, "石", getBalance(getFoodLines(story_))},
             {"men", "兵力", getArmyCount(faction), "人"},
-            {"city", "城池", cities(getInfluenceCity(faction, Look::city)), "座"}};
+            {"city", "城池", countCities(faction), "座"}};
   }
 
   void showPage(int page) {

@@ -3,27 +3,21 @@
 #include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
-#include "screens/factions/faction_information.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/history.hpp"
+#include "store/officers.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-TableOf<Influence> factionTable(const StoryInfo& story) {
+TableOf<Influence> rivalTable() {
   using namespace factionColumn;
-  return {.label = "诸侯",
-          .rows = [&story] { return getAllInfluence2Show(story); },
-          .columns = {name(), ruler(), rank(), cities(), officials(), people(), troops(),
-                      countColumn<Influence>("金钱", 180, [](Influence faction) -> double { return faction->Money; }),
-                      countColumn<Influence>("粮食", 180, [](Influence faction) -> double { return faction->Food; }),
-                      fame()},
-          .sorted = 5,
-          .counted = "家",
-          .open = [](Influence faction) { openInfluenceInformation(faction); }};
+  auto table = factionTable("诸侯", {rank(), cities(), officials(), people(), troops(), money(), food(), fame()});
+  table.sorted = 5;
+  return table;
 }
 
 TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
@@ -39,7 +33,7 @@ TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
                       .rows = [&story] { return getPlayerAchievement(story); },
                       .columns = {nameColumn<Year>("年份", 200, name)},
                       .counted = "年",
-                      .empty = ownEmpty("尚无记录")};
+                      .empty = "尚无记录"};
   for (const auto& [label, member] : figures)
     table.columns.push_back(
         figureColumn<Year>(label, 160, [figure = member](Year year) { return countCell(year->*figure); }));
@@ -51,7 +45,7 @@ TableOf<Hero> battleTable(Influence faction) {
     const auto hasFought = [](Hero hero) {
       return hero->extra.battle_days + hero->extra.solo_win + hero->extra.solo_lost > 0;
     };
-    return faction ? filtered(getInfluenceHero(faction), hasFought) : std::vector<Hero>();
+    return filtered(faction ? getInfluenceHero(faction) : getAllHero(shownStory()), hasFought);
   };
   constexpr std::pair<const char*, Mark HeroExtra::*> deeds[] = {
       {"征战天数", &HeroExtra::battle_days},      {"歼敌部队", &HeroExtra::annihiation_army},
@@ -64,7 +58,7 @@ TableOf<Hero> battleTable(Influence faction) {
     table.columns.push_back(
         countColumn<Hero>(label, 170, [deed = member](Hero hero) -> double { return hero->extra.*deed; }));
   table.sorted = 1;
-  table.empty = ownEmpty("尚无将领出战");
+  table.empty = "尚无将领出战";
   return table;
 }
 
@@ -79,7 +73,7 @@ TableOf<ChronicleRow> chronicleTable(const StoryInfo& story) {
           .columns = {wordColumn<ChronicleRow>("日期", 340, date),
                       wordColumn<ChronicleRow>("事件", 1400, &ChronicleRow::Content)},
           .counted = "条",
-          .empty = ownEmpty("史官尚未落笔")};
+          .empty = "史官尚未落笔"};
 }
 
 }  // namespace
@@ -94,8 +88,9 @@ std::vector<KeyFigure> realmFigures(const StoryInfo& story) {
 
 void openInformationStatistics() {
   const StoryInfo& story = shownStory();
-  openTable({.title = "情报",
-             .tabs = {factionTable(story), yearTable(story), battleTable(story.player()), chronicleTable(story)},
-             .note = dateText(story.round()),
-             .figures = [&story] { return realmFigures(story); }});
+  std::vector<TableTab> tabs{rivalTable(), battleTable(story.player()), chronicleTable(story)};
+  if (story.player()) tabs.insert(tabs.begin() + 1, yearTable(story));
+  openTable({.title = "情报", .tabs = std::move(tabs), .note = dateText(story.round()), .figures = [&story] {
+               return realmFigures(story);
+             }});
 }

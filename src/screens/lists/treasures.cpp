@@ -33,6 +33,7 @@ class ShowItemWin : public stage::Window {
            {"holder", holder ? holder.FullName() : "无人佩戴"}});
     button(
         "show_holder", [holder] { openHeroDetails({holder}); }, bool(holder));
+    button("edit", [] { notYet(ToCome::SetItemExchangeWin); });
     button("confirm", [this] { close(); });
   }
 
@@ -50,7 +51,7 @@ std::string getGainsText(Item item, std::size_t most) {
   for (Attribute attribute : allAttributes)
     add(heroColumn::attribute(attribute).head.label, attributes[indexOf(attribute)]);
   add("忠诚", item->Honor);
-  add("统兵", item->ArmyCount);
+  add("带兵", item->ArmyCount);
   add("寿命", roundTo(item->Round / roundsPerYear, 1));
   for (const std::string& skill : getSkillName(item)) gains.push_back("习得" + skill);
   if (const auto* troops = item.story().reference.army_style.find(item->extra.army_add))
@@ -101,6 +102,11 @@ void openInfluenceItem(Influence faction) {
                    .sign = "place",
                    .key = "M",
                    .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
+  if (isOwn(faction)) {
+    const auto isWorn = [](Item item) { return bool(item.holder()); };
+    table.actions.push_back(actionToCome<Item>("收回", ToCome::TakeItemForm, isWorn));
+    table.actions.push_back(actionToCome<Item>("赏赐", ToCome::GiveItemForm, std::not_fn(isWorn)));
+  }
   if (!faction)
     table.columns.push_back(wordColumn<Item>("势力", 200, [](Item item) { return factionCell(ownerOf(item)); }));
   openTable({.title = "宝物", .tabs = {table}, .note = ownerNote(faction), .rowHeight = roomyRow});

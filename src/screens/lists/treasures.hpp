@@ -7,7 +7,7 @@
 void openInfluenceItem(Influence faction);
 void openShowItem(Item item);
 
-/// The first of the things that it gives its holder: "统率+4 武力+3".
+/// The first of the things that it gives its holder: "统帅+4 武艺+3".
 std::string getGainsText(Item item, std::size_t most = -1);
 
 namespace itemColumn {

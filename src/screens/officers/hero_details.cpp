@@ -137,6 +137,7 @@ class HeroDetailsWin : public Window {
         "next", [this] { turn(1); }, hasOthers);
     button(
         "show_place", [this] { showOnMap(hero()); }, isToBeFound(hero()) && global().myMainGame);
+    button("edit", [] { notYet(ToCome::SetHeroExchangeWin); });
     const bool equips = takesPlayersGifts(hero());
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
     button("takeoff", [this] { takeOff(); }).visible = equips && tab_ == treasures;

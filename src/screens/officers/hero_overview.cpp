@@ -40,8 +40,7 @@ void putAttributes(Holder& holder, Hero hero) {
     on.text({x, 20, 90, 56}, column.head.label, {.font = "label", .size = 32});
     on.text({x + 90, -4, width - 90, 84}, value.text, {"great", 'r', value.colour, 68});
     on.gauge({x, 84, width, 6}, std::min(1., getAttribute(hero, attribute) / fullGauge));
-    on.text({x, 94, width, 40}, fmt::format("升级还差 {}", std::max(0., UPDATE_PROPERTY - experience)),
-            {.font = "note"});
+    on.text({x, 94, width, 40}, fmt::format("经验 {} / {}", experience, UPDATE_PROPERTY), {.font = "note"});
   }
 }
 

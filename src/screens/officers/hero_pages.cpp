@@ -7,7 +7,6 @@
 #include "realm/officer/age.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/comments.hpp"
-#include "realm/officer/duellist.hpp"
 #include "realm/officer/estates.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
@@ -201,8 +200,7 @@ std::vector<FactGroup> lifeFacts(Hero hero) {
            {{"属相", getHeroZodiac(hero)},
             {"文化", hero.story().reference.culture[hero->CultureID].Name},
             {"出身", wordCell(getHeroOrigin(hero))},
-            {"家族", wordCell(hero.story().families[family ? family : Id(extra.family)].Family)},
-            {"扮相", wordCell(getHeroSoloName(hero))}}},
+            {"家族", wordCell(hero.story().families[family ? family : Id(extra.family)].Family)}}},
           {"战绩",
            {{"征战", numberText(extra.battle_days) + "天"},
             {"歼敌部队", double{extra.annihiation_army}},

@@ -7,7 +7,7 @@
 
 Choices choicesOf(const std::vector<Hero>& heroes, const std::function<std::string(Hero)>& note) {
   const auto attributes = [](Hero hero) {
-    return fmt::format("统率 {} · 武力 {} · 智谋 {} · 学识 {}", hero.Control(), hero.Power(), hero.Intelligence(),
+    return fmt::format("统帅 {} · 武艺 {} · 智谋 {} · 学识 {}", hero.Control(), hero.Power(), hero.Intelligence(),
                        hero.Knowledge());
   };
   Choices choices;

@@ -62,7 +62,7 @@ Column<Hero> sex() {
 }
 
 Column<Hero> attribute(Attribute attribute) {
-  static constexpr const char* labels[] = {"统率", "武力", "智谋", "学识"};
+  static constexpr const char* labels[] = {"统帅", "武艺", "智谋", "学识"};
   constexpr double outstanding = 90;
   constexpr unsigned shining = 0xFFD25A;
   return figureColumn<Hero>(labels[indexOf(attribute)], 120, [attribute](Hero hero) {
@@ -140,7 +140,7 @@ Column<Hero> closeness() {
 }
 
 Column<Hero> commandSize() {
-  return amountColumn("统兵", [](Hero hero) -> double { return hero->ArmyCount; });
+  return amountColumn("带兵", [](Hero hero) -> double { return hero->ArmyCount; });
 }
 Column<Hero> salary() { return amountColumn("俸禄", getTotalIncome).wide(140); }
 Column<Hero> opinion() { return amountColumn("好感", getHeroGoodOpinion).wide(130); }

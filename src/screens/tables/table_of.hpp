@@ -33,7 +33,7 @@ struct TableSource {
   std::vector<Column<std::size_t>> columns;
   int sorted = -1;
   bool reversed = false;
-  std::string counted, empty;
+  std::string counted, empty, hint;
   Choosing choosing = Choosing::one;
   std::function<void(const Numbers& chosen)> chose;
   std::function<void(const Numbers& shown, std::size_t place)> open;
@@ -52,6 +52,7 @@ template <class Row> struct TableOf {
   int sorted = -1;                                 // the column that it is sorted by at first; -1: as given
   bool reversed = false;                           // against that column's usual order
   std::string counted = "项", empty = "暂无记录";  // "合计 12项"; what stands there when it has no rows
+  std::string hint;                                // under that: where rows come from
   Choosing choosing = Choosing::one;
   Rows chosen;                             // at first; rows must know ==
   std::function<void(const Rows&)> chose;  // after every change of the choice, in the order of choosing
@@ -60,8 +61,8 @@ template <class Row> struct TableOf {
   std::string openLabel = "查看";
   std::vector<TableAction<Row>> actions;            // three at most
   std::function<std::string(const Row&)> keywords;  // what the search finds besides the names and words shown
-  std::function<std::string(const Row&)> dead;  // why it cannot be chosen, or "": it is faint, and a tap says so
-  std::function<void()> filter; // opens what narrows rows(): the button 筛选
+  std::function<std::string(const Row&)> dead;      // why it cannot be chosen, or "": it is faint, and a tap says so
+  std::function<void()> filter;                     // opens what narrows rows(): the button 筛选
   std::function<bool()> isFiltered;
 
   operator TableSource() const;
@@ -111,6 +112,7 @@ template <class Row> TableOf<Row>::operator TableSource() const {
                      .reversed = reversed,
                      .counted = counted,
                      .empty = empty,
+                     .hint = hint,
                      .choosing = choosing,
                      .openLabel = openLabel,
                      .filter = filter,

@@ -85,7 +85,10 @@ TableView::TableView(double w, double h, TableLook look)
     if (model_->source().choosing == Choosing::atOnce) return;
     if (const auto model = model_; model->source().open) model->source().open(model->shown(), place);
   };
-  empty_ = &Put(*this).text({0, top, w, list_->h}, "", {.font = "label", .align = 'c', .size = 32});
+  const double middle = top + list_->h / 2;
+  empty_ = &Put(*this).text({0, middle - 52, w, 80}, "",
+                            {.font = "brush", .align = 'c', .colour = theme::muted, .size = 48});
+  hint_ = &Put(*this).text({0, middle + 32, w, 48}, "", {.font = "label", .align = 'c', .colour = theme::off});
   show(TableSource());
 }
 
@@ -127,6 +130,8 @@ void TableView::refresh() {
   list_->refill(int(model_->shown().size()), [this](Node& row, int place) { makeRow(row, place); });
   empty_->visible = model_->shown().empty();
   empty_->set(model_->isSearched() ? "没有相符的结果" : model_->source().empty);
+  hint_->visible = empty_->visible && !model_->isSearched();
+  hint_->set(model_->source().hint);
   markSorted();
   makeFoot();
   if (changed) changed();

@@ -58,7 +58,7 @@ class TableView : public stage::Holder {
   std::shared_ptr<TableModel> model_;
   stage::Node &head_, &foot_;
   stage::List* list_;
-  stage::Text* empty_;
+  stage::Text *empty_, *hint_;
   std::vector<Place> places_;
   int page_ = 1;
   std::optional<std::size_t> current_;  // a row's number

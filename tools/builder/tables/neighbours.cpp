@@ -52,6 +52,7 @@ std::map<std::string, Ids> namedNeighbours(const std::vector<PlaceLine>& places,
 void linkNeighbours(Rows& rows, const std::vector<PlaceLine>& places, const std::vector<PlannedPlace>& planned) {
   constexpr size_t kHelpingTowns = 4, kSeatsOfATown = 2;
   constexpr double kFarthestHelper = 700, kFarthestSeat = 1400;
+  constexpr double kFarthestBehindAPass = 650;  // a pass with no city so near stands on its own
   std::vector<Spot> spots;
   for (const Value& row : rows)
     spots.push_back(
@@ -71,7 +72,7 @@ void linkNeighbours(Rows& rows, const std::vector<PlaceLine>& places, const std:
     else if (!here.is(Look::landmark)) near = nearest(spots, here, kSeatsOfATown, kFarthestSeat, isSeat);
     rows[i].edit("NearCity") = join(near, ",");
     if (here.is(Look::pass))
-      for (const std::string& city : nearest(spots, here, 1, HUGE_VAL, isOwnCity))
+      for (const std::string& city : nearest(spots, here, 1, kFarthestBehindAPass, isOwnCity))
         rows[i].edit("DefaultLeaderIcon").edit("pass_main") = city;
   }
 }

@@ -1,7 +1,7 @@
 #include "screens/map/sheets/bar_buttons.hpp"
 
-#include "screens/factions/faction_list.hpp"
 #include "realm/steward/achievements.hpp"
+#include "screens/factions/faction_list.hpp"
 #include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -10,17 +10,17 @@
 #include "screens/lists/cities.hpp"
 #include "screens/lists/errands.hpp"
 #include "screens/lists/goods.hpp"
+#include "screens/lists/mints.hpp"
 #include "screens/lists/officers.hpp"
 #include "screens/lists/offices.hpp"
 #include "screens/lists/situation.hpp"
 #include "screens/lists/statistics.hpp"
 #include "screens/lists/treasures.hpp"
+#include "screens/lists/works.hpp"
 #include "screens/to_come.hpp"
 #include "store/story.hpp"
 
 namespace {
-
-template <ToCome window> void later(StoryInfo&) { notYet(window); }
 
 template <void (*open)()> void plain(StoryInfo&) { open(); }
 template <void (*open)(Influence)> void ofPlayer(StoryInfo& story) { open(story.player()); }
@@ -40,12 +40,12 @@ constexpr BarButton topBar[] = {
     {"tool.food", plain<openInfluenceFood>},
     {"tool.resource", ofPlayer<openInfluenceResource>},
     {"tool.item", ofPlayer<openInfluenceItem>},
-    {"tool.coin", later<ToCome::InfluenceCoinWin>},
+    {"tool.coin", ofPlayer<openInfluenceCoin>},
     {"tool.battle", ofPlayer<openBusinessTeamList>},
-    {"tool.event", later<ToCome::EngineeringRecordWin>},
+    {"tool.event", ofPlayer<openEngineeringRecord>},
     {"tool.move", plain<openHeroMoveActions>},
     {"tool.task", plain<openInfluenceActions>},
-    {"tool.position", plain<openInfluencePosition>},
+    {"tool.position", ofPlayer<openInfluencePosition>},
     {"tool.achievement", openAchievements},
     {"tool.counsellor_sugestion", openAdvice},
     {"tool.attack.open", plain<openInfluenceSituation>},

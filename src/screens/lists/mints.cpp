@@ -1,0 +1,36 @@
+#include "screens/lists/mints.hpp"
+
+#include "realm/actions/minting.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/goods/stocks.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/cities.hpp"
+#include "stage/theme.hpp"
+#include "store/actions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+Action mintingIn(City city) { return findAction(city, actionStyle::minting); }
+
+TableCell furnaceCell(City city) {
+  const Action minting = mintingIn(city);
+  if (!minting) return {"未开炉", 0., stage::theme::muted};
+  return {"铸造中 · 余" + figureText(minting->Days) + "天", 1. * minting->Days, stage::theme::friendly, "fire"};
+}
+
+double dailyCoins(City city) { return mintingIn(city) ? double{decode<Minting>(mintingIn(city)->Content).money} : 0; }
+
+}  // namespace
+
+void openInfluenceCoin(Influence faction) {
+  const auto copper = [](City city) { return getCitySpecialityCount2Name(city, Id("铜料")); };
+  auto table = cityTable(
+      "", [faction] { return getListedCities(faction, Look::mainCity); },
+      {wordColumn<City>("钱炉", 280, furnaceCell), countColumn<City>("铜料", 160, copper),
+       countColumn<City>("每日铸成", 210, dailyCoins).in("两"),
+       countColumn<City>("本年已铸", 210, [](City city) -> double { return city->extra.make_coin; }).in("两")});
+  if (isOwn(faction))
+    table.actions = {actionToCome<City>("铸币", ToCome::MintingForm, [](City city) { return !mintingIn(city); })};
+  openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(faction), .narrow = true});
+}

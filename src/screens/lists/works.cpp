@@ -1,0 +1,101 @@
+#include "screens/lists/works.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/engineering.hpp"
+#include "realm/actions/express_way.hpp"
+#include "realm/actions/styles.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/errands.hpp"
+#include "screens/map/map.hpp"
+#include "stage/theme.hpp"
+#include "store/actions.hpp"
+#include "store/story.hpp"
+
+namespace theme = stage::theme;
+
+namespace {
+
+using Work = const EngineeringRow*;
+using Way = const ExpressWayRow*;
+
+City siteOf(Work work) { return shownStory().cities[work->CityID]; }
+
+TableCell stateCell(bool isDone, Action building, bool isPaid = true) {
+  if (isDone) return {"已建成", 1., theme::friendly, "done"};
+  if (!building) return {"未动工", 2., theme::muted};
+  if (!isPaid) return {"停工待料", 0., theme::warning, "warning"};
+  return {"施工中 · 余" + figureText(building->Days) + "天", 0., 0, "works"};
+}
+
+TableCell workState(Work work) {
+  const Action building = findAction(siteOf(work), actionStyle::engineering);
+  const bool isPaid = building && decode<EngineeringWork>(building->Content).running;
+  return stateCell(siteOf(work)->extra.city_engineering == work->ID, building, isPaid);
+}
+
+Action buildingOf(Way way) {
+  for (Action action : getAction2Style(shownStory(), actionStyle::expressWay))
+    if (decode<ExpressWayWork>(action->Content).way == way->ID) return action;
+  return {};
+}
+
+bool isBuilt(Way way) { return contains(shownStory().config->rules.express_way, way->ID); }
+
+TableCell heldCityCell(City city) {
+  TableCell cell = factionCell(city.influence());
+  return {.text = city.Name(), .flag = cell.flag};
+}
+
+TableOf<Work> workTable(Influence faction) {
+  const auto rows = [faction] {
+    return shownStory().reference.city_engineering.where([faction](const EngineeringRow& work) {
+      return siteOf(&work) && (!faction || siteOf(&work).influence() == faction);
+    });
+  };
+  return {.label = "大型工程",
+          .rows = rows,
+          .columns = {nameColumn<Work>("工程", 320, &EngineeringRow::Name),
+                      wordColumn<City>("所在", 220, heldCityCell).of<Work>(siteOf),
+                      figureColumn<Work>("工期", 160, &EngineeringRow::Days).in("天"),
+                      wordColumn<Work>("进度", 360, workState)},
+          .sorted = 3,
+          .empty = "境内没有可兴的大型工程",
+          .open = [](Work work) { showOnMap(siteOf(work)); },
+          .openLabel = "前往"};
+}
+
+TableOf<Way> wayTable(Influence faction) {
+  const auto end = [](std::string label, Id ExpressWayRow::*city) {
+    return wordColumn<Way>(std::move(label), 220,
+                           [city](Way way) { return heldCityCell(shownStory().cities[way->*city]); });
+  };
+  const auto ownEnds = [faction](Way way) {
+    const auto holds = [faction](Id city) { return shownStory().cities[city].influence() == faction; };
+    return holds(way->Start) + holds(way->End);
+  };
+  const auto rows = [ownEnds] {
+    auto ways = shownStory().reference.city_station2.where([](const ExpressWayRow&) { return true; });
+    std::ranges::stable_sort(ways, std::greater(), ownEnds);
+    return ways;
+  };
+  TableOf<Way> table{
+      .label = "驰道",
+      .rows = rows,
+      .columns = {nameColumn<Way>("驰道", 320, &ExpressWayRow::Name), end("起点", &ExpressWayRow::Start),
+                  end("终点", &ExpressWayRow::End),
+                  wordColumn<Way>("进度", 360, [](Way way) { return stateCell(isBuilt(way), buildingOf(way)); })},
+      .counted = "条",
+      .open = [](Way way) { showOnMap(shownStory().cities[way->Start]); },
+      .openLabel = "前往"};
+  const auto canBeBuilt = [ownEnds](Way way) { return ownEnds(way) == 2 && !isBuilt(way) && !buildingOf(way); };
+  if (isOwn(faction)) table.actions = {actionToCome<Way>("修建驰道", ToCome::ExpressWayForm, canBeBuilt)};
+  return table;
+}
+
+}  // namespace
+
+void openEngineeringRecord(Influence faction) {
+  openTable({.title = "工程",
+             .tabs = {workTable(faction), wayTable(faction), runningWorksTab()},
+             .note = ownerNote(faction)});
+}
