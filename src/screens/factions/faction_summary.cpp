@@ -86,7 +86,7 @@ std::vector<std::string> getInfluenceAreaDetails(Influence faction) {
   return lines;
 }
 
-double countCities(Influence faction) { return static_cast<double>(getInfluenceCity(faction, Look::city).size()); }
+double countCities(Influence faction) { return static_cast<double>(getInfluenceCity(faction, Look::mainCity).size()); }
 
 double getFoodDays(Influence faction) { return std::ceil(ratio(faction->Food, getUseFood(faction))); }
 

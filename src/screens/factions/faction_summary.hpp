@@ -15,7 +15,7 @@ std::string getWholeAreasText(Influence faction);
 std::vector<std::string> getInfluenceAreaDetails(Influence faction);
 /// How long its food lasts, rounded up; 0 while nobody eats.
 double getFoodDays(Influence faction);
-/// What every window calls 城池: ports and passes are not among them.
+/// What every window calls 城池: its main cities, of which ports and passes are some.
 double countCities(Influence faction);
 
 /// The people around its ruler; nobody for a faction without one.

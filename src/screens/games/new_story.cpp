@@ -80,7 +80,7 @@ class NewStoryWin : public stage::Window {
     const StoryInfo& story = *game_.story;
     const std::vector<Influence> factions = getAllInfluence2Show(story);
     texts({{"realm.factions", std::to_string(factions.size()) + "家"},
-           {"realm.cities", std::to_string(getAllCity(story, Look::city).size()) + "座"},
+           {"realm.cities", std::to_string(getAllCity(story, Look::mainCity).size()) + "座"},
            {"realm.heroes", std::to_string(getAllHero(story).size()) + "人"},
            {"realm.people", doNumber(sumOf(factions, getPeopleCount))}});
     whenRealmPictureIsRead(*this, story.config->InfluenceMap, [this, read = game_.story] {

@@ -144,7 +144,7 @@ void openInfluenceCity(Influence faction) {
   };
   openTable(
       {.title = "城市",
-       .tabs = {tab("城池", is(Look::city), {level, governor, officials, people, defenders, tax, food, event}),
+       .tabs = {tab("城池", is(Look::mainCity), {level, governor, officials, people, defenders, tax, food, event}),
                 tab("港关", isGate,
                     {kind.wide(110), parent.wide(150), governor, officials, people, defenders, walls, tax, event}),
                 tab("镇", is(Look::town), {people, reserves, defenders, tax, event}),

@@ -81,7 +81,7 @@ TableOf<ChronicleRow> chronicleTable(const StoryInfo& story) {
 std::vector<KeyFigure> realmFigures(const StoryInfo& story) {
   const std::vector<Influence> factions = getAllInfluence2Show(story);
   return {{"realm", "诸侯", static_cast<double>(factions.size()), "家"},
-          {"city", "天下城池", static_cast<double>(getAllCity(story, Look::city).size()), "座"},
+          {"city", "天下城池", static_cast<double>(getAllCity(story, Look::mainCity).size()), "座"},
           {"people", "诸侯治下人口", sumOf(factions, getPeopleCount), "人"},
           {"men", "诸侯兵力", sumOf(factions, [](Influence faction) { return getArmyCount(faction); }), "人"}};
 }
