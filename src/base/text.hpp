@@ -25,5 +25,8 @@ std::string ReplaceAll(std::string_view text, std::string_view search, std::stri
 // The characters of a UTF-8 text, each as a text.
 std::vector<std::string> characters(std::string_view text);
 
+// Its beginning, at most so many characters long.
+std::string_view firstCharacters(std::string_view text, std::size_t most);
+
 // The text as it may stand in an address: a blank is %20.
 std::string urlencode2String(std::string_view text);

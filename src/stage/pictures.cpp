@@ -154,6 +154,14 @@ Surface trimmed(const Surface& picture) {
   return made;
 }
 
+// Names come from scenarios and saves, which may be anybody's: none leads out of the game's own folders.
+std::filesystem::path fileNamed(const std::filesystem::path& name) {
+  if (!name.is_absolute()) return getFilePath2(name);
+  for (const std::filesystem::path& folder : {dataFolder(), shippedAssetFolder()})
+    if (auto file = getFilePath(folder, name.lexically_relative(folder)); !file.empty()) return file;
+  return {};
+}
+
 }  // namespace
 
 std::string findPicture(const std::string& name) {
@@ -161,8 +169,7 @@ std::string findPicture(const std::string& name) {
   // Data may name a picture by the extension that it had before it was built.
   const std::string bare = std::filesystem::path(name).replace_extension().string();
   for (const std::string& candidate : {name + ".webp", name + ".jpg", name + ".png", name, bare + ".webp"}) {
-    const auto file =
-        std::filesystem::path(candidate).is_absolute() ? std::filesystem::path(candidate) : getFilePath2(candidate);
+    const auto file = fileNamed(candidate);
     std::error_code ignored;
     if (std::filesystem::is_regular_file(file, ignored)) return file.string();
   }

@@ -1,6 +1,6 @@
 #pragma once
 // Picture files: WebP, JPEG, PNG. A name is a path below the asset folder, with or without its extension, or an
-// absolute path.
+// absolute path within the assets or the data folder.
 #include <cairo.h>
 
 #include <string>

@@ -11,10 +11,12 @@ namespace {
 // Rules and the map size their arrays by these numbers.
 bool hasSaneSizes(const ConfigRow& config) {
   constexpr int mostAcross = 4096;
+  constexpr int mostTiles = 64 * 64, mostCells = 2048 * 2048;
   constexpr int farthestRound = 100000 * roundsPerYear;
   for (const int size : {config.MapRows, config.MapColumns, config.MapUnitWidth, config.MapUnitHeight, config.MoveRows,
                          config.MoveColumns, config.MoveUnitWidth, config.MoveUnitHeight})
     if (size < 0 || size > mostAcross) return false;
+  if (config.MapRows * config.MapColumns > mostTiles || config.MoveRows * config.MoveColumns > mostCells) return false;
   return config.GameRound >= -farthestRound && config.GameRound <= farthestRound;
 }
 

@@ -33,6 +33,7 @@ class TableReader {
  private:
   std::string name;
   std::unique_ptr<Database> database;
+  std::size_t bytesRead = 0;
 };
 
 // Builds the database in memory; the file is not touched before finish(), and then replaced whole or not at all.

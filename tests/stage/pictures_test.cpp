@@ -44,6 +44,15 @@ TEST_F(Pictures, EveryFormatIsFoundWithoutItsExtensionAndScaledOnEachAxis) {
   }
 }
 
+TEST_F(Pictures, OutsideTheGamesFoldersAreNotFound) {
+  writePicture("own.png");
+  std::filesystem::copy_file(dataAssetFolder() / "own.png", storageRoot() / "private.png");
+  EXPECT_NE(findPicture(dataAssetFolder() / "own"), "");
+  EXPECT_EQ(findPicture(storageRoot() / "private.png"), "");
+  EXPECT_EQ(findPicture(dataFolder() / "../private.png"), "");
+  EXPECT_EQ(findPicture("../../private.png"), "");
+}
+
 TEST_F(Pictures, KeepTheirShapeWhenAsked) {
   writePicture("flag.webp");
   auto& picture = Put(layer).picture({0, 0, 100, 100}, "flag");

@@ -16,7 +16,6 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "store/custom_lists.hpp"
-#include "store/history.hpp"
 #include "store/table_file.hpp"
 #include "support/small_realm.hpp"
 #include "support/temporary_root.hpp"
@@ -150,6 +149,32 @@ TEST_F(Saves, TellWhatDoesNotFitAndKeepWhatTheyDoNotKnow) {
   EXPECT_EQ(sql(file, "select count(*) from sqlite_master where type = 'table'"), "17");
 }
 
+TEST_F(Saves, AnOddEntryDoesNotCostThoseBehindIt) {
+  sql(file, R"(update hero set PhotoPath = '{"history":[{"r":1.5},{"r":2,"new":1},{"r":3}]}';
+    update city set Store = '{"store":{"盐":null,"铁":7}}')");
+  const Loaded loaded = loadStory(file);
+  ASSERT_TRUE(loaded.story) << loaded.detail;
+  EXPECT_EQ(loaded.faults.size(), 2u);
+  EXPECT_EQ(loaded.story->heroes["H1"_id]->extra.history.size(), 3u);
+  EXPECT_EQ(loaded.story->cities["C1"_id]->goods.store.count(Id("铁")), 7);
+}
+
+TEST_F(Saves, WhatWouldStallOrOverflowTheGameIsCut) {
+  sql(file,
+      R"(update city set Name = replace(printf('%.*c', 50000, 'x'), 'x', '长'), NearCity = printf('%.*c', 200000, ',');
+    update hero set Introduction = printf('%.*c', 1000000, 'x'), BirthRound = -2147483648;
+    update config set MapMatrix = printf('%.*c', 1000000, '2'))");
+  const Loaded loaded = loadStory(file);
+  ASSERT_TRUE(loaded.story) << loaded.detail;
+  EXPECT_EQ(loaded.faults.size(), 4u) << describe(loaded.faults);
+  const City place = loaded.story->cities["C1"_id];
+  EXPECT_EQ(characters(place->Name), std::vector<std::string>(60, "长"));
+  EXPECT_TRUE(place->NearCity.empty());
+  EXPECT_EQ(loaded.story->heroes["H1"_id]->Introduction.size(), 10000u);
+  EXPECT_EQ(loaded.story->heroes["H1"_id]->BirthRound, -1000000000);
+  EXPECT_EQ(loaded.story->config->MapMatrix.size(), 1000000u);
+}
+
 TEST_F(Saves, DamagedForeignAndHostileFilesAreRefused) {
   const std::string whole = *readFile(file);
   const auto expectRefusal = [&](const std::string& message, const std::string& detail) {
@@ -171,6 +196,7 @@ TEST_F(Saves, DamagedForeignAndHostileFilesAreRefused) {
       {"alter table hero rename ID to Other", "已损坏", "no column ID"},
       {"delete from config", "已损坏", "no row in config"},
       {"update config set MoveColumns = 2000000000", "已损坏", "impossible sizes"},
+      {"update config set MapColumns = 4000, MapRows = 4000", "已损坏", "impossible sizes"},
       {"drop table map; create view map as with recursive n(ID) as (select 1 union all select ID + 1 from n) "
        "select ID, '' as MapPath from n",
        "已损坏", "map: no such table"},
@@ -222,7 +248,7 @@ TEST_F(Saves, ShowTheirProgress) {
 }
 
 TEST_F(Saves, SurviveBeingKilledAtAnyMoment) {
-  addInformationVicissitude(realm.story, std::string(2 << 20, 'x'));  // so that much of the time goes into the disk
+  realm.story.config->MapMatrix.assign(2 << 20, '2');  // so that much of the time goes into the disk
   const auto begin = std::chrono::steady_clock::now();
   ASSERT_EQ(saveData(realm.story, file), "");
   const auto duration = std::chrono::steady_clock::now() - begin;

@@ -1,8 +1,10 @@
 #include "screens/games/saving.hpp"
 
+#include "base/text.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "store/file.hpp"
+#include "store/table_file.hpp"
 
 namespace {
 
@@ -21,7 +23,8 @@ class Saving : public stage::Node {
     const stage::Ref self = shared_from_this();
     remove();
     closeLoading();
-    alert(error_.empty() ? "存档已完成。" : "存档失败，原有存档未变。");
+    const std::string reason = ReplaceAll(error_, savingFailed, "");  // a full disk, a folder that is not his
+    alert(error_.empty() ? "存档已完成。" : "存档失败，原有存档未变。" + reason);
     done_(error_.empty());
   }
 

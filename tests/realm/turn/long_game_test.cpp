@@ -7,6 +7,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "realm/turn/game_rules.hpp"
@@ -45,6 +46,28 @@ TEST(LongGame, SavingAndLoadingChangesNothing) {
     prepareGame(*interrupted, false);
   }
   EXPECT_EQ(checksum(*straight), checksum(*interrupted));
+}
+
+// No editor allows these, but a file may hold them: a rule that follows such links must come to an end.
+TEST(LongGame, RingsOfFathersAndOfAttachedPlacesAreSurvived) {
+  const auto story = loadScenario();
+  const std::vector<Hero> officers = getAllHero(*story);
+  const std::vector<City> places = story->influenceCities.of("Z36"_id);
+  const auto nextInRingOfThree = [](const auto& records, std::size_t i) {
+    return records[std::min(i / 3 * 3 + (i + 1) % 3, records.size() - 1)]->ID;
+  };
+  for (std::size_t i = 0; i < officers.size(); ++i) {
+    officers[i].father(nextInRingOfThree(officers, i));
+    officers[i].mother(officers[i]->ID);
+  }
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    places[i].BuildingID(nextInRingOfThree(places, i));
+    places[i].edit().extra.upper_city = places[i].edit().extra.pass_main = places[i]->BuildingID;
+  }
+  story->config->InfluenceID = "Z36"_id;
+  prepareGame(*story, true);
+  play(*story, 2 * roundsPerSeason);
+  EXPECT_EQ(getFamilyTree(officers.front()).size(), 3u);
 }
 
 // All the money of a faction: its own, its places', and that of the trading houses that buy from them.
