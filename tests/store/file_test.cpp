@@ -16,6 +16,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "store/custom_lists.hpp"
+#include "store/history.hpp"
 #include "store/table_file.hpp"
 #include "support/small_realm.hpp"
 #include "support/temporary_root.hpp"
