@@ -156,7 +156,8 @@ void RealmView::writeNames(const Box& part) {
   if (!picture_) return;
   const auto onMap = [&](double x, double y) { return P{part.x, part.y} + P{x, y} * (part.w / w); };
   auto places = findNamePlaces(w, h, [&](double x, double y) { return holderAt(onMap(x, y)); });
-  std::ranges::stable_partition(places, [this](const NamePlace& place) { return place.holder == chosen_; });
+  std::stable_partition(places.begin(), places.end(),
+                        [this](const NamePlace& place) { return place.holder == chosen_; });
   std::vector<Box> taken;
   std::vector<Id> named;
   for (const NamePlace& place : places) {

@@ -68,7 +68,7 @@ std::string starsOf(Influence faction, const std::vector<Influence>& all) {
 // The one that the scenario proposes comes first.
 std::vector<Influence> playableOf(const std::vector<Influence>& all) {
   auto playable = filtered(all, [](Influence faction) { return faction->Selectable > 0; });
-  std::ranges::stable_partition(playable, isInfluence2Player);
+  std::stable_partition(playable.begin(), playable.end(), isInfluence2Player);
   return playable;
 }
 

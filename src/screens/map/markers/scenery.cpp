@@ -26,7 +26,7 @@ art::P joint(const Landmark& piece, art::P end, const std::vector<Landmark>& all
 void Landmarks::refresh(const StoryInfo& story, bool fullView) {
   const int year = story.date().year();  // what is optional comes and goes with the years
   std::vector<Landmark> landmarks = getLandmarks(story, fullView, std::uint64_t(year));
-  std::ranges::stable_partition(landmarks, &Landmark::lower);
+  std::stable_partition(landmarks.begin(), landmarks.end(), std::mem_fn(&Landmark::lower));
   if (landmarks == landmarks_) return;
   landmarks_ = std::move(landmarks);
   layOut();

@@ -36,7 +36,7 @@ class RealmInSmall : public stage::Piece {
       const unsigned rim = !own ? dark : city->EventID == "E3"_id ? red : isCapital2Area(city) ? yellow : 0xFFF6E0;
       dots_.push_back({city.point(), colourOf(city.influence()), rim, own});
     }
-    std::ranges::stable_partition(dots_, [](const Dot& dot) { return !dot.own; });
+    std::stable_partition(dots_.begin(), dots_.end(), [](const Dot& dot) { return !dot.own; });
   }
 
   void paint(stage::Painter& painter, const stage::View& view) override {
