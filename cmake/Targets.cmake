@@ -1,4 +1,4 @@
-# The three kinds of target. Each takes every .cpp file of its folders, so a new file needs no line here.
+# The kinds of target. Each takes every .cpp file of its folders, so a new file needs no line here.
 
 set(STANDARD_HEADERS
     <algorithm> <array> <bitset> <cmath> <coroutine> <filesystem> <functional> <map> <memory> <optional> <set> <span>
@@ -21,11 +21,6 @@ endfunction()
 function(kaldora_library name)
   cmake_parse_arguments(PARSE_ARGV 1 "" HOT "" "SEES;LINKS")
   kaldora_sources(sources src/${name})
-  if(NOT sources)
-    add_library(${name} INTERFACE)
-    target_link_libraries(${name} INTERFACE ${_LINKS})
-    return()
-  endif()
   add_library(${name} STATIC ${sources})
   target_link_libraries(${name} PUBLIC ${_LINKS})
   target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS})
@@ -45,9 +40,6 @@ endfunction()
 function(kaldora_program name)
   cmake_parse_arguments(PARSE_ARGV 1 "" "" "" LINKS)
   kaldora_sources(sources ${_UNPARSED_ARGUMENTS})
-  if(NOT sources)
-    return()
-  endif()
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/tools)
   target_link_libraries(${name} PRIVATE ${_LINKS})
@@ -56,9 +48,6 @@ endfunction()
 # kaldora_tests(NAME folder... LINKS target...)
 function(kaldora_tests name)
   kaldora_program(${name} ${ARGN} GTest::gmock GTest::gtest_main)
-  if(NOT TARGET ${name})
-    return()
-  endif()
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
   target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS} <gtest/gtest.h> <gmock/gmock.h>)
   target_compile_options(${name} PRIVATE -O0) # a test's own lines run once: optimising them only costs build time
