@@ -50,9 +50,10 @@ void MapScene::refresh() {
   const Member& settings = global().myMember;
   view_.setWinter(story_.date().isWinter());
   landmarks_.refresh(story_, settings.FullView > 0);
-  cities_.refresh(story_);
   armies_.setFormation(settings.ArmyItem);
   armies_.refresh();
+  if (!global().myActionStatus) cities_.giveWayTo(armies_.covered());  // names must not hop along with every march
+  cities_.refresh(story_);
   fog_.refresh(story_);
   choose(chosen_);
   hover({});
@@ -61,8 +62,9 @@ void MapScene::refresh() {
 
 void MapScene::layOut() {
   landmarks_.layOut();
-  cities_.layOut();
   armies_.layOut();
+  cities_.giveWayTo(armies_.covered());
+  cities_.layOut();
   fog_.layOut();
   route_.layOut();
   choose(chosen_);

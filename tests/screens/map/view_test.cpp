@@ -22,6 +22,10 @@ TEST(Camera, StaysOnTheMapAndKeepsItsMiddleWhileItZooms) {
   camera.setZoom(0);
   camera.approach(1);
   EXPECT_EQ(camera.seen().y, 0) << "a map lower than the screen lies at its top";
+  camera.resize(4096, 2304, 2);
+  camera.setZoom(2);
+  camera.approach(1);
+  EXPECT_EQ(camera.seen().w, 1024) << "a denser screen zooms just as far";
   for (auto [mode, zoom] : {std::pair{0., 1.}, {.8, 1.25}, {.25, 2.}, {4., .5}}) EXPECT_EQ(originalZoom(mode), zoom);
 }
 
@@ -55,6 +59,17 @@ TEST_F(MapMoves, ZoomsByWheelAndPinchButNotUnderAMessage) {
   EXPECT_DOUBLE_EQ(zoomAfter("wheel -10"), .5);
   EXPECT_DOUBLE_EQ(zoomAfter("right\nwheel 1 500 200\npinch 2\ntap 取消"), .5);
   EXPECT_DOUBLE_EQ(zoomAfter("tap original_size"), 1);
+}
+
+TEST_F(MapMoves, NamesGiveWayToAnArmyThatStandsOnThem) {
+  fieldArmy("A1", capital, {3200, 3328});
+  open();
+  for (const char* zoom : {"wait 500", "wheel -10 500 300\nwait 1000"}) {
+    ASSERT_TRUE(plays(zoom));
+    int shared = 0;
+    for (double y = 3250; y < 3450; y += 4) shared += myMainGame()->scene().itemsAt({3200, y}).size() > 1;
+    EXPECT_EQ(shared, 0) << zoom;
+  }
 }
 
 TEST_F(MapMoves, FindsTheBattleArmiesOneAfterTheOther) {

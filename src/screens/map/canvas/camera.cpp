@@ -11,8 +11,8 @@ void Camera::resize(double dotsWide, double dotsHigh, double dotsAUnit) {
 }
 
 double Camera::scale() const {
-  constexpr double fewest = 2, most = 16;
-  return std::clamp(std::round(zoom_ * dotsAUnit_ * 8), fewest, most) / 8;
+  constexpr double fewest = 2;
+  return std::max(std::round(zoom_ * dotsAUnit_ * 8), fewest) / 8;
 }
 
 stage::Box Camera::around(double scale) const {

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr unsigned silk = 0xD8C193;
+constexpr double largestUnpacked = 2;  // times its size: the decoder can do no more
 
 struct Fault : jpeg_error_mgr {
   std::jmp_buf back;
@@ -41,7 +42,8 @@ cairo_surface_t* unpack(const std::string& name, double width) {
     jpeg_stdio_src(&jpeg, file);
     jpeg_read_header(&jpeg, TRUE);
     jpeg.scale_denom = 8;
-    jpeg.scale_num = width > 0 ? unsigned(std::clamp(std::round(8 * width / jpeg.image_width), 1., 16.)) : 8;
+    jpeg.scale_num =
+        width > 0 ? unsigned(std::clamp(std::round(8 * width / jpeg.image_width), 1., 8 * largestUnpacked)) : 8;
     jpeg.out_color_space = JCS_EXT_BGRX;  // as Cairo has it
     jpeg_start_decompress(&jpeg);
     surface = stage::newSurface(CAIRO_FORMAT_RGB24, int(jpeg.output_width), int(jpeg.output_height));
@@ -81,7 +83,10 @@ Artwork tileArtwork(const Land& land, int index, double scale, bool winter) {
     if (tile && above > 0) snowOver(tile, above, below);
     return tile ? tile : stage::newSurface(CAIRO_FORMAT_RGB24, 1, 1);  // one dot: do not ask again
   };
-  return {.key = fmt::format("{} {}@{}", file, above, scale), .draw = draw, .box = box, .scale = scale};
+  return {.key = fmt::format("{} {}@{}", file, above, std::min(scale, largestUnpacked)),
+          .draw = draw,
+          .box = box,
+          .scale = scale};
 }
 
 int widthOf(const Print& print) { return print ? cairo_image_surface_get_width(print.get()) : 0; }
@@ -97,8 +102,9 @@ class Tile : public Sprite {
     stage::View within = view;
     within.clip = view.clip.cut({view.x, view.y, size.w * view.scaleX, size.h * view.scaleY});
     if (within.clip.empty()) return;
-    // Smoothing a whole screen takes most of a frame, and in motion nobody sees it.
-    const bool smooth = std::exchange(painter.smooth, painter.smooth && !isZooming(view));
+    // Smoothing a whole screen takes most of a frame, and nobody sees it in motion or on dots this fine.
+    const bool plain = isZooming(view) || view.scaleX > largestUnpacked;
+    const bool smooth = std::exchange(painter.smooth, painter.smooth && !plain);
     if (const Print shown = print(); widthOf(shown) > 1) {
       const double wide = size.w * view.scaleX, overlap = wide == widthOf(shown) ? 0 : 1;
       painter.surface(shown.get(), within, (wide + overlap) / widthOf(shown));

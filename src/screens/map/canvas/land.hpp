@@ -13,6 +13,7 @@ struct Land {
 
 // How deep a winter's snow lies so far down the map: 1 in the north, 0 in the south.
 double snowAt(const Land& land, double y);
+inline bool snowsOnRoofs(const Land& land, double y) { return snowAt(land, y) > .5; }
 
 // Every tile, for a scale of whole eighths. The land must outlive them.
 std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, bool winter);

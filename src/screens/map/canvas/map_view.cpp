@@ -38,7 +38,7 @@ stage::Box MapView::own() const {
 }
 
 double MapView::letterScale() const {
-  const double forScreen = std::clamp(.45 + .6 * camera_.dotsAUnit(), .85, 1.3);
+  const double forScreen = std::max({.85, .45 + .6 * camera_.dotsAUnit(), camera_.dotsAUnit()});
   const double forZoom = std::clamp(.8 + .35 * camera_.scale() / forScreen, .95, 1.3);
   return std::round(forScreen * forZoom * 20) / 20;
 }

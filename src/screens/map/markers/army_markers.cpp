@@ -239,6 +239,15 @@ stage::Box ArmyMarkers::areaOf(Id id) const {
   return marker ? marker->area() : stage::Box{};
 }
 
+std::vector<stage::Box> ArmyMarkers::covered() const {
+  std::vector<stage::Box> all;
+  for (const stage::Ref& marker : floor_.children())
+    for (const stage::Ref& piece : marker->children())
+      if (const stage::Box box = piece->own(); !box.empty())
+        all.push_back({marker->x + box.x, marker->y + box.y, box.w, box.h});
+  return all;
+}
+
 Marcher* ArmyMarkers::find(Id id) const {
   for (const stage::Ref& child : floor_.children())
     if (auto& marker = static_cast<Marcher&>(*child); marker.party().id == id) return &marker;

@@ -28,6 +28,8 @@ class ArmyMarkers {
   std::vector<Id> fleetsAt(MapPoint point) const { return at(point, true); }
   // Where its figures stand, in map points; empty when it has no marker.
   stage::Box areaOf(Id id) const;
+  // All that the markers hide: figures, banners and plates, in map points.
+  std::vector<stage::Box> covered() const;
 
  private:
   std::vector<Id> at(MapPoint point, bool fleets) const;

@@ -91,10 +91,10 @@ Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int 
           .frames = moving ? steps : 1};
 }
 
-Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale) {
+Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, bool snow) {
   const auto draw = [=](int) {
     return release(art::map::paint(scale, [&](Brush& brush) {
-      art::map::Mapmaker maker(brush);
+      art::map::Mapmaker maker(brush, snow);
       drawSight(maker, sight);
       const double size = 14 / std::pow(scale, .7);
       if (!caption.empty())
@@ -102,8 +102,8 @@ Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, d
     }));
   };
   const double reach = std::max({length(sight.from), length(sight.to), 90.}) + 30;
-  return {.key = fmt::format("sight {} {} {} {} {} {} {}@{}", sight.name, sight.level, sight.from.x, sight.from.y,
-                             sight.to.x, sight.to.y, caption, scale),
+  return {.key = fmt::format("sight {} {} {} {} {} {} {} {}@{}", sight.name, sight.level, sight.from.x, sight.from.y,
+                             sight.to.x, sight.to.y, caption, snow, scale),
           .draw = draw,
           .box = times({-reach, -reach, 2 * reach, 2 * reach}, scale),
           .scale = scale};

@@ -11,7 +11,7 @@ double sizeOfThings(double scale);
 stage::Box placeBox(const art::map::Place& place, double size);  // that of its artwork
 Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow = false);
 Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale);
-Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale);
+Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, bool snow);
 // One of the painters' signals: "selection", "fire", "path-flag".
 Artwork signalArtwork(std::string_view name, double size, double scale);
 

@@ -79,6 +79,11 @@ CityMarkers::CityMarkers(MapView& view)
       flags_(view.addLayer()),
       plates_(view.addLayer()) {}
 
+void CityMarkers::giveWayTo(std::vector<stage::Box> boxes) {
+  arranged_ &= boxes == taken_;
+  taken_ = std::move(boxes);
+}
+
 void CityMarkers::refresh(const StoryInfo& story) {
   const bool winter = story.date().isWinter();
   std::vector<City> cities = story.cities.where([](City city) { return isOnMap(city); });
@@ -86,11 +91,11 @@ void CityMarkers::refresh(const StoryInfo& story) {
   std::vector<Place> places;
   places.reserve(cities.size());
   for (City city : cities) {
-    const bool snow = winter && snowAt(view_.land(), city->PositionY) > .5;
+    const bool snow = winter && snowsOnRoofs(view_.land(), city->PositionY);
     const bool burning = city.isMatchCityLook(Look::mainCity) && isOneOf(city->EventID, {"E3"_id, "E10"_id});
     places.push_back({city->ID, city.point(), &pictureOf(city), plateOf(city), snow, burning});
   }
-  if (places == places_) return;
+  if (arranged_ && places == places_) return;
   places_ = std::move(places);
   layOut();
 }
@@ -107,6 +112,7 @@ void CityMarkers::layOut() {
   const double scale = view_.camera().scale(), letters = view_.letterScale();
   if (std::exchange(arrangedScale_, scale) != scale) labels_ = {};  // its habits are those of one scale
   Signs signs(scale);
+  for (const stage::Box& box : taken_) signs.keepClear({box.x * scale, box.y * scale, box.w * scale, box.h * scale}, 3);
   std::vector<MapLayer::Item> pictures, fires, flags, plates;
   for (const Place& place : places_) {
     const auto [x, y] = place.point;
@@ -132,6 +138,7 @@ void CityMarkers::layOut() {
               {label + 1, weight + 100, flag.x, flag.y, flagCorners(box, flag)});
   }
   signs.arrange(labels_);
+  arranged_ = true;
   pictures_.fill(std::move(pictures));
   fires_.fill(std::move(fires));
   flags_.fill(std::move(flags));

@@ -9,6 +9,8 @@ class CityMarkers {
   // Adds its layers to the view.
   explicit CityMarkers(MapView& view);
 
+  // From the next refresh or layout on, flags and plates keep out of these boxes of map points where they can.
+  void giveWayTo(std::vector<stage::Box> boxes);
   // Reads all places anew. It costs little when nothing that is shown has changed.
   void refresh(const StoryInfo& story);
   // Lays everything out for the view's present scale. Flags and plates find room on the whole map at once: dragging
@@ -35,6 +37,8 @@ class CityMarkers {
   MapView& view_;
   MapLayer &pictures_, &fires_, &flags_, &plates_;
   std::vector<Place> places_;  // the items of the layers refer to these
+  std::vector<stage::Box> taken_;
   art::map::Labels labels_;
   double arrangedScale_ = 0;
+  bool arranged_ = false;
 };

@@ -27,7 +27,8 @@ void Landmarks::refresh(const StoryInfo& story, bool fullView) {
   const int year = story.date().year();  // what is optional comes and goes with the years
   std::vector<Landmark> landmarks = getLandmarks(story, fullView, std::uint64_t(year));
   std::stable_partition(landmarks.begin(), landmarks.end(), std::mem_fn(&Landmark::lower));
-  if (landmarks == landmarks_) return;
+  if (landmarks == landmarks_ && winter_ == story.date().isWinter()) return;
+  winter_ = story.date().isWinter();
   landmarks_ = std::move(landmarks);
   layOut();
 }
@@ -46,7 +47,9 @@ void Landmarks::layOut() {
       sight->to = joint(landmark, sight->to, landmarks_);
     }
     const std::string caption = piece || landmark.lower || scale < namesFrom ? "" : landmark.name;
-    items.push_back(layerItem(landmark.id, landmark.point.x, landmark.point.y, sightArtwork(*sight, caption, scale)));
+    const auto [x, y] = landmark.point;
+    const bool snow = winter_ && snowsOnRoofs(view_.land(), y);
+    items.push_back(layerItem(landmark.id, x, y, sightArtwork(*sight, caption, scale, snow)));
   }
   layer_.fill(std::move(items));
 }

@@ -14,6 +14,7 @@ class Landmarks {
   MapView& view_;
   MapLayer& layer_;
   std::vector<Landmark> landmarks_;
+  bool winter_ = false;
 };
 
 class Fog {
