@@ -1,8 +1,8 @@
 #pragma once
 #include <filesystem>
+#include <string>
 #include <string_view>
 #include <system_error>
-#include <string>
 
 // The folder of the running program. What the game ships with lies in its asset/.
 std::filesystem::path applicationFolder();

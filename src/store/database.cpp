@@ -40,7 +40,8 @@ Database::Database(std::string bytes) : Database() {
 
   sqlite3* db = connection.get();
   expectOk(sqlite3_db_config(db, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr));
-  for (const int feature : {SQLITE_DBCONFIG_TRUSTED_SCHEMA, SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
+  for (const int feature :
+       {SQLITE_DBCONFIG_TRUSTED_SCHEMA, SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
     expectOk(sqlite3_db_config(db, feature, 0, nullptr));
   expectOk(sqlite3_drop_modules(db, nullptr));
   const auto size = static_cast<sqlite3_int64>(image.size());

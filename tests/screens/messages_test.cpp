@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "screens/application.hpp"
-#include "screens/officers/speech.hpp"
 #include "screens/dialogs/text_entry.hpp"
+#include "screens/officers/speech.hpp"
 #include "stage/window.hpp"
 #include "support/small_realm.hpp"
 

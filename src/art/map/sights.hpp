@@ -18,9 +18,10 @@ std::optional<Sight> findSight(const std::string& name);
 void drawSight(Mapmaker& m, const Sight& sight);
 
 // works.cpp: what men have dug and heaped up.
-void greatWall(Mapmaker&, const Sight&), oldGreatWall(Mapmaker&, const Sight&), canal(Mapmaker&, const Sight&), oldCanal(Mapmaker&, const Sight&),
-    highway(Mapmaker&, const Sight&), dam(Mapmaker&, const Sight&), rampart(Mapmaker&, const Sight&), fields(Mapmaker&, const Sight&),
-    pastures(Mapmaker&, const Sight&), oasis(Mapmaker&, const Sight&);
+void greatWall(Mapmaker&, const Sight&), oldGreatWall(Mapmaker&, const Sight&), canal(Mapmaker&, const Sight&),
+    oldCanal(Mapmaker&, const Sight&), highway(Mapmaker&, const Sight&), dam(Mapmaker&, const Sight&),
+    rampart(Mapmaker&, const Sight&), fields(Mapmaker&, const Sight&), pastures(Mapmaker&, const Sight&),
+    oasis(Mapmaker&, const Sight&);
 
 // A bank of cloud that hides a square of this side, whose upper left corner is (0, 0), and a tenth more all round.
 Picture paintFog(int side, unsigned seed);

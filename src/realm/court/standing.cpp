@@ -14,7 +14,8 @@ constexpr std::array<double, 12> ofOfficials{120, 80, 60, 40, 75, 100, 80, 20, 1
 constexpr std::array<double, 7> ofConsorts{240, 120, 100, 80, 60, 50, 40};
 constexpr double ofMother = 360, ofMotherForKin = 320;
 
-template <std::size_t n> double seatWeight(Hero hero, const std::array<Id, n>& seats, const std::array<double, n>& weights) {
+template <std::size_t n>
+double seatWeight(Hero hero, const std::array<Id, n>& seats, const std::array<double, n>& weights) {
   for (std::size_t seat = 0; seat < n; ++seat)
     if (seats[seat] && seats[seat] == hero->ID) return weights[seat];
   return 0;

@@ -46,7 +46,7 @@ std::vector<Landmark> getLandmarks(const StoryInfo& story, bool fullView, std::u
     if (!certain && luck >= view.Probability) continue;
     if ((view.isShow < always && !fullView) || !belongsToGame(story, view)) continue;
     landmarks.push_back({.id = view.ID,
-.name = view.Name,
+                         .name = view.Name,
                          .point = {1. * view.PositionX, 1. * view.PositionY},
                          .look = pathOf(story, view),
                          .level = getLevelValue2CityDefense(story.cities[view.Click.city_id]),

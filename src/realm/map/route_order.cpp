@@ -19,7 +19,8 @@ RouteVerdict refuseAttack(Army army, Id other) {
     case Tie::league: return {.refusal = "主公，不能攻击同盟方！"};
     case Tie::corps: return {.refusal = "主公，不能攻击我方军团国家！"};
     case Tie::vassal:
-      return {.refusal = isMain2Influence(faction, other) ? "主公，不能攻击我方附属国！" : "主公，不能攻击我方宗主国！"};
+      return {.refusal =
+                  isMain2Influence(faction, other) ? "主公，不能攻击我方附属国！" : "主公，不能攻击我方宗主国！"};
     default: return {};
   }
 }

@@ -37,5 +37,6 @@ double getPower2InfluenceCounsellor(Hero hero) {
                         byTrait(hero->extra.quality, {50, 10, 20, 30, 0}) +
                         byTrait(hero->extra.personality, {10, 30, 40, 50});
   const double youth = 2.0 * (45 - getHeroAge(hero));
-  return std::abs(std::ceil(2 * hero.Intelligence() + trust + std::cbrt(hero->IntelligenceExperience) + traits + youth));
+  return std::abs(
+      std::ceil(2 * hero.Intelligence() + trust + std::cbrt(hero->IntelligenceExperience) + traits + youth));
 }

@@ -18,8 +18,7 @@ Id getLikeID(Hero hero);
 std::vector<Id> getSpeciality2Like(Hero hero);
 
 // The entry of a table for a trait's code: byTrait(hero->extra.quality, {Q1, Q2, ...}). Empty, or 0, for any other code.
-template <class T = double>
-T byTrait(Id code, std::initializer_list<std::type_identity_t<T>> table) {
+template <class T = double> T byTrait(Id code, std::initializer_list<std::type_identity_t<T>> table) {
   const auto number = static_cast<std::size_t>(code.number());
   return number >= 1 && number <= table.size() ? table.begin()[number - 1] : T{};
 }

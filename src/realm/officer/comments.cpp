@@ -123,8 +123,9 @@ std::string describeCharacter(Hero hero) {
 }
 
 std::string describeManner(Hero hero) {
-  return byTrait<std::string>(hero->extra.personality, {"做事鲁莽，立场不坚定，但作战英勇。", "做事有条不紊，稳中求进。",
-                                                        "做事稳重，但效率不高。", "做事谨慎，不求有功，但求无过。"});
+  return byTrait<std::string>(hero->extra.personality,
+                              {"做事鲁莽，立场不坚定，但作战英勇。", "做事有条不紊，稳中求进。",
+                               "做事稳重，但效率不高。", "做事谨慎，不求有功，但求无过。"});
 }
 
 // A word for each 30 points: up to 30, up to 60, ... above 180.
@@ -155,9 +156,13 @@ std::string getNewHeroIntroduction(Hero hero) {
   return judge(hero, forBiography) + describeCharacter(hero) + describeManner(hero);
 }
 
-std::string getComment2Child(double value) { return grade(value, {"愚钝", "普通", "小成", "了得", "精通", "登极", "化境"}); }
+std::string getComment2Child(double value) {
+  return grade(value, {"愚钝", "普通", "小成", "了得", "精通", "登极", "化境"});
+}
 
-std::string getChildComment(double value) { return grade(value, {"驽钝", "笨拙", "可望", "平常", "有为", "优秀", "奇迹"}); }
+std::string getChildComment(double value) {
+  return grade(value, {"驽钝", "笨拙", "可望", "平常", "有为", "优秀", "奇迹"});
+}
 
 std::string getChildIntelligence(Hero child) { return getChildComment(child.Intelligence() + child.Knowledge()); }
 

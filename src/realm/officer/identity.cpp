@@ -1,6 +1,7 @@
 #include "realm/officer/identity.hpp"
 
 #include <array>
+
 #include "store/story.hpp"
 
 bool isHero2SpecialityIdentity(Hero hero) {

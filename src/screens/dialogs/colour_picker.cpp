@@ -35,7 +35,9 @@ constexpr Colours nameColours{
 class SetColorWin : public Window {
  public:
   SetColorWin(Palette palette, std::function<void(const std::string&)> picked)
-      : Window({.layout = "dialogs/setcolor", .veil = .7, .place = small}), palette_(palette), picked_(std::move(picked)) {}
+      : Window({.layout = "dialogs/setcolor", .veil = .7, .place = small}),
+        palette_(palette),
+        picked_(std::move(picked)) {}
 
  private:
   void fill() override { text("title", palette_ == Palette::name ? "字色" : "旗色"); }
@@ -44,7 +46,8 @@ class SetColorWin : public Window {
     constexpr double rim = 10;
     int number = 0;
     for (const unsigned colour : palette_ == Palette::name ? nameColours : flagColours) {
-      Button& swatch = button("color" + std::to_string(++number), [this, colour] { answer(picked_, fmt::format("0x{:06X}", colour)); });
+      Button& swatch = button("color" + std::to_string(++number),
+                              [this, colour] { answer(picked_, fmt::format("0x{:06X}", colour)); });
       Put(swatch).rect({rim, rim, swatch.w - 2 * rim, swatch.h - 2 * rim}, colour);
     }
   }

@@ -65,7 +65,8 @@ double putTableRow(const Put& on, double top, double width, const HelpBlock& row
     height = std::max(height, putProse(on, {left + margin, top + 8, wide - 2 * margin, 0}, words, true));
     left += wide;
   }
-  row.kind == HelpBlock::tableHead ? on.skin({0, top + height - 2, width, 2}, "line") : on.skin({0, top, width, height}, "row");
+  row.kind == HelpBlock::tableHead ? on.skin({0, top + height - 2, width, 2}, "line")
+                                   : on.skin({0, top, width, height}, "row");
   return height;
 }
 

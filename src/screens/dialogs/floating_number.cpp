@@ -12,7 +12,8 @@ void floatNumber(Node& holder, double amount, Blood kind) {
   constexpr double width = 480, height = 64, start = -50, end = -100, step = 5;
   constexpr unsigned red = 0xFF4A36, green = 0x62E07C;
   if (!holder.stage()) return;
-  const TextLook look{.size = 48, .colour = kind == Blood::gain ? green : red, .bold = true, .align = 'c', .shade = true};
+  const TextLook look{
+      .size = 48, .colour = kind == Blood::gain ? green : red, .bold = true, .align = 'c', .shade = true};
   const std::string digits = fixedText(std::trunc(std::abs(amount)), 0);
   Node& figure = holder.add(std::make_shared<stage::Text>(width, height, look, digits), -width / 2, start);
   holder.stage()->clock.every(figure, 1000 / Stage::clipRate, [&figure] {

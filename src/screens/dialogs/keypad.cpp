@@ -20,7 +20,8 @@ class KeyboardWin : public Window {
 
  private:
   Box room() {
-    return {0, 0, std::trunc(stage()->unitsWide() - layout().designWidth), std::trunc(stage()->unitsHigh() - layout().designHeight)};
+    return {0, 0, std::trunc(stage()->unitsWide() - layout().designWidth),
+            std::trunc(stage()->unitsHigh() - layout().designHeight)};
   }
 
   void fill() override {
@@ -31,7 +32,8 @@ class KeyboardWin : public Window {
 
   void opened() override {
     texts({{"prompt", request_.title}, {"limit", "至多 " + doNumber(request_.max)}});
-    for (int digit = 0; digit <= 9; ++digit) button("key" + std::to_string(digit), [this, digit] { addContent(digit); });
+    for (int digit = 0; digit <= 9; ++digit)
+      button("key" + std::to_string(digit), [this, digit] { addContent(digit); });
     button("keymin", [this] { setContent(request_.min); });
     button("keymax", [this] { setContent(request_.max); });
     button("keydel", [this] { delContent(); });
@@ -55,7 +57,9 @@ class KeyboardWin : public Window {
     showValue(value);
   }
 
-  void addContent(int digit) { setContent(value_ > 0 ? parseNumber(numberText(value_) + std::to_string(digit)) : digit); }
+  void addContent(int digit) {
+    setContent(value_ > 0 ? parseNumber(numberText(value_) + std::to_string(digit)) : digit);
+  }
   void delContent() { setContent(std::trunc(value_ / 10)); }
 
   /// The wheel stops at the limits without a word.

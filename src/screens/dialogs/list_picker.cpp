@@ -115,7 +115,9 @@ class CommonBox : public ListWin {
     }
     showList({.rows = [rows] { return rows; }, .choosing = several_ ? Choosing::several : Choosing::oneOrNone});
     view_->model().choose(numbers);
-    view_->changed = [this] { text("count", several_ ? "已选 " + std::to_string(view_->model().chosen().size()) + "项" : ""); };
+    view_->changed = [this] {
+      text("count", several_ ? "已选 " + std::to_string(view_->model().chosen().size()) + "项" : "");
+    };
     view_->refresh();
     button("selectall", [this] { view_->takes("Ctrl+A"); }).visible = several_;
     button("confirm", [this, rows, numbers] {
@@ -128,7 +130,8 @@ class CommonBox : public ListWin {
 
   /// By name; among equal names by ID.
   static std::size_t placeOf(const ListEntry& wanted, const ListEntries& rows) {
-    auto found = std::ranges::find_if(rows, [&](const ListEntry& row) { return row.name == wanted.name && row.id == wanted.id; });
+    auto found = std::ranges::find_if(
+        rows, [&](const ListEntry& row) { return row.name == wanted.name && row.id == wanted.id; });
     if (found == rows.end()) found = std::ranges::find(rows, wanted.name, &ListEntry::name);
     return found - rows.begin();
   }

@@ -27,8 +27,9 @@ std::vector<Column<Hero>> pickerColumns() {
     if (isHero2Player(hero)) cell.colour = theme::own;
     return cell;
   })};
-  for (const auto& column : {sex(), attribute(Attribute::control), attribute(Attribute::power), attribute(Attribute::intelligence),
-        attribute(Attribute::knowledge), age(), loyalty(), ambition(), personality(), quality(), location(), closeness()})
+  for (const auto& column : {sex(), attribute(Attribute::control), attribute(Attribute::power),
+                             attribute(Attribute::intelligence), attribute(Attribute::knowledge), age(), loyalty(),
+                             ambition(), personality(), quality(), location(), closeness()})
     columns.push_back(column.onPage(1));
   for (const auto& column : {merit(), office(OfficeKind::civil), office(OfficeKind::military), office(OfficeKind::fief),
                              commandSize(), salary(), opinion(), family(), birthplace()})
@@ -39,7 +40,9 @@ std::vector<Column<Hero>> pickerColumns() {
 class SelectHeroWin : public Window {
  public:
   SelectHeroWin(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed)
-      : Window({.layout = "dialogs/selecthero", .veil = .7}), choice_(std::move(choice)), confirmed_(std::move(confirmed)) {}
+      : Window({.layout = "dialogs/selecthero", .veil = .7}),
+        choice_(std::move(choice)),
+        confirmed_(std::move(confirmed)) {}
 
  private:
   void fill() override { text("title", choice_.title); }
@@ -61,7 +64,9 @@ class SelectHeroWin : public Window {
     view_->changed = [this] { showChoice(); };
     showOnly(choice_.heroes, choice_.order == OfficerChoice::byCloseness ? closenessAt : nameAt);
     showPage(1);
-    button("search", [this] { askForText({.title = "请输入关键字"}, whileOpen([this](const std::string& words) { setHeroSearch(words); })); });
+    button("search", [this] {
+      askForText({.title = "请输入关键字"}, whileOpen([this](const std::string& words) { setHeroSearch(words); }));
+    });
     button("filter", [this] { askForFilter(); });
     button("selectall", [this] { view_->takes("Ctrl+A"); }).visible = choice_.several;
     button("cancel", [this] { close(); });
@@ -87,7 +92,8 @@ class SelectHeroWin : public Window {
     for (std::size_t i = 0; i < std::min(mostNamed, choice_.chosen.size()); ++i)
       names += (i > 0 ? "、" : "") + choice_.chosen[i].FullName();
     text("chosen", coloured(names, theme::gold) + (choice_.chosen.size() > mostNamed ? " 等" : ""));
-    button("details", [this] { view_->openCurrent(); }, view_->hasCurrent());
+    button(
+        "details", [this] { view_->openCurrent(); }, view_->hasCurrent());
   }
 
   /// One direction serves all columns, and every sort turns it.
@@ -118,10 +124,10 @@ class SelectHeroWin : public Window {
   void askForFilter() {
     if (choice_.heroes.empty()) return;
     openHeroFilter(choice_.heroes.front().story(), filter_, whileOpen([this](const HeroFilter& filter) {
-      searched_.clear();
-      filter_ = filter;
-      showOnly(getHeroFilter(choice_.heroes, filter));
-    }));
+                     searched_.clear();
+                     filter_ = filter;
+                     showOnly(getHeroFilter(choice_.heroes, filter));
+                   }));
   }
 
   OfficerChoice choice_;

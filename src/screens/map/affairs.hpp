@@ -9,9 +9,9 @@
 
 struct CityAffair {
   std::optional<ToCome> window;
-  std::vector<City> cities;  // those that the window steps through
-  size_t index = 0;          // the tapped one among them
-  std::string message;       // without a window: what is said instead, if anything
+  std::vector<City> cities;       // those that the window steps through
+  size_t index = 0;               // the tapped one among them
+  std::string message;            // without a window: what is said instead, if anything
   bool offersDemolition = false;  // the message asks whether an idle palace shall go
 };
 CityAffair getCityAffair(City city);

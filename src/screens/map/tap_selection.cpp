@@ -23,5 +23,6 @@ void selectItem(const std::vector<MapItem>& items, std::function<void(const MapI
   ListEntries entries;
   for (const MapItem& item : items)
     entries.push_back({.name = item.name, .value = double(entries.size()), .emblem = {.sign = signs[item.type]}});
-  pickOne("选择对象", entries, [items, selected](const ListEntry& entry) { selected(items[std::size_t(entry.value)]); });
+  pickOne("选择对象", entries,
+          [items, selected](const ListEntry& entry) { selected(items[std::size_t(entry.value)]); });
 }

@@ -1,4 +1,5 @@
 #include "realm/computer/job_holders.hpp"
+
 #include "support/officer_fixture.hpp"
 
 using testing::ElementsAre;

@@ -1,4 +1,5 @@
 #include "realm/court/court.hpp"
+
 #include "realm/court/standing.hpp"
 #include "realm/faction/scores.hpp"
 #include "support/officer_fixture.hpp"

@@ -9,7 +9,8 @@ class FamilyHalls : public OfficerFixture {
  protected:
   std::vector<int> kindsAt(City city) const {
     std::vector<int> kinds;
-    for (City hall : getAncestralHalls(city)) kinds.push_back(story.reference.city_look[hall->LookID].Content.condition.type);
+    for (City hall : getAncestralHalls(city))
+      kinds.push_back(story.reference.city_look[hall->LookID].Content.condition.type);
     return kinds;
   }
 };

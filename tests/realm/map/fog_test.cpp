@@ -31,8 +31,12 @@ TEST_F(Fog, LiftsFromTheTilesAroundAPlace) {
     int x, y;
     std::vector<int> tiles;
   };
-  for (const Case& c : {Case{960, 960, {11, 12, 21, 22}}, {959, 959, {0, 1, 10, 11}}, {100, 960, {10, 20}},
-                        {100, 100, {0}}, {6390, 6390, {99}}, {-1, 200, {}}}) {
+  for (const Case& c : {Case{960, 960, {11, 12, 21, 22}},
+                        {959, 959, {0, 1, 10, 11}},
+                        {100, 960, {10, 20}},
+                        {100, 100, {0}},
+                        {6390, 6390, {99}},
+                        {-1, 200, {}}}) {
     initMask(story);
     home.edit().PositionX = c.x;
     home.edit().PositionY = c.y;

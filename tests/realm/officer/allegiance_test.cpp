@@ -1,4 +1,7 @@
 #include "realm/officer/allegiance.hpp"
+
+#include "realm/item/equipment.hpp"
+#include "realm/life/opinion.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
@@ -8,8 +11,6 @@
 #include "realm/officer/skills.hpp"
 #include "realm/officer/travel.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "realm/item/equipment.hpp"
-#include "realm/life/opinion.hpp"
 #include "store/actions.hpp"
 #include "support/officer_fixture.hpp"
 

@@ -1,11 +1,12 @@
 #include "realm/officer/attributes.hpp"
+
+#include "realm/life/opinion.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/skills.hpp"
-#include "realm/life/opinion.hpp"
 #include "support/officer_fixture.hpp"
 
 using testing::ElementsAre;

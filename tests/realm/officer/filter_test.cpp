@@ -1,10 +1,12 @@
-#include <functional>
 #include "realm/officer/filter.hpp"
+
+#include <functional>
+
+#include "realm/city/filter.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/tags.hpp"
-#include "realm/city/filter.hpp"
 #include "support/officer_fixture.hpp"
 
 using Filters = OfficerFixture;

@@ -1,4 +1,5 @@
 #include "realm/officer/history.hpp"
+
 #include "realm/officer/estates.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/tags.hpp"

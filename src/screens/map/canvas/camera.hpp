@@ -1,8 +1,8 @@
 #pragma once
 // Which part of the map is on the screen. Three units meet here: map points; design units, in which the screen is always
 // 2048 wide and a point at zoom 1 is one long; and the dots of the screen.
-#include "store/map_point.hpp"
 #include "stage/geometry.hpp"
+#include "store/map_point.hpp"
 
 class Camera {
  public:
