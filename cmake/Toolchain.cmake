@@ -19,6 +19,7 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   add_compile_options(-Wno-restrict) # GCC 12 warns of its own strings
 endif()
 
+option(KALDORA_QUICK "Leave the windows unoptimised: they take longest to compile" OFF)
 option(KALDORA_SANITIZE "Check addresses and undefined behaviour while running" OFF)
 if(KALDORA_SANITIZE)
   set(sanitizers -fsanitize=address,undefined,float-cast-overflow -fno-sanitize-recover=all)

@@ -4,13 +4,6 @@
 
 #include "screens/global/messages.hpp"
 
-void notYet(ToCome window) { alert(getNotYetText(window)); }
+void notYet(std::string_view window) { alert(getNotYetText(window)); }
 
-std::string getNotYetText(ToCome window) {
-  static constexpr const char* titles[] = {
-#define WINDOW(name, title) title,
-      WINDOWS_TO_COME(WINDOW)
-#undef WINDOW
-  };
-  return fmt::format("「{}」尚未开放，敬请期待。", titles[int(window)]);
-}
+std::string getNotYetText(std::string_view window) { return fmt::format("「{}」尚未开放，敬请期待。", window); }

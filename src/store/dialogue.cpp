@@ -7,7 +7,7 @@ static bool fits(std::string_view asked, std::string_view given) { return asked.
 static bool fits(std::string_view asked, bool given) { return asked.empty() || asked == (given ? "1" : "0"); }
 static bool fits(const std::vector<Id>& asked, Id given) { return asked.empty() || contains(asked, given); }
 
-std::vector<const DialogRow*> getHeroDialog(const StoryInfo& story, const Speaker& speaker) {
+std::vector<const DialogRow*> getHeroDialog(const StoryInfo& story, const SpeakerTraits& speaker) {
   return story.reference.hero_dialog.where([&](const DialogRow& line) {
     return line.Type == speaker.type && (!line.CultureID || line.CultureID == speaker.culture) &&
            fits(line.isLeader, speaker.isLeader) && fits(line.Sex, speaker.sex) && fits(line.isWife, speaker.isWife) &&

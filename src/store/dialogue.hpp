@@ -2,7 +2,7 @@
 #include "store/story.hpp"
 
 // Who speaks, and on what occasion.
-struct Speaker {
+struct SpeakerTraits {
   std::string_view type;
   bool isLeader = false;
   std::string_view sex;
@@ -11,4 +11,4 @@ struct Speaker {
 };
 
 // The lines that fit, in table order: pick one. A window picks with a generator of its own, not with the game's.
-std::vector<const DialogRow*> getHeroDialog(const StoryInfo& story, const Speaker& speaker);
+std::vector<const DialogRow*> getHeroDialog(const StoryInfo& story, const SpeakerTraits& speaker);

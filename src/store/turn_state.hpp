@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "store/news.hpp"
+#include "store/rows/row.hpp"
 #include "store/stock.hpp"
 
 // What the steps of one turn hand on to each other. Never saved: all of it is made anew when a turn begins.
@@ -64,6 +64,5 @@ struct TurnState {
 
   std::array<OfficeBonus, 35> objConferment2Influence;  // the player's, by slot
   std::vector<RealmShare> objCity2Influence;            // as the turn began
-  std::optional<Information> famousSkill;               // shown before the running days
   AfterInfo nAfterInfo;                                 // empty outside the after-phase
 };

@@ -3,7 +3,7 @@
 #include "realm/actions/express_way.hpp"
 #include "realm/actions/minting.hpp"
 #include "realm/actions/styles.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/travel.hpp"
 #include "screens/factions/faction_information.hpp"

@@ -1,5 +1,6 @@
 #include "screens/application.hpp"
 #include "screens/global/music.hpp"
+#include "store/turn_state.hpp"
 #include "support/small_realm.hpp"
 
 namespace {

@@ -149,7 +149,7 @@ TEST(Services, LinesFitTheirSpeaker) {
        {R"({"ID": "A", "Type": "T1"})", R"({"ID": "B"})", R"({"ID": "C", "Type": "T1", "Personality": "P2,P1"})",
         R"({"ID": "D", "Type": "T1", "Personality": "P2"})", R"({"ID": "E", "Type": "T1", "isLeader": 1, "Sex": "女"})",
         R"({"ID": "F", "Type": "T1", "isLeader": 0})", R"({"ID": "G", "Type": "T1", "CultureID": "C2"})"});
-  const Speaker queen{.type = "T1", .isLeader = true, .sex = "女", .personality = "P1"_id, .culture = "C1"_id};
+  const SpeakerTraits queen{.type = "T1", .isLeader = true, .sex = "女", .personality = "P1"_id, .culture = "C1"_id};
   EXPECT_EQ(idsOf(getHeroDialog(story, queen)), "ACE");
 }
 

@@ -15,6 +15,8 @@
 #include "realm/goods/market.hpp"
 #include "realm/goods/store_house.hpp"
 #include "store/file.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "base/lists.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/to_come.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "simulate/options.hpp"
@@ -16,6 +15,7 @@
 #include "store/factions.hpp"
 #include "store/file.hpp"
 #include "store/officers.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 
@@ -73,13 +73,6 @@ void printYear(const StoryInfo& story) {
              story.leagues.where([](League pair) { return pair->isLeague < 0; }).size());
 }
 
-void printWhatIsToCome() {
-  std::map<std::string_view, std::vector<std::string_view>> subjects;
-  for (const ToCome& process : stillToCome()) subjects[process.subject].push_back(process.name);
-  fmt::print("\nstill to come\n");
-  for (const auto& [subject, names] : subjects) fmt::print("{}: {}\n", subject, fmt::join(names, " "));
-}
-
 std::filesystem::path fileOf(const std::string& scenario) {
   if (std::filesystem::is_regular_file(scenario)) return std::filesystem::absolute(scenario);
   return "data/" + scenario + ".sqlite";
@@ -110,10 +103,7 @@ int simulate(const Options& options) {
     answerUnattended(story);
     if (round % roundsPerYear == 0) printYear(story);
   }
-  if (options.profile) {
-    times.print();
-    printWhatIsToCome();
-  }
+  if (options.profile) times.print();
   if (!options.save.empty())
     if (const std::string error = saveData(story, std::filesystem::absolute(options.save)); !error.empty())
       return fail(error);

@@ -2,7 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/whereabouts.hpp"

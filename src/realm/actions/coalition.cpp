@@ -1,8 +1,8 @@
 #include "realm/actions/coalition.hpp"
 
 #include "realm/actions/process.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/submission.hpp"
-#include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"

@@ -5,7 +5,7 @@
 #include "base/number_text.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/place.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

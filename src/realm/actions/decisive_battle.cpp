@@ -8,6 +8,7 @@
 #include "realm/officer/health.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 void DecisiveBattle::fields(Fields& f) {
   using Self = DecisiveBattle;

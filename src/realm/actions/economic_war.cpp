@@ -2,9 +2,9 @@
 
 #include "realm/actions/process.hpp"
 #include "realm/city/transfer.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/events/ledgers.hpp"
-#include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/faction/scores.hpp"

@@ -2,7 +2,7 @@
 
 #include "realm/actions/process.hpp"
 #include "realm/city/place.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/works/effects.hpp"
 #include "store/cities.hpp"
 #include "store/kinds.hpp"

@@ -2,7 +2,7 @@
 
 #include "realm/actions/journeys.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "realm/actions/process.hpp"
-#include "realm/events/reports.hpp"
-#include "realm/turn/game_rules.hpp"
+#include "realm/common/game_rules.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/works/effects.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"

@@ -2,7 +2,7 @@
 
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
-#include "realm/events/ledgers.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/kinds.hpp"
 

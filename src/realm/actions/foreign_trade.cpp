@@ -10,7 +10,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/treasury.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"

@@ -7,7 +7,7 @@
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/transfer.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"

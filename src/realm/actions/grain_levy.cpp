@@ -1,7 +1,7 @@
 #include "realm/actions/grain_levy.hpp"
 
 #include "realm/actions/process.hpp"
-#include "realm/events/ledgers.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/kinds.hpp"
 

@@ -1,7 +1,7 @@
 #include "realm/actions/immigrants.hpp"
 
 #include "realm/actions/process.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "store/kinds.hpp"
 
 void Immigration::fields(Fields& f) {

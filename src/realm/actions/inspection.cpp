@@ -5,7 +5,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/kinds.hpp"

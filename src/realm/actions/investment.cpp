@@ -3,7 +3,7 @@
 #include "realm/actions/grants.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/statistics.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "store/kinds.hpp"
 
 void Investment::fields(Fields& f) {

@@ -1,6 +1,6 @@
 #include "realm/actions/king_huai_pact.hpp"
 
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/names.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"

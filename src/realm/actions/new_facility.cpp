@@ -6,13 +6,14 @@
 #include "realm/army/arrival.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/neighbours.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/goods/first_goods.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/kinds.hpp"
+#include "store/turn_state.hpp"
 
 void FacilityLife::fields(Fields& f) {
   using Self = FacilityLife;

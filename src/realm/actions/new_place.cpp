@@ -11,6 +11,7 @@
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

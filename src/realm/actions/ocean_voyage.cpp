@@ -1,7 +1,7 @@
 #include "realm/actions/ocean_voyage.hpp"
 
 #include "realm/actions/process.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/trade/trade_books.hpp"

@@ -10,10 +10,10 @@
 #include "realm/army/codes.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/computer/to_come.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
-#include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
@@ -24,6 +24,7 @@
 #include "store/factions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 void RegionalOmen::fields(Fields& f) { f("area", &RegionalOmen::area, "area2"); }
 void FactionOmen::fields(Fields& f) { f("influence", &FactionOmen::influence, "influence"); }

@@ -1,7 +1,7 @@
 #include "realm/actions/pregnancy.hpp"
 
 #include "realm/actions/process.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/life/birth.hpp"
 #include "realm/life/opinion.hpp"

@@ -4,7 +4,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/status.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "store/kinds.hpp"
 
 void Stratagem::fields(Fields& f) {

@@ -3,7 +3,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/army/arrival.hpp"
 #include "realm/army/dismissal.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"

@@ -7,9 +7,9 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/skills.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"

@@ -1,7 +1,7 @@
 #include "realm/army/modes.hpp"
 
 #include "realm/army/army.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 

@@ -6,7 +6,7 @@
 #include "realm/army/modes.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/ways/routes.hpp"

@@ -15,6 +15,7 @@
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/ways/routes.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// Battle on the map: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+// Battle on the map: processes that are called in their place and do nothing yet.
 
 // After its day's march an army takes the next city of its queue, follows its enemy, or strikes what is within range.
 // True when it has struck.

@@ -9,6 +9,7 @@
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "realm/city/production.hpp"
 #include "realm/city/residents.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 AfterInfo::Officials countOfficials(City city) {
   AfterInfo::Officials count;

@@ -9,8 +9,8 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/transfer.hpp"
-#include "realm/events/ledgers.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 

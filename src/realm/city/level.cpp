@@ -5,9 +5,10 @@
 
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/transfer.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

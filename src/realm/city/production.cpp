@@ -7,10 +7,11 @@
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/officer/skills.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -14,6 +14,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// The emperor's court: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+// The emperor's court: processes that are called in their place and do nothing yet.
 
 void refreshKingSupport(Hero king);
 void refreshKingEffect(Hero king);

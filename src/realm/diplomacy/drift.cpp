@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/steward/ministers.hpp"

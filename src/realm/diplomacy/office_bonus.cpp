@@ -3,6 +3,7 @@
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

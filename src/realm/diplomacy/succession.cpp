@@ -7,8 +7,8 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/offices.hpp"
-#include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
@@ -22,6 +22,7 @@
 #include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

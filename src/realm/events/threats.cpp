@@ -6,6 +6,7 @@
 #include "realm/army/army.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/city/place.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 static News describeThreat(Army attacker, const std::string& target) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// Events of the realm: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+// Events of the realm: processes that are called in their place and do nothing yet.
 
 void refreshCityEngineering(StoryInfo& story);
 void refreshCityEngineeringDays(StoryInfo& story);

@@ -6,8 +6,9 @@
 #include "realm/city/harvest.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/region.hpp"
+#include "realm/common/game_rules.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/offices.hpp"
-#include "realm/events/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/resources.hpp"
@@ -16,7 +17,6 @@
 #include "realm/officer/offices.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/steward/achievements.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "store/kinds.hpp"
 
 void FamousEffect::fields(Fields& f) {

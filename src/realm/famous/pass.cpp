@@ -12,7 +12,9 @@
 #include "realm/officer/whereabouts.hpp"
 #include "realm/ways/grid.hpp"
 #include "store/armies.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

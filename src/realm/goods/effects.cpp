@@ -8,6 +8,7 @@
 #include "realm/officer/skills.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

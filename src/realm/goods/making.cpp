@@ -11,10 +11,10 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/office_help.hpp"
-#include "realm/events/ledgers.hpp"
-#include "realm/events/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/lines.hpp"
@@ -22,6 +22,7 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
-#include "realm/events/ledgers.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/prices.hpp"
@@ -18,6 +18,7 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/technology/city_technology.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// Governors, facilities and works: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+// Governors, facilities and works: processes that are called in their place and do nothing yet.
 
 void cityDevelopmentAction(City city);
 void cityDevelopmentAction2(City city);

@@ -1,8 +1,8 @@
 #include "realm/item/search.hpp"
 
+#include "realm/common/game_rules.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/skills.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "store/story.hpp"
 
 double getItemProbability(Item item, double luck) {

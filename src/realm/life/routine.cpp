@@ -13,6 +13,7 @@
 #include "realm/officer/whereabouts.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

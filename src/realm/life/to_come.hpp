@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// Birth, growth, prison and death: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+// Birth, growth, prison and death: processes that are called in their place and do nothing yet.
 
 void addHeroChild(Hero hero);
 void refreshChildrenStatus(Hero hero);

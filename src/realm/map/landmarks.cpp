@@ -4,7 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
-#include "realm/turn/game_rules.hpp"
+#include "realm/common/game_rules.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -50,13 +50,13 @@ Hero getSpeaker(const StoryInfo& story, Id id) {
 SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fallback) {
   const StoryInfo& story = hero.story();
   const std::string type = situation.text();
-  Speaker speaker{.type = type,
-                  .isLeader = hero->IdentityID == HeroIdentity::ruler,
-                  .sex = hero->Sex,
-                  .isWife = isCouple(story.player().Leader(), hero),
-                  .personality = hero->extra.personality,
-                  .ambition = hero->extra.ambition,
-                  .quality = hero->extra.quality};
+  SpeakerTraits speaker{.type = type,
+                        .isLeader = hero->IdentityID == HeroIdentity::ruler,
+                        .sex = hero->Sex,
+                        .isWife = isCouple(story.player().Leader(), hero),
+                        .personality = hero->extra.personality,
+                        .ambition = hero->extra.ambition,
+                        .quality = hero->extra.quality};
   for (Id culture : {hero->CultureID, "C1"_id}) {
     speaker.culture = culture;
     const DialogRow* line = hero && situation ? random.pick(getHeroDialog(story, speaker)) : nullptr;

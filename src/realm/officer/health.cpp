@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 void setHeroStatus(Hero hero, Id status) { hero.edit().StatusID = status; }
 

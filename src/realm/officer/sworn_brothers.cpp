@@ -5,7 +5,7 @@
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
 #include "base/text.hpp"
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/history.hpp"

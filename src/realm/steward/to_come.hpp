@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// Counsellor, ministers and achievements: processes that are called in their place and do nothing yet (realm/to_come.cpp).
+// Counsellor, ministers and achievements: processes that are called in their place and do nothing yet.
 
 void refreshInfluenceCounsellorFunction(Influence faction);
 void refreshInfluenceAssistantEffect(Influence faction);

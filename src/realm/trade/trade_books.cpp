@@ -1,7 +1,7 @@
 #include "realm/trade/trade_books.hpp"
 
 #include "realm/city/statistics.hpp"
-#include "realm/events/ledgers.hpp"
+#include "realm/common/ledgers.hpp"
 
 static void enterSale(City seller, std::string_view category, const ForeignDeal& deal) {
   addUseMoney(seller.influence(), category, deal.money);

@@ -12,6 +12,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/city/treasury.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/computer/to_come.hpp"
 #include "realm/faction/harvest.hpp"
 #include "realm/goods/making.hpp"
@@ -19,11 +20,11 @@
 #include "realm/goods/store_house.hpp"
 #include "realm/governing/to_come.hpp"
 #include "realm/trade/to_come.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "realm/turn/schedules.hpp"
 #include "store/armies.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -1,3 +1,4 @@
+#include "realm/common/game_rules.hpp"
 #include "realm/computer/to_come.hpp"
 #include "realm/diplomacy/drift.hpp"
 #include "realm/diplomacy/succession.hpp"
@@ -11,10 +12,10 @@
 #include "realm/faction/undercover.hpp"
 #include "realm/faction/upkeep.hpp"
 #include "realm/steward/to_come.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "realm/turn/schedules.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

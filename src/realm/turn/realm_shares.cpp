@@ -7,6 +7,7 @@
 #include "store/history.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 void RealmShare::fields(Fields& f) {
   using Self = RealmShare;

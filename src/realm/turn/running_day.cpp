@@ -14,6 +14,7 @@
 #include "realm/steward/achievements.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

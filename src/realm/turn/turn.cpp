@@ -5,10 +5,10 @@
 
 #include "realm/city/census.hpp"
 #include "realm/city/siege.hpp"
+#include "realm/common/yearly_record.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/events/to_come.hpp"
-#include "realm/events/yearly_record.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/famous/pass.hpp"
 #include "realm/goods/market.hpp"
@@ -20,7 +20,9 @@
 #include "realm/turn/realm_shares.hpp"
 #include "realm/turn/running_day.hpp"
 #include "realm/turn/schedules.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 
@@ -49,9 +51,9 @@ void resetAction(StoryInfo& story) {
 }
 
 Steps showFamousSkill(StoryInfo& story) {
-  story.turn.famousSkill = refreshHeroFamousSkill(story);
-  if (story.turn.famousSkill) co_yield look;
-  story.turn.famousSkill.reset();
+  story.news.famousSkill = refreshHeroFamousSkill(story);
+  if (story.news.famousSkill) co_yield look;
+  story.news.famousSkill.reset();
 }
 
 Steps advanceCalendar(StoryInfo& story) {

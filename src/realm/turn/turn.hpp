@@ -10,7 +10,7 @@ int autosaveSlot(const StoryInfo& story);
 
 // One turn, from the end of the planning phase (and the autosave) to the next one.
 // Its text is that of the progress overlay, and empty during the famous skill and the running days. It yields `look`
-//   when story.turn.famousSkill is set: the popup to show before the days begin;
+//   when story.news.famousSkill is set: the popup to show before the days begin;
 //   when a day begins, and when its armies have acted: story.turn.nActionDays, story.news.events, arrRunningInfo;
 //   when the calendar has advanced: story.turn.isRefreshMap tells whether the land has changed.
 // Afterwards story.news holds what the player is to learn.

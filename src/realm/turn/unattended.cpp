@@ -3,6 +3,7 @@
 #include "realm/actions/journeys.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/turn/turn.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 void answerUnattended(StoryInfo& story, const Information& question) {

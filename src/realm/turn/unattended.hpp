@@ -1,4 +1,5 @@
 #pragma once
+#include "store/news.hpp"
 #include "store/records.hpp"
 
 struct Information;

@@ -14,6 +14,7 @@
 #include "store/cities.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

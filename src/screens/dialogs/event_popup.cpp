@@ -5,6 +5,7 @@
 #include "stage/multi_loader.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
+#include "store/news.hpp"
 
 using namespace stage;
 

@@ -6,11 +6,11 @@ namespace {
 
 constexpr double cellSide = 10;
 
-struct Cell {
+struct LandCell {
   Id holder;
   int depth = 0;  // steps to foreign land or to the picture's edge
 };
-using Cells = std::vector<std::vector<Cell>>;
+using Cells = std::vector<std::vector<LandCell>>;
 
 // Two sweeps, each taking from the neighbours that it has passed.
 void measureDepths(Cells& cells) {
@@ -22,12 +22,12 @@ void measureDepths(Cells& cells) {
   };
   for (int y = 0; y < rows; ++y)
     for (int x = 0; x < columns; ++x) {
-      Cell& cell = cells[y][x];
+      LandCell& cell = cells[y][x];
       cell.depth = std::min(beyond(x - 1, y, cell.holder), beyond(x, y - 1, cell.holder));
     }
   for (int y = rows - 1; y >= 0; --y)
     for (int x = columns - 1; x >= 0; --x) {
-      Cell& cell = cells[y][x];
+      LandCell& cell = cells[y][x];
       cell.depth = std::min({cell.depth, beyond(x + 1, y, cell.holder), beyond(x, y + 1, cell.holder)});
     }
 }
@@ -57,7 +57,7 @@ NamePlace takeStretch(Cells& cells, size_t firstX, size_t firstY) {
 
 std::vector<NamePlace> findNamePlaces(double w, double h, const std::function<Id(double, double)>& holderAt) {
   if (w < cellSide || h < cellSide) return {};
-  Cells cells(size_t(h / cellSide), std::vector<Cell>(size_t(w / cellSide)));
+  Cells cells(size_t(h / cellSide), std::vector<LandCell>(size_t(w / cellSide)));
   for (size_t y = 0; y < cells.size(); ++y)
     for (size_t x = 0; x < cells[y].size(); ++x) cells[y][x].holder = holderAt(middleOf(x), middleOf(y));
   measureDepths(cells);

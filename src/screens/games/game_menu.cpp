@@ -48,8 +48,8 @@ class GameFunctionWin : public stage::Window {
       refill();
     });
     button(
-        "money", [] { notYet(ToCome::SetMoneyExchangeWin); }, bool(story_.player()));
-    button("influence", [] { notYet(ToCome::SetInfluenceExchangeWin); });
+        "money", [] { notYet("增加钱粮"); }, bool(story_.player()));
+    button("influence", [] { notYet("切换势力"); });
     button("help", openHelpIndex);
     button("leave", askToLeave);
     button("exit", askToExit);

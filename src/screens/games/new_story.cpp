@@ -31,7 +31,7 @@ class NewStoryWin : public stage::Window {
  private:
   void opened() override {
     button("cancel", [this] { close(); });
-    button("create", [] { notYet(ToCome::SetInfluence2CustomStoryWin); });
+    button("create", [] { notYet("剧本编辑"); });
     if (!scenarios_.error.empty()) alert(scenarios_.error);
   }
 
@@ -40,7 +40,7 @@ class NewStoryWin : public stage::Window {
     list_.fill(piece<List>("content"), int(scenarios_.all.size()),
                [this](const stage::Put& on, int i, unsigned quiet) { putRow(on, scenarios_.all[i], quiet); });
     button(
-        "edit", [] { notYet(ToCome::SetInfluence2CustomStoryWin); }, any);
+        "edit", [] { notYet("剧本编辑"); }, any);
     button(
         "confirm", [this] { chooseFaction(); }, any);
     if (!any || game_.path == chosen().path) return;

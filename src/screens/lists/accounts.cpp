@@ -22,6 +22,7 @@
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -37,7 +37,7 @@ template <class Row> Column<Row> gauged(Column<Row> column, const std::vector<Ro
 
 /// The button of a command that is still to be written.
 template <class Row>
-TableAction<Row> actionToCome(std::string label, ToCome window, std::function<bool(const Row&)> allows = {}) {
+TableAction<Row> actionToCome(std::string label, std::string_view window, std::function<bool(const Row&)> allows = {}) {
   return {.label = std::move(label), .run = [window](const auto&) { notYet(window); }, .allows = std::move(allows)};
 }
 

@@ -162,7 +162,7 @@ void openInfluenceActions() {
   table.empty = "没有进行中的任务";
   table.hint = "营建、运输、贸易等费时之事，办完之前列在这里";
   const auto canBeStopped = [](const Errand& errand) { return contains(stoppable, errand.style); };
-  if (shownStory().player()) table.actions = {actionToCome<Errand>("终止", ToCome::StopActionForm, canBeStopped)};
+  if (shownStory().player()) table.actions = {actionToCome<Errand>("终止", "终止任务", canBeStopped)};
   openTable({.title = "任务", .tabs = {table}, .narrow = true});
 }
 

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "base/lists.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 namespace {

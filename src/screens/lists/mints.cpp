@@ -31,6 +31,6 @@ void openInfluenceCoin(Influence faction) {
        countColumn<City>("每日铸成", 210, dailyCoins).in("两"),
        countColumn<City>("本年已铸", 210, [](City city) -> double { return city->extra.make_coin; }).in("两")});
   if (isOwn(faction))
-    table.actions = {actionToCome<City>("铸币", ToCome::MintingForm, [](City city) { return !mintingIn(city); })};
+    table.actions = {actionToCome<City>("铸币", "开炉铸币", [](City city) { return !mintingIn(city); })};
   openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(faction), .narrow = true});
 }

@@ -86,8 +86,8 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
                    .allows = isHeld}},
       .keywords = [](Office office) { return office->Content.intro; }};
   if (!isOwn(faction)) return table;
-  table.actions.push_back(actionToCome<Office>("免官", ToCome::RemoveHeroConfermentWin, isHeld));
-  table.actions.push_back(actionToCome<Office>("授官", ToCome::SetHeroConfermentWin, std::not_fn(isHeld)));
+  table.actions.push_back(actionToCome<Office>("免官", "免官", isHeld));
+  table.actions.push_back(actionToCome<Office>("授官", "授官", std::not_fn(isHeld)));
   return table;
 }
 

@@ -76,7 +76,7 @@ void openInfluenceLeague(Influence faction) {
     const auto isPartner = [faction](Influence other) {
       return isOneOf(getLeague2Influence(faction, other->ID), {Tie::league, Tie::vassal});
     };
-    table.actions.push_back(actionToCome<Influence>("通商", ToCome::LeagueTradeForm, isPartner));
+    table.actions.push_back(actionToCome<Influence>("通商", "通商", isPartner));
   }
   openTable({.title = "盟约", .tabs = {table}, .note = ownerNote(faction)});
 }

@@ -4,7 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
-#include "realm/events/note_topics.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/ways/nearest.hpp"
@@ -21,6 +21,7 @@
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
 #include "store/cities.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 using namespace stage;

@@ -33,7 +33,7 @@ class ShowItemWin : public stage::Window {
            {"holder", holder ? holder.FullName() : "无人佩戴"}});
     button(
         "show_holder", [holder] { openHeroDetails({holder}); }, bool(holder));
-    button("edit", [] { notYet(ToCome::SetItemExchangeWin); });
+    button("edit", [] { notYet("编辑宝物"); });
     button("confirm", [this] { close(); });
   }
 
@@ -104,8 +104,8 @@ void openInfluenceItem(Influence faction) {
                    .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
   if (isOwn(faction)) {
     const auto isWorn = [](Item item) { return bool(item.holder()); };
-    table.actions.push_back(actionToCome<Item>("收回", ToCome::TakeItemForm, isWorn));
-    table.actions.push_back(actionToCome<Item>("赏赐", ToCome::GiveItemForm, std::not_fn(isWorn)));
+    table.actions.push_back(actionToCome<Item>("收回", "收回宝物", isWorn));
+    table.actions.push_back(actionToCome<Item>("赏赐", "赏赐宝物", std::not_fn(isWorn)));
   }
   if (!faction)
     table.columns.push_back(wordColumn<Item>("势力", 200, [](Item item) { return factionCell(ownerOf(item)); }));

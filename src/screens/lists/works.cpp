@@ -88,7 +88,7 @@ TableOf<Way> wayTable(Influence faction) {
       .open = [](Way way) { showOnMap(shownStory().cities[way->Start]); },
       .openLabel = "前往"};
   const auto canBeBuilt = [ownEnds](Way way) { return ownEnds(way) == 2 && !isBuilt(way) && !buildingOf(way); };
-  if (isOwn(faction)) table.actions = {actionToCome<Way>("修建驰道", ToCome::ExpressWayForm, canBeBuilt)};
+  if (isOwn(faction)) table.actions = {actionToCome<Way>("修建驰道", "修建驰道", canBeBuilt)};
   return table;
 }
 

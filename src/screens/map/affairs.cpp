@@ -9,8 +9,14 @@
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
+#include "screens/armies/order_panels.hpp"
+#include "screens/city/city_window.hpp"
+#include "screens/city/empty_plot.hpp"
+#include "screens/facilities/facilities.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/map/sheets/chosen_sheets.hpp"
+#include "screens/palace/palace.hpp"
+#include "screens/places/places.hpp"
+#include "screens/trade/trade_places.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
 
@@ -21,72 +27,68 @@ enum Access { anybody, owner, ownerOfRegion };
 
 struct PlaceWindow {
   Id look;
-  ToCome window;
+  PlaceOpener window;
   Access access = owner;
 };
 
 constexpr PlaceWindow placeWindows[] = {
-    {"L9"_id, ToCome::CityAffairL9Win, anybody},
-    {"L10"_id, ToCome::CityAffairL9Win, anybody},
-    {"L13"_id, ToCome::CityAffairL13Win, ownerOfRegion},
-    {"L14"_id, ToCome::CityAffairL14Win},
-    {"L81"_id, ToCome::CityAffairL14Win},
-    {"L32"_id, ToCome::CityAffairL32Win, ownerOfRegion},
-    {"L36"_id, ToCome::CityAffairL37Win, ownerOfRegion},
-    {"L37"_id, ToCome::CityAffairL37Win, ownerOfRegion},
-    {"L26"_id, ToCome::CityAffairL26Win, ownerOfRegion},
-    {"L38"_id, ToCome::CityAffairL26Win, ownerOfRegion},
-    {"L40"_id, ToCome::CityAffairL40Win, ownerOfRegion},
-    {"N100"_id, ToCome::CityAffairN100Win},
-    {"N102"_id, ToCome::CityAffairN102Win},
-    {"N103"_id, ToCome::CityAffairN103Win},
-    {"N104"_id, ToCome::CityAffairN104Win},
-    {"N107"_id, ToCome::CityAffairN107Win},
-    {"N108"_id, ToCome::CityAffairN108Win},
-    {"N109"_id, ToCome::CityAffairN109Win},
-    {"N110"_id, ToCome::CityAffairN110Win},
-    {"N111"_id, ToCome::CityAffairN111Win},
-    {"N112"_id, ToCome::CityAffairN112Win},
-    {"N113"_id, ToCome::CityAffairN113Win},
-    {"N114"_id, ToCome::CityAffairN114Win},
-    {"N115"_id, ToCome::CityAffairN115Win},
-    {"N116"_id, ToCome::CityAffairN116Win},
-    {"N117"_id, ToCome::CityAffairN117Win},
-    {"N118"_id, ToCome::CityAffairN118Win},
-    {"N119"_id, ToCome::CityAffairN119Win},
+    {"L9"_id, openTown, anybody},
+    {"L10"_id, openTown, anybody},
+    {"L13"_id, openLandmark, ownerOfRegion},
+    {"L14"_id, openMine},
+    {"L81"_id, openMine},
+    {"L32"_id, openBorderMarket, ownerOfRegion},
+    {"L36"_id, openHarbour, ownerOfRegion},
+    {"L37"_id, openHarbour, ownerOfRegion},
+    {"L26"_id, openAcademy, ownerOfRegion},
+    {"L38"_id, openAcademy, ownerOfRegion},
+    {"L40"_id, openPostStation, ownerOfRegion},
+    {"N100"_id, openHeadquarters},
+    {"N102"_id, openFort},
+    {"N103"_id, openFacility},
+    {"N104"_id, openFacility},
+    {"N107"_id, openFacility},
+    {"N108"_id, openFacility},
+    {"N109"_id, openFacility},
+    {"N110"_id, openFacility},
+    {"N111"_id, openFacility},
+    {"N112"_id, openCamp},
+    {"N113"_id, openFacility},
+    {"N114"_id, openFacility},
+    {"N115"_id, openFacility},
+    {"N116"_id, openFacility},
+    {"N117"_id, openArrowTower},
+    {"N118"_id, openFort},
+    {"N119"_id, openCourierHouse},
 };
 
-constexpr std::pair<Id, ToCome> armyWindows[] = {
-    {armyType::battle, ToCome::SetBattleArmyActionWin},     {armyType::bandits, ToCome::SetBattleArmyActionWin},
-    {armyType::caravan, ToCome::SetBusinessArmyActionWin},  {armyType::explorers, ToCome::SetExploreArmyActionWin},
-    {armyType::exploring, ToCome::SetExploreArmyActionWin}, {armyType::transport, ToCome::SetTransportArmyActionWin},
-    {armyType::builders, ToCome::SetBuildArmyActionWin},
+struct ArmyWindow {
+  Id type;
+  void (*window)(Army);
 };
 
-CityAffair alone(ToCome window, City city) { return {window, {city}}; }
-
-// A place that the list lacks opens alone: never on another city.
-CityAffair among(ToCome window, City city, std::vector<City> cities) {
-  const auto index = size_t(std::ranges::find(cities, city) - cities.begin());
-  return index < cities.size() ? CityAffair{window, std::move(cities), index} : alone(window, city);
-}
+constexpr ArmyWindow armyWindows[] = {
+    {armyType::battle, openBattleArmyPanel},  {armyType::bandits, openBattleArmyPanel},
+    {armyType::caravan, openCaravanPanel},    {armyType::explorers, openExplorerPanel},
+    {armyType::exploring, openExplorerPanel}, {armyType::transport, openTransportPanel},
+    {armyType::builders, openBuildTeamPanel},
+};
 
 CityAffair notTaken(City key) {
   if (!key) return {.message = "主公，此地须占领后才能查看。"};
   return {.message = fmt::format("主公，此地须占领【{}】后才能查看。", key.Name())};
 }
 
-CityAffair passAffair(City pass) {
-  const ToCome window = isPassMainCity(pass) ? ToCome::CityAffairL11Win : ToCome::CityAffairWin;
-  if (!isCity2Player(pass)) return alone(window, pass);
-  const auto sharesCity = [&](City other) { return other->extra.pass_main == pass->extra.pass_main; };
-  return among(window, pass, filtered(getInfluenceCity(pass.influence(), Look::oldPass), sharesCity));
+std::vector<City> getOwnPeers(City city) {
+  if (!isCity2Player(city)) return {};
+  if (city->LookID != "L11"_id) return getInfluenceCity(city.influence(), Look::mainCity);
+  const auto sharesCity = [&](City other) { return other->extra.pass_main == city->extra.pass_main; };
+  return filtered(getInfluenceCity(city.influence(), Look::oldPass), sharesCity);
 }
 
 CityAffair palaceAffair(City palace) {
   const Influence faction = palace.influence();
-  if (const Hero king = getKing(faction); king && king->Position == palace->BuildingID)
-    return alone(ToCome::CityAffairL500Win, palace);
+  if (const Hero king = getKing(faction); king && king->Position == palace->BuildingID) return {openPalace};
   const bool idle = getCityHero(palace, {"I8"_id}, {"H2"_id, "H1"_id}).empty();
   if (!idle || getInfluenceCity(faction, Look::palace).size() <= 1)
     return {.message = "天子尚不在本城，此宫暂不能开放。"};
@@ -101,15 +103,15 @@ CityAffair examinationAffair(City hall) {
   if (faction->extra.palace_examination > 0) return {.message = "本年度的殿试已经结束。"};
   if (!faction.Leader() || faction.Leader()->Position != hall->BuildingID)
     return {.message = "君主需在本城才能举办殿试。"};
-  return alone(ToCome::CityAffairL501Win, hall);
+  return {openExaminationHall};
 }
 
 CityAffair ownFacilityAffair(City facility) {
-  if (facility.isMatchCityLook(Look::emptyPlot)) return alone(ToCome::SetAttachedCity2BuildWin, facility);
+  if (facility.isMatchCityLook(Look::emptyPlot)) return {openEmptyPlot};
   if (facility.isMatchCityLook(Look::outpost)) return {};
   if (facility->LookID == "L500"_id) return palaceAffair(facility);
   if (facility->LookID == "L501"_id) return examinationAffair(facility);
-  return alone(ToCome::CityAffair2AttachedWin, facility);
+  return {openBuilding};
 }
 
 void showBuildingSite(Army team) {
@@ -124,21 +126,26 @@ void showBuildingSite(Army team) {
 CityAffair getCityAffair(City city) {
   if (!city) return {};
   const bool own = isCity2Player(city);
-  if (city->LookID == "L11"_id) return passAffair(city);
+  if (city->LookID == "L11"_id) return {isPassMainCity(city) ? openPass : openCityWindow};
   if (const auto row = std::ranges::find(placeWindows, city->LookID, &PlaceWindow::look);
       row != std::end(placeWindows)) {
-    if (own || row->access == anybody) return alone(row->window, city);
+    if (own || row->access == anybody) return {row->window};
     return notTaken(row->access == ownerOfRegion ? getCapital2Area(city) : City());
   }
-  if (city->LookID.text().find('N') != std::string::npos) return alone(ToCome::CityAffairWin, city);
+  if (city->LookID.text().find('N') != std::string::npos) return {openCityWindow};
   if (const City parent = isAttachedCity(city)) return own ? ownFacilityAffair(city) : notTaken(parent);
-  if (!own) return alone(ToCome::CityAffairWin, city);
-  return among(ToCome::CityAffairWin, city, getInfluenceCity(city.influence(), Look::mainCity));
+  return {openCityWindow};
+}
+
+std::vector<City> getCityTour(City city) {
+  std::vector<City> peers = getOwnPeers(city);
+  if (std::ranges::find(peers, city) == peers.end()) return {city};
+  return peers;
 }
 
 void showCityAffair(City city) {
   const CityAffair affair = getCityAffair(city);
-  if (affair.window) return openPlaceSheet(affair.cities[affair.index], *affair.window);
+  if (affair.window) return affair.window(city);
   if (affair.message.empty()) return;
   if (!affair.offersDemolition) return alert(affair.message);
   confirm(affair.message, [city] {
@@ -150,10 +157,10 @@ void showCityAffair(City city) {
 void showArmyAffair(Army army) {
   if (!army) return;
   if (army->ArmyType == armyType::buildingSite) return showBuildingSite(army);
-  const auto row = std::ranges::find(armyWindows, army->ArmyType, &std::pair<Id, ToCome>::first);
-  openArmySheet(army, row == std::end(armyWindows) ? ToCome::SetOtherArmyActionWin : row->second);
+  const auto row = std::ranges::find(armyWindows, army->ArmyType, &ArmyWindow::type);
+  row == std::end(armyWindows) ? openFixedModePanel(army) : row->window(army);
 }
 
 void showShipAffair(Action voyage) {
-  if (voyage) notYet(ToCome::InfluenceTrade2ShipDetailsWin);
+  if (voyage) openShipLine(voyage);
 }

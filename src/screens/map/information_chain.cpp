@@ -6,13 +6,14 @@
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
 #include "screens/to_come.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 // A matter whose window is still to come: the player learns what has happened, and what was done in his name.
 struct Matter {
-  ToCome window;
+  std::string_view window;
   std::string happened, done;
   Hero speaker;
 };
@@ -25,32 +26,31 @@ std::optional<Matter> matterOf(const StoryInfo& story, const Information& record
     case Information::envoyMission: {
       const Influence host = story.influences[record.target_influence];
       if (!hero) return {};
-      return Matter{ToCome::ServeMission2InfluenceWin,
-                    fmt::format("主公，臣奉命出使{}，今已抵达。", host->InfluenceName), "臣先行返回复命。", hero};
+      return Matter{"出使", fmt::format("主公，臣奉命出使{}，今已抵达。", host->InfluenceName), "臣先行返回复命。",
+                    hero};
     }
     case Information::naming:
       if (!hero) return {};
-      return Matter{ToCome::SetChildNameWin, fmt::format("恭喜主公，{}喜得麟儿。", hero.Father().FullName()),
+      return Matter{"取名", fmt::format("恭喜主公，{}喜得麟儿。", hero.Father().FullName()),
                     fmt::format("已取名【{}】。", hero.FullName())};
     case Information::duelChallenge: {
       const Army challenged = story.armies[record.target_army];
       if (!army || !challenged) return {};
-      return Matter{ToCome::SetSolo2ArmyWin, fmt::format("{}对我方{}发起单挑。", army->Name, challenged->Name),
-                    "我方未予应战。"};
+      return Matter{"单挑", fmt::format("{}对我方{}发起单挑。", army->Name, challenged->Name), "我方未予应战。"};
     }
     case Information::badge:
       if (!army) return {};
-      return Matter{ToCome::ShowArmyBadgeWin, fmt::format("主公，我方部队【{}】获得了【{}】。", army->Name,
-                                                          story.reference.army_badge[record.subject].Name)};
+      return Matter{"部队勋章", fmt::format("主公，我方部队【{}】获得了【{}】。", army->Name,
+                                            story.reference.army_badge[record.subject].Name)};
     case Information::harmSite: {
       const std::string& site = story.reference.eliminate_harm[record.subject].Name;
       if (!army) return {};
-      return Matter{ToCome::SetSolo2ArmyWin,
-                    fmt::format("我方探索队【{}】遭到【{}】攻击后逃跑，被逼解散。", army->Name, site), "", hero};
+      return Matter{"单挑", fmt::format("我方探索队【{}】遭到【{}】攻击后逃跑，被逼解散。", army->Name, site), "",
+                    hero};
     }
     case Information::leagueOffer:
     case Information::surrenderOffer:
-    case Information::vassalOffer: return Matter{ToCome::ShowLeague2ReadyWin, record.content, "臣已代为婉拒。"};
+    case Information::vassalOffer: return Matter{"接见来使", record.content, "臣已代为婉拒。"};
     case Information::alert:
     case Information::confirm:
     case Information::event: break;

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "realm/turn/game_rules.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/turn/turn.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -14,6 +14,7 @@
 #include "screens/map/sheets/top_bar.hpp"
 #include "screens/map/tap_selection.hpp"
 #include "screens/map/turn_runner.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 using stage::Event;

@@ -10,6 +10,8 @@
 #include "screens/map/information_chain.hpp"
 #include "screens/map/sheets/running_days.hpp"
 #include "store/file.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 
@@ -91,12 +93,12 @@ void TurnRunner::watch() {
 
 bool TurnRunner::showFamousSkill() {
   constexpr double readingTime = 5000;
-  if (!story_.turn.famousSkill || std::exchange(skillShown_, true)) return false;
+  if (!story_.news.famousSkill || std::exchange(skillShown_, true)) return false;
   popupOpen_ = true;
   const auto closed = [this, self = weak_from_this()] {
     if (!self.expired()) popupOpen_ = false;
   };
-  showInformation(story_, *story_.turn.famousSkill, closed, readingTime);
+  showInformation(story_, *story_.news.famousSkill, closed, readingTime);
   return true;
 }
 

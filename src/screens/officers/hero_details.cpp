@@ -137,7 +137,7 @@ class HeroDetailsWin : public Window {
         "next", [this] { turn(1); }, hasOthers);
     button(
         "show_place", [this] { showOnMap(hero()); }, isToBeFound(hero()) && global().myMainGame);
-    button("edit", [] { notYet(ToCome::SetHeroExchangeWin); });
+    button("edit", [] { notYet("编辑人物"); });
     const bool equips = takesPlayersGifts(hero());
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
     button("takeoff", [this] { takeOff(); }).visible = equips && tab_ == treasures;

@@ -79,8 +79,7 @@ class FrontCoverWin : public Window {
     button("foot.newgame", openNewStory);
     button("foot.savegame", openLoadGame);
     button("corner.setting", openGameSetting);
-    button("corner.account",
-           [] { notYet(global().myMember.isLogin() ? ToCome::GameNoticeWin : ToCome::GameLoginWin); });
+    button("corner.account", [] { notYet(global().myMember.isLogin() ? "账号公告" : "账号登录"); });
     button("download",
            [this] { global().host.openBrowser(fmt::format("{}?{:.0f}", newest_.download, stage()->clock.now())); });
     if (!isCovered()) focus("foot.newgame");
@@ -88,7 +87,7 @@ class FrontCoverWin : public Window {
     showNextTip();
     stage()->clock.every(*this, tipMs, [this] { changeTip(); });
     askForVersion();
-    if (isMobile() && !global().myMember.PermissionConfirm) notYet(ToCome::ShowPermissionWin);
+    if (isMobile() && !global().myMember.PermissionConfirm) notYet("权限说明");
   }
 
   static bool isCovered() { return !global().winContainer.children().empty() || global().isInformationShown; }

@@ -1,5 +1,7 @@
 #include "processes.hpp"
 #include "realm/goods/stocks.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 
 using CityAffairs = Processes;
 

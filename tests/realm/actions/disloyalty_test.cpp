@@ -7,6 +7,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/estates.hpp"
+#include "store/news.hpp"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "processes.hpp"
+#include "store/news.hpp"
 
 using Dispatch = Processes;
 

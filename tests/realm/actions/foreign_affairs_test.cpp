@@ -1,6 +1,7 @@
 #include "processes.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/goods/stocks.hpp"
+#include "store/news.hpp"
 
 namespace {
 

@@ -6,12 +6,14 @@
 #include "realm/actions/styles.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/works/effects.hpp"
 #include "store/actions.hpp"
 #include "store/check.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 #include "support/scenario.hpp"
 
 namespace {

@@ -6,6 +6,8 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/turn/unattended.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

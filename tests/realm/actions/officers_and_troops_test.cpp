@@ -7,6 +7,7 @@
 #include "realm/officer/kin.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/travel.hpp"
+#include "store/news.hpp"
 
 using Travellers = Processes;
 using TroopOrders = Processes;

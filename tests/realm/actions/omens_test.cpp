@@ -3,6 +3,8 @@
 #include "processes.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "realm/actions/dispatch.hpp"
 #include "realm/actions/process.hpp"
+#include "store/news.hpp"
 #include "support/two_realms.hpp"
 
 // The player's C1 and the computer's C2, each with its ruler, and days that pass for the timed processes alone.

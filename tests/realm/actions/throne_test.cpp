@@ -15,6 +15,7 @@
 #include "realm/officer/whereabouts.hpp"
 #include "realm/turn/turn.hpp"
 #include "store/factions.hpp"
+#include "store/news.hpp"
 #include "support/scenario.hpp"
 
 namespace {

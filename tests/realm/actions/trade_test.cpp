@@ -19,6 +19,8 @@
 #include "realm/map/fleets.hpp"
 #include "realm/trade/ship_values.hpp"
 #include "store/actions.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "realm/army/sites.hpp"
 #include "realm/army/two_factions.hpp"
 #include "store/actions.hpp"
+#include "store/news.hpp"
 
 using Orders = TwoFactions;
 

@@ -8,6 +8,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
 #include "realm/steward/ministers.hpp"
+#include "store/news.hpp"
 
 using Upkeep = TwoFactions;
 

@@ -7,6 +7,8 @@
 #include "realm/city/siege.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/goods/stocks.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 #include "support/two_realms.hpp"
 
 namespace {

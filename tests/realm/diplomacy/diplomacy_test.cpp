@@ -9,6 +9,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/actions.hpp"
+#include "store/news.hpp"
 #include "support/small_realm.hpp"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "realm/city/harvest.hpp"
 #include "realm/city/tax.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/frontier.hpp"
 #include "realm/faction/harvest.hpp"
@@ -10,8 +11,8 @@
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/salary.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "store/history.hpp"
+#include "store/news.hpp"
 #include "support/small_realm.hpp"
 
 namespace {

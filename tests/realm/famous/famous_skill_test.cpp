@@ -4,6 +4,7 @@
 #include "realm/city/calamities.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/famous/pass.hpp"
+#include "store/news.hpp"
 #include "support/small_realm.hpp"
 
 namespace {

@@ -8,6 +8,8 @@
 #include "realm/goods/first_goods.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 #include "support/two_realms.hpp"
 
 namespace {

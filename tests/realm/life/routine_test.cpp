@@ -5,6 +5,7 @@
 #include "realm/officer/clan.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
+#include "store/turn_state.hpp"
 #include "support/officer_fixture.hpp"
 
 using Life = OfficerFixture;

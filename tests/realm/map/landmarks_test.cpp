@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "realm/turn/game_rules.hpp"
+#include "realm/common/game_rules.hpp"
 #include "store/json_rows.hpp"
 #include "support/small_realm.hpp"
 

@@ -6,6 +6,7 @@
 #include "realm/officer/skills.hpp"
 #include "realm/officer/sworn_brothers.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/news.hpp"
 #include "support/officer_fixture.hpp"
 
 using testing::ElementsAre;

@@ -13,6 +13,7 @@
 #include "realm/turn/unattended.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
+#include "store/news.hpp"
 #include "support/scenario.hpp"
 
 namespace {
@@ -24,7 +25,7 @@ using testing::Lt;
 // Plays a round, and counts what the player would have had to put away.
 int playAndCountPopups(StoryInfo& story) {
   int popups = 0;
-  for (Steps turn = playTurn(story); turn.next();) popups += story.turn.famousSkill.has_value();
+  for (Steps turn = playTurn(story); turn.next();) popups += story.news.famousSkill.has_value();
   popups += static_cast<int>(story.news.arrInformation.size());
   answerUnattended(story);
   return popups;

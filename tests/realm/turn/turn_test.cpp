@@ -4,14 +4,16 @@
 
 #include "realm/army/troops.hpp"
 #include "realm/city/calamities.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/steward/achievements.hpp"
 #include "realm/turn/before_phase.hpp"
-#include "realm/turn/game_rules.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/actions.hpp"
 #include "store/history.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
 #include "support/small_realm.hpp"
 
 namespace {

@@ -1,8 +1,12 @@
 // What a tap on the map opens, and what it picks while a path is being chosen.
 #include "realm/ways/grid.hpp"
+#include "screens/city/city_window.hpp"
+#include "screens/facilities/facilities.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map_fixture.hpp"
 #include "screens/map/tap_selection.hpp"
+#include "screens/palace/palace.hpp"
+#include "screens/places/places.hpp"
 
 namespace {
 
@@ -13,16 +17,15 @@ TEST_F(Affairs, GoByLookAndOwner) {
   constexpr const char* notTaken = "主公，此地须占领后才能查看。";
   struct Case {
     Id look;
-    ToCome own;
-    std::optional<ToCome> other;
+    PlaceOpener own, other = nullptr;
   };
   const City place = realm.city("C3", han);
-  for (const Case& c : {Case{"L10"_id, ToCome::CityAffairL9Win, ToCome::CityAffairL9Win},
-                        {"L81"_id, ToCome::CityAffairL14Win},
-                        {"L13"_id, ToCome::CityAffairL13Win},
-                        {"N112"_id, ToCome::CityAffairN112Win},
-                        {"N105"_id, ToCome::CityAffairWin, ToCome::CityAffairWin},
-                        {"L11"_id, ToCome::CityAffairWin, ToCome::CityAffairWin}}) {
+  for (const Case& c : {Case{"L10"_id, &openTown, &openTown},
+                        {"L81"_id, &openMine},
+                        {"L13"_id, &openLandmark},
+                        {"N112"_id, &openCamp},
+                        {"N105"_id, &openCityWindow, &openCityWindow},
+                        {"L11"_id, &openCityWindow, &openCityWindow}}) {
     place.LookID(c.look);
     place.InfluenceID(han->ID);
     EXPECT_EQ(getCityAffair(place).window, c.own) << c.look.text();
@@ -37,12 +40,11 @@ TEST_F(Affairs, NeverOpenOnAnotherCity) {
   const City place = realm.city("C3", han);
   for (const CityLookRow& look : story.reference.city_look) {
     place.LookID(look.ID);
-    const CityAffair affair = getCityAffair(place);
-    ASSERT_TRUE(affair.window) << look.ID.text();
-    EXPECT_EQ(affair.cities.at(affair.index), place) << look.ID.text();
+    ASSERT_TRUE(getCityAffair(place).window) << look.ID.text();
+    EXPECT_EQ(std::ranges::count(getCityTour(place), place), 1) << look.ID.text();
   }
   place.LookID("L2"_id);
-  EXPECT_EQ(getCityAffair(place).cities, (std::vector{capital, place}));
+  EXPECT_EQ(getCityTour(place), (std::vector{capital, place}));
 }
 
 TEST_F(Affairs, PalaceAndExaminationHallWaitForTheirLord) {
@@ -50,7 +52,7 @@ TEST_F(Affairs, PalaceAndExaminationHallWaitForTheirLord) {
   const City hall = realm.facility("C4", second, "L501"_id), palace = realm.facility("C5", second, "L500"_id);
   EXPECT_EQ(getCityAffair(hall).message, "君主需在本城才能举办殿试。");
   king.Position(second->ID);
-  EXPECT_EQ(getCityAffair(hall).window, ToCome::CityAffairL501Win);
+  EXPECT_EQ(getCityAffair(hall).window, &openExaminationHall);
   han.edit().extra.palace_examination = 1;
   EXPECT_EQ(getCityAffair(hall).message, "本年度的殿试已经结束。");
 

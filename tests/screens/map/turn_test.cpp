@@ -1,8 +1,8 @@
 // The screen's side of a turn.
 #include "realm/actions/styles.hpp"
 #include "realm/actions/trade_voyage.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/succession.hpp"
-#include "realm/events/reports.hpp"
 #include "realm/map/fleets.hpp"
 #include "realm/ways/routes.hpp"
 #include "screens/map/map_fixture.hpp"

@@ -27,12 +27,12 @@ template <void (*open)(Influence)> void ofPlayer(StoryInfo& story) { open(story.
 
 void openAchievements(StoryInfo& story) {
   if (!isExist2AchievementSytem(story)) return alert("此功能需新开局游戏才能正常使用。");
-  notYet(ToCome::AchievementListWin);
+  notYet("功业");
 }
 
 void openAdvice(StoryInfo& story) {
   if (!story.player().Counsellor()) return alert("我方军师一职尚未安排。");
-  notYet(ToCome::CounsellorSugestionWin);
+  notYet("军师建言");
 }
 
 constexpr BarButton topBar[] = {

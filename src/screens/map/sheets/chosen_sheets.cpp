@@ -14,6 +14,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/markers/artworks.hpp"
+#include "screens/to_come.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
 
@@ -21,7 +22,7 @@ namespace {
 
 class ChosenSheet : public stage::Window {
  protected:
-  ChosenSheet(std::string layout, ToCome window)
+  ChosenSheet(std::string layout, std::string_view window)
       : Window({.layout = std::move(layout), .place = lowerSheet, .raise = aboveSmallMap}), window_(window) {}
 
   void fillHead(const std::string& name, const std::string& about, Influence faction, Hero hero,
@@ -45,12 +46,12 @@ class ChosenSheet : public stage::Window {
     layout().x = -layout().designWidth / 4;
     stage()->clock.tween(layout(), &Node::x, 0, .15, stage::Ease::smooth);
   }
-  ToCome window_;
+  std::string_view window_;
 };
 
 class PlaceSheet : public ChosenSheet {
  public:
-  PlaceSheet(City city, ToCome window) : ChosenSheet("map/placesheet", window), city_(city) {}
+  PlaceSheet(City city, std::string_view window) : ChosenSheet("map/placesheet", window), city_(city) {}
 
  private:
   void fill() override {
@@ -79,7 +80,7 @@ void changeRoute(Army army, const PathChoice& choice) {
 
 class ArmySheet : public ChosenSheet {
  public:
-  ArmySheet(Army army, ToCome window) : ChosenSheet("map/armysheet", window), army_(army) {}
+  ArmySheet(Army army, std::string_view window) : ChosenSheet("map/armysheet", window), army_(army) {}
 
  private:
   void fill() override {
@@ -107,5 +108,7 @@ class ArmySheet : public ChosenSheet {
 
 }  // namespace
 
-void openPlaceSheet(City city, ToCome window) { stage::open<PlaceSheet>(global().winContainer, city, window); }
-void openArmySheet(Army army, ToCome window) { stage::open<ArmySheet>(global().winContainer, army, window); }
+void openPlaceSheet(City city, std::string_view window) {
+  stage::open<PlaceSheet>(global().winContainer, city, window);
+}
+void openArmySheet(Army army, std::string_view window) { stage::open<ArmySheet>(global().winContainer, army, window); }

@@ -1,8 +1,7 @@
 #pragma once
 // What is chosen on the map, in brief, on a sheet beside it. From there a button leads on to its own window.
-#include "screens/to_come.hpp"
 #include "store/records.hpp"
 
-void openPlaceSheet(City city, ToCome window);
+void openPlaceSheet(City city, std::string_view window);
 // Here the player also gives his battle army a new destination.
-void openArmySheet(Army army, ToCome window);
+void openArmySheet(Army army, std::string_view window);

@@ -4,6 +4,7 @@
 #include "screens/map/map.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 namespace {

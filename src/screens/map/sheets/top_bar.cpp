@@ -6,6 +6,7 @@
 #include "screens/global/global.hpp"
 #include "screens/global/window_modes.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 NumberAndUnit barAmount(double amount, std::string_view unit) {

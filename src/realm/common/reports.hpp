@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "realm/events/note_topics.hpp"
+#include "realm/common/note_topics.hpp"
 #include "store/news.hpp"
 #include "store/records.hpp"
 

@@ -1,7 +1,8 @@
-#include "realm/events/reports.hpp"
+#include "realm/common/reports.hpp"
 
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 void addInformation(StoryInfo& story, Information information) {
   story.news.arrInformation.push_back(std::move(information));

@@ -1,4 +1,4 @@
-#include "realm/events/yearly_record.hpp"
+#include "realm/common/yearly_record.hpp"
 
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"

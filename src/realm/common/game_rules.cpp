@@ -1,4 +1,4 @@
-#include "realm/turn/game_rules.hpp"
+#include "realm/common/game_rules.hpp"
 
 #include "base/lists.hpp"
 #include "realm/steward/achievements.hpp"

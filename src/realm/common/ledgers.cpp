@@ -1,4 +1,4 @@
-#include "realm/events/ledgers.hpp"
+#include "realm/common/ledgers.hpp"
 
 #include <cmath>
 

@@ -1,0 +1,7 @@
+// Stand-ins: whoever writes one of these windows takes its line out.
+#include "screens/city/city_window.hpp"
+#include "screens/city/empty_plot.hpp"
+#include "screens/map/sheets/chosen_sheets.hpp"
+
+void openCityWindow(City place) { openPlaceSheet(place, "城市政务"); }
+void openEmptyPlot(City place) { openPlaceSheet(place, "营建设施"); }

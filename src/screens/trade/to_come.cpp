@@ -1,0 +1,9 @@
+// Stand-ins: whoever writes one of these windows takes its line out.
+#include "screens/to_come.hpp"
+
+#include "screens/map/sheets/chosen_sheets.hpp"
+#include "screens/trade/trade_places.hpp"
+
+void openBorderMarket(City place) { openPlaceSheet(place, "互市"); }
+void openHarbour(City place) { openPlaceSheet(place, "海港"); }
+void openShipLine(Action) { notYet("船队"); }
