@@ -8,7 +8,9 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/faction/scores.hpp"
+#include "realm/goods/codes.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/items.hpp"
@@ -25,8 +27,6 @@ void DumpingPolicy::fields(Fields& f) {
 }
 
 namespace {
-
-constexpr Id oreGoods = "S5"_id, weaponGoods = "S8"_id;
 
 struct TradeWar {
   Influence acting, target;
@@ -45,7 +45,7 @@ std::optional<TradeWar> findTradeWar(Action action, Id targetId) {
   const Influence target = action.story().influences[targetId];
   if (!isLive(officer) || !target || target == acting) return {};
   const double talent = getMathSQRT(officer.Intelligence()) + getMathPow(officer.Knowledge(), 0.3) +
-                        isHaveSkill(officer, "S96"_id) + isHaveSkill(officer, "S18"_id);
+                        isHaveSkill(officer, heroSkill::trade) + isHaveSkill(officer, heroSkill::confusion);
   return TradeWar{acting, target, talent, static_cast<double>(getInfluenceCity(acting, Look::borderMarket).size())};
 }
 
@@ -89,7 +89,7 @@ std::string buyFood(const TradeWar& war, double money, double span) {
 std::string buyOre(const TradeWar& war, double money, double span) {
   const double wanted = std::ceil(buyingPower(war, money, span) * 0.5);
   const double taxes = transfer(war.target.edit().Money, war.acting.edit().Money, wanted);
-  return "实施大量采购矿料以致税收锐减" + (taxes > 0 ? bringHome(war.acting, oreGoods, taxes) : "");
+  return "实施大量采购矿料以致税收锐减" + (taxes > 0 ? bringHome(war.acting, goodsStyle::ore, taxes) : "");
 }
 
 std::string buyWeapons(const TradeWar& war, double money, double span) {
@@ -97,7 +97,7 @@ std::string buyWeapons(const TradeWar& war, double money, double span) {
   const double percent = std::min(100.0, getMathSQRT(money) / squared(resistance));
   for (City city : getInfluenceCity(war.target))
     city.ArmyCount(city->ArmyCount - std::floor(city->ArmyCount * percent * 0.01));
-  return "实施大量采购武器以致对方军力锐减" + bringHome(war.acting, weaponGoods, getMathSQRT(money));
+  return "实施大量采购武器以致对方军力锐减" + bringHome(war.acting, goodsStyle::weapons, getMathSQRT(money));
 }
 
 constexpr std::array purchases{buyFood, buyOre, buyWeapons};  // by BuyingPolicy::Type

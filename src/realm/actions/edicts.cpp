@@ -16,6 +16,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/faction/scores.hpp"
+#include "realm/goods/codes.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/items.hpp"
 #include "store/kinds.hpp"
@@ -129,7 +130,8 @@ void refreshKingLaw2(Action action) {
 void refreshKingLaw3(Action action) {
   if (!findIssuer(action)) return;
   std::vector<Id> goods;
-  for (const SpecialityRow* good : getCitySpeciality2Style(action.story(), {"S1"_id, "S2"_id, "S10"_id}))
+  for (const SpecialityRow* good :
+       getCitySpeciality2Style(action.story(), {goodsStyle::staples, goodsStyle::clothing, goodsStyle::delicacies}))
     goods.push_back(good->Name);
   const auto [cities, units] = handOut(action, goods, [](double people) { return std::pow(people, 0.3); });
   addMutingInfo(action.story(), {"【实仓诏】从" + cities + "官仓转入粮食、衣裳和工艺类共" + units + "件商品到民仓。",

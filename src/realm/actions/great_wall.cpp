@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/building_style.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/region.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/common/ledgers.hpp"
@@ -27,7 +28,6 @@ constexpr Id ARRAY_CITY_GREATWALL[] = {"C2473"_id, "C2442"_id, "C2422"_id, "C243
                                        "C842"_id,  "C970"_id,  "C946"_id,  "C933"_id,  "C957"_id,
                                        "C978"_id,  "C998"_id,  "C1015"_id, "C997"_id,  "C2501"_id};
 constexpr Id wayToTheWall = "YD10"_id;
-constexpr Id craftsStyle = "S12"_id;
 
 struct Gain {
   CityValue value;
@@ -68,7 +68,7 @@ void strengthenWallCity(City city) {
 void prosperBehindTheWall(City city) {
   Random& random = city.story().random;
   const BuildingStyle* style = getCityBuildingStyle2Type(city);
-  if (style && style->code == craftsStyle) city.People(std::ceil(city->People * 1.3));
+  if (style && style->code == buildingStyle::crafts) city.People(std::ceil(city->People * 1.3));
   else city.People(city->People + std::ceil(city->People * random.range(0.03, 0.05)));
   for (const auto& [value, least, most] : gainsOfTheRealm) city.edit().*value += std::ceil(random.range(least, most));
 }

@@ -1,6 +1,7 @@
 #include "realm/actions/king_huai_pact.hpp"
 
 #include "realm/common/reports.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
@@ -12,7 +13,7 @@ void KingHuaiPact::fields(Fields& f) {
 }
 
 static void crown(Influence conqueror) {
-  if (!isKingOrEmperor(conqueror)) conqueror.edit().StyleID = kingsRank;
+  if (!isKingOrEmperor(conqueror)) conqueror.edit().StyleID = factionRank::king;
   const std::string name = conqueror.Leader() ? conqueror.Leader().FullName() : conqueror->InfluenceName;
   addInformation(conqueror.story(), {.type = Information::event,
                                      .title = "即关中王",

@@ -6,6 +6,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/goods/codes.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/trade/trade_books.hpp"
@@ -19,7 +20,7 @@ void MassProcurement::fields(Fields& f) {
 
 namespace {
 
-constexpr Id unsoldStyles[] = {"S8"_id, "S14"_id};
+constexpr Id unsoldStyles[] = {goodsStyle::weapons, goodsStyle::talent};
 
 // Returns what they paid.
 double sellPart(City city, Speciality good, double stock, Influence merchants) {

@@ -4,6 +4,7 @@
 #include "realm/actions/building_site.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/army/arrival.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/common/reports.hpp"
@@ -27,8 +28,6 @@ void ShipOrder::fields(Fields& f) {
 
 namespace {
 
-constexpr Id newCity = "N101"_id;
-
 void setTerrain(StoryInfo& story, int cell, std::string_view code) {
   if (!code.empty() && code[0] >= '0' && code[0] <= '9') changeMapMatrix(story, cell, code[0]);
 }
@@ -39,8 +38,9 @@ CityRow layOutFacility(Army team, std::string name, const LookEffect& effect) {
   place.Introduction = effect.text;
   place.People = effect.worker.value_or(100);
   place.Area = effect.area.value_or(10000);
-  if (isOneOf(Id(place.LookID), {newCity, "N116"_id, "N118"_id})) place.CultureID = "C21"_id;
-  if (place.LookID == newCity) {
+  if (isOneOf(Id(place.LookID), {builtLook::newCity, builtLook::pontoon, builtLook::barrier}))
+    place.CultureID = "C21"_id;
+  if (place.LookID == builtLook::newCity) {
     const char view = story.random.pick(std::string_view("abcdefg"));
     place.extra.city_view = std::string("layouts/cityview6/city-n101") + view;
     place.LookID = Link("L2"_id);

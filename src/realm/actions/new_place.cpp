@@ -4,6 +4,7 @@
 #include "base/lists.hpp"
 #include "realm/actions/building_site.hpp"
 #include "realm/army/arrival.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
@@ -101,7 +102,7 @@ void layOutWork(CityRow& place, Army team, const Work& work) {
   place.Area = draw(random, work.area);
   place.ArmyStyle = splitIds(work.troops);
   place.SpecialSkill = work.skill;
-  place.DevelopmentID = "D1"_id;
+  place.DevelopmentID = cityPolicy::production;
   for (CityValue value : cultureValues) place.*value = draw(random, work.otherCulture);
   for (const auto& [value, range] : work.strengths) place.*value = draw(random, range);
 }

@@ -28,7 +28,6 @@ void Volunteers::fields(Fields& f) {
 namespace {
 
 constexpr double earliestStart = 60;  // days before the end
-constexpr Id looseFormation = "F8"_id;
 
 Id boatOfGrade(double rate) {
   if (rate == 1.8 || rate == 2.4) return Id("Boat003");
@@ -69,7 +68,7 @@ void setOut(StoryInfo& story, const Volunteers& band, double daysSaved) {
   row.Status = armyStatus::normal;
   row.AddRound = story.round();
   row.Experience = std::ceil(100 * band.rate * getMathSQRT(daysSaved));
-  row.extra.formation = bestFormation ? bestFormation : looseFormation;
+  row.extra.formation = bestFormation ? bestFormation : armyFormation::basket;
   row.BoatStyle = boatOfGrade(band.rate);
   row.MovePath = band.path;
   row.AttackCity = band.city;

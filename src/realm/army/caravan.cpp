@@ -1,6 +1,7 @@
 #include "realm/army/caravan.hpp"
 
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/common/ledgers.hpp"
@@ -9,12 +10,11 @@
 #include "realm/goods/prices.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
 namespace {
-
-constexpr Id tradingSkill = "S96"_id;
 
 double readValue(Army army, Mark ArmyExtra::*value) {
   return army->ArmyType == armyType::caravan ? static_cast<double>(army->extra.*value) : 0;
@@ -102,7 +102,7 @@ double getSpecialitySellPriceToFood(Army army, Id good, double count, City city)
     price = speciality->Buy * (0.9 + haggling * 0.3);
   }
   const double luck = story.random.unit();
-  const double skill = isHaveSkill(army.Leader(), tradingSkill) > 0 ? 0.2 : 0;
+  const double skill = isHaveSkill(army.Leader(), heroSkill::trade) > 0 ? 0.2 : 0;
   return std::ceil(price * count * (0.9 + getMathSQRT(getMonths(army)) * 0.005) * (luck * 0.4 + 0.8 + skill) / 10);
 }
 

@@ -32,9 +32,29 @@ constexpr int leader = 0, lieutenant = 1, main = 2, counsellor = 3, spare = 4;
 constexpr int count = 5;
 }  // namespace armySlot
 
-constexpr Id standardArmyStyle = "B002"_id;  // every city can raise it, every officer lead it
+namespace armyFormation {
+constexpr Id snake = "F1"_id;       // 长蛇
+constexpr Id fishScales = "F2"_id;  // 鱼鳞
+constexpr Id charge = "F3"_id;      // 冲锋
+constexpr Id wedge = "F4"_id;       // 锥行
+constexpr Id guard = "F5"_id;       // 护主
+constexpr Id square = "F6"_id;      // 方圆
+constexpr Id craneWings = "F7"_id;  // 鹤翼
+constexpr Id basket = "F8"_id;      // 箕形
+constexpr Id blade = "F9"_id;       // 剑刃
+constexpr Id arrowhead = "F10"_id;  // 锋矢
+constexpr Id geese = "F11"_id;      // 雁行
+constexpr Id crescent = "F12"_id;   // 偃月
+constexpr Id mirage = "F13"_id;     // 玄襄
+constexpr Id tigerJaws = "F14"_id;  // 虎口
+constexpr Id hook = "F15"_id;       // 钩行
+constexpr Id convoy = "F16"_id;     // 运输
+}  // namespace armyFormation
 
-// The skills of officers that an army feels.
-constexpr Id rallyingSkill = "S21"_id;
-constexpr Id calmingSkill = "S22"_id;
-constexpr Id marchingSkill = "S93"_id;
+// The Type of a troop style: the aptitude by which it is led.
+namespace troopKind {
+constexpr Id foot = "T1"_id, horse = "T2"_id, archers = "T3"_id, horseArchers = "T4"_id, marines = "T5"_id;
+constexpr Id engines = "T6"_id;
+}  // namespace troopKind
+
+constexpr Id standardArmyStyle = "B002"_id;  // every city can raise it, every officer lead it

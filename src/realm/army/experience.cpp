@@ -1,6 +1,7 @@
 #include "realm/army/experience.hpp"
 
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "store/history.hpp"
 
@@ -9,12 +10,12 @@ namespace {
 using Practice = Count HeroRow::*;
 
 // An officer's practice with each kind of troops, by the Type of their style.
-constexpr std::array<std::pair<Id, Practice>, 6> practiceByKind{{{"T1"_id, &HeroRow::BuBing},
-                                                                 {"T2"_id, &HeroRow::QiBing},
-                                                                 {"T3"_id, &HeroRow::GongNu},
-                                                                 {"T4"_id, &HeroRow::QiShe},
-                                                                 {"T5"_id, &HeroRow::ShuiBing},
-                                                                 {"T6"_id, &HeroRow::GongCheng}}};
+constexpr std::array<std::pair<Id, Practice>, 6> practiceByKind{{{troopKind::foot, &HeroRow::BuBing},
+                                                                 {troopKind::horse, &HeroRow::QiBing},
+                                                                 {troopKind::archers, &HeroRow::GongNu},
+                                                                 {troopKind::horseArchers, &HeroRow::QiShe},
+                                                                 {troopKind::marines, &HeroRow::ShuiBing},
+                                                                 {troopKind::engines, &HeroRow::GongCheng}}};
 constexpr double leaderWeight = 0.00001, helperWeight = 0.000005;
 constexpr double meritOfAnnihilation = 20;
 

@@ -1,13 +1,13 @@
 #include "realm/army/modes.hpp"
 
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/codes.hpp"
 #include "store/story.hpp"
 
 namespace {
-
-constexpr Id ambushSkill = "S94"_id, trapSkill = "S95"_id;
 
 bool isInMode(Army army) {
   using namespace armyType;
@@ -61,8 +61,8 @@ constexpr ArrivalWork arrivalWorks[] = {
 bool isCampModeEnabled(Army army) { return canPay(army); }
 bool isTowerModeEnabled(Army army) { return canBuild(army); }
 bool isFortressModeEnabled(Army army) { return canBuild(army); }
-bool isTrapModeEnabled(Army army) { return canHide(army, trapSkill); }
-bool isAmbushModeEnabled(Army army) { return canHide(army, ambushSkill); }
+bool isTrapModeEnabled(Army army) { return canHide(army, heroSkill::trap); }
+bool isAmbushModeEnabled(Army army) { return canHide(army, heroSkill::ambush); }
 
 double getModePrice(Army army) {
   return isArmy2Player(army) ? std::max(0.0, army.story().reference.army_type[army->ArmyType].Price) : 0;

@@ -1,9 +1,11 @@
 #include "realm/army/reach.hpp"
 
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/ways/grid.hpp"
 #include "store/story.hpp"
@@ -22,8 +24,8 @@ constexpr std::array neverAttacked{Look::townOrVillage, Look::landmark,  Look::c
 double pace(Army army) {
   const Hero leader = army.Leader();
   const Id personality = leader ? leader->extra.personality : Id();
-  const double haste = personality == "P1"_id ? 0.2 : personality == "P2"_id ? 0.1 : 0;
-  return plainPace + std::sqrt(getOfficerSkill(army, marchingSkill)) * 0.1 + haste;
+  const double haste = personality == heroPersonality::rash ? 0.2 : personality == heroPersonality::resolute ? 0.1 : 0;
+  return plainPace + std::sqrt(getOfficerSkill(army, heroSkill::speed)) * 0.1 + haste;
 }
 
 double slowestUnit(Army army) {
@@ -43,7 +45,7 @@ double getArmySpeed(Army army) { return isOnWater(army) ? getArmySpeed2Navy(army
 double getArmySpeed2Land(Army army) {
   const double ground = getBlockNumber(army.story(), army.point()) == terrain::rough ? roughGroundFactor : 1;
   if (army->ArmyType == armyType::loneOfficer) {
-    const double gait = isHaveSkill(army.Leader(), marchingSkill) > 0 ? 3 : 2;
+    const double gait = isHaveSkill(army.Leader(), heroSkill::speed) > 0 ? 3 : 2;
     return std::ceil(getLeaderSolo(army).Speed * gait * plainPace * ground);
   }
   return std::ceil((slowestUnit(army) + std::ceil(getFormation(army).Speed)) * pace(army) * ground);

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/equipment.hpp"
 #include "realm/army/modes.hpp"
@@ -10,6 +11,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
@@ -37,7 +39,7 @@ void restOnTheMarch(Army army) {
   if (army->Morale > 0 && army->Morale < campsBelow) return setArmyCampMode(army);
   double gain = std::trunc(getArmySpeed(army) * moralePerSpeed);
   if (const Hero leader = army.Leader())
-    gain = std::ceil(gain * (1 + std::sqrt(leader.Control()) * 0.1 + isHaveSkill(leader, calmingSkill) * 0.1 +
+    gain = std::ceil(gain * (1 + std::sqrt(leader.Control()) * 0.1 + isHaveSkill(leader, heroSkill::discipline) * 0.1 +
                              getLeaderSolo(army).Morale * 0.1));
   army.edit().Morale += gain;
 }

@@ -10,6 +10,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/computer/job_holders.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/actions.hpp"
@@ -34,7 +35,7 @@ void sendRelief(City from, City to, double enemyMen, const std::vector<Id>& busy
   relief.hero = escort->ID;
   relief.hero_return = 1;
   relief.return_city = from->ID;
-  relief.days = std::ceil(route.size() * (1 - 0.05 * isHaveSkill(escort, marchingSkill)));
+  relief.days = std::ceil(route.size() * (1 - 0.05 * isHaveSkill(escort, heroSkill::speed)));
   addAction(story, actionStyle::troopTransfer, relief.days, encode(relief));
   from.ArmyCount(from->ArmyCount - men);
   escort.edit().isAction = 1;

@@ -1,6 +1,8 @@
 #include "realm/army/status.hpp"
 
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/health.hpp"
 #include "store/story.hpp"
 
@@ -13,7 +15,7 @@ constexpr double longestChaos = 30;
 double authority(Army army) {
   double control = 0;
   for (Hero officer : army.officers()) control += officer.Control();
-  return control + 5 * getOfficerSkill(army, rallyingSkill);
+  return control + 5 * getOfficerSkill(army, heroSkill::rally);
 }
 
 void beginSpell(Army army, Id status, double days) {
@@ -32,7 +34,8 @@ void setArmyEncourage(Army army, double days) {
 }
 
 void setArmyChaos(Army army, double days) {
-  if (days <= 0) days = longestChaos - std::ceil(std::sqrt(authority(army) + 8 * getOfficerSkill(army, calmingSkill)));
+  if (days <= 0)
+    days = longestChaos - std::ceil(std::sqrt(authority(army) + 8 * getOfficerSkill(army, heroSkill::discipline)));
   beginSpell(army, armyStatus::chaos, days);
 }
 

@@ -5,6 +5,7 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/technology/city_technology.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
@@ -24,14 +25,14 @@ struct Recovery {
 bool hasExpert(City city, Id skill) { return !getCityHero2OfficalBySkill(city, skill).empty(); }
 
 bool plagueSpreads(City city, Date date) {
-  return date.year() % 3 == 0 && (date.month() < 4 || date.month() > 10) && !hasExpert(city, "S20"_id);
+  return date.year() % 3 == 0 && (date.month() < 4 || date.month() > 10) && !hasExpert(city, heroSkill::medicine);
 }
 bool riotSpreads(City city, Date) {
   const Hero governor = city.Leader();
   return governor && governor.Control() + governor.Power() < 160;
 }
 bool locustsSpread(City city, Date date) {
-  return date.month() >= 2 && date.month() <= 6 && !hasExpert(city, "S99"_id);
+  return date.month() >= 2 && date.month() <= 6 && !hasExpert(city, heroSkill::farming);
 }
 
 struct Calamity {

@@ -15,12 +15,11 @@
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/affinity.hpp"
+#include "realm/officer/codes.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-constexpr Id loyal = "Q1"_id;
-constexpr Id greedy = "Q2"_id;
 constexpr double meritOfVictory = 20;
 constexpr double meritPerMan = 0.01;
 
@@ -36,8 +35,8 @@ Hero commanderOf(City city) {
 }
 
 double byQuality(Hero hero, double whenLoyal, double whenGreedy) {
-  if (hero->extra.quality == loyal) return whenLoyal;
-  return hero->extra.quality == greedy ? whenGreedy : 0;
+  if (hero->extra.quality == heroQuality::loyal) return whenLoyal;
+  return hero->extra.quality == heroQuality::wavering ? whenGreedy : 0;
 }
 
 bool isHostile(City city, Id otherFaction) {

@@ -4,11 +4,13 @@
 #include <cmath>
 
 #include "base/lists.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
@@ -35,8 +37,9 @@ double managedCapacity(City city) {
   const double upkeep = city->ChengFang + city->MinZhong + city->NongYe + city->NongGeng;
   const Hero governor = city.Leader();
   if (!governor) return 10 * upkeep;
-  const double care = getHeroTotal(governor) + 200 * isHaveSkill(governor, "S99"_id) +
-                      100 * isHaveSkill(governor, "S101"_id) - 50 * isHaveSkill(governor, "S17"_id);
+  const double care = getHeroTotal(governor) + 200 * isHaveSkill(governor, heroSkill::farming) +
+                      100 * isHaveSkill(governor, heroSkill::craftsmanship) -
+                      50 * isHaveSkill(governor, heroSkill::burnSupplies);
   return std::floor(getMathSQRT(care) * upkeep);
 }
 
@@ -115,7 +118,7 @@ double getCityFoodCapacityDays(City city) { return daysFedBy(city, getCityFoodCa
 double getFood2Days(City city, double days) { return std::ceil(city->People * foodPerHeadAndDay * days); }
 
 double getCityFoodCapacity(City city) {
-  constexpr std::pair<Id, double> depots[] = {{"N103"_id, 2400000}, {"N107"_id, 800000}};
+  constexpr std::pair<Id, double> depots[] = {{builtLook::granary, 2400000}, {builtLook::warehouse, 800000}};
   for (const auto& [look, capacity] : depots)
     if (look == city->LookID) return std::ceil(capacity * (1 + std::sqrt(getLevelValue2CityDefense(city))));
   const double level = byCityLevel(city, {0.1, 0.2, 0.4, 0.5, 0.6, 0.8, 1.2, 1.2}, 0);

@@ -7,6 +7,7 @@
 #include "base/number_text.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/city/census.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/households.hpp"
@@ -19,6 +20,7 @@
 #include "realm/computer/to_come.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/office_help.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/harvest.hpp"
 #include "realm/officer/attributes.hpp"
@@ -43,8 +45,11 @@ double playersGrowthRate(City city, Influence faction) {
 }
 
 double playersGrowth(City city, Influence faction) {
-  constexpr std::pair<Id, double> bySystem[] = {
-      {"U1"_id, 1}, {"U2"_id, 1.1}, {"U3"_id, 1.2}, {"U4"_id, 1.1}, {"U5"_id, 1.3}};
+  constexpr std::pair<Id, double> bySystem[] = {{landSystem::wellFields, 1},
+                                                {landSystem::acreTax, 1.1},
+                                                {landSystem::pollTax, 1.2},
+                                                {landSystem::equalFields, 1.1},
+                                                {landSystem::households, 1.3}};
   const double growth = roundHalfUp(playersGrowthRate(city, faction) / 100 * city->People);
   for (const auto& [system, factor] : bySystem)
     if (system == faction->FarmLandSystem) return std::min(std::trunc(0.1 * city->People), factor * growth);
@@ -82,11 +87,11 @@ void settleNewcomers(City city, double newcomers) {
     city.household_farm(city->extra.household_farm + roundHalfUp(households));
   };
   switch (city.influence()->FarmLandSystem) {
-    case "U1"_id:
-    case "U5"_id: return settleOnOwnLand(newcomers / 4);
-    case "U2"_id: return settleOnOwnLand(newcomers / 3);
-    case "U3"_id: return settleAsTenants(newcomers / 3);
-    case "U4"_id:
+    case landSystem::wellFields:
+    case landSystem::households: return settleOnOwnLand(newcomers / 4);
+    case landSystem::acreTax: return settleOnOwnLand(newcomers / 3);
+    case landSystem::pollTax: return settleAsTenants(newcomers / 3);
+    case landSystem::equalFields:
       return 3 * newcomers > getOfficalField(city) ? settleOnOwnLand(newcomers / 3) : settleAsTenants(newcomers / 3);
     default: return;
   }

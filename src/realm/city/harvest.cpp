@@ -11,10 +11,12 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/harvest.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/technology/city_technology.hpp"
 #include "store/story.hpp"
@@ -38,7 +40,10 @@ Husbandry husbandryOf(City city) {
 // The player's faction when the city is his: his cities follow the rules of his land system.
 Influence playerOf(City city) { return isCity2Player(city) ? city.influence() : Influence(); }
 
-bool isLandSystem(Id code) { return isOneOf(code, {"U1"_id, "U2"_id, "U3"_id, "U4"_id, "U5"_id}); }
+bool isLandSystem(Id code) {
+  return isOneOf(code, {landSystem::wellFields, landSystem::acreTax, landSystem::pollTax, landSystem::equalFields,
+                        landSystem::households});
+}
 
 // Adds what the calendar, the kind of place, a native governor and the city's titles do to a yield.
 double withBlessings(City city, double yield) {
@@ -52,7 +57,8 @@ double withBlessings(City city, double yield) {
 double governorsSkill(City city) {
   const Hero governor = city.Leader();
   if (!governor) return 0;
-  constexpr std::pair<Id, double> skills[] = {{"S99"_id, 100}, {"S100"_id, 50}, {"S17"_id, -30}};
+  constexpr std::pair<Id, double> skills[] = {
+      {heroSkill::farming, 100}, {heroSkill::divination, 50}, {heroSkill::burnSupplies, -30}};
   double value = getHeroTotal(governor);
   for (const auto& [skill, worth] : skills)
     if (isHaveSkill(governor, skill) > 0) value += worth;
@@ -75,7 +81,7 @@ double yieldUnderLandSystem(City city, Id system) {
   const double yield = withBlessings(city, hands * getFarmlandValue(system).initiative * city->extra.earth * skill *
                                                0.001 * shareOfYear * room * byCityLevel(city, yieldByLevel, 1));
   // Where the land is meant to be private, public fields are neglected.
-  const double neglect = system == "U2"_id ? 1.2 : system == "U3"_id ? 1.3 : 0;
+  const double neglect = system == landSystem::acreTax ? 1.2 : system == landSystem::pollTax ? 1.3 : 0;
   return std::max(0.0, std::ceil(yield * (1 - neglect * getOfficalField(city) / city->Area)));
 }
 
@@ -135,10 +141,10 @@ double getCityPerFood(City city) {
   const CityExtra& extra = city->extra;
   const auto perHarvest = [&](double levy) { return std::min(yield, std::ceil(levy * 2 / (1 + getCityRipe(city)))); };
   switch (levySystemOf(city)) {
-    case "U2"_id: return perHarvest(0.3 * extra.private_fields);
-    case "U3"_id: return 0;
-    case "U4"_id: return perHarvest(0.3 * getCityFarmer(city));
-    case "U5"_id:
+    case landSystem::acreTax: return perHarvest(0.3 * extra.private_fields);
+    case landSystem::pollTax: return 0;
+    case landSystem::equalFields: return perHarvest(0.3 * getCityFarmer(city));
+    case landSystem::households:
       return perHarvest(1.2 *
                         (city.household() + extra.household_big + extra.household_farm + getHouseHold2Offical(city)));
     default: return getCityPerFood2(city, yield);
@@ -151,12 +157,12 @@ double getCityPerFood2(City city, double yield) {
   if (city.isMatchCityLook(Look::townOrVillage) && playerOf(city)) return townTribute(city, yield);
   const CityExtra& extra = city->extra;
   switch (levySystemOf(city)) {
-    case "U1"_id:
+    case landSystem::wellFields:
       return wholeLevy(yield * (1 - extra.private_fields / city->Area) * wellFieldShare + soldierFarming(city));
-    case "U2"_id:
-    case "U4"_id: return wholeLevy(0.2 * extra.private_fields + soldierFarming(city));
-    case "U3"_id: return wholeLevy(soldierFarming(city));
-    case "U5"_id: {
+    case landSystem::acreTax:
+    case landSystem::equalFields: return wholeLevy(0.2 * extra.private_fields + soldierFarming(city));
+    case landSystem::pollTax: return wholeLevy(soldierFarming(city));
+    case landSystem::households: {
       const double land = std::min<double>(city->Area, 5 * city.household() + extra.hire_fields);
       return land > 0 ? wholeLevy(2.5 * yield * city.household() / land + soldierFarming(city)) : 0;
     }

@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/codes.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
 
@@ -103,8 +104,11 @@ double getTitleFactor(City city, CityTitle first, CityTitle second) {
 
 int getCityEventValue(City city) {
   const Id event = city->EventID;
-  if (event == "E2"_id) return 0;
-  return isOneOf(event, {"E5"_id, "E6"_id, "E7"_id, "E8"_id, "E9"_id, "E10"_id}) ? -1 : 1;
+  if (event == cityEvent::calm) return 0;
+  return isOneOf(event, {cityEvent::flood, cityEvent::earthquake, cityEvent::locusts, cityEvent::storm,
+                         cityEvent::plague, cityEvent::riot})
+             ? -1
+             : 1;
 }
 
 bool isOwnMainCity(City city, City other) {

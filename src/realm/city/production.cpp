@@ -9,6 +9,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/goods/lines.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
@@ -38,7 +39,7 @@ double governorsDrive(City city) {
   const Hero governor = city.Leader();
   if (!governor) return 0;
   return governor.Control() / 3 + governor.Intelligence() / 5 + governor.Knowledge() / 8 +
-         10 * isHaveSkill(governor, "S101"_id) + 6 * isHaveSkill(governor, "S102"_id);
+         10 * isHaveSkill(governor, heroSkill::craftsmanship) + 6 * isHaveSkill(governor, heroSkill::exploration);
 }
 
 // Mines, workshops and buildings live by their hands alone.

@@ -10,6 +10,7 @@
 #include "realm/army/modes.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
@@ -77,8 +78,7 @@ double getArmyCount2Surround(City city, Id faction) { return countMen(getSurroun
 bool isSurround(City city) { return getMainCity(city)->extra.city_surround > 0; }
 
 bool isDeter(City city) {
-  constexpr Id stronghold = "N110"_id;
-  return city.isMatchCityLook(Look::mainCity) && isDeterCity(city, city.story().lookCities.of(stronghold));
+  return city.isMatchCityLook(Look::mainCity) && isDeterCity(city, city.story().lookCities.of(builtLook::workshops));
 }
 
 bool isDeterCity(City city, const std::vector<City>& strongholds) {

@@ -12,6 +12,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/diplomacy/offices.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/story.hpp"
 
@@ -73,11 +74,11 @@ double getCityPerTax2(City city, double multiplier) {
   const double onHeads = (2 * merchants + workers) / 100 * (1 - supervisors.total / 10000);
   const double tax = std::ceil((onEarnings + onHeads + 500 * supervisors.corrupted) * multiplier);
   switch (faction->FarmLandSystem) {
-    case "U1"_id:
-    case "U2"_id:
-    case "U4"_id:
-    case "U5"_id: return tax;
-    case "U3"_id: return tax + std::floor(city->extra.private_fields / 12);
+    case landSystem::wellFields:
+    case landSystem::acreTax:
+    case landSystem::equalFields:
+    case landSystem::households: return tax;
+    case landSystem::pollTax: return tax + std::floor(city->extra.private_fields / 12);
     default: return 0;
   }
 }

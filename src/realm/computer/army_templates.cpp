@@ -1,6 +1,7 @@
 #include "realm/computer/army_templates.hpp"
 
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "store/story.hpp"
 
@@ -16,17 +17,22 @@ struct Template {
   bool isSoldiery;  // drilled by the city: it starts with experience
 };
 
-// clang-format off
-constexpr Template battleArmy{armyType::battle,    "",        "Boat001",   "F1"_id,  armySlot::main,   {},                true};
-constexpr Template transport {armyType::transport, "兵力输送", "Boat001",   "F16"_id, armySlot::main,   standardArmyStyle, true};
-constexpr Template bandits   {armyType::bandits,   "贼兵",     "Boat012",   "F6"_id,  armySlot::main,   "B009"_id,         true};
-constexpr Template caravan   {armyType::caravan,   "",        "BizShip",   "F16"_id, armySlot::main,   standardArmyStyle, false};
-constexpr Template explorers {armyType::explorers, "探索队",   "TransBoat", "F16"_id, armySlot::leader, standardArmyStyle, false};
-constexpr Template buildTeam {armyType::builders,  "",        "TransBoat", "F16"_id, armySlot::leader, standardArmyStyle, false};
-// clang-format on
+constexpr Template battleArmy{armyType::battle, "", "Boat001", armyFormation::snake, armySlot::main, {}, true};
+constexpr Template transport{armyType::transport, "兵力输送",        "Boat001", armyFormation::convoy,
+                             armySlot::main,      standardArmyStyle, true};
+constexpr Template bandits{armyType::bandits, "贼兵",    "Boat012", armyFormation::square,
+                           armySlot::main,    "B009"_id, true};
+constexpr Template caravan{armyType::caravan, "",   "BizShip", armyFormation::convoy, armySlot::main,
+                           standardArmyStyle, false};
+constexpr Template explorers{armyType::explorers, "探索队",          "TransBoat", armyFormation::convoy,
+                             armySlot::leader,    standardArmyStyle, false};
+constexpr Template buildTeam{armyType::builders, "",   "TransBoat", armyFormation::convoy, armySlot::leader,
+                             standardArmyStyle,  false};
 
-constexpr std::array siegeFormations{"F4"_id, "F10"_id, "F6"_id, "F11"_id};
-constexpr std::array fieldFormations{"F4"_id, "F10"_id, "F3"_id, "F9"_id};
+constexpr std::array siegeFormations{armyFormation::wedge, armyFormation::arrowhead, armyFormation::square,
+                                     armyFormation::geese};
+constexpr std::array fieldFormations{armyFormation::wedge, armyFormation::arrowhead, armyFormation::charge,
+                                     armyFormation::blade};
 
 ArmyRow makeArmy(City city, const Template& kind) {
   ArmyRow row;

@@ -1,6 +1,7 @@
 #include "realm/computer/generated_officers.hpp"
 
 #include "realm/city/neighbours.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/governing/ancestral_halls.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -54,7 +55,7 @@ HeroRow makePerson(City city, Id culture, const std::string& sex, const LookCond
   row.Sex = sex;
   row.FamilyName = hall.familyname.empty() ? getHeroFamilyName_Random(story, culture) : hall.familyname;
   const bool isSonOfHall = !hall.familyname.empty() || hall.type != 0;
-  row.CultureID = isSonOfHall ? "C1"_id : culture;
+  row.CultureID = isSonOfHall ? cultureCode::heartland : culture;
   initHeroNewNames(hero);
   hero.Position(city->ID);
 

@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/city/place.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/identity.hpp"
@@ -29,7 +30,7 @@ double sumOfLeanings(const std::vector<Hero>& members, Hero king, Influence fact
 
 bool isPastKing2Player(Hero hero) {
   if (isPastKing(hero)) return isCity2Player(getCity2Position(hero));
-  return isLeader2Influence(hero) && isHero2Player(hero) && hero.influence()->StyleID == emperorsRank;
+  return isLeader2Influence(hero) && isHero2Player(hero) && hero.influence()->StyleID == factionRank::emperor;
 }
 
 bool addOffical2King(Hero king, Hero hero) {

@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
@@ -35,7 +36,7 @@ void setMoney(Influence faction, double amount) { faction.edit().Money = std::ce
 void setFood(Influence faction, double amount) { faction.edit().Food = std::ceil(faction->Food + amount); }
 
 Hero getKing(Influence faction) {
-  if (const Hero ruler = faction.Leader(); ruler && faction->StyleID == emperorsRank) return ruler;
+  if (const Hero ruler = faction.Leader(); ruler && faction->StyleID == factionRank::emperor) return ruler;
   const auto deposed = getGuests(faction, HeroIdentity::pastKing);
   return deposed.empty() ? Hero() : deposed.front();
 }

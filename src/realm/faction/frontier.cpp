@@ -3,17 +3,20 @@
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/building_style.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/region.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/offices.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/steward/achievements.hpp"
@@ -33,7 +36,7 @@ std::vector<City> getFrontierCities(Influence faction) {
 
 std::vector<City> getNomadCities(const StoryInfo& story) {
   return story.cities.where(
-      [](City city) { return city->CultureID == "C2"_id && city.isMatchCityLook(Look::mainCity); });
+      [](City city) { return city->CultureID == cultureCode::nomad && city.isMatchCityLook(Look::mainCity); });
 }
 
 double countFrontierBuildings(Influence faction, Id style) {
@@ -128,7 +131,7 @@ void refreshExpressWayTax(Influence faction) {
   for (Hero hero : getInfluenceHero(faction))
     for (Id office : {"O131"_id, "O212"_id, "O213"_id, "O223"_id, "O240"_id, "O289"_id})
       if (isHaveOffical(hero, office)) holders.push_back(hero);
-  const double officials = getOfficialsValue(holders, "S96"_id);
+  const double officials = getOfficialsValue(holders, heroSkill::trade);
   const ExpressWays ways = surveyExpressWays(faction);
   const double onTrade = std::ceil(ways.ownEnds.size() * (officials + getCommerce(ways.ownEnds)));
   const double onCrafts = std::ceil(ways.count * getMathSQRT(ways.days) * (officials + getCrafts(ways.ownEnds)));
@@ -139,11 +142,12 @@ void refreshBorderCityTax(Influence faction) {
   StoryInfo& story = faction.story();
   if (!keepsFrontier(faction) || !isGreatWall(story)) return;
   const std::vector<City> cities = getFrontierCities(faction);
-  const double markets = countFrontierBuildings(faction, "S3"_id);
+  const double markets = countFrontierBuildings(faction, buildingStyle::seafaring);
   const double settlers = countPeople(filtered(getInfluenceCity(faction), isInFrontierProvince));
   const double nomads = countPeople(getNomadCities(story));
   const double officials = getOfficialsValue(
-      faction, {"O276"_id, "O308"_id, "O263"_id, "O18"_id, "O277"_id, "O367"_id, "O309"_id, "O238"_id}, "S96"_id);
+      faction, {"O276"_id, "O308"_id, "O263"_id, "O18"_id, "O277"_id, "O367"_id, "O309"_id, "O238"_id},
+      heroSkill::trade);
   const double onSettlers = std::ceil(markets * std::pow(sumOf(cities, getBoom), 0.3) * std::pow(settlers, 0.2) *
                                       (officials + getCommerce(cities)) * borderMarketRate);
   const double onNomads =
@@ -164,10 +168,10 @@ void refreshAccommodatePeople(Influence faction) {
   const double foodPerHead = roundTo(sumOf(frontier.cities, getCityPerFoodWithoutTax) / frontier.people, 2);
   const double landPerHead = roundTo(sumOf(frontier.cities, [](City city) { return city->Area; }) / frontier.people, 2);
   const double care =
-      countFrontierBuildings(faction, "S6"_id) +
+      countFrontierBuildings(faction, buildingStyle::medicine) +
       getOfficialsValue(
           faction, {"O130"_id, "O211"_id, "O213"_id, "O227"_id, "O273"_id, "O228"_id, "O275"_id, "O133"_id, "O195"_id},
-          "S99"_id);
+          heroSkill::farming);
   const double farming = care + rootOfSum(frontier.cities, {&CityRow::NongYe, &CityRow::ZhiAn, &CityRow::NongGeng});
   const double comfort = care + rootOfSum(frontier.cities, {&CityRow::JianZhu, &CityRow::KaiHua, &CityRow::YiXue});
   const double northward = std::max(0.0, std::ceil(30000 + (foodPerHead - 3) * farming + (landPerHead - 10) * comfort));
@@ -198,7 +202,7 @@ void refreshMaintenanceFee(Influence faction) {
   const double thrift = 1 - 0.0001 * getOfficialsValue(faction,
                                                        {"O131"_id, "O212"_id, "O223"_id, "O240"_id, "O289"_id,
                                                         "O221"_id, "O271"_id, "O285"_id, "O240"_id, "O241"_id},
-                                                       "S101"_id);
+                                                       heroSkill::craftsmanship);
   const auto yearly = [&](Rate rate) {
     return std::max(
         0.0, ((isGreatWall(story) ? rate.wall : 0) + rate.perWay * ways.count + rate.perDay * ways.days) * thrift);

@@ -11,6 +11,7 @@
 #include "realm/common/reports.hpp"
 #include "realm/common/yearly_record.hpp"
 #include "realm/diplomacy/office_help.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/steward/ministers.hpp"
@@ -49,14 +50,16 @@ double spreadFertilisers(City city) {
 
 void workSoil(City city, Id system) {
   const double rested = city->extra.earth / (1.2 - 0.4 * city.story().random.unit());
-  city.edit().extra.earth = system == "U1"_id ? roundTo(rested + spreadFertilisers(city), 3) : roundTo(rested, 2);
+  city.edit().extra.earth =
+      system == landSystem::wellFields ? roundTo(rested + spreadFertilisers(city), 3) : roundTo(rested, 2);
 }
 
 // Some households give up at each harvest: the great houses take them in, or they farm another's land.
 void mergeHouseholds(City city, Id system) {
-  const auto [toGreat, toFarming] = system == "U2"_id                     ? std::pair{0.3, 0.6}
-                                    : isOneOf(system, {"U3"_id, "U4"_id}) ? std::pair{0.2, 0.5}
-                                                                          : std::pair{0.01, 0.9};
+  const auto [toGreat, toFarming] = system == landSystem::acreTax ? std::pair{0.3, 0.6}
+                                    : isOneOf(system, {landSystem::pollTax, landSystem::equalFields})
+                                        ? std::pair{0.2, 0.5}
+                                        : std::pair{0.01, 0.9};
   const double staying = getFarmlandValue(system).merger;
   const double households = city.household();
   city.household(std::ceil(households * staying));
@@ -194,7 +197,7 @@ double getInfluenceAddFood2Player(Influence faction) {
   double rents = 0;
   for (City city : cities) {
     total += reap(faction, city);
-    if (system == "U3"_id) rents += collectRent(faction, city);
+    if (system == landSystem::pollTax) rents += collectRent(faction, city);
     workLand(city, system);
   }
   if (rents > 0) {

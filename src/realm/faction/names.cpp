@@ -1,6 +1,7 @@
 #include "realm/faction/names.hpp"
 
 #include "base/text.hpp"
+#include "realm/faction/codes.hpp"
 #include "store/story.hpp"
 
 const std::array<std::string_view, 16> COLOR_FLAG{
@@ -22,9 +23,11 @@ std::string getInfluenceCulture(Influence faction) {
   return faction.story().reference.culture[faction->CultureID].Name;
 }
 
-bool isOfHeartland(Influence faction) { return faction && faction->CultureID == "C1"_id; }
+bool isOfHeartland(Influence faction) { return faction && faction->CultureID == cultureCode::heartland; }
 
-bool isKingOrEmperor(Influence faction) { return faction->StyleID == emperorsRank || faction->StyleID == kingsRank; }
+bool isKingOrEmperor(Influence faction) {
+  return faction->StyleID == factionRank::emperor || faction->StyleID == factionRank::king;
+}
 
 std::string getInfluenceStyleName(Influence faction) {
   return partAt(faction.story().reference.influence_style[faction->StyleID].Style, getIndex2Culture(faction));

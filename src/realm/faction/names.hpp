@@ -15,8 +15,6 @@ bool isOfHeartland(Influence faction);
 // The name of its rank; of an office.
 std::string getInfluenceStyleName(Influence faction);
 std::string getConfermentName(Influence faction, Id office);
-// The two highest ranks.
-constexpr Id emperorsRank = "S1"_id, kingsRank = "S2"_id;
 bool isKingOrEmperor(Influence faction);
 // 1 for the emperor's rank "S1" to 12 for "S12"; -1 for any other code.
 int getInfluenceLevel(Id rank);

@@ -6,6 +6,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
@@ -32,8 +33,9 @@ double getRealmFame(Influence faction) {
 }
 
 double getRulerFame(Hero ruler) {
-  return 2 * getMathSQRT(ruler->Credit) + 20 * isHaveSkill(ruler, "S98"_id) + 10 * isHaveSkill(ruler, "S100"_id) +
-         byTrait(ruler->extra.quality, {10, -50, 0, -30, -50}) + byTrait(ruler->extra.ambition, {-20, -10, 0, 10, 20});
+  return 2 * getMathSQRT(ruler->Credit) + 20 * isHaveSkill(ruler, heroSkill::benevolence) +
+         10 * isHaveSkill(ruler, heroSkill::divination) + byTrait(ruler->extra.quality, {10, -50, 0, -30, -50}) +
+         byTrait(ruler->extra.ambition, {-20, -10, 0, 10, 20});
 }
 
 }  // namespace

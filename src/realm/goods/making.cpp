@@ -17,6 +17,7 @@
 #include "realm/diplomacy/office_help.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
@@ -142,7 +143,7 @@ void sellForFood(City workshop, Speciality good, double units) {
 }
 
 void workshopOverflow(City workshop, Speciality good, double units) {
-  const auto policy = good->StyleID == "S1"_id
+  const auto policy = good->StyleID == goodsStyle::staples
                           ? static_cast<FoodOverflow>(toInt(workshop.influence()->extra.speciality_full_food))
                           : FoodOverflow::toMarket;
   switch (policy) {

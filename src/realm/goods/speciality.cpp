@@ -5,6 +5,7 @@
 
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
+#include "realm/goods/codes.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -34,7 +35,9 @@ const std::string& getStyleName(const StoryInfo& story, Speciality good) {
   return story.reference.city_speciality_style[good->StyleID].Name;
 }
 
-bool isFood(Speciality good) { return isOneOf(good->StyleID, {"S1"_id, "S6"_id, "S10"_id}); }
+bool isFood(Speciality good) {
+  return isOneOf(good->StyleID, {goodsStyle::staples, goodsStyle::drink, goodsStyle::delicacies});
+}
 
 bool isBusinessFood(Id name) {
   static const std::vector<Id> CITYSPECIALITY_BUSINESS_FOOD = splitIds(

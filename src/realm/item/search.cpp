@@ -2,6 +2,7 @@
 
 #include "realm/common/game_rules.hpp"
 #include "realm/officer/affinity.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
@@ -17,8 +18,8 @@ double getSuccess2Item(Hero hero, double luck) {
   const Hero counsellor = faction.Counsellor();
   const double zeal = faction ? getMathSQRT(500 - getFriendlyDValue(hero, faction.Leader())) : 0;
   const double advice = counsellor ? counsellor.Intelligence() / 8 * ease : 0;
-  const double learning = hero.Knowledge() * ease * (hero->extra.ambition == "A5"_id ? 2 : 1);
-  const double skills = 10 * (isHaveSkill(hero, "S102"_id) + isHaveSkill(hero, "S100"_id));
+  const double learning = hero.Knowledge() * ease * (hero->extra.ambition == heroAmbition::hermit ? 2 : 1);
+  const double skills = 10 * (isHaveSkill(hero, heroSkill::exploration) + isHaveSkill(hero, heroSkill::divination));
   const double toil = 67 * (luck * 0.1 + 1 - hero.Power() * 0.005);
   return toil - zeal - learning - skills - advice - getMathSQRT(hero->MouLue);
 }

@@ -1,6 +1,7 @@
 #include "realm/officer/attributes.hpp"
 
 #include "realm/city/place.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
@@ -92,8 +93,10 @@ void updateHeroProperty(Hero hero) {
 }
 
 void refreshProperty2CityTitle(Hero hero) {
-  static constexpr std::array taught{"S18"_id, "S19"_id, "S20"_id, "S21"_id,  "S22"_id,  "S96"_id,
-                                     "S97"_id, "S98"_id, "S99"_id, "S100"_id, "S101"_id, "S102"_id};
+  static constexpr std::array taught{heroSkill::confusion,  heroSkill::winHearts,     heroSkill::medicine,
+                                     heroSkill::rally,      heroSkill::discipline,    heroSkill::trade,
+                                     heroSkill::eloquence,  heroSkill::benevolence,   heroSkill::farming,
+                                     heroSkill::divination, heroSkill::craftsmanship, heroSkill::exploration};
   if (!isCapitalOfLearning(getCity2Position(hero)) && !isCapitalOfLearning(getCity2Place(hero))) return;
   Random& random = hero.story().random;
   const double intelligence = random.randomNumber(1, 3);

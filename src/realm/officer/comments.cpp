@@ -4,6 +4,7 @@
 
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/officer/codes.hpp"
 
 namespace {
 
@@ -101,20 +102,20 @@ std::string describeCharacter(Hero hero) {
     const char* text;
   };
   static constexpr Sentence sentences[] = {
-      {"Q1"_id, "A1"_id, "为人忠义，但野心不小。奉君则忠诚，在野则自立。"},
-      {"Q1"_id, "A2"_id, "为人忠义，但自命不凡，需多予关怀，嘘寒问暖。"},
-      {"Q1"_id, "A5"_id, "为人忠义，赤心奉君，甘为主人赴汤蹈火。"},
-      {"Q1"_id, {}, "为人忠义，值得托付。"},
-      {"Q2"_id, "A1"_id, "为人摇摆，且野心很大。若有实力，必反自立。"},
-      {"Q2"_id, "A2"_id, "为人摇摆，且野心不少，不能独理一城，免生变故。"},
-      {"Q2"_id, {}, "为人圆滑世故，但不误大事。"},
-      {"Q3"_id, "A1"_id, "为人自私自利，见异思迁，且野心很大，不能重用。"},
-      {"Q3"_id, {}, "为人洁身自保，但不误大事。"},
-      {"Q4"_id, {}, "为人正直，值得信赖。"},
-      {"Q5"_id, "A1"_id, "为人阴险，不甘为臣子，造反必然，只待时日。"},
-      {"Q5"_id, "A2"_id, "为人狡诈，不能重用，需安插亲信管制。"},
-      {"Q5"_id, "A3"_id, "为人狡诈，不能重用。"},
-      {"Q5"_id, {}, "为人狡猾，但不误大事。"},
+      {heroQuality::loyal, heroAmbition::hegemon, "为人忠义，但野心不小。奉君则忠诚，在野则自立。"},
+      {heroQuality::loyal, heroAmbition::minister, "为人忠义，但自命不凡，需多予关怀，嘘寒问暖。"},
+      {heroQuality::loyal, heroAmbition::hermit, "为人忠义，赤心奉君，甘为主人赴汤蹈火。"},
+      {heroQuality::loyal, {}, "为人忠义，值得托付。"},
+      {heroQuality::wavering, heroAmbition::hegemon, "为人摇摆，且野心很大。若有实力，必反自立。"},
+      {heroQuality::wavering, heroAmbition::minister, "为人摇摆，且野心不少，不能独理一城，免生变故。"},
+      {heroQuality::wavering, {}, "为人圆滑世故，但不误大事。"},
+      {heroQuality::selfish, heroAmbition::hegemon, "为人自私自利，见异思迁，且野心很大，不能重用。"},
+      {heroQuality::selfish, {}, "为人洁身自保，但不误大事。"},
+      {heroQuality::righteous, {}, "为人正直，值得信赖。"},
+      {heroQuality::treacherous, heroAmbition::hegemon, "为人阴险，不甘为臣子，造反必然，只待时日。"},
+      {heroQuality::treacherous, heroAmbition::minister, "为人狡诈，不能重用，需安插亲信管制。"},
+      {heroQuality::treacherous, heroAmbition::content, "为人狡诈，不能重用。"},
+      {heroQuality::treacherous, {}, "为人狡猾，但不误大事。"},
   };
   for (const Sentence& sentence : sentences)
     if (sentence.quality == hero->extra.quality && (!sentence.ambition || sentence.ambition == hero->extra.ambition))

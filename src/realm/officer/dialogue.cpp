@@ -1,5 +1,6 @@
 #include "realm/officer/dialogue.hpp"
 
+#include "realm/faction/codes.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -57,7 +58,7 @@ SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fa
                         .personality = hero->extra.personality,
                         .ambition = hero->extra.ambition,
                         .quality = hero->extra.quality};
-  for (Id culture : {hero->CultureID, "C1"_id}) {
+  for (Id culture : {hero->CultureID, cultureCode::heartland}) {
     speaker.culture = culture;
     const DialogRow* line = hero && situation ? random.pick(getHeroDialog(story, speaker)) : nullptr;
     if (!line) continue;

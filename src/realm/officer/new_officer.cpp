@@ -1,6 +1,7 @@
 #include "realm/officer/new_officer.hpp"
 
 #include "base/lists.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
@@ -23,18 +24,19 @@ bool fits(const SoloRow& figure, Hero hero) {
 std::vector<Id> plainFigures(Id culture, bool woman) {
   const std::vector foreignWomen{"S22"_id, "S80"_id, "S139"_id, "S132"_id};
   switch (culture) {
-    case "C2"_id: return woman ? foreignWomen : std::vector{"S145"_id};
-    case "C3"_id:
+    case cultureCode::nomad: return woman ? foreignWomen : std::vector{"S145"_id};
+    case cultureCode::wa:
       return woman ? foreignWomen
                    : std::vector{"S56"_id, "S36"_id, "S77"_id, "S135"_id, "S151"_id, "S161"_id, "S170"_id};
-    case "C4"_id:
-    case "C5"_id: return woman ? foreignWomen : std::vector{"S24"_id, "S26"_id, "S59"_id, "S57"_id, "S168"_id};
-    case "C6"_id:
-    case "C8"_id:
+    case cultureCode::sogdian:
+    case cultureCode::westernRegions:
+      return woman ? foreignWomen : std::vector{"S24"_id, "S26"_id, "S59"_id, "S57"_id, "S168"_id};
+    case cultureCode::indian:
+    case cultureCode::southSeas:
       return woman ? foreignWomen
                    : std::vector{"S136"_id, "S138"_id, "S163"_id, "S161"_id, "S79"_id, "S77"_id, "S23"_id, "S33"_id};
-    case "C7"_id: return {woman ? "S120"_id : "S220"_id};
-    case "C10"_id: return {woman ? "S120"_id : "S221"_id};
+    case cultureCode::greek: return {woman ? "S120"_id : "S220"_id};
+    case cultureCode::roman: return {woman ? "S120"_id : "S221"_id};
     default: return {woman ? "S130"_id : "S26"_id};
   }
 }
@@ -86,7 +88,7 @@ void initHeroNewLike(Hero hero) {
 Id firstKnownCulture(const StoryInfo& story, std::initializer_list<Id> cultures) {
   for (Id culture : cultures)
     if (story.reference.culture.has(culture)) return culture;
-  return "C1"_id;
+  return cultureCode::heartland;
 }
 
 void initHeroNewNames(Hero hero) {

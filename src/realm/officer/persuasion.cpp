@@ -1,9 +1,11 @@
 #include "realm/officer/persuasion.hpp"
 
 #include "realm/city/calamities.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
@@ -40,7 +42,7 @@ double reluctance(Hero target) {
 // What the envoy himself brings to the talk.
 double eloquence(Hero envoy, Hero target) {
   const double wit = envoy.Intelligence() * (isWithFamousScholar(envoy) ? 2 : 1);
-  const double skills = 50 * isHaveSkill(envoy, "S19"_id) + 30 * isHaveSkill(envoy, "S97"_id);
+  const double skills = 50 * isHaveSkill(envoy, heroSkill::winHearts) + 30 * isHaveSkill(envoy, heroSkill::eloquence);
   const double presence = (envoy->IdentityID == HeroIdentity::ruler ? 50 : 0) + (isFemale(envoy) ? 50 : 0);
   const double strangeness = envoy->CultureID != target->CultureID ? 30 : 0;
   return wit + skills + (100 - gap(target, envoy)) + presence + getMathSQRT(envoy->Credit) - strangeness;
@@ -51,7 +53,7 @@ double appeal(Influence faction, Hero target) {
   const Hero ruler = faction.Leader();
   const Hero counsellor = faction.Counsellor();
   const double sympathy = 100 - (ruler ? gap(target, ruler) : 0);
-  const double charisma = isHaveSkill(ruler, "S98"_id) > 0 ? 100 : 0;
+  const double charisma = isHaveSkill(ruler, heroSkill::benevolence) > 0 ? 100 : 0;
   const double counsel =
       counsellor ? std::ceil(counsellor.Intelligence() / 2) + std::ceil(counsellor.Knowledge() / 4) : 0;
   return sympathy + charisma + counsel + std::trunc(getMathSQRT(faction->Famous * 10));

@@ -1,5 +1,6 @@
 #include "realm/officer/roster.hpp"
 
+#include "realm/faction/codes.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -22,7 +23,7 @@ Hero addHero(HeroRow row, bool temporary) {
   StoryInfo& story = *row.story;
   if (!row.ID || story.heroes.has(row.ID)) row.ID = story.freshId(story.heroes, temporary ? "TP" : "N");
   if (row.Sex.empty()) row.Sex = "男";
-  if (!row.CultureID) row.CultureID = "C1"_id;
+  if (!row.CultureID) row.CultureID = cultureCode::heartland;
   return story.heroes.add(std::move(row));
 }
 

@@ -3,7 +3,7 @@
 
 // How officers enter and leave the game. One who is not stored yet is a row of the caller's, and every rule works on it:
 //   HeroRow row = newHeroRow(story);
-//   addSkill(Hero(&row), "S1"_id);
+//   addSkill(Hero(&row), heroSkill::charge);
 //   const Hero stored = addHero(row);
 
 HeroRow newHeroRow(StoryInfo& story);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "realm/officer/codes.hpp"
 #include "store/records.hpp"
 
 // Skills and formations. A level is the number of times a code stands in his list; more than six count as six.
@@ -10,13 +11,17 @@
 inline constexpr int highestLevel = 6;
 
 // The three families of skills. Two skills belong to both of the last two.
-inline constexpr std::array HERO_SKILL_BATTLE{"S1"_id,  "S2"_id,  "S3"_id,  "S4"_id,  "S5"_id,  "S6"_id,
-                                              "S7"_id,  "S8"_id,  "S9"_id,  "S10"_id, "S11"_id, "S12"_id,
-                                              "S13"_id, "S14"_id, "S15"_id, "S93"_id};
-inline constexpr std::array HERO_SKILL_INTELLIGENCE{"S16"_id, "S17"_id, "S18"_id, "S19"_id, "S20"_id,
-                                                    "S21"_id, "S22"_id, "S94"_id, "S95"_id};
-inline constexpr std::array HERO_SKILL_MANAGE{"S20"_id, "S21"_id,  "S96"_id,  "S97"_id, "S98"_id,
-                                              "S99"_id, "S100"_id, "S101"_id, "S102"_id};
+inline constexpr std::array HERO_SKILL_BATTLE{
+    heroSkill::charge,   heroSkill::assault,    heroSkill::volley,       heroSkill::crossbows,
+    heroSkill::skyFire,  heroSkill::slaughter,  heroSkill::thunderBolts, heroSkill::havoc,
+    heroSkill::breach,   heroSkill::hiddenFire, heroSkill::fireStones,   heroSkill::blades,
+    heroSkill::stampede, heroSkill::lastStand,  heroSkill::chariots,     heroSkill::speed};
+inline constexpr std::array HERO_SKILL_INTELLIGENCE{
+    heroSkill::raid,  heroSkill::burnSupplies, heroSkill::confusion, heroSkill::winHearts, heroSkill::medicine,
+    heroSkill::rally, heroSkill::discipline,   heroSkill::ambush,    heroSkill::trap};
+inline constexpr std::array HERO_SKILL_MANAGE{heroSkill::medicine,   heroSkill::rally,         heroSkill::trade,
+                                              heroSkill::eloquence,  heroSkill::benevolence,   heroSkill::farming,
+                                              heroSkill::divination, heroSkill::craftsmanship, heroSkill::exploration};
 
 // His level, 0 to 6, the skills of his duel figure included.
 double isHaveSkill(Hero hero, Id skill);

@@ -6,6 +6,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/history.hpp"
@@ -16,7 +17,6 @@
 
 namespace {
 
-constexpr Id heartland = "C1"_id;
 constexpr int affinities = 1000;
 constexpr std::size_t mostBrothers = 4;
 constexpr std::size_t mostAtOneOath = 2;
@@ -110,13 +110,13 @@ void addSwornBrother(Hero hero, Id other) {
 bool removeSwornBrother(Hero hero, Id other) { return removeFirst(hero.edit().extra.sworn_brother, other); }
 
 BrotherCandidates::BrotherCandidates(const StoryInfo& story) : byAffinity(affinities) {
-  for (Hero hero : getAllHero2Culture(story, heartland)) byAffinity[affinityOf(hero)].push_back(hero);
+  for (Hero hero : getAllHero2Culture(story, cultureCode::heartland)) byAffinity[affinityOf(hero)].push_back(hero);
 }
 
 const std::vector<Hero>& BrotherCandidates::of(Hero hero) const { return byAffinity[affinityOf(hero)]; }
 
 bool refreshSetupBrother(Hero hero, const std::vector<Hero>& candidates) {
-  if (hero->CultureID != heartland || !maySwear(hero)) return false;
+  if (hero->CultureID != cultureCode::heartland || !maySwear(hero)) return false;
   std::vector<Hero> chosen = filtered(candidates, [&](Hero other) { return areKindredSpirits(hero, other); });
   if (chosen.empty()) return false;
   chosen = hero.story().random.randomSort(std::move(chosen));

@@ -1,6 +1,7 @@
 #include "realm/officer/travel.hpp"
 
 #include "realm/actions/styles.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/actions.hpp"
 #include "store/cities.hpp"
@@ -27,7 +28,7 @@ void GovernorJourney::fields(Fields& f) {
 
 double getDays2MoveCity(Hero hero, City from, City to) {
   const double byCommand = std::ceil(getDays4Citys(from, to) * (1 - hero.Control() * 0.004));
-  const double bySkill = std::ceil(byCommand * (1 - 0.1 * isHaveSkill(hero, "S93"_id)));
+  const double bySkill = std::ceil(byCommand * (1 - 0.1 * isHaveSkill(hero, heroSkill::speed)));
   return std::max(1.0, bySkill);
 }
 

@@ -13,6 +13,7 @@
 #include "realm/diplomacy/offices.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/trade/ship_lines.hpp"
@@ -39,8 +40,11 @@ template <class Measure> double sumOverShips(const TradeLine& line, Measure meas
 
 double getMerchantTalent(Hero captain) {
   if (!captain) return 0;
-  constexpr std::pair<Id, double> skills[] = {
-      {"S96"_id, 5}, {"S22"_id, 4}, {"S97"_id, 3}, {"S100"_id, 2}, {"S102"_id, 1}};
+  constexpr std::pair<Id, double> skills[] = {{heroSkill::trade, 5},
+                                              {heroSkill::discipline, 4},
+                                              {heroSkill::eloquence, 3},
+                                              {heroSkill::divination, 2},
+                                              {heroSkill::exploration, 1}};
   double talent = captain.Control() + getMathSQRT(getHeroTotal(captain));
   for (const auto& [skill, worth] : skills) talent += worth * isHaveSkill(captain, skill);
   return talent;
@@ -83,7 +87,7 @@ double getTradingProfit(const StoryInfo& story, const TradeLine& line) {
 double getWeight2Ship(Hero captain, const TradeLine& line) {
   if (!captain) return 0;
   const double holds = sumOverShips(line, [](const ShipKind& kind) { return kind.weight; });
-  const double percent = 90 + getMathSQRT(captain.Power()) + isHaveSkill(captain, rallyingSkill);
+  const double percent = 90 + getMathSQRT(captain.Power()) + isHaveSkill(captain, heroSkill::rally);
   return std::ceil((holds + line.crew) * percent * 0.01);
 }
 
@@ -93,7 +97,7 @@ double getSpeed2Ship(Hero captain, const TradeLine& line) {
   const double sails = sumOverShips(line, [&](const ShipKind& kind) { return boats[Id(kind.boat)].Speed; });
   const double ships = sumOverShips(line, [](const ShipKind&) { return 1; });
   const double hulls = sumOverShips(line, [](const ShipKind& kind) { return kind.hull; });
-  const double hands = getMathSQRT(line.crew + 500 * isHaveSkill(captain, marchingSkill));
+  const double hands = getMathSQRT(line.crew + 500 * isHaveSkill(captain, heroSkill::speed));
   return std::ceil(100 * sails * hands / std::max(1.0, ships * hulls)) / 100;
 }
 

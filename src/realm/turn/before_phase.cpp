@@ -21,6 +21,7 @@
 #include "realm/faction/food.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/governing/to_come.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/ways/routes.hpp"
@@ -35,8 +36,8 @@ void cheerOnWater(Army army) {
   const Hero leader = army.Leader();
   if (!leader || !isOnWater(army)) return;
   if (!isArmyType(army, {battle, caravan, explorers, transport, trap, ambush, exploring, bandits})) return;
-  const double spirit =
-      std::ceil(leader.Control() * 0.08 + isHaveSkill(leader, "S21"_id) + isHaveSkill(leader, "S22"_id));
+  const double spirit = std::ceil(leader.Control() * 0.08 + isHaveSkill(leader, heroSkill::rally) +
+                                  isHaveSkill(leader, heroSkill::discipline));
   const double seamanship = 0.2 + sumOf(army.officers(), [](Hero hero) { return hero->ShuiBing; }) / 50000;
   army.edit().Morale += std::min(std::ceil(spirit * (1.4 + seamanship * seamanship)), 20.0);
 }

@@ -18,6 +18,7 @@
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/events/threats.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
@@ -61,7 +62,7 @@ void moveIntoCourt(Hero member) {
 void refreshOffical2King(StoryInfo& story) {
   for (Hero hero : getAllHero(story)) {
     const Influence faction = hero.influence();
-    if (!isPastKing(hero) && !(faction->LeaderID == hero->ID && faction->StyleID == emperorsRank)) continue;
+    if (!isPastKing(hero) && !(faction->LeaderID == hero->ID && faction->StyleID == factionRank::emperor)) continue;
     for (Hero official : getOffical2King(hero)) moveIntoCourt(official);
     for (Hero woman : getWife2King(hero)) moveIntoCourt(woman);
   }

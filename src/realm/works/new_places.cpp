@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/id_list.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/owner.hpp"
@@ -15,8 +16,6 @@
 #include "store/story.hpp"
 
 namespace {
-
-constexpr Id postStation = "N119"_id;
 
 // The keys of a plan that are columns of the new row.
 void plannedColumns(Fields& f) {
@@ -53,7 +52,7 @@ CityRow readPlan(StoryInfo& story, const Json& plan, Id area) {
   loadFields(columns, plan.text, &row, nullptr);
 
   if (story.cities.has(row.ID)) row.ID = {};
-  if (row.LookID == postStation)
+  if (row.LookID == builtLook::postHouse)
     row.AreaID = getNearestCity(story, {1.0 * row.PositionX, 1.0 * row.PositionY}, {Look::mainCity})->AreaID;
   return row;
 }

@@ -6,6 +6,7 @@
 #include "base/text.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/region.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/names.hpp"
@@ -129,7 +130,8 @@ OfficialsCatalogue getOfficialsCatalogue(Influence faction) {
   for (Hero hero : officials) {
     if (isPrisoner(hero)) continue;
     stages.add(Id(getHeroStatusName(hero)), 1);
-    if (hero->CultureID) cultures.add(tables.culture.has(hero->CultureID) ? hero->CultureID : "C1"_id, 1);
+    if (hero->CultureID)
+      cultures.add(tables.culture.has(hero->CultureID) ? hero->CultureID : cultureCode::heartland, 1);
     if (const Id area = getCity2Place(hero)->AreaID) birthplaces.add(area, 1);
   }
   const auto total = static_cast<double>(officials.size());

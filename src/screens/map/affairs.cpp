@@ -5,6 +5,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
@@ -43,23 +44,23 @@ constexpr PlaceWindow placeWindows[] = {
     {"L26"_id, openAcademy, ownerOfRegion},
     {"L38"_id, openAcademy, ownerOfRegion},
     {"L40"_id, openPostStation, ownerOfRegion},
-    {"N100"_id, openHeadquarters},
-    {"N102"_id, openFort},
-    {"N103"_id, openFacility},
-    {"N104"_id, openFacility},
-    {"N107"_id, openFacility},
-    {"N108"_id, openFacility},
-    {"N109"_id, openFacility},
-    {"N110"_id, openFacility},
-    {"N111"_id, openFacility},
-    {"N112"_id, openCamp},
-    {"N113"_id, openFacility},
-    {"N114"_id, openFacility},
-    {"N115"_id, openFacility},
-    {"N116"_id, openFacility},
-    {"N117"_id, openArrowTower},
-    {"N118"_id, openFort},
-    {"N119"_id, openCourierHouse},
+    {builtLook::headquarters, openHeadquarters},
+    {builtLook::fort, openFort},
+    {builtLook::granary, openFacility},
+    {builtLook::school, openFacility},
+    {builtLook::warehouse, openFacility},
+    {builtLook::drillGround, openFacility},
+    {builtLook::infirmary, openFacility},
+    {builtLook::workshops, openFacility},
+    {builtLook::lumberYard, openFacility},
+    {builtLook::camp, openCamp},
+    {builtLook::arsenal, openFacility},
+    {builtLook::shrine, openFacility},
+    {builtLook::shipyard, openFacility},
+    {builtLook::pontoon, openFacility},
+    {builtLook::arrowTower, openArrowTower},
+    {builtLook::barrier, openFort},
+    {builtLook::postHouse, openCourierHouse},
 };
 
 struct ArmyWindow {

@@ -1,11 +1,13 @@
 #include "realm/army/combat.hpp"
 
+#include "realm/army/codes.hpp"
 #include "realm/army/equipment.hpp"
 #include "realm/army/experience.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/two_factions.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/officer/affinity.hpp"
+#include "realm/officer/codes.hpp"
 #include "store/factions.hpp"
 
 using Combat = TwoFactions;
@@ -116,7 +118,7 @@ TEST_F(Combat, SpeedIsThatOfTheSlowestMannedUnitOrOfTheBoat) {
     HeroRow& leader = army.Leader().edit();
     leader.SoloID = "FIGURE"_id;
     leader.extra.personality = "P3"_id;
-    leader.extra.skill.assign(one.marchingLevel, marchingSkill);
+    leader.extra.skill.assign(one.marchingLevel, heroSkill::speed);
     setGround(army.point(), one.ground);
     EXPECT_EQ(getArmySpeed(army), one.speed) << one.columns << one.ground;
   }

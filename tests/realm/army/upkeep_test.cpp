@@ -1,5 +1,6 @@
 #include "realm/army/upkeep.hpp"
 
+#include "realm/army/codes.hpp"
 #include "realm/army/equipment.hpp"
 #include "realm/army/minister.hpp"
 #include "realm/army/modes.hpp"
@@ -7,6 +8,7 @@
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/news.hpp"
 
@@ -141,8 +143,8 @@ TEST_F(Upkeep, SpellsLastByTheOfficersAndCountDown) {
   for (const Case& one : {Case{100, 0, 12, 18}, {199, 6, 1, 27}}) {
     for (Hero officer : army.officers()) {
       officer.edit().baseControl = one.control;
-      officer.edit().extra.skill.assign(one.level, rallyingSkill);
-      officer.edit().extra.skill.resize(2 * one.level, calmingSkill);
+      officer.edit().extra.skill.assign(one.level, heroSkill::rally);
+      officer.edit().extra.skill.resize(2 * one.level, heroSkill::discipline);
     }
     for (const auto& [status, expected] :
          {std::pair{armyStatus::chaos, one.chaos}, {armyStatus::encouraged, one.spirits}}) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/lists.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/ways/nearest.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "store/story.hpp"
@@ -92,7 +93,8 @@ void CityMarkers::refresh(const StoryInfo& story) {
   places.reserve(cities.size());
   for (City city : cities) {
     const bool snow = winter && snowsOnRoofs(view_.land(), city->PositionY);
-    const bool burning = city.isMatchCityLook(Look::mainCity) && isOneOf(city->EventID, {"E3"_id, "E10"_id});
+    const bool burning =
+        city.isMatchCityLook(Look::mainCity) && isOneOf(city->EventID, {cityEvent::war, cityEvent::riot});
     places.push_back({city->ID, city.point(), &pictureOf(city), plateOf(city), snow, burning});
   }
   if (arranged_ && places == places_) return;

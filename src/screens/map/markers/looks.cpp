@@ -5,6 +5,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "stage/utf8.hpp"
@@ -67,8 +68,10 @@ std::string_view nameOfPicture(City city) {
 art::map::Mark markOfEvent(Id event) {
   using namespace art::map;
   constexpr std::pair<Id, art::map::Mark> marks[] = {
-      {"E3"_id, siege}, {"E4"_id, harvest}, {"E5"_id, flood}, {"E6"_id, damaged},  {"E7"_id, famine},
-      {"E8"_id, flood}, {"E9"_id, plague},  {"E10"_id, riot}, {"E11"_id, harvest}, {"E13"_id, trade}};
+      {cityEvent::war, siege},          {cityEvent::harvest, harvest}, {cityEvent::flood, flood},
+      {cityEvent::earthquake, damaged}, {cityEvent::locusts, famine},  {cityEvent::storm, flood},
+      {cityEvent::plague, plague},      {cityEvent::riot, riot},       {cityEvent::openGranaries, harvest},
+      {cityEvent::greatMine, trade}};
   for (auto [code, mark] : marks)
     if (code == event) return mark;
   return feast;
@@ -78,7 +81,7 @@ std::vector<art::map::Tag> tagsOf(City city) {
   std::vector<art::map::Tag> tags;
   const double besieged = city->extra.city_surround * daysPerRound;
   if (besieged > 0) tags.push_back({art::map::siege, "被围" + numberText(besieged) + "天"});
-  if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), "E1"_id, "E2"_id}))
+  if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), cityEvent::none, cityEvent::calm}))
     tags.push_back({markOfEvent(city->EventID), city.story().reference.city_event[city->EventID].Event});
   if (const size_t armies = getCityArmy2Battle(city).size())
     tags.push_back({art::map::garrison, fmt::format("驻军{}", armies)});

@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/faction/faction.hpp"
@@ -33,7 +34,10 @@ class RealmInSmall : public stage::Piece {
       if (!city.isMatchCityLook(Look::mainCity) || city->PositionX < 0) continue;
       const bool own = isCity2Player(city);
       if (!own && isMasked(story, city.point())) continue;
-      const unsigned rim = !own ? dark : city->EventID == "E3"_id ? red : isCapital2Area(city) ? yellow : 0xFFF6E0;
+      const unsigned rim = !own                              ? dark
+                           : city->EventID == cityEvent::war ? red
+                           : isCapital2Area(city)            ? yellow
+                                                             : 0xFFF6E0;
       dots_.push_back({city.point(), colourOf(city.influence()), rim, own});
     }
     std::stable_partition(dots_.begin(), dots_.end(), [](const Dot& dot) { return !dot.own; });
