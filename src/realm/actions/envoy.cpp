@@ -2,7 +2,7 @@
 
 #include "realm/actions/journeys.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/common/reports.hpp"
+#include "realm/common/questions.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
@@ -21,9 +21,5 @@ void refreshServeMission(Action action) {
     recallTraveller(envoy, journey.city);
     return;
   }
-  addInformation(story, {.type = Information::envoyMission,
-                         .hero = journey.hero,
-                         .influence = journey.influence,
-                         .target_influence = journey.target_influence,
-                         .city = journey.city});
+  addInformation(story, news::EnvoyMission{journey.hero, journey.influence, journey.target_influence, journey.city});
 }

@@ -15,10 +15,9 @@ void KingHuaiPact::fields(Fields& f) {
 static void crown(Influence conqueror) {
   if (!isKingOrEmperor(conqueror)) conqueror.edit().StyleID = factionRank::king;
   const std::string name = conqueror.Leader() ? conqueror.Leader().FullName() : conqueror->InfluenceName;
-  addInformation(conqueror.story(), {.type = Information::event,
-                                     .title = "即关中王",
-                                     .content = name + "率先攻入咸阳，按怀王之约即关中王。",
-                                     .image = "layouts/event/Hv011B"});
+  addEvent(
+      conqueror.story(),
+      {.title = "即关中王", .content = name + "率先攻入咸阳，按怀王之约即关中王。", .image = "layouts/event/Hv011B"});
 }
 
 void refreshHuaiWangZhiYue(Action action) {

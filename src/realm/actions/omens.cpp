@@ -10,6 +10,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/to_come.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -48,13 +49,13 @@ constexpr Visitation visitations[] = {
 
 struct Offer {
   Id style;
-  Information::Type type;
+  news::Offer::Kind kind;
   const char* wish;
   int rounds = 0;
 };
-constexpr Offer offers[] = {{actionStyle::allianceOmen, Information::leagueOffer, "希望我方结盟", roundsPerYear},
-                            {actionStyle::surrenderOmen, Information::surrenderOffer, "希望归降我方"},
-                            {actionStyle::vassalOmen, Information::vassalOffer, "希望附属我方"}};
+constexpr Offer offers[] = {{actionStyle::allianceOmen, news::Offer::league, "希望我方结盟", roundsPerYear},
+                            {actionStyle::surrenderOmen, news::Offer::surrender, "希望归降我方"},
+                            {actionStyle::vassalOmen, news::Offer::vassalage, "希望附属我方"}};
 
 constexpr int highestRankAnnexed = 3;  // kings and emperors do not give in
 
@@ -150,9 +151,9 @@ void refreshEnvoyOmen(Action action) {
   const Influence faction = findFated(action);
   const auto offer = std::ranges::find(offers, action->Style, &Offer::style);
   if (!faction || offer == std::end(offers) || !action.story().player()) return;
-  addInformation(action.story(),
-                 {.type = offer->type,
-                  .content = "主公，" + faction->InfluenceName + "的使者来访，" + offer->wish + "，是否执行？",
-                  .influence = faction->ID,
-                  .rounds = offer->rounds});
+  addInformation(action.story(), news::Offer{.kind = offer->kind,
+                                             .influence = faction->ID,
+                                             .content = "主公，" + faction->InfluenceName + "的使者来访，" +
+                                                        offer->wish + "，是否执行？",
+                                             .rounds = offer->rounds});
 }

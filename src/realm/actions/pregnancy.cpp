@@ -1,6 +1,7 @@
 #include "realm/actions/pregnancy.hpp"
 
 #include "realm/actions/process.hpp"
+#include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/life/birth.hpp"
@@ -39,5 +40,5 @@ void refreshWife2Pregnant(Action action) {
   child.edit().SoloID = getHeroNewSolo(child);
   setHistory(father, story.round(), "喜得麟儿【" + child.FullName() + "】。", LifeEvent::childBorn);
   setHeroGoodOpinion(mother, -getHeroGoodOpinion(mother));
-  addInformation(story, {.type = Information::naming, .hero = child->ID});
+  addInformation(story, news::Naming{child->ID});
 }

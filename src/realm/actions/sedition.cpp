@@ -10,6 +10,7 @@
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/region.hpp"
+#include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/to_come.hpp"
 #include "realm/faction/faction.hpp"
@@ -121,7 +122,7 @@ void reportRumour(const Plot& plot, const Suspect& suspect) {
   const MapPoint where = suspect.city ? suspect.city.point() : getArmyPosition(suspect.army);
   addMutingInfo(story, {.content = rumour, .info_type = noteTopic::stateAffairs, .point = where, .html = true});
   if (suspect.isOnTheBrink)
-    addInformation(story, {.content = rumour, .html = true, .hero = plot.faction->CounsellorID});
+    addInformation(story, news::Alert{.content = rumour, .hero = plot.faction->CounsellorID, .html = true});
 }
 
 // False when the army is no more.
@@ -149,10 +150,7 @@ void rise(Plot& plot, const Suspect& governor) {
   if (governor.city.Leader() != governor.officer || !doHeroMutiny(plot.faction, governor.officer, governor.city))
     return;
   const std::string notice = getMutinyNotice(governor.officer, governor.city) + rallyCommanders(plot, governor.city);
-  if (isPlayers)
-    addInformation(
-        governor.city.story(),
-        {.type = Information::confirm, .title = mutinyTitle, .content = notice, .hero = governor.officer->ID});
+  if (isPlayers) addInformation(governor.city.story(), news::Confirm{notice, governor.officer->ID});
 }
 
 }  // namespace

@@ -12,5 +12,4 @@ struct Sedition {
 void refreshHeroMuting(Action action);
 
 // How a mutiny is told: the heading and the words.
-constexpr const char* mutinyTitle = "拥兵自立";
 std::string getMutinyNotice(Hero rebel, City city);

@@ -6,6 +6,7 @@
 #include "realm/army/modes.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
+#include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
@@ -121,7 +122,7 @@ void setBattleSolo2AI(Army army) {
   const auto canDuel = [](Army side) { return side && side->isOut && !isChaos(side); };
   if (!canDuel(army) || !canDuel(target) || !isArmy2Player(target) || !isAttackEnabled2Army(army, target)) return;
   if (officersTotal(army) > 2 * officersTotal(target))
-    addInformation(army.story(), {.type = Information::duelChallenge, .army = army->ID, .target_army = target->ID});
+    addInformation(army.story(), news::DuelChallenge{army->ID, target->ID});
 }
 
 void refreshExploreOutside(Army army) {
@@ -131,8 +132,7 @@ void refreshExploreOutside(Army army) {
     if (story.config->rules.eliminate_harm.find(harm.ID)) continue;
     const auto site = decode<HarmSite>(harm.Condition);
     if (!site.x || !site.y || !site.range || distance(army.point(), {*site.x, *site.y}) > *site.range) continue;
-    return addInformation(
-        story, {.type = Information::harmSite, .hero = army->LeaderID, .army = army->ID, .subject = harm.ID});
+    return addInformation(story, news::HarmSite{army->LeaderID, harm.ID, army->ID});
   }
 }
 

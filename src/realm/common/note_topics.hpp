@@ -19,10 +19,13 @@ constexpr int officeHelp = 14;
 constexpr int foreignTrade = 15;
 constexpr int produce = 16;
 constexpr int stoppedWorks = 17;
+constexpr int academies = 18;
 constexpr int ministers = 19;
 constexpr int throne = 20;
 constexpr int damage = 21;
 constexpr int stateAffairs = 22;  // successions, mutinies, finished books
+constexpr int experience = 23;
+constexpr int prosperity = 24;  // the cities' money and growth
 constexpr int other = 999;
 
 }  // namespace noteTopic

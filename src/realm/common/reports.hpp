@@ -7,11 +7,11 @@
 
 // How rules tell the player what happened.
 
-// Queues a message or a question. The map shows it after the turn, or at once in the planning phase.
-void addInformation(StoryInfo& story, Information information);
-// The same for the two usual kinds: somebody says a sentence; a popup with the event picture of that number.
+// These are queued: the map shows them after the turn, or at once in the planning phase. Somebody says a sentence; a
+// popup with the event picture of that number; any other popup. All other kinds: realm/common/questions.hpp.
 void addAlert(StoryInfo& story, std::string content, Hero speaker = {});
 void addEvent(StoryInfo& story, std::string title, std::string content, int picture);
+void addEvent(StoryInfo& story, news::Event event);
 
 // A note on the player's own affairs, a notice about him, a notice about another faction.
 void addMutingInfo(StoryInfo& story, News line);

@@ -73,16 +73,15 @@ Outcome usePersonalSkill(Hero user, const FamousSkillRow& skill) {
   return fits ? useInField(prepare(user, skill), army) : Outcome();
 }
 
-Information announce(Hero user, const FamousSkillRow& skill, const std::string& outcome) {
-  return {.type = Information::event,
-          .title = skill.Name,
+news::Event announce(Hero user, const FamousSkillRow& skill, const std::string& outcome) {
+  return {.title = skill.Name,
           .content = fmt::format("【{}】发动【{}】。{}", user.FullName(), skill.Name, outcome),
           .image = skill.Thumb,
           .sound = skill.Sound};
 }
 
 // Each can be used once a year.
-std::optional<Information> tryPersonalSkills(Hero user) {
+std::optional<news::Event> tryPersonalSkills(Hero user) {
   StoryInfo& story = user.story();
   for (Id id : story.random.randomSort(user->extra.personal_skills)) {
     const FamousSkillRow* skill = story.reference.famous_skill.find(id);
@@ -96,7 +95,7 @@ std::optional<Information> tryPersonalSkills(Hero user) {
 }
 
 // The skills of his own kinds of troops are never used up.
-std::optional<Information> tryTroopSkills(Hero user) {
+std::optional<news::Event> tryTroopSkills(Hero user) {
   StoryInfo& story = user.story();
   const Army army = getArmyInField(user);
   if (!army) return {};
@@ -117,7 +116,7 @@ bool mayUseSkill(Hero hero) {
 
 }  // namespace
 
-std::optional<Information> refreshHeroFamousSkill(StoryInfo& story) {
+std::optional<news::Event> refreshHeroFamousSkill(StoryInfo& story) {
   for (Hero user : story.random.randomSort(story.heroes.where(mayUseSkill))) {
     if (auto popup = tryPersonalSkills(user)) return popup;
     if (auto popup = tryTroopSkills(user)) return popup;

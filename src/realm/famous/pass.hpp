@@ -6,4 +6,4 @@
 
 // Once a turn one officer in the whole realm may use a famous skill: the first, in a random order, who is able to.
 // Returns the popup that tells of it.
-std::optional<Information> refreshHeroFamousSkill(StoryInfo& story);
+std::optional<news::Event> refreshHeroFamousSkill(StoryInfo& story);

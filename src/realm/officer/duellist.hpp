@@ -19,6 +19,8 @@ struct Duellist {
 // None for one who takes no part in duels. The morale is his army's, or 100 in a city.
 std::optional<Duellist> getProperty2Solo(Hero hero, double morale);
 
+enum class DuelOutcome { none, won, lost };
+
 std::string getHeroSoloName(Hero hero);
 // What his figure gives his army: it never falls into chaos; it stays roused; it takes more captives.
 bool isNoChaos2Solo(Hero hero);

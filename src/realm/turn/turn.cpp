@@ -79,6 +79,7 @@ void keepRecords(StoryInfo& story) {
 void finishTurn(StoryInfo& story) {
   story.turn.nAfterInfo = {};
   story.turn.running = false;
+  story.news.isBattleResultDue = true;
 }
 
 struct TurnStep {

@@ -1,18 +1,51 @@
 #include "realm/turn/unattended.hpp"
 
 #include "realm/actions/journeys.hpp"
-#include "realm/army/dismissal.hpp"
+#include "realm/news/harm_sites.hpp"
+#include "realm/news/offers.hpp"
+#include "realm/news/queue.hpp"
 #include "realm/turn/turn.hpp"
-#include "store/news.hpp"
 #include "store/story.hpp"
 
-void answerUnattended(StoryInfo& story, const Information& question) {
-  if (question.type == Information::harmSite) setArmyDismiss(story.armies[question.army]);
-  if (question.type == Information::envoyMission) recallTraveller(story.heroes[question.hero], question.city);
-}
+namespace {
+
+struct CautiousLord {
+  StoryInfo& story;
+
+  void decline(const news::Answer& answer) const {
+    if (answer) answer(story, false);
+  }
+
+  void operator()(const news::Confirm& question) const { decline(question.answer); }
+  void operator()(const news::Proposal& proposal) const { decline(proposal.answer); }
+  void operator()(const news::Offer& offer) const { answerOffer(story, offer, false); }
+  void operator()(const news::EnvoyMission& mission) const {
+    recallTraveller(story.heroes[mission.hero], mission.city);
+  }
+  void operator()(const news::HarmSite& met) const { fleeHarmSite(story, met); }
+
+  // He leaves these as they are.
+  void operator()(const news::Naming&) const {}
+  void operator()(const news::StateName&) const {}
+  void operator()(const news::Emperorship&) const {}
+  void operator()(const news::AnnualTargets&) const {}
+  void operator()(const news::DuelChallenge&) const {}
+
+  // These ask nothing.
+  void operator()(const news::Alert&) const {}
+  void operator()(const news::Event&) const {}
+  void operator()(const news::LostCities&) const {}
+  void operator()(const news::Ranking&) const {}
+  void operator()(const news::Badge&) const {}
+  void operator()(const news::CityTitles&) const {}
+  void operator()(const news::AnnualReview&) const {}
+  void operator()(const news::BattleSummary&) const {}
+};
+
+}  // namespace
 
 void answerUnattended(StoryInfo& story) {
-  for (const Information& question : std::exchange(story.news.arrInformation, {})) answerUnattended(story, question);
+  while (const std::optional<Information> next = takeInformation(story)) std::visit(CautiousLord{story}, *next);
 }
 
 void playUnattended(StoryInfo& story) {

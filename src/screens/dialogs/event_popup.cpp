@@ -13,7 +13,7 @@ namespace {
 
 class CityEventWin : public Window {
  public:
-  CityEventWin(Information event, double delay)
+  CityEventWin(news::Event event, double delay)
       : Window({.layout = "dialogs/cityevent", .veil = .7, .place = small}), event_(std::move(event)), delay_(delay) {}
 
  private:
@@ -74,17 +74,17 @@ class CityEventWin : public Window {
     return true;
   }
 
-  Information event_;
+  news::Event event_;
   double delay_;
 };
 
 }  // namespace
 
-std::string eventPictureOf(const Information& event, bool moving) {
+std::string eventPictureOf(const news::Event& event, bool moving) {
   if (event.mode <= 0) return event.image;
   return "layouts/event/e" + std::to_string(event.mode) + (moving ? "" : "v");
 }
 
-void openEvent(Information event, std::function<void()> closed, double delay) {
+void openEvent(news::Event event, std::function<void()> closed, double delay) {
   open<CityEventWin>(global().winContainer, std::move(event), delay)->closed = std::move(closed);
 }

@@ -4,9 +4,9 @@
 
 #include "store/news.hpp"
 
-/// Reads title, content, mode, image and sound. `closed` runs exactly once, however the popup goes; with a delay it
+/// `closed` runs exactly once, however the popup goes; with a delay it
 /// goes by itself after that many milliseconds.
-void openEvent(Information event, std::function<void()> closed = {}, double delay = 0);
+void openEvent(news::Event event, std::function<void()> closed = {}, double delay = 0);
 
 /// The asset that it shows, "" for none.
-std::string eventPictureOf(const Information& event, bool moving);
+std::string eventPictureOf(const news::Event& event, bool moving);

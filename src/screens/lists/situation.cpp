@@ -65,10 +65,13 @@ constexpr std::pair<int, Heading> categories[] = {
     {noteTopic::foreignTrade, {"外贸", "caravan"}},
     {noteTopic::produce, {"物产", "goods"}},
     {noteTopic::stoppedWorks, {"工程停顿", "works", theme::warning}},
+    {noteTopic::academies, {"学宫", "officer"}},
     {noteTopic::ministers, {"参知", "counsel"}},
     {noteTopic::throne, {"朝廷", "merit"}},
     {noteTopic::damage, {"损毁", "fire", theme::warning}},
     {noteTopic::stateAffairs, {"国事", "alarm", theme::warning}},
+    {noteTopic::experience, {"历练", "star"}},
+    {noteTopic::prosperity, {"城中财计", "money"}},
 };
 
 Heading headingOf(const News& line, const Page& page) {

@@ -9,11 +9,11 @@
 #include "screens/global/music.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/downfall.hpp"
-#include "screens/map/information_chain.hpp"
 #include "screens/map/sheets/thumb_map.hpp"
 #include "screens/map/sheets/top_bar.hpp"
 #include "screens/map/tap_selection.hpp"
 #include "screens/map/turn_runner.hpp"
+#include "screens/news/information_chain.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
 
@@ -127,15 +127,12 @@ void MainGame::followWindows() {
 
 // Whatever a closing window adds to the queue has its turn too.
 void MainGame::showInformation() {
-  std::vector<Information>& queue = story_->news.arrInformation;
-  while (!informing_ && !queue.empty() && !global().myArmyMoveStatus) {
-    const Information record = std::move(queue.front());
-    queue.erase(queue.begin());
-    informing_ = true;
-    ::showInformation(*story_, record, [this, self = weak_from_this()] {
-      if (!self.expired()) informing_ = false;
-    });
-  }
+  if (informing_ || global().myArmyMoveStatus) return;
+  informing_ = true;
+  const bool isShown = ::showInformation(*story_, [this, self = weak_from_this()] {
+    if (!self.expired()) informing_ = false;
+  });
+  if (!isShown) informing_ = false;
 }
 
 void MainGame::tap(MapPoint point) {

@@ -4,10 +4,10 @@
 
 #include "base/folders.hpp"
 #include "realm/turn/turn.hpp"
+#include "screens/dialogs/event_popup.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
-#include "screens/map/information_chain.hpp"
 #include "screens/map/sheets/running_days.hpp"
 #include "store/file.hpp"
 #include "store/news.hpp"
@@ -98,7 +98,7 @@ bool TurnRunner::showFamousSkill() {
   const auto closed = [this, self = weak_from_this()] {
     if (!self.expired()) popupOpen_ = false;
   };
-  showInformation(story_, *story_.news.famousSkill, closed, readingTime);
+  openEvent(*story_.news.famousSkill, closed, readingTime);
   return true;
 }
 

@@ -58,8 +58,7 @@ TEST_F(Missions, AQuickCaravanTurnsHomeFromALostTarget) {
 TEST_F(Missions, AnEnvoyIsNeverLeftOnTheRoad) {
   const Hero envoy = officer("H1", capital, R"({"Position": ""})");
   run(actionStyle::envoy, R"({"hero": "H1", "influence": "HAN", "target_influence": "CHU", "city": "C1"})");
-  EXPECT_EQ(lastMessage().type, Information::envoyMission);
-  EXPECT_EQ(lastMessage().target_influence, chu->ID);
+  EXPECT_EQ(lastQueued<news::EnvoyMission>(story).target_influence, chu->ID);
   answerUnattended(story);
   EXPECT_EQ(envoy->Position, capital->ID);
 

@@ -83,8 +83,7 @@ TEST_F(Travellers, ALivingConsortGivesBirthAtTheFathersSide) {
   EXPECT_TRUE(child->SoloID);
   EXPECT_EQ(wife->extra.good_opinion, 0);
   EXPECT_EQ(king->extra.history.back().h, "喜得麟儿【" + child.FullName() + "】。");
-  EXPECT_EQ(lastMessage().type, Information::naming);
-  EXPECT_EQ(lastMessage().hero, child->ID);
+  EXPECT_EQ(lastQueued<news::Naming>(story).child, child->ID);
 }
 
 TEST_F(Travellers, AMedicineWorksOnAnOfficerWhoIsStillOfTheFaction) {

@@ -71,14 +71,15 @@ TEST_F(Omens, TheWeakestHatedLordBelowAKingIsAnnexed) {
 }
 
 TEST_F(Omens, EveryOfferHasItsWords) {
-  const std::tuple<Id, Information::Type, int> cases[] = {{actionStyle::allianceOmen, Information::leagueOffer, 36},
-                                                          {actionStyle::surrenderOmen, Information::surrenderOffer, 0},
-                                                          {actionStyle::vassalOmen, Information::vassalOffer, 0}};
-  for (const auto& [omen, type, rounds] : cases) {
+  const std::tuple<Id, news::Offer::Kind, int> cases[] = {{actionStyle::allianceOmen, news::Offer::league, 36},
+                                                          {actionStyle::surrenderOmen, news::Offer::surrender, 0},
+                                                          {actionStyle::vassalOmen, news::Offer::vassalage, 0}};
+  for (const auto& [omen, kind, rounds] : cases) {
     befall(omen, chu);
-    EXPECT_EQ(lastMessage().type, type);
-    EXPECT_EQ(lastMessage().rounds, rounds);
-    EXPECT_EQ(lastMessage().influence, chu->ID);
+    const auto offer = lastQueued<news::Offer>(story);
+    EXPECT_EQ(offer.kind, kind);
+    EXPECT_EQ(offer.rounds, rounds);
+    EXPECT_EQ(offer.influence, chu->ID);
     EXPECT_TRUE(lastMessage().content.starts_with("主公，CHU的使者来访，希望"));
   }
 }

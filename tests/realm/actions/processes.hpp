@@ -1,7 +1,7 @@
 #pragma once
 #include "realm/actions/dispatch.hpp"
 #include "realm/actions/process.hpp"
-#include "store/news.hpp"
+#include "support/told.hpp"
 #include "support/two_realms.hpp"
 
 // The player's C1 and the computer's C2, each with its ruler, and days that pass for the timed processes alone.
@@ -26,9 +26,7 @@ class Processes : public TwoRealms {
   std::string lastNote() const {
     return story.news.arrMutingInfo.empty() ? "" : story.news.arrMutingInfo.back().content;
   }
-  Information lastMessage() const {
-    return story.news.arrInformation.empty() ? Information() : story.news.arrInformation.back();
-  }
+  Told lastMessage() const { return lastTold(story); }
 
   const City capital = place("C1", han);
   const City foreign = city("C2", chu);

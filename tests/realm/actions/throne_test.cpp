@@ -185,7 +185,7 @@ TEST(ShippedPact, CrownsWhoeverTakesTheCapitalInARealTurn) {
   setInfluence(capital, "Z36"_id);
   playTurn(*story).finish();
   EXPECT_EQ(story->player()->StyleID, "S2"_id);
-  EXPECT_EQ(std::ranges::count(story->news.arrInformation, "即关中王", &Information::title), 1);
+  EXPECT_EQ(std::ranges::count(allTold(*story), "即关中王", &Told::title), 1);
   EXPECT_EQ(story->styleActions.count(actionStyle::kingHuaiPact), 0u);
 }
 

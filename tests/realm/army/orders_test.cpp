@@ -6,6 +6,7 @@
 #include "realm/army/two_factions.hpp"
 #include "store/actions.hpp"
 #include "store/news.hpp"
+#include "support/told.hpp"
 
 using Orders = TwoFactions;
 
@@ -118,7 +119,7 @@ TEST_F(Orders, OfficersMoreThanTwiceAsGoodChallengeThePlayer) {
   EXPECT_TRUE(story.news.arrInformation.empty());
   challenger.Leader().edit().basePower += 1;
   setBattleSolo2AI(challenger);
-  EXPECT_EQ(story.news.arrInformation.at(0).target_army, "A1"_id);
+  EXPECT_EQ(lastQueued<news::DuelChallenge>(story).target, "A1"_id);
 }
 
 TEST_F(Orders, ExplorersReportAHarmSiteThatIsStillThere) {
@@ -128,7 +129,7 @@ TEST_F(Orders, ExplorersReportAHarmSiteThatIsStillThere) {
   story.config->rules.eliminate_harm["TIGER"_id] = {};
   refreshExploreOutside(story.armies["A1"_id]);
   ASSERT_EQ(story.news.arrInformation.size(), 1u);
-  EXPECT_EQ(story.news.arrInformation[0].subject, "TIGER"_id);
+  EXPECT_EQ(lastQueued<news::HarmSite>(story).eliminate_id, "TIGER"_id);
 }
 
 TEST_F(Orders, AStrongNeighbourSendsReliefUnderAnOfficerWithoutAPost) {

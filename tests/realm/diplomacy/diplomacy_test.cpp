@@ -11,6 +11,7 @@
 #include "store/actions.hpp"
 #include "store/news.hpp"
 #include "support/small_realm.hpp"
+#include "support/told.hpp"
 
 namespace {
 

@@ -14,6 +14,7 @@
 #include "store/history.hpp"
 #include "store/news.hpp"
 #include "support/small_realm.hpp"
+#include "support/told.hpp"
 
 namespace {
 
@@ -119,7 +120,7 @@ TEST_F(FactionEconomy, FoodBeyondTheGranariesIsLostAndTold) {
   EXPECT_TRUE(getFoodStatus(han).full);
   refreshLostFood(han);
   EXPECT_EQ(han->Food, capacity);
-  EXPECT_EQ(story.news.arrInformation.at(0).content, "我方因储粮能力不足，被逼放弃粮食20.0万石。");
+  EXPECT_EQ(allTold(story).at(0).content, "我方因储粮能力不足，被逼放弃粮食20.0万石。");
 }
 
 TEST_F(FactionEconomy, FameIsNeverNegativeBeforeTheRankIsAdded) {

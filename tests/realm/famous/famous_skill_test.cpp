@@ -22,7 +22,7 @@ struct FamousSkill : testing::Test, SmallRealm {
     leader.Position({});
     return one;
   }
-  std::string popup() { return refreshHeroFamousSkill(story).value_or(Information()).content; }
+  std::string popup() { return refreshHeroFamousSkill(story).value_or(news::Event()).content; }
 };
 
 TEST_F(FamousSkill, ALandSkillStrikesEnemiesInRangeOnceAYear) {

@@ -15,6 +15,7 @@
 #include "store/factions.hpp"
 #include "store/news.hpp"
 #include "support/scenario.hpp"
+#include "support/told.hpp"
 
 namespace {
 

@@ -1,6 +1,7 @@
 // The screen's side of a turn.
 #include "realm/actions/styles.hpp"
 #include "realm/actions/trade_voyage.hpp"
+#include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/map/fleets.hpp"
@@ -85,34 +86,23 @@ TEST_F(MapTurn, AFleetSailsInSightAndCanBeTapped) {
   EXPECT_TRUE(plays("key Return\n" + tapAt(there) + "until 「船队」"));
 }
 
-TEST_F(MapTurn, WhatHasNoWindowYetIsToldAndAnsweredHarmlessly) {
-  const Army ours = fieldArmy("A1", capital, {2816, 2880}), theirs = fieldArmy("A2", foreign, {3584, 2880});
-  const Hero envoy = realm.officer("H3", capital);
-  envoy.Position({});
+TEST_F(MapTurn, AnAnswerReachesTheRulesAndWhatComesOfItIsShownNext) {
+  const Army ours = fieldArmy("A1", capital, {2816, 2880});
   const HarmRow& lair = *story.reference.eliminate_harm.begin();
-  const std::pair<Information, std::string> cases[] = {
-      {{.type = Information::leagueOffer, .content = "希望我方结盟", .influence = chu->ID}, "希望我方结盟"},
-      {{.type = Information::surrenderOffer, .content = "希望归降我方", .influence = chu->ID}, "希望归降我方"},
-      {{.type = Information::vassalOffer, .content = "希望附属我方", .influence = chu->ID}, "希望附属我方"},
-      {{.type = Information::envoyMission, .hero = envoy->ID, .target_influence = chu->ID, .city = capital->ID},
-       "出使"},
-      {{.type = Information::naming, .hero = envoy->ID}, "已取名"},
-      {{.type = Information::duelChallenge, .army = theirs->ID, .target_army = ours->ID}, "A2军对我方A1军发起单挑"},
-      {{.type = Information::harmSite, .hero = ours->LeaderID, .army = ours->ID, .subject = lair.ID}, lair.Name}};
   open();
-  for (const auto& [record, words] : cases) addInformation(story, record);
-  for (const auto& [record, words] : cases) ASSERT_TRUE(plays("until " + words + "\nuntil 尚未开放\nright"));
-  EXPECT_EQ(envoy->Position, capital->ID);
+  addInformation(story, news::Offer{news::Offer::league, chu->ID, "希望我方结盟", 36});
+  addInformation(story, news::HarmSite{ours->LeaderID, lair.ID, ours->ID});
+  EXPECT_TRUE(plays("until 希望我方结盟\nkey Return\nuntil 为期12月\nright"));
+  EXPECT_TRUE(plays("until " + lair.Name + "\ntap 取消\nuntil 被逼解散"));
   EXPECT_FALSE(ours);
-  EXPECT_TRUE(chu);
 }
 
 TEST_F(MapTurn, TheQueueIsShownInOrderAndEachRecordOnce) {
   open();
   addAlert(story, "甲");
-  addInformation(story, {.type = Information::duelChallenge});
+  addInformation(story, news::DuelChallenge{});
   addEvent(story, "丰收", "乙", 1);
-  addInformation(story, {.type = Information::confirm, .content = "丙"});
+  addInformation(story, news::Confirm{"丙"});
   addAlert(story, "丁");
   EXPECT_TRUE(plays("until 甲\nright\nuntil 乙\nright\nuntil 丙"));
   EXPECT_EQ(story.news.arrInformation.size(), 1u);

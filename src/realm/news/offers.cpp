@@ -1,0 +1,60 @@
+#include "realm/news/offers.hpp"
+
+#include "realm/common/questions.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/submission.hpp"
+#include "realm/faction/faction.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int treatyPicture = 166;
+constexpr Id declinesLeague = "S22"_id, declinesSubmission = "S35"_id;
+
+void announce(StoryInfo& story, std::string title, std::string content) {
+  addReply(story, news::Event{std::move(title), std::move(content), treatyPicture});
+}
+
+// The gifts come from nowhere: the giver's treasury is not touched.
+void seal(Influence player, const news::Offer& offer, Id kind, std::string terms) {
+  setMoney(player, offer.money);
+  setFood(player, offer.food);
+  setInfluenceLeagueRecord(player, offer.influence,
+                           {.r = player.story().round(), .t = kind, .m = offer.money, .c = std::move(terms)});
+}
+
+void acceptLeague(Influence player, Influence other, const news::Offer& offer) {
+  const int months = offer.rounds / roundsPerMonth;
+  setInfluenceLeague(player, other->ID, 0, Tie::league, offer.rounds);
+  seal(player, offer, Id("双方结盟"), fmt::format("同盟{}月", months));
+  announce(player.story(), "双方结盟", fmt::format("主公，我方与{}达成结盟，为期{}月。", other->InfluenceName, months));
+}
+
+void acceptSurrender(Influence player, Influence other) {
+  const std::string name = other->InfluenceName;
+  setSurrender(other, player, getSeatOrAnyCity(player)->ID);
+  announce(player.story(), "归顺我方", "主公，" + name + "已经归顺我方。");
+}
+
+void acceptVassal(Influence player, Influence other, const news::Offer& offer) {
+  setAttached(other, player);
+  seal(player, offer, Id("附属我方"), "成为属国");
+  announce(player.story(), "附属我方", "主公，" + other->InfluenceName + "已经附属我方。");
+}
+
+}  // namespace
+
+void answerOffer(StoryInfo& story, const news::Offer& offer, bool yes) {
+  const Influence player = story.player(), other = story.influences[offer.influence];
+  if (!yes)
+    return addReply(story,
+                    news::Alert{.content = "汝等异想天开！",
+                                .hero = player->LeaderID,
+                                .situation = offer.kind == news::Offer::league ? declinesLeague : declinesSubmission});
+  if (!player || !other || !other.Leader()) return;
+  switch (offer.kind) {
+    case news::Offer::league: return acceptLeague(player, other, offer);
+    case news::Offer::surrender: return acceptSurrender(player, other);
+    case news::Offer::vassalage: return acceptVassal(player, other, offer);
+  }
+}

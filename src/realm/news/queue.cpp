@@ -1,0 +1,72 @@
+#include "realm/news/queue.hpp"
+
+#include "base/text.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/news/escapes.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int jailbreakPicture = 4;
+
+struct StillMatters {
+  const StoryInfo& story;
+
+  bool isPlayed() const { return static_cast<bool>(story.player()); }
+
+  bool operator()(const news::Alert& alert) const { return !alert.content.empty(); }
+  bool operator()(const news::Event& event) const { return !event.content.empty(); }
+  bool operator()(const news::LostCities&) const { return true; }
+  bool operator()(const news::Ranking& ranking) const { return !ranking.chart.empty(); }
+  bool operator()(const news::Badge& badge) const { return static_cast<bool>(story.armies[badge.army]); }
+  bool operator()(const news::CityTitles&) const { return true; }
+  bool operator()(const news::AnnualReview&) const { return isPlayed(); }
+  bool operator()(const news::BattleSummary&) const { return true; }
+  bool operator()(const news::Confirm& question) const { return !question.content.empty(); }
+  bool operator()(const news::Proposal& proposal) const { return isPlayed() && story.influences[proposal.influence]; }
+  bool operator()(const news::Offer& offer) const {
+    const Influence other = story.influences[offer.influence];
+    return isPlayed() && other && !isInfluence2Player(other) &&
+           (offer.kind != news::Offer::league || story.player().Leader());
+  }
+  bool operator()(const news::EnvoyMission& mission) const { return isLive(story.heroes[mission.hero]); }
+  bool operator()(const news::Naming& naming) const { return isLive(story.heroes[naming.child]); }
+  bool operator()(const news::StateName&) const { return isPlayed(); }
+  bool operator()(const news::Emperorship&) const { return isPlayed(); }
+  bool operator()(const news::AnnualTargets&) const { return isPlayed(); }
+  bool operator()(const news::DuelChallenge& duel) const {
+    return story.armies[duel.attack] && story.armies[duel.target];
+  }
+  bool operator()(const news::HarmSite& met) const {
+    // Two teams may meet one foe in the same turn, and the first may subdue him.
+    return isLive(story.heroes[met.hero]) && story.armies[met.army] &&
+           story.reference.eliminate_harm.find(met.eliminate_id) &&
+           !story.config->rules.eliminate_harm.find(met.eliminate_id);
+  }
+};
+
+template <class T> T takeFirst(std::vector<T>& list) {
+  T first = std::move(list.front());
+  list.erase(list.begin());
+  return first;
+}
+
+news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
+  return {"囚犯出逃", "陛下，" + names.front() + (names.size() > 1 ? "等人" : "") + "已越狱逃跑了。", jailbreakPicture};
+}
+
+}  // namespace
+
+std::optional<Information> takeInformation(StoryInfo& story) {
+  TurnNews& sources = story.news;
+  if (!sources.arrCitySurrender2Player.empty())
+    return news::LostCities{join(std::exchange(sources.arrCitySurrender2Player, {}), ",")};
+  while (!sources.arrInformation.empty())
+    if (Information next = takeFirst(sources.arrInformation); std::visit(StillMatters{story}, next)) return next;
+  if (!sources.arrPrisonerStatus.empty()) return tellOfJailbreaks(std::exchange(sources.arrPrisonerStatus, {}));
+  while (!sources.arrEscapeHero2Player.empty())
+    if (auto question = askAboutEscape(story, takeFirst(sources.arrEscapeHero2Player))) return std::move(*question);
+  if (std::exchange(sources.isBattleResultDue, false) && !sources.objBattleResult.empty()) return news::BattleSummary{};
+  return {};
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "store/records.hpp"
+
+// What the player is told of the war after a turn. `closed` runs exactly once, however the window goes.
+
+void openLostCities(std::string content, std::function<void()> closed = {});
+void openArmyBadge(Army army, Id badge, std::function<void()> closed = {});
+/// What his armies have done in the last turn; nothing when none has fought.
+void showBattleResult();

@@ -1,0 +1,111 @@
+#include "screens/news/information_chain.hpp"
+
+#include "realm/news/harm_sites.hpp"
+#include "realm/news/offers.hpp"
+#include "realm/news/queue.hpp"
+#include "realm/officer/dialogue.hpp"
+#include "screens/battle/reports.hpp"
+#include "screens/city/city_titles.hpp"
+#include "screens/council/annual_targets.hpp"
+#include "screens/dialogs/event_popup.hpp"
+#include "screens/diplomacy/audiences.hpp"
+#include "screens/duels/duels.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/news/proposal.hpp"
+#include "screens/news/ranking.hpp"
+#include "screens/officers/naming.hpp"
+#include "screens/officers/speech.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+using Done = std::function<void()>;
+
+void fightAtHarmSite(StoryInfo& story, const news::HarmSite& met, Done done) {
+  constexpr double explorersMorale = 100;
+  const HarmFight fight = beginHarmFight(story, met);
+  setBattleSolo2(story.heroes[met.hero], fight.foe, explorersMorale, fight.morale, fight.scene,
+                 [&story, met, foe = fight.foe, done](DuelOutcome outcome) {
+                   settleHarmFight(story, met, foe, outcome);
+                   done();
+                 });
+}
+
+struct Herald {
+  StoryInfo& story;
+  Done done;
+
+  void say(std::string content, Hero speaker, Done next, bool html = false) const {
+    addInformationWin({Message::alert, std::move(content), html, speaker, std::move(next)});
+  }
+
+  // A window that goes with its game answers too, and must not reach that game any more.
+  std::function<void(bool)> carryOut(news::Answer answer) const {
+    return [answer = std::move(answer), game = std::weak_ptr(global().dataStoryInfo), done = done](bool yes) {
+      if (const auto running = game.lock(); running && answer) answer(*running, yes);
+      done();
+    };
+  }
+
+  void operator()(const news::Alert& alert) const {
+    const Hero speaker = getSpeaker(story, alert.hero);
+    if (alert.situation) return getHeroFeedback(speaker, alert.situation, alert.content, done);
+    say(alert.content, speaker, done, alert.html);
+  }
+  void operator()(const news::Event& event) const { openEvent(event, done); }
+  void operator()(const news::LostCities& lost) const { openLostCities(lost.content, done); }
+  void operator()(const news::Ranking& ranking) const { openRanking(story, ranking.chart, done); }
+  void operator()(const news::Badge& badge) const { openArmyBadge(story.armies[badge.army], badge.badge, done); }
+  void operator()(const news::CityTitles&) const { openCityTitles(done); }
+  void operator()(const news::AnnualReview& review) const {
+    openAnnualReview(story.player(), [verdict = review.content, done = done] {
+      verdict.empty() ? done() : addInformationWin({.content = verdict, .action = done});
+    });
+  }
+  void operator()(const news::BattleSummary&) const {
+    showBattleResult();
+    done();
+  }
+
+  void operator()(const news::Confirm& question) const {
+    const auto answered = carryOut(question.answer);
+    addInformationWin({Message::confirm, question.content, false, getSpeaker(story, question.hero),
+                       [answered] { answered(true); }, [answered] { answered(false); }});
+  }
+  void operator()(const news::Proposal& proposal) const {
+    openProposal(story.influences[proposal.influence], proposal.content, carryOut(proposal.answer));
+  }
+  void operator()(const news::Offer& offer) const {
+    openProposal(story.influences[offer.influence], offer.content,
+                 carryOut([offer](StoryInfo& game, bool yes) { answerOffer(game, offer, yes); }));
+  }
+  void operator()(const news::EnvoyMission& mission) const { openEnvoyMission(story, mission, done); }
+  void operator()(const news::Naming& naming) const { openNaming(story.heroes[naming.child], done); }
+  void operator()(const news::StateName&) const { openStateName(story.player(), done); }
+  void operator()(const news::Emperorship&) const { openEmperorship(story.player(), done); }
+  void operator()(const news::AnnualTargets&) const { openAnnualTargets(story.player(), done); }
+  void operator()(const news::DuelChallenge& duel) const {
+    const Army attacker = story.armies[duel.attack], target = story.armies[duel.target];
+    say(fmt::format("{}对我方{}发起单挑。", attacker->Name, target->Name), {},
+        [attacker, target, done = done] { setBattleSolo(attacker, target, false, done); });
+  }
+  void operator()(const news::HarmSite& met) const {
+    const auto flee = carryOut([met](StoryInfo& game, bool) { fleeHarmSite(game, met); });
+    addInformationWin(
+        {.type = Message::confirm,
+         .content = fmt::format("主公，我方探索队【{}】发现了【{}】，遭到对方攻击，是否还击？",
+                                story.armies[met.army]->Name, story.reference.eliminate_harm[met.eliminate_id].Name),
+         .hero = story.heroes[met.hero],
+         .action = [&game = story, met, done = done] { fightAtHarmSite(game, met, done); },
+         .cancel = [flee] { flee(false); }});
+  }
+};
+
+}  // namespace
+
+bool showInformation(StoryInfo& story, std::function<void()> done) {
+  const std::optional<Information> next = takeInformation(story);
+  if (next) std::visit(Herald{story, std::move(done)}, *next);
+  return next.has_value();
+}

@@ -1,0 +1,8 @@
+#pragma once
+// Shows what the rules have left for the player, one thing after the other.
+#include <functional>
+
+class StoryInfo;
+
+/// Opens the next thing, and calls back exactly once when the player is through with it. False: nothing waits.
+bool showInformation(StoryInfo& story, std::function<void()> done);

@@ -1,0 +1,110 @@
+#pragma once
+#include <functional>
+#include <variant>
+
+#include "store/news.hpp"
+
+// All that the player is shown or asked after a turn. A new kind is a struct, a word in the list at the end, and its
+// place in realm/news/queue.cpp, realm/turn/unattended.cpp and screens/news/information_chain.cpp.
+
+namespace news {
+
+// ---- told
+
+struct Alert {
+  std::string content;
+  Id hero;  // who says it; none: the counsellor
+  bool html = false;
+  Id situation;  // he says his own line for it, if he has one, instead of the content
+};
+
+struct LostCities {
+  std::string content;
+};
+
+struct ChartRow {
+  Id hero;
+  std::string hero_name, hero_thumb;
+  double hero_income = 0, hero_ability = 0, hero_credit = 0;
+  double hero_income2 = 0, hero_ability2 = 0, hero_credit2 = 0;  // gained since the last chart
+  double total_chart() const { return hero_income + hero_ability + hero_credit; }
+  double add_chart() const { return hero_income2 + hero_ability2 + hero_credit2; }
+};
+struct Ranking {
+  std::vector<ChartRow> chart;
+};
+
+struct Badge {
+  Id army, badge;
+};
+
+struct CityTitles {};
+
+struct AnnualReview {
+  std::string content;  // the verdict, said after the figures
+};
+
+struct BattleSummary {};
+
+// ---- asked
+
+// Carries out a yes or a no. It holds IDs, not records: what it is about may be gone by then.
+using Answer = std::function<void(StoryInfo&, bool yes)>;
+
+struct Confirm {
+  std::string content;
+  Id hero;  // who asks; none: the counsellor
+  Answer answer;
+};
+
+// The same, shown with the ruler and the figures of the faction that it is about.
+struct Proposal {
+  Id influence;
+  std::string content;
+  Answer answer;
+};
+
+// Another faction offers an alliance, itself, or its service; money and food come with a yes.
+struct Offer {
+  enum Kind { league, surrender, vassalage };
+  Kind kind = league;
+  Id influence;
+  std::string content;
+  int rounds = 0;  // of an alliance
+  double money = 0, food = 0;
+};
+
+// The envoy `hero` of `influence` stands before the ruler of `target_influence`; he came from `city`.
+struct EnvoyMission {
+  Id hero, influence, target_influence, city;
+};
+
+// The newborn bears a name already, which the player may change. His row knows his parents.
+struct Naming {
+  Id child;
+};
+
+// The player's faction has risen: he may name his state; he is urged to take the throne.
+struct StateName {};
+struct Emperorship {};
+
+struct AnnualTargets {};
+
+struct DuelChallenge {
+  Id attack, target;
+};
+
+// The explorers `army` under `hero` are attacked at a harm site.
+struct HarmSite {
+  Id hero, eliminate_id, army;
+};
+
+using Kinds =
+    std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, BattleSummary, Confirm, Proposal,
+                 Offer, EnvoyMission, Naming, StateName, Emperorship, AnnualTargets, DuelChallenge, HarmSite>;
+
+}  // namespace news
+
+struct Information : news::Kinds {
+  using news::Kinds::Kinds;
+};
