@@ -8,7 +8,7 @@
 int main() {
   try {
     stage::Screen screen(APPNAME);
-    const Game game(screen, {.seed = std::random_device()()});
+    const Game game(screen, {.seed = std::random_device()(), .timesItsWork = true});
     screen.run();
     return 0;
   } catch (const std::exception& error) {

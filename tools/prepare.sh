@@ -1,12 +1,13 @@
 # Shared by ./play and ./check: installs what is missing, then builds programs and content.
 
+# install_packages [MORE...]: those of packages.txt, and these.
 install_packages() {
   if ! command -v dpkg-query >/dev/null; then
     echo "This is not a Debian system: see packages.txt for what has to be installed." >&2
     return
   fi
   local package missing=() as_root=()
-  for package in $(grep -v '^#' packages.txt); do
+  for package in $(grep -v '^#' packages.txt) "$@"; do
     [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
   done
   [ ${#missing[@]} -gt 0 ] || return 0

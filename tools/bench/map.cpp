@@ -22,7 +22,7 @@ double workedSoFar() {
 
 struct OnMap {
   TemporaryFolder data;
-  Play play{{.storageRoot = data.path()}};
+  Play play{{.storageRoot = data.path(), .timesItsWork = true}};
   stage::Stage& stage = play.host.stage();
   double longest = 0;
 

@@ -184,7 +184,7 @@ void refreshInfluencePolicy2Buy(Action action) {
 void refreshInfluencePolicy2Sell(Action action) {
   auto policy = decode<DumpingPolicy>(action->Content);
   const auto war = findTradeWar(action, policy.target_influence);
-  if (!war || policy.type < 0 || policy.type >= std::ssize(dumpings) || policy.speciality.empty()) return;
+  if (!war || policy.type < 0 || policy.type >= std::ssize(dumpings)) return;
   policy.rounds += roundsPerMonth;
   action.Content(encode(policy));
   if (dump(*war, policy)) runAgain(action, daysPerMonth);

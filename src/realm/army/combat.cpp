@@ -42,8 +42,11 @@ double formationValue(Army army, double FormationRow::*column) {
 
 // What both siege values begin with.
 double siegeBase(Army army) {
-  return sumOverUnits(army, &ArmyStyleRow::CityAttack, army->ArmyCount) *
-         battleSum(army, gainPerRound, army->extra.annihilation_city) * commandFactor(army);
+  double troops = 0;
+  for (int slot = 0; slot < armySlot::count; ++slot)
+    if (const ArmyStyleRow& style = getSlotStyle(army, slot); style.Blood != 0 && style.Hurt != 0)
+      troops += style.CityAttack * army->ArmyCount[slot];
+  return troops * battleSum(army, gainPerRound, army->extra.annihilation_city) * commandFactor(army);
 }
 
 // What both defences begin with. Numbers count by their root, and practice with the troops helps on land only.

@@ -106,9 +106,10 @@ Steps dealArmyAffair(StoryInfo& story) {
 }
 
 Steps dealCityDevelopment(StoryInfo& story) {
+  // All spread before any ends: a recovery that begins now is none that the realm has been through.
+  for (City city : story.cities.all()) spreadCalamity(city);
   for (City city : story.cities.all()) {
     clearTradingExport(city);
-    spreadCalamity(city);
     endCityEvent(city);
     develop(city, story.date());
     useFood2PerDay2(city);

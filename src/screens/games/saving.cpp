@@ -19,7 +19,7 @@ class Saving : public stage::Node {
 
   void work() {
     constexpr std::chrono::milliseconds budget(10);
-    if (steps_.step(budget) != Steps::finished) return setLoadingText(std::string(steps_.text()));
+    if (workFor(steps_, budget) != Steps::finished) return setLoadingText(std::string(steps_.text()));
     const stage::Ref self = shared_from_this();
     remove();
     closeLoading();

@@ -50,6 +50,7 @@ GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
       myStage(host.stage()),
       myOS(getOS(launch.system)),
       addresses(launch.addresses),
+      timesItsWork(launch.timesItsWork),
       myMember(settingsFileUnder(launch.storageRoot)),
       random{launch.seed},
       mainContainer(myStage.make<Node>()),
@@ -76,6 +77,11 @@ GlobalConstant::~GlobalConstant() {
 }
 
 GlobalConstant& global() { return *running; }
+
+Steps::State workFor(Steps& work, std::chrono::milliseconds budget) {
+  constexpr int pausesPerMillisecond = 200;
+  return global().timesItsWork ? work.step(budget) : work.step(int(budget.count()) * pausesPerMillisecond);
+}
 
 bool isMobile() { return global().myOS == OS::android || global().myOS == OS::ios; }
 

@@ -9,6 +9,7 @@
 #include "base/random.hpp"
 #include "screens/global/member.hpp"
 #include "stage/host.hpp"
+#include "base/steps.hpp"
 
 class StoryInfo;
 
@@ -35,6 +36,7 @@ struct Launch {
   std::string system = systemDescription();
   std::uint64_t seed = 1;
   WebAddresses addresses;
+  bool timesItsWork = false;  // long work is cut into frames by the real clock; else alike in every run
 };
 
 class GlobalConstant {
@@ -48,6 +50,7 @@ class GlobalConstant {
   stage::Stage& myStage;
   const OS myOS;
   const WebAddresses addresses;
+  const bool timesItsWork;
   Member myMember;
   Random random;  // for what is only shown or heard, and for the seeds of new games
 
@@ -75,6 +78,9 @@ class GlobalConstant {
 };
 
 GlobalConstant& global();
+
+/// Does a frame's share of long work.
+Steps::State workFor(Steps& work, std::chrono::milliseconds budget);
 
 bool isMobile();
 void applySettings();  // those that the stage keeps a copy of: typeface, smoothing

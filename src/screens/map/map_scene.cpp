@@ -8,6 +8,7 @@
 #include "stage/fonts.hpp"
 #include "stage/pieces.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 
@@ -48,6 +49,7 @@ MapScene::MapScene(StoryInfo& story)
 
 void MapScene::refresh() {
   const Member& settings = global().myMember;
+  if (story_.turn.isRefreshMap) view_.setTiles(landOf(story_).tiles);
   view_.setWinter(story_.date().isWinter());
   landmarks_.refresh(story_, settings.FullView > 0);
   armies_.setFormation(settings.ArmyItem);

@@ -59,7 +59,7 @@ void TurnRunner::frame() {
 bool TurnRunner::save() {
   if (!saving_) return false;
   showProgress("自动保存中...");
-  if (saving_->step(budget) != Steps::finished) return true;
+  if (workFor(*saving_, budget) != Steps::finished) return true;
   saving_.reset();
   if (!saveError_.empty()) alert("自动保存失败：" + saveError_);
   return true;
@@ -71,7 +71,7 @@ void TurnRunner::play() {
     story_.switches = playerSwitches();
     turn_ = playTurn(story_);
   }
-  const Steps::State state = turn_->step(budget);
+  const Steps::State state = workFor(*turn_, budget);
   if (state == Steps::finished) return finish();
   if (state == Steps::show && !showFamousSkill()) watch();
   showProgress(turn_->text());

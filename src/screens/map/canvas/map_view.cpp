@@ -65,7 +65,16 @@ void MapView::setZoom(double zoom, bool atOnce) {
 }
 
 void MapView::setWinter(bool winter) {
-  if (std::exchange(winter_, winter) == winter) return;
+  if (std::exchange(winter_, winter) != winter) repaintLand();
+}
+
+void MapView::setTiles(std::vector<std::string> files) {
+  if (files == land_.tiles) return;
+  land_.tiles = std::move(files);
+  repaintLand();
+}
+
+void MapView::repaintLand() {
   layers_.front()->fill(tilesOf(land_, camera_.scale(), winter_));
   whole_ = false;
 }

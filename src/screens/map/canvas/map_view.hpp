@@ -27,6 +27,8 @@ class MapView : public stage::Node {
   void setZoom(double zoom, bool atOnce = false);
   // Snow covers the north.
   void setWinter(bool winter);
+  // Other pictures for the same land.
+  void setTiles(std::vector<std::string> files);
 
   std::function<void()> rescaled;  // all artworks are to be made anew
   std::function<void()> moved;
@@ -34,12 +36,13 @@ class MapView : public stage::Node {
   stage::Box own() const override;  // the whole stage: it takes every tap that nothing above it takes
 
  private:
+  void repaintLand();
   void fit();
   void frame();
   void update();
   void follow();
 
-  const Land land_;
+  Land land_;
   Camera camera_;
   Album tilePictures_, pictures_;
   stage::Node& world_;
