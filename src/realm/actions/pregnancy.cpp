@@ -7,10 +7,7 @@
 #include "realm/life/birth.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
-#include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/new_officer.hpp"
-#include "realm/officer/roster.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/cities.hpp"
 #include "store/kinds.hpp"
@@ -35,10 +32,8 @@ void refreshWife2Pregnant(Action action) {
   const City cradle = chooseCradle(father);
   if (!cradle) return;
 
-  const Hero child = addHero(makeChild(father, mother));
+  const Hero child = bearChild(father, mother);
   child.Position(cradle->ID);
-  child.edit().SoloID = getHeroNewSolo(child);
-  setHistory(father, story.round(), "喜得麟儿【" + child.FullName() + "】。", LifeEvent::childBorn);
   setHeroGoodOpinion(mother, -getHeroGoodOpinion(mother));
   addInformation(story, news::Naming{child->ID});
 }

@@ -2,6 +2,7 @@
 
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/clan.hpp"
+#include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/new_officer.hpp"
 #include "realm/officer/roster.hpp"
@@ -60,4 +61,11 @@ HeroRow makeChild(Hero father, Hero mother) {
   initHeroNewFormation(child);
   initHeroNewLike(child);
   return row;
+}
+
+Hero bearChild(Hero father, Hero mother) {
+  const Hero child = addHero(makeChild(father, mother));
+  child.edit().SoloID = getHeroNewSolo(child);
+  setHistory(father, father.story().round(), "喜得麟儿【" + child.FullName() + "】。", LifeEvent::childBorn);
+  return child;
 }

@@ -1,5 +1,6 @@
 #include "realm/life/family_halls.hpp"
 
+#include "base/lists.hpp"
 #include "realm/governing/ancestral_halls.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -11,10 +12,10 @@ namespace {
 // The kinds of hall, as the looks number them.
 enum HallKind { ofLivingGrandfather = 2, ofFather = 3, ofBrothers = 4, ofDeadGrandfather = 5 };
 
-void found(Hero father, City city, HallKind kind) {
+void found(Hero father, City city, HallKind kind, std::optional<Hero> founder = {}) {
   if (!city) return;
   const std::vector<Id> looks = getLookID2AncestralHall2(father.story(), father->FamilyName, {kind});
-  for (Id look : getAncestralHall2Build(city, looks)) setAncestralHall(city, look, father);
+  for (Id look : getAncestralHall2Build(city, looks)) setAncestralHall(city, look, founder.value_or(father));
 }
 
 void honourGrandfather(Hero father, Hero grandfather) {
@@ -34,4 +35,27 @@ void initAncestralHall2Child(Hero child) {
     found(father, getCity2Position(father), ofBrothers);
   }
   if (getChildren(father).size() >= 2) found(father, getCity2Position(father), ofFather);
+}
+
+void foundHallsOfNewborn(Hero father) {
+  const City home = getCity2Position(father);
+  if (const Hero grandfather = father.Father()) {
+    const City birthplace = getCity2Place(grandfather);
+    if (isLive(grandfather)) found(father, getCity2Position(grandfather), ofLivingGrandfather);
+    else found(father, birthplace ? birthplace : home, ofDeadGrandfather);
+    if (std::ranges::count_if(getChildren(grandfather), isMale) >= 3) found(father, home, ofBrothers);
+  }
+  if (getChildren(father).size() == 3) found(father, home, ofFather);
+}
+
+void foundHallsOfTheDead(Hero father) {
+  const std::vector<Hero> children = getChildren(father);
+  if (children.empty()) return;
+  City city = getCity2Place(father);
+  if (!city) {
+    const auto settled = filtered(children, [](Hero child) { return bool(getCity2Position(child)); });
+    city = getCity2Position(father.story().random.pick(settled));
+  }
+  if (children.size() >= 2) found(father, city, ofDeadGrandfather, father.Father());
+  if (std::ranges::any_of(getBrother(father), isMale)) found(father, city, ofLivingGrandfather, father.Father());
 }

@@ -90,3 +90,11 @@ void updateByGenius(Hero hero) {
   const Growth& growth = growths[gift - 1][std::clamp((age - 16) / 10, 0, 5)];
   addAttributes(hero, growth.control, growth.power, growth.intelligence, growth.knowledge);
 }
+
+void setFriendly2CityLeader(Hero hero) {
+  const City city = getCity2Position(hero);
+  const Hero governor = city.Leader();
+  if (!governor || isPrisoner(hero) || city->InfluenceID != hero->InfluenceID || !city.isMatchCityLook(Look::mainCity))
+    return;
+  hero.Friendly(hero->Friendly + std::clamp(governor->Friendly - hero->Friendly, -1., 1.));
+}

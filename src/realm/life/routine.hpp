@@ -9,5 +9,7 @@ void refreshHeroStatus(Hero hero);
 void checkNormal(Hero hero);
 // Monthly: free commoners wander from city to city.
 void updateSimplePeoplePosition(Hero hero);
+// Monthly: he comes one step nearer to the governor of his city.
+void setFriendly2CityLeader(Hero hero);
 // Yearly, by one chance in five: the attributes grow or decline by gift and age.
 void updateByGenius(Hero hero);

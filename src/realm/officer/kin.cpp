@@ -83,3 +83,10 @@ bool hasKin(Hero hero) {
   const bool isMarried = isFemale(hero) ? static_cast<bool>(getHusband(hero)) : !hero->extra.couple.all().empty();
   return isMarried || hero.Father() || !offspringOf(hero).empty();
 }
+
+bool isCloseKin(Hero one, Hero other) {
+  const auto line = [](Hero hero) {
+    return filtered(std::array{hero, hero.Father(), hero.Mother()}, [](Hero kin) { return bool(kin); });
+  };
+  return compareArray(line(one), line(other));
+}

@@ -18,6 +18,8 @@ bool isCouple(Hero husband, Hero wife);
 bool isWife(Hero husband, Id wife);
 // A woman's husband, dead or alive.
 Hero getHusband(Hero wife);
+// Parent and child, or children of one parent: those do not marry.
+bool isCloseKin(Hero one, Hero other);
 // A living woman who is old enough to marry and has no husband.
 bool isMiss(Hero hero);
 // Marries two of different sex, both of marriageAge; says whether it did.

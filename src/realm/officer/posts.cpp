@@ -54,7 +54,7 @@ bool isMatchCityLeader(Hero hero, City city) {
 }
 
 void removeArmyLeader(Hero hero) {
-  if (!mayHoldPosts(hero)) return;
+  if (!hero->ID) return;  // bandits lead armies without any faction
   for (Army army : hero.story().heroArmies.of(hero->ID)) {
     if (!army || army->InfluenceID != hero->InfluenceID) continue;
     if (army->LieutenantID == hero->ID) army.LieutenantID({});

@@ -7,9 +7,9 @@
 
 #include "base/platform.hpp"
 #include "base/random.hpp"
+#include "base/steps.hpp"
 #include "screens/global/member.hpp"
 #include "stage/host.hpp"
-#include "base/steps.hpp"
 
 class StoryInfo;
 

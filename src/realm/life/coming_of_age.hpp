@@ -1,0 +1,6 @@
+#pragma once
+#include "store/records.hpp"
+
+// Yearly: from thirteen on a child may come of age and find its place. Until then it grows by the city that it lives
+// in, unless it is the player's to teach.
+void refreshChildrenStatus(Hero child);

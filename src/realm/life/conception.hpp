@@ -1,0 +1,11 @@
+#pragma once
+// Who gets a child.
+#include "store/records.hpp"
+
+// Yearly, for every man but the player's ruler.
+void addHeroChild(Hero father);
+// Every round: one consort of the player's ruler who stands high in his favour may conceive.
+void doLeaderMakeChild(StoryInfo& story);
+bool isPregnant(Hero wife);
+// The favour that she needs, at the best and at the worst of luck.
+std::pair<double, double> getFavourToConceive(Hero ruler, Hero wife);

@@ -1,0 +1,140 @@
+#include "realm/life/death.hpp"
+
+#include "base/lists.hpp"
+#include "base/text.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/common/note_topics.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/diplomacy/succession.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/item/equipment.hpp"
+#include "realm/life/family_halls.hpp"
+#include "realm/life/posthumous_title.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/cities.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+std::string obituary(const std::string& post, Hero hero) {
+  const std::string died = fmt::format("{}{}因病去世，享年{}岁", post, hero.FullName(), getHeroAge(hero));
+  if (isLeader2Influence(hero)) return died + "。举国哀悼。";
+  const std::string title = partAt(hero->extra.dead_title, 0);
+  return died + (title.empty() ? "。" : "，谥号【" + title + "】。");
+}
+
+// The highest post by which he is remembered; "" for one who had none.
+std::string lastPost(Hero hero) {
+  if (const Influence faction = hero.influence()) {
+    if (isLeader2Influence(hero)) return faction->InfluenceName + "的君主";
+    if (const City governed = isLeader2City(hero)) return governed.Name() + "的太守";
+    return faction->InfluenceName + "的官员";
+  }
+  const Army army = isJoinArmy(hero);
+  if (!army) return "";
+  return army->Name + (army->LeaderID == hero->ID ? "的主帅" : army->LieutenantID == hero->ID ? "的副将" : "的参谋");
+}
+
+void announceDeath(Hero hero) {
+  const auto tell = [&](bool isPlayers, News notice) {
+    isPlayers ? addMutingInfo(hero.story(), std::move(notice)) : addEnermyInfo(hero.story(), std::move(notice));
+  };
+  if (const std::string post = lastPost(hero); !post.empty())
+    tell(isHero2Player(hero), {obituary(post, hero), noteTopic::other});
+  const Army army = isJoinArmy(hero);
+  if (!army || army.officers() != std::vector{hero}) return;
+  const char* kind = army->ArmyType == armyType::bandits ? "贼兵" : "部队";
+  tell(isInfluence2Player(army.influence()),
+       {kind + army->Name + "因主帅病逝，被迫解散", noteTopic::other, army.point()});
+}
+
+void leaveHarem(Hero woman) {
+  for (Id& seat : getHusband(woman).edit().extra.past_king.king_queen)
+    if (seat == woman->ID) seat = {};
+}
+
+// A deposed emperor serves nobody, so his heir leaves whatever service he is in.
+void passOnDignity(Hero king) {
+  if (!isPastKing(king)) return;
+  resetSimpleHero2King(king);
+  const auto heirs = filtered(getChildren(king), [](Hero child) {
+    return isLive(child) && child.influence().Leader() != child && !isPrisoner(child);
+  });
+  if (heirs.empty()) return;
+  const Hero heir = *std::ranges::max_element(heirs, {}, getHeroAge);
+  leavePosts(heir);
+  setSimpleHero(heir);
+  heir.edit().IdentityID = HeroIdentity::pastKing;
+  if (!heir->Position) heir.Position(king->Position);
+}
+
+void bequeathTreasures(Hero hero, Influence heir) {
+  if (heir) return setItem2Influence(hero, heir->ID);
+  if (hero->extra.item.all().empty()) return;
+  const City grave = getCity2Position(hero);
+  setItem2Free(hero, (grave ? grave : getRandomMainCity(hero.story()))->ID);
+}
+
+void layToRest(Hero hero) {
+  const Influence faction = hero.influence();
+  leaveHarem(hero);
+  passOnDignity(hero);
+  leavePosts(hero);
+  if (const Army escort = isPrisoner2Army(hero))
+    escort.captive_hero(filtered(escort->extra.captive_hero.all(), [&](Id captive) { return captive != hero->ID; }));
+  setSimpleHero(hero);
+  HeroRow& row = hero.edit();
+  row.DeathRound = std::min(row.DeathRound, hero.story().round());
+  row.HealthyID = HeroLife::dead;
+  row.isShow = 0;
+  row.isAction = 1;
+
+  if (!faction || faction->LeaderID != hero->ID) return;
+  if (!setSuccessionLeader(faction)) faction.edit().LeaderID = {};
+  if (isInfluenceTerminal(faction)) setInfluenceTerminal(faction);
+}
+
+}  // namespace
+
+void setDeath(Hero hero) {
+  if (!isLive(hero) || (hero.story().config->NoDead != 0 && !isTempHero(hero))) return;
+  if (!isLeader2Influence(hero)) setDeadTitle(hero);
+  if (!isTempHero(hero)) announceDeath(hero);
+  bequeathTreasures(hero, hero.influence());
+  foundHallsOfTheDead(hero);
+  setHistory(hero, hero.story().round(), fmt::format("{}病逝，享年{}岁", hero.FullName(), getHeroAge(hero)));
+  layToRest(hero);
+}
+
+void bePutToDeath(Hero hero, Id faction) {
+  if (!isLive(hero)) return;
+  StoryInfo& story = hero.story();
+  const Influence judge = story.influences[faction];
+  const Hero ruler = judge.Leader();
+  setDeadTitle(hero);
+  bequeathTreasures(hero, judge);
+  layToRest(hero);
+  if (!judge) return;
+  if (ruler) setHistory(ruler, story.round(), "下令处斩" + hero.FullName() + "。", LifeEvent::execution);
+  setHistory(hero, story.round(),
+             fmt::format("{}被{}处死，享年{}岁", hero.FullName(), judge->InfluenceName, getHeroAge(hero)));
+}
+
+void resetSimpleHero2King(Hero king) {
+  if (!isPastKing(king)) return;
+  std::vector<Hero> household = getCouple(king);
+  for (Hero courtier : filtered(king.story().cityHeroes.of(king->Position), isOffical2PastKing))
+    addOnce(household, courtier);
+  for (Hero member : filtered(household, isLive)) {
+    leavePosts(member);
+    setSimpleHero(member);
+    member.edit().isShow = 1;
+  }
+  king.edit().extra.past_king = {};
+}

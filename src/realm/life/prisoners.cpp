@@ -1,0 +1,84 @@
+#include "realm/life/prisoners.hpp"
+
+#include "realm/city/place.hpp"
+#include "realm/common/note_topics.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/life/death.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/character.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "realm/ways/nearest.hpp"
+#include "store/news.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Above 1000 he may yield; below 0 he provokes his death.
+double pliancy(Hero prisoner, Influence captor) {
+  const Hero ruler = captor.Leader();
+  const double charm = 100 * isHaveSkill(ruler, heroSkill::benevolence) + 40 * isHaveSkill(ruler, heroSkill::eloquence);
+  const double pride = byTrait(prisoner->extra.quality, {1600, 0, 300, 500, 200});
+  return 1000 - getFriendlyDValue(prisoner, ruler) + captor->Famous + charm - pride + getHeroTotal(prisoner);
+}
+
+void tellFate(Influence home, City jail, const char* title, const std::string& content, int picture) {
+  if (isInfluence2Player(home)) addEvent(jail.story(), title, content, picture);
+  const News line{content, noteTopic::other, jail.point()};
+  isInfluence2Player(home) ? addMutingInfo(jail.story(), line) : addEnermyInfo(jail.story(), line);
+}
+
+void execute(Hero prisoner, City jail) {
+  const Influence home = prisoner.influence();
+  tellFate(
+      home, jail, "处斩极刑",
+      fmt::format("{}被{}处死，享年{}岁", prisoner.FullName(), jail.influence()->InfluenceName, getHeroAge(prisoner)),
+      105);
+  bePutToDeath(prisoner, jail->InfluenceID);
+}
+
+void goOver(Hero prisoner, City jail) {
+  tellFate(prisoner.influence(), jail, "叛离投诚",
+           fmt::format("{}在{}向{}投诚。", prisoner.FullName(), jail.Name(), jail.influence()->InfluenceName), 106);
+  setInfluence(prisoner, HeroIdentity::official, jail->InfluenceID);
+}
+
+void escape(Hero prisoner, City jail) {
+  StoryInfo& story = prisoner.story();
+  const Influence home = prisoner.influence();
+  const City refuge = home ? getNearestCity(story, jail.point(), {Look::mainCity, home->ID, jail->ID}) : City();
+  if (!refuge) return setSimpleHero(prisoner);
+  const Hero ruler = home.Leader();
+  const Id identity = prisoner == ruler           ? HeroIdentity::ruler
+                      : isCouple(ruler, prisoner) ? HeroIdentity::consort
+                                                  : HeroIdentity::official;
+  setInfluence(prisoner, identity, home->ID, refuge->ID);
+  if (isInfluence2Player(home)) story.news.arrPrisonerStatus.push_back(prisoner.FullName());
+  addFactionInfo(home, {fmt::format("关押在【{0}】的{1}在{0}越狱逃跑了。", jail.Name(), prisoner.FullName()),
+                        noteTopic::stateAffairs, jail.point()});
+}
+
+}  // namespace
+
+void refreshPrisoner(Hero prisoner) {
+  if (!isPrisoner(prisoner)) return;
+  const City jail = getCity2Position(prisoner);
+  if (!jail || jail->InfluenceID == prisoner->InfluenceID || isCity2Player(jail)) return;
+  const Influence captor = jail.influence();
+  if (!captor.Leader()) return setSimpleHero(prisoner);
+
+  Random& random = prisoner.story().random;
+  const double score = pliancy(prisoner, captor), distance = getFriendlyDValue(prisoner, captor.Leader());
+  const double regard = getInfluenceFriendly2League(captor, prisoner->InfluenceID) * 0.01;  // between the two factions
+  if (score < 0 && regard + random.range(0.6, 1.4) < 1 && distance > 300) execute(prisoner, jail);
+  else if (score > 1000 && regard + random.range(0.5, 1.3) < 1 && distance < 200) goOver(prisoner, jail);
+  else if (random.chance(0.2)) escape(prisoner, jail);
+}

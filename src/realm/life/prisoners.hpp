@@ -1,0 +1,6 @@
+#pragma once
+#include "store/records.hpp"
+
+// Monthly: a prisoner of a computer faction may be put to death, go over, escape or be let go.
+// Those in the player's prisons wait for his word.
+void refreshPrisoner(Hero prisoner);
