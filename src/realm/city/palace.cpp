@@ -1,11 +1,17 @@
 #include "realm/city/palace.hpp"
 
 #include "realm/city/attached.hpp"
+#include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 
 City getPalace(City city) {
   const std::vector<City> palaces = getAttachedCity(city, Look::palace);
   return palaces.empty() ? City() : palaces.front();
+}
+
+bool isPalaceInUse(City palace) {
+  const Hero king = getKing(palace.influence());
+  return king && king->Position == palace->BuildingID;
 }
 
 void setMoney2King(City palace, double amount) { palace.edit().extra.king_palace.money += amount; }

@@ -24,6 +24,8 @@ inline constexpr std::array<PalaceHall, 12> palaceHalls{{{"b1", "通光殿"},
 
 // The palace attached to a city; nothing when it has none.
 City getPalace(City city);
+// Whether its faction's emperor stays in its city.
+bool isPalaceInUse(City palace);
 
 // Each adds a signed amount to the palace's stores, which never fall below 0.
 void setMoney2King(City palace, double amount);

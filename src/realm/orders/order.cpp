@@ -1,20 +1,31 @@
 #include "realm/orders/order.hpp"
 
+#include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 
-std::string whyRefused(const Command& command, const Order& order) {
-  if (std::string own = command.why ? command.why(order) : ""; !own.empty()) return own;
-  if (!command.price) return "";
-  const Price price = command.price(order);
-  const Influence payer = order.city.influence();
+namespace {
+
+void take(const Price& price, Influence payer) {
+  setMoney(payer, -price.money);
+  setFood(payer, -price.food);
+  price.payee.edit().extra.money += price.money;
+  useInfluenceResource2Names(payer, price.goods);
+}
+
+}  // namespace
+
+std::string whyRefused(const Command& command) {
+  if (std::string own = command.why(); !own.empty()) return own;
+  const Price price = command.price();
+  const Influence payer = command.payer();
   if (price.money > payer->Money) return "金钱不足。";
   if (price.food > payer->Food) return "军粮不足。";
-  for (const auto& [good, count] : price.goods)
-    if (count > getInfluenceResource2Name(payer, good)) return good.text() + "资源不足。";
+  if (const Id good = getLackingResource(payer, price.goods)) return good.text() + "资源不足。";
   return "";
 }
 
-Outcome carryOut(const Command& command, Order order) {
-  if (std::string refusal = whyRefused(command, order); !refusal.empty()) return {false, refusal};
-  return {true, command.apply(order)};
+Outcome carryOut(const Command& command) {
+  if (std::string refusal = whyRefused(command); !refusal.empty()) return {false, refusal};
+  take(command.price(), command.payer());
+  return {true, command.apply()};
 }

@@ -1,46 +1,63 @@
 #pragma once
-// A command of a ruler, without window or map. The form, the tests and the computer factions fill the same record.
-#include <array>
+// A command of a ruler, without window or map. Forms, tests and computer factions fill the same plain struct:
+//
+//   struct CityTax {
+//     City city;                  // its faction pays; without one, a member `faction` or `army` says who does
+//     double rate = 0;
+//     std::string why() const;    // the command's own refusal, "" for none. May be left out
+//     Price price() const;        // may be left out: it is free
+//     std::string apply() const;  // changes the records and gives the notice; the price has been taken by then
+//   };
+//   carryOut(CityTax{.city = city, .rate = 20});
+//
+// `why` and `price` only read, and are also asked about orders that are half filled in. `why` tests again what a form
+// has offered: a button's look is no rule. An `apply` that is not const may leave its results in the struct.
 #include <functional>
 
-#include "realm/map/route_order.hpp"
 #include "store/records.hpp"
 
-// The fields of a form fill the members of their kind in their order. In `heroes` and `targets` a field for one
-// takes one place even when it is left empty; a field for several takes all that follow, so it is the last of its kind.
-struct Order {
-  City city;                        // where it is given; its faction pays
-  int kind = 0;                     // given by the opener of a form that serves several commands
-  std::vector<Hero> heroes;         // who
-  std::vector<Id> targets;          // cities, armies, factions, offices, rows
-  std::array<int, 4> options{};     // the place of the option chosen, from 0
-  std::array<double, 4> amounts{};  // men, money, food, days
-  std::array<bool, 4> switches{};
-  Stock goods;
-  std::string text;  // a name
-  PathChoice goal;   // from the map, or from the route search
+// A figure that the order will move: "驻军 1200 → 3200".
+struct Prospect {
+  std::string what;
+  double now = 0, then = 0;
+  double atBest = 0;  // where chance decides, and `then` is the least
 };
 
 struct Price {
-  double money = 0, food = 0;
+  double money = 0;
+  City payee;  // whose treasury gets it; none: it leaves the realm, or `apply` hands it on
+  double food = 0;
   Stock goods;
   int days = 0;
-  std::string gain;  // what to expect: a range where chance decides, never a draw
+  std::string gain;  // what to expect, in words; never a draw
+  std::vector<Prospect> prospects;
 };
 
-// `why` and `price` only read, and are also asked about orders that are half filled in.
+// Any such struct, as the form and carryOut see it. It refers to the struct, which must outlive it.
 struct Command {
-  std::function<std::string(const Order&)> why;  // the command's own refusals; "": none. May be left out
-  std::function<Price(const Order&)> price;      // may be left out: it is free
-  std::function<std::string(Order&)> apply;      // takes exactly the price, changes the records, gives the notice
+  std::function<Influence()> payer;
+  std::function<std::string()> why = [] { return ""; };
+  std::function<Price()> price = [] { return Price(); };
+  std::function<std::string()> apply;
+
+  Command() = default;
+  template <class Order>
+  requires requires(Order order) { order.apply(); }
+  Command(Order&& order) : apply([&order] { return order.apply(); }) {
+    if constexpr (requires { order.faction; }) payer = [&order] { return order.faction; };
+    else if constexpr (requires { order.city; }) payer = [&order] { return order.city.influence(); };
+    else payer = [&order] { return order.army.influence(); };
+    if constexpr (requires { order.why(); }) why = [&order] { return order.why(); };
+    if constexpr (requires { order.price(); }) price = [&order] { return order.price(); };
+  }
 };
 
 // Why it cannot be carried out: the command's own reason, then a lack of money, food or goods. "" when it can.
-std::string whyRefused(const Command& command, const Order& order);
+std::string whyRefused(const Command& command);
 
 struct Outcome {
   bool done = false;
   std::string text;  // the notice, or the refusal
 };
-// Checks, and applies only what is allowed.
-Outcome carryOut(const Command& command, Order order);
+// Checks; then takes exactly the price, and applies.
+Outcome carryOut(const Command& command);

@@ -18,7 +18,7 @@ using namespace stage;
 
 namespace {
 
-constexpr int nameAt = 0, closenessAt = 12;
+constexpr int unsorted = -1, nameAt = 0, closenessAt = 12;
 
 std::vector<Column<Hero>> pickerColumns() {
   using namespace heroColumn;
@@ -62,7 +62,7 @@ class SelectHeroWin : public Window {
                               .open = [](Hero hero) { browseOfficers({hero}, 0); }});
     view_->sorts = [this](int column) { sortBy(column); };
     view_->changed = [this] { showChoice(); };
-    showOnly(choice_.heroes, choice_.order == OfficerChoice::byCloseness ? closenessAt : nameAt);
+    showOnly(choice_.heroes, std::array{nameAt, closenessAt, unsorted}[choice_.order]);
     showPage(1);
     button("search", [this] {
       askForText({.title = "请输入关键字"}, whileOpen([this](const std::string& words) { setHeroSearch(words); }));
@@ -108,7 +108,7 @@ class SelectHeroWin : public Window {
     view_->model().narrow([this, wanted](std::size_t row) {
       return row < choice_.heroes.size() && wanted.contains(choice_.heroes[row]->ID);
     });
-    sortBy(sortedBy);
+    if (sortedBy != unsorted) sortBy(sortedBy);
     view_->restart();
     text("search", searched_.empty() ? "查找" : coloured("已查", theme::warning));
     text("filter", hasConditions(filter_) ? coloured("已筛", theme::warning) : "筛选");

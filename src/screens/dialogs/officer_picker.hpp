@@ -6,7 +6,7 @@
 #include "store/records.hpp"
 
 struct OfficerChoice {
-  enum Order { byName, byCloseness };
+  enum Order { byName, byCloseness, asGiven };
   std::vector<Hero> heroes;
   std::vector<Hero> chosen;  // at first; those who are not in the list stay chosen until the choice is replaced
   bool several = false;      // else one or none

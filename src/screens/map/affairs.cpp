@@ -6,15 +6,17 @@
 #include "realm/army/codes.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
-#include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/orders/palace_demolition.hpp"
 #include "screens/armies/order_panels.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/city/empty_plot.hpp"
 #include "screens/facilities/facilities.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/orders/order_form.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/places/places.hpp"
 #include "screens/trade/trade_places.hpp"
@@ -88,11 +90,8 @@ std::vector<City> getOwnPeers(City city) {
 }
 
 CityAffair palaceAffair(City palace) {
-  const Influence faction = palace.influence();
-  if (const Hero king = getKing(faction); king && king->Position == palace->BuildingID) return {openPalace};
-  const bool idle = getCityHero(palace, {"I8"_id}, {"H2"_id, "H1"_id}).empty();
-  if (!idle || getInfluenceCity(faction, Look::palace).size() <= 1)
-    return {.message = "天子尚不在本城，此宫暂不能开放。"};
+  if (isPalaceInUse(palace)) return {openPalace};
+  if (!PalaceDemolition{palace}.why().empty()) return {.message = "天子尚不在本城，此宫暂不能开放。"};
   return {.message =
               "天子不在本城，此宫可为迁都所用。如果城市等级达到【都城】等级，且有皇宫，就能迁都于此。"
               "如不需此宫，臣可马上安排拆除，是否拆除？",
@@ -149,10 +148,7 @@ void showCityAffair(City city) {
   if (affair.window) return affair.window(city);
   if (affair.message.empty()) return;
   if (!affair.offersDemolition) return alert(affair.message);
-  confirm(affair.message, [city] {
-    clearCity2Attached(city);
-    alert("皇宫已被拆除。");
-  });
+  confirm(affair.message, [city] { giveCommand(PalaceDemolition{city}); });
 }
 
 void showArmyAffair(Army army) {

@@ -62,7 +62,7 @@ Summary summaryOf(const OrderDraft& draft, std::size_t field) {
   const FieldValue& value = entry.value;
   const OrderField::Kind kind = draft.form().fields[field].kind;
   if (kind == OrderField::text) return {.name = value.text};
-  if (value.goal) return summaryOf(draft.order().city.story(), *value.goal);
+  if (value.goal) return summaryOf(draft.form().story(), *value.goal);
   std::vector<const Choice*> chosen;
   std::vector<std::string> counts;
   if (kind == OrderField::option && draft.whyNothingOffered(field).empty())
@@ -113,6 +113,8 @@ std::vector<TableCell> itemsOf(const Price& price, Influence payer) {
     cost("goods", good.text() + " " + doNumber(count), count, getInfluenceResource2Name(payer, good));
   if (price.days > 0) items.push_back({.text = fmt::format("{}天", price.days), .sign = "turn"});
   if (items.empty()) items.push_back({.text = "无需花费", .colour = theme::muted});
+  for (const Prospect& figure : price.prospects)
+    items.push_back({.text = figure.what + " " + doNumber(figure.now) + " → " + doNumber(figure.then), .sign = "good"});
   if (!price.gain.empty()) items.push_back({.text = price.gain, .colour = theme::friendly, .sign = "good"});
   return items;
 }
@@ -141,9 +143,9 @@ double putPrice(const Put& on, double width, const std::vector<TableCell>& items
 
 class CommandWin : public Window {
  public:
-  CommandWin(OrderForm form, Order order, std::function<void()> refresh)
+  CommandWin(OrderForm form, Refresh refresh)
       : Window({.layout = "orders/command", .veil = .5, .closesAtVeil = false, .fit = .96, .place = small}),
-        draft_(std::make_shared<OrderDraft>(std::move(form), std::move(order))),
+        draft_(std::make_shared<OrderDraft>(std::move(form))),
         refresh_(std::move(refresh)) {
     on(On::move, [this](Event& move) { slide(move); });
     on(On::release, [this](Event&) { sliding_.reset(); });
@@ -157,14 +159,14 @@ class CommandWin : public Window {
   const OrderForm& form() const { return draft_->form(); }
 
   void fill() override {
-    const City city = draft_->order().city;
-    const Influence payer = city.influence();
+    const Influence payer = form().command.payer();
     text("title", form().title);
-    text("where", city.Name() + (payer ? " · 库金 " + doNumber(payer->Money, "两") : ""));
+    text("where", (form().place ? form().place.Name() : payer->InfluenceName) +
+                      (payer ? " · 库金 " + doNumber(payer->Money, "两") : ""));
     putFields();
     auto& price = piece<Holder>("price");
     price.removeAll();
-    const Price asked = form().command.price ? form().command.price(draft_->order()) : Price();
+    const Price asked = form().command.price();
     resize("price", putPrice(Put(price), price.w, itemsOf(asked, payer)));
     button("help", [this] { openHelp(form().help); }).visible = form().help > 0;
     button("cancel", [this] { close(); });
@@ -177,11 +179,14 @@ class CommandWin : public Window {
     const Node* focused = stage()->focused();
     const std::string focusName = focused && fields.contains(*focused) ? focused->name() : "";
     fields.removeAll();
-    const std::size_t count = form().fields.size();
+    std::vector<std::size_t> shown;
+    for (std::size_t field = 0; field < form().fields.size(); ++field)
+      if ((*draft_)[field].isShown) shown.push_back(field);
+    const std::size_t count = shown.size();
     const double height = std::clamp(std::floor(room / std::max<double>(1, count)), lowestRow, highestRow);
-    for (std::size_t field = 0; field < count; ++field) {
-      Node& row = fields.add(std::make_shared<Node>(), 0, double(field) * height);
-      putField(Put(row), {0, 0, fields.w, height}, field);
+    for (std::size_t line = 0; line < count; ++line) {
+      Node& row = fields.add(std::make_shared<Node>(), 0, double(line) * height);
+      putField(Put(row), {0, 0, fields.w, height}, shown[line]);
       if (Node* same = focusName.empty() ? nullptr : row.child(focusName)) stage()->focus(same);
     }
     resize("fields", std::max(1., double(count) * height));
@@ -209,7 +214,7 @@ class CommandWin : public Window {
   }
 
   void putField(const Put& on, const Box& row, std::size_t field) {
-    constexpr std::size_t mostOpen = 4;
+    constexpr std::size_t mostOpen = 5;
     const OrderField& asked = form().fields[field];
     const std::size_t offered = (*draft_)[field].offer.size();
     on.skin(row, "row");
@@ -319,33 +324,40 @@ class CommandWin : public Window {
   void ask() {
     if (!isAllowed()) return;
     if (!form().confirms) return give();
-    confirm("主公，即将" + form().title + "【" + form().confirms(draft_->order()) + "】，是否执行？", whileOpen([this] {
+    confirm("主公，即将" + form().title + "【" + form().confirms() + "】，是否执行？", whileOpen([this] {
               if (isAllowed()) give();
             }));
   }
 
   void give() {
     const Ref self = shared_from_this();  // the refresh may close all windows
-    const Order order = draft_->order();
-    const Outcome outcome = carryOut(form().command, order);
+    const std::vector<Hero> heroes = draft_->officers();
+    const Outcome outcome = carryOut(form().command);
     if (!outcome.done) return alert(outcome.text);
     if (refresh_) refresh_();
     close();
+    if (form().reports) return form().reports(outcome.text);
     const auto first = std::ranges::find_if(
-        order.heroes, [](Hero hero) { return isLive(hero) && !isPrisoner(hero) && isHero2Player(hero); });
-    if (first == order.heroes.end()) return outcome.text.empty() ? void() : alert(outcome.text);
-    const std::string line = getHeroDialog(*first, "S2"_id, "臣，遵命！");
+        heroes, [](Hero hero) { return isLive(hero) && !isPrisoner(hero) && isHero2Player(hero); });
+    if (first == heroes.end()) return outcome.text.empty() ? void() : alert(outcome.text);
+    const std::string line = getHeroDialog(*first, form().answer, form().plainAnswer);
     addInformationWin(
         {.content = line + (outcome.text.empty() ? "" : "<br>" + outcome.text), .html = true, .hero = *first});
   }
 
   std::shared_ptr<OrderDraft> draft_;
-  std::function<void()> refresh_;
+  Refresh refresh_;
   std::optional<Slider> sliding_;
 };
 
 }  // namespace
 
-void openCommand(OrderForm form, Order order, std::function<void()> refresh) {
-  open<CommandWin>(global().winContainer, std::move(form), std::move(order), std::move(refresh));
+void openCommand(OrderForm form, Refresh refresh) {
+  open<CommandWin>(global().winContainer, std::move(form), std::move(refresh));
+}
+
+void giveCommand(const Command& command, const Refresh& refresh) {
+  const Outcome outcome = carryOut(command);
+  if (outcome.done && refresh) refresh();
+  if (!outcome.text.empty()) alert(outcome.text);
 }

@@ -22,7 +22,7 @@ void choose(const OrderField& asked, const ChangeField& change, const std::vecto
 }
 
 void pickHeroes(const StoryInfo& story, const OrderField& asked, const Entry& entry, const ChangeField& change) {
-  OfficerChoice choice{.several = asked.most > 1, .title = "选择" + asked.label};
+  OfficerChoice choice{.several = asked.most > 1, .order = OfficerChoice::asGiven, .title = "选择" + asked.label};
   for (const Choice& offered : entry.offer)
     if (offered.dead.empty()) choice.heroes.push_back(story.heroes[offered.id]);
   for (const Id id : entry.value.ids) choice.chosen.push_back(story.heroes[id]);
@@ -100,10 +100,10 @@ void pickGoods(const std::shared_ptr<const OrderDraft>& draft, std::size_t field
 void openPicker(const std::shared_ptr<const OrderDraft>& draft, std::size_t field, const ChangeField& change) {
   const OrderField& asked = draft->form().fields[field];
   const Entry& entry = (*draft)[field];
-  const City city = draft->order().city;
+  const City city = draft->form().place;
   if (entry.offer.empty() && asked.offer) return alert(draft->whyNothingOffered(field));
   switch (asked.kind) {
-    case OrderField::officers: return pickHeroes(city.story(), asked, entry, change);
+    case OrderField::officers: return pickHeroes(draft->form().story(), asked, entry, change);
     case OrderField::list: return pickTargets(asked, entry, change);
     case OrderField::goods: return pickGoods(draft, field, change);
     case OrderField::option:

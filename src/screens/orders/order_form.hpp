@@ -1,66 +1,120 @@
 #pragma once
-// What the player is offered for a command. A theme is one file of such tables:
+// What the player is offered for a command: a field for each member of its struct that he may set.
 //
-//   const OrderForm recruiting{
-//       .title = "募兵",
-//       .command = armyRecruit,
-//       .fields = {{.kind = OrderField::officers, .label = "主事", .offer = idleOfficials},
-//                  {.kind = OrderField::amount, .label = "人数", .limits = menToRaise}}};
-//   openCommand(recruiting, {.city = city}, refresh);
+//   void openArmyRecruit(City city, Refresh refresh) {
+//     OrderForm form("征兵");
+//     auto& order = form.fills(ArmyRecruit{city});
+//     form.choice("主事", order.officer, choicesOf(order.recruiters()));
+//     form.amount("人数", order.men, [&order] { return Limits{.most = order.mostMen()}; }).in("人");
+//     openCommand(form, refresh);
+//   }
+//
+// What the struct holds at first is what the fields show at first. An offer is fixed, or a function that sees the order
+// as far as the fields above have filled it; the order lives as long as the form, so `[&order]` is safe.
+#include <memory>
+
 #include "realm/orders/order.hpp"
 #include "screens/map/map.hpp"
-#include "screens/tables/column.hpp"
-
-struct Choice {
-  Id id;
-  std::string text;
-  std::string note;  // rich: what it is good for, what it costs
-  TableCell emblem;  // its picture, flag or sign
-  std::string dead;  // why it cannot be chosen
-  double stock = 0;  // of a good: the most that can be taken
-};
-using Choices = std::vector<Choice>;
-
-/// Officers with their faces; without a note their four attributes. Goods with their pictures and counts.
-Choices choicesOf(const std::vector<Hero>& heroes, const std::function<std::string(Hero)>& note = {});
-Choices choicesOf(const StoryInfo& story, const Stock& goods);
+#include "screens/orders/choices.hpp"
+#include "screens/orders/refresh.hpp"
 
 struct Limits {
   double most = 0;
   double start = 0;  // until the player changes it
 };
 
+/// A value, or a function that gives it anew whenever the order has changed.
+template <class T> struct Live : std::function<T()> {
+  using std::function<T()>::function;
+  Live(T fixed) : std::function<T()>([fixed = std::move(fixed)] { return fixed; }) {}
+};
+
+/// What one field holds; the members of other kinds stay empty.
+struct FieldValue {
+  std::vector<Id> ids;  // officers, list
+  int option = 0;
+  std::optional<double> amount;  // nothing: the start of its limits
+  Stock goods;
+  bool on = false;
+  std::string text;
+  std::optional<PathChoice> goal;
+};
+
 struct OrderField {
-  enum Kind {
-    officers,  // → heroes
-    list,      // → targets
-    option,    // → options; up to four stand open, and one is always chosen
-    amount,    // → amounts
-    goods,     // → goods
-    toggle,    // → switches
-    text,      // → text
-    map,       // → goal
-  } kind;
-  std::string label;
-  /// How many must and may be chosen; of a text, its characters; of an amount only the least counts. 0: it may be left out.
-  int least = 1, most = 1;
+  enum Kind { officers, list, option, amount, goods, toggle, text, map } kind;
   static constexpr int all = 1 << 30;
-  // These two see the order as far as the fields above have filled it.
-  std::function<Choices(const Order&)> offer;  // officers, list, option, goods
-  std::function<Limits(const Order&)> limits;  // amount
-  std::string note;                            // the unit of an amount, what a switch does
-  std::vector<PathTarget> targets;             // what may be picked on the map; none: all but a point
+  std::string label;
+  FieldValue given;
+  std::function<void(const FieldValue&)> write;  // into its member of the order
+  int least = 1, most = 1;
+  int suggested = 0;
+  Live<Choices> offer;
+  Live<Limits> limits;
+  std::string note;
+  std::vector<PathTarget> targets;
+  std::function<bool()> applies;
+
+  /// How many must and may be chosen; of a text, its characters; of an amount only the least counts.
+  OrderField& atLeast(int count);
+  OrderField& atMost(int count);
+  OrderField& optional();  // may be left out, and is at first
+  /// So many of the first on offer stand chosen until the player chooses. Of officers one does, unless this says 0.
+  OrderField& suggests(int count);
+  OrderField& in(std::string unit);                 // of an amount
+  OrderField& onlyIf(std::function<bool()> holds);  // else it is hidden, and its member is empty
 };
 
-struct OrderForm {
+class OrderForm {
+ public:
+  explicit OrderForm(std::string title) : title(std::move(title)) {}
+
+  /// Takes the order that the fields are to fill. Comes first.
+  template <class Order> Order& fills(Order order) {
+    const auto kept = std::make_shared<Order>(std::move(order));
+    order_ = kept;
+    command = Command(*kept);
+    if constexpr (requires { kept->city; }) place = kept->city;
+    return *kept;
+  }
+
+  /// One of those on offer for a Hero, City, Army, Influence, Item or Id; any number for a vector of them.
+  template <class T> OrderField& choice(std::string label, T& member, Live<Choices> offer);
+  /// An int or an enum gets the place of the option, from 0. Up to five stand open, and one is always chosen.
+  template <class T> OrderField& option(std::string label, T& member, Live<Choices> offer) {
+    const auto write = [&member](const FieldValue& value) { member = static_cast<T>(value.option); };
+    return add({OrderField::option, std::move(label), {.option = static_cast<int>(member)}, write}, std::move(offer));
+  }
+  OrderField& amount(std::string label, double& member, Live<Limits> limits);
+  OrderField& goods(std::string label, Stock& member, Live<Choices> offer);  // any number of kinds, each with its count
+  OrderField& toggle(std::string label, bool& member, std::string does = "");
+  OrderField& text(std::string label, std::string& member, int longest);
+  OrderField& map(std::string label, PathChoice& member,
+                  std::vector<PathTarget> targets = {});  // none: all but a point
+
   std::string title;
-  Command command;
-  std::vector<OrderField> fields;
-  int help = 0;  // the page that 说明 opens; 0: no such button
+  std::string about;    // a sentence or two on what the command is good for
+  std::string picture;  // a scene for it: "images/event/harvest"
+  int help = 0;         // the page that 说明 opens; 0: no such button
   /// For what cannot be undone: names the target in the question that comes first.
-  std::function<std::string(const Order&)> confirms;
+  std::function<std::string()> confirms;
+  /// The first own officer chosen answers with his line for this situation, and then the notice.
+  Id answer = "S2"_id;
+  std::string plainAnswer = "臣，遵命！";
+  /// Shows the outcome in place of that answer, once the form has closed.
+  std::function<void(const std::string& notice)> reports;
+
+  Command command;
+  City place;  // named in the head, and where routes start: the order's city
+  std::vector<OrderField> fields;
+  const StoryInfo& story() const;
+
+ private:
+  OrderField& add(OrderField field, Live<Choices> offer = {});
+
+  std::shared_ptr<void> order_;
 };
 
-/// `order` gives the city, and what the fields hold at first; what no field fills stays as given. `refresh` runs once
-/// the command is carried out, before the form closes.
-void openCommand(OrderForm form, Order order, std::function<void()> refresh = {});
+/// `refresh` runs once the command is carried out, before the form closes.
+void openCommand(OrderForm form, Refresh refresh = {});
+/// For a command that needs no form: says why it is refused, or carries it out, refreshes and gives the notice.
+void giveCommand(const Command& command, const Refresh& refresh = {});

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "screens/dialogs/colour_picker.hpp"
 #include "screens/dialogs/description.hpp"
@@ -119,60 +120,48 @@ void showTable() {
 
 // ---- a command with every kind of field
 
-Choices otherCities(const Order& order) {
-  Choices choices;
-  for (City city : story().influenceCities.of(order.city->InfluenceID))
-    if (city != order.city && city.isMatchCityLook(Look::mainCity))
-      choices.push_back({city->ID, city.Name(), "驻军 " + doNumber(city->ArmyCount), factionCell(city.influence())});
-  return choices;
-}
+struct SampleLevy {
+  City city;
+  Hero officer;
+  bool isForced = false, isHurried = false;
+  double men = 0;
+  Stock gear;
+  std::vector<City> garrisons;
+  std::string name;
+  PathChoice goal;
 
-Choices ownOfficers(const Order& order) { return choicesOf(getInfluenceHero(story(), order.city->InfluenceID)); }
-
-Price samplePrice(const Order& order) {
-  const double men = order.amounts[0];
-  return {.money = men * (order.options[0] == 0 ? 4 : 2),
-          .food = men * 3,
-          .goods = order.goods,
-          .days = order.switches[0] ? 3 : 6,
-          .gain = "驻军 +" + numberText(men)};
-}
+  Price price() const {
+    return {.money = men * (isForced ? 2 : 4),
+            .food = men * 3,
+            .goods = gear,
+            .days = isHurried ? 3 : 6,
+            .prospects = {{"驻军", city->ArmyCount, city->ArmyCount + men}}};
+  }
+  // Refused, so that a sample takes nothing from the game behind it.
+  std::string why() const { return "答复：" + numberText(men) + "人"; }
+  std::string apply() const { return ""; }
+};
 
 void showCommand(bool everyKind) {
-  const Choices ways{{.text = "招募", .note = "自愿从军，不伤民忠"},
-                     {.text = "征发", .note = "费钱减半"},
-                     {.text = "赦囚", .dead = "狱中无人。"}};
-  OrderForm form{
-      .title = "募兵",
-      .command = {.price = samplePrice,
-                  .apply = [](Order& order) { return "答复：" + numberText(order.amounts[0]) + "人"; }},
-      .fields = {{.kind = OrderField::officers, .label = "主事", .offer = ownOfficers},
-                 {.kind = OrderField::option, .label = "方式", .offer = [ways](const Order&) { return ways; }},
-                 {.kind = OrderField::amount,
-                  .label = "人数",
-                  .limits =
-                      [](const Order&) {
-                        return Limits{4200, 3000};
-                      },
-                  .note = "人"},
-                 {.kind = OrderField::goods,
-                  .label = "装备",
-                  .least = 0,
-                  .most = 5,
-                  .offer =
-                      [](const Order& order) {
-                        return choicesOf(story(), getInfluenceResource(order.city.influence()));
-                      }}},
-      .help = 4};
+  const Influence faction = story().player();
+  OrderForm form("募兵");
+  auto& order = form.fills(SampleLevy{getSeatOrAnyCity(faction)});
+  form.help = 4;
+  form.choice("主事", order.officer, choicesOf(getInfluenceHero(faction)));
+  form.option("方式", order.isForced,
+              Choices{{.text = "招募", .note = "自愿从军，不伤民忠"},
+                      {.text = "征发", .note = "费钱减半"},
+                      {.text = "赦囚", .dead = "狱中无人。"}});
+  form.amount("人数", order.men, Limits{4200, 3000}).in("人");
+  form.goods("装备", order.gear, choicesOf(story(), getInfluenceResource(faction))).optional().atMost(5);
   if (everyKind) {
-    form.fields.push_back(
-        {.kind = OrderField::list, .label = "送往", .least = 0, .most = OrderField::all, .offer = otherCities});
-    form.fields.push_back({.kind = OrderField::toggle, .label = "急行", .note = "日程减半"});
-    form.fields.push_back({.kind = OrderField::text, .label = "军名", .most = 6});
-    form.fields.push_back({.kind = OrderField::map, .label = "去向", .least = 0});
-    form.confirms = [](const Order& order) { return order.text; };
+    form.choice("送往", order.garrisons, choicesOf(getInfluenceCity(faction, Look::mainCity))).optional();
+    form.toggle("急行", order.isHurried, "日程减半");
+    form.text("军名", order.name, 6);
+    form.map("去向", order.goal).optional();
+    form.confirms = [&order] { return order.name; };
   }
-  openCommand(form, {.city = story().cities[story().player().Leader()->Position]});
+  openCommand(form);
 }
 
 }  // namespace

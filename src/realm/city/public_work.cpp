@@ -1,0 +1,33 @@
+#include "realm/city/public_work.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "realm/common/reports.hpp"
+#include "realm/faction/names.hpp"
+#include "store/story.hpp"
+
+double drawWorkLuck(Random& random) { return random.pickCentred(std::array{1., 0.5, 0.75, 1., 1.25, 1.5}); }
+
+double drawOfficeBonus(City city, OfficeSlot slot, double amount, std::string_view what, std::string_view unit) {
+  constexpr double helpChance = 0.2;
+  if (!city.story().random.chance(helpChance)) return 0;
+  const Influence faction = city.influence();
+  const double bonus = std::ceil(amount * (getValue2Conferment2Influence(faction, slot) - 1));
+  if (bonus <= 0) return 0;
+  if (const Hero holder = getHero2Conferment2Influence(faction, slot)) {
+    holder.edit().Credit += std::ceil(std::sqrt(bonus));
+    const std::string office = getConfermentName(faction, getConferment2Influence(faction, slot));
+    addMutingInfo(faction, {fmt::format("在【{} · {}】的协助下，{}的{}多增加了{}{}。", office, holder.FullName(),
+                                        city.Name(), what, bonus, unit),
+                            noteTopic::officeHelp});
+  }
+  return bonus;
+}
+
+void rewardWork(Hero hero, Attribute attribute, double luck) {
+  constexpr double mastery = 150;
+  hero.edit().Credit += std::ceil(hero.story().random.range(10, 20));
+  addHeroExp(hero, attribute, std::max(0., std::ceil((mastery - getAttribute(hero, attribute)) * luck / 2)));
+}

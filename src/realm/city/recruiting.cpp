@@ -1,0 +1,38 @@
+#include "realm/city/recruiting.hpp"
+
+#include <cmath>
+
+#include "realm/city/public_work.hpp"
+#include "realm/common/yearly_record.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/skills.hpp"
+
+namespace {
+
+double getRecruitingSkill(Hero officer) {
+  return isHaveSkill(officer, heroSkill::benevolence) + isHaveSkill(officer, heroSkill::winHearts);
+}
+
+}  // namespace
+
+double getMostRecruits(City city, Hero officer) {
+  constexpr double menPerControl = 70;
+  const double raised = officer.Control() * (menPerControl + getRecruitingSkill(officer));
+  return std::min<double>({officer->ArmyCount, raised, city->NormalSoldier});
+}
+
+double getPricePerRecruit(Hero officer) { return 2 - 0.005 * officer.Control() - 0.04 * getRecruitingSkill(officer); }
+
+double enlistRecruits(City city, Hero officer, double men, double luck) {
+  men += drawOfficeBonus(city, OfficeSlot::recruits, men, "征兵量", "人");
+  const double before = city->ArmyCount;
+  city.ArmyCount(before + men);
+  const double joined = city->ArmyCount - before;
+  city.edit().NormalSoldier -= joined;
+  city.edit().extra.recruit_soldier = 1;
+  setRecord(officer, "R30"_id, 1, joined);
+  addPlayerAchievementByIndex(city.influence(), YearlyTotal::recruit, joined);
+  rewardWork(officer, Attribute::control, luck);
+  return joined;
+}

@@ -1,0 +1,26 @@
+#include "realm/orders/recruiting.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "base/number_text.hpp"
+#include "realm/city/recruiting.hpp"
+#include "screens/commands/city_commands.hpp"
+#include "screens/orders/order_form.hpp"
+
+void openArmyRecruit(City city, Refresh refresh) {
+  OrderForm form("征兵");
+  auto& order = form.fills(ArmyRecruit{city});
+  form.about = "从预备役中征召士卒，编入驻军，每旬一次。主事者统帅越高，征得越多，花费越少。";
+  const auto note = [city](Hero hero) {
+    return fmt::format("可征 {}人 · 每人 {}两", getMostRecruits(city, hero), fixedText(getPricePerRecruit(hero), 2));
+  };
+  const auto limits = [&order] {
+    const double affordable = std::floor(order.city.influence()->Money / getPricePerRecruit(order.officer));
+    return Limits{.most = order.mostMen(), .start = affordable};
+  };
+  form.choice("主事", order.officer, choicesOf(order.recruiters(), note));
+  form.amount("人数", order.men, limits).in("人");
+  openCommand(form, refresh);
+}
