@@ -12,10 +12,11 @@ std::unique_ptr<StoryInfo> loadScenario() {
   return std::move(loaded.story);
 }
 
-std::unique_ptr<StoryInfo> newGame(Id faction, std::uint64_t seed) {
+std::unique_ptr<StoryInfo> newGame(Id faction, std::uint64_t seed, const Difficulty& difficulty) {
   auto story = loadScenario();
   story->config->InfluenceID = faction;
   story->random.state = seed;
   prepareGame(*story, true);
+  applyDifficulty(*story, difficulty);
   return story;
 }

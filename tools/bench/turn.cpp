@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "realm/difficulty/difficulty.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/file.hpp"
 
@@ -11,6 +12,7 @@ static void aRound(benchmark::State& state) {
   if (!loaded.story) return state.SkipWithError(loaded.detail.c_str());
   loaded.story->config->InfluenceID = "Z1"_id;
   prepareGame(*loaded.story, true);
+  applyDifficulty(*loaded.story, {});
   for (auto _ : state) playUnattended(*loaded.story);
 }
 BENCHMARK(aRound)->Unit(benchmark::kMillisecond)->Iterations(3 * roundsPerYear);

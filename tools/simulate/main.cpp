@@ -6,6 +6,7 @@
 #include <map>
 
 #include "base/lists.hpp"
+#include "realm/difficulty/difficulty.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/turn/turn.hpp"
@@ -94,6 +95,7 @@ int simulate(const Options& options) {
     return fail("There is no faction " + *options.faction + ".");
   if (options.seed) story.random.state = *options.seed;
   prepareGame(story, isNewGame);
+  if (isNewGame) applyDifficulty(story, {});
 
   fmt::print(columns, "year", "factions", "cities", "officers", "people", "men", "money", "food", "wars");
   printYear(story);

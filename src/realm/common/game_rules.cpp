@@ -26,6 +26,7 @@ void initGameRounds2NewGame(StoryInfo& story, bool isNewGame) {
   if (isNewGame) {
     rules.game_rounds = story.round();
     rules.game_time = rules.modify_data = rules.modify_preference = 0;
+    rules.difficulty_set = 0;
     initAchievementSytem(story);
   }
   if (!rules.game_rounds) rules.game_rounds = story.round() - 2 * roundsPerYear;

@@ -6,6 +6,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/difficulty/difficulty.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
@@ -170,8 +171,10 @@ class NewFactionWin : public stage::Window {
   }
 
   void start(Id faction) {
-    startGame(game_, faction,
-              [picture = scenario_.picture] { openStoryOpenning(*global().dataStoryInfo->config, picture); });
+    startGame(game_, faction, [picture = scenario_.picture] {
+      applyDifficulty(*global().dataStoryInfo, {});
+      openStoryOpenning(*global().dataStoryInfo->config, picture);
+    });
   }
 
   const GameFile game_;

@@ -1,6 +1,7 @@
 #include "screens/start/play.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/difficulty/difficulty.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/global/back.hpp"
 #include "screens/map/main_game.hpp"
@@ -11,7 +12,8 @@ namespace {
 void startScenario(const std::string& faction) {
   const GameFile scenario = readGame("data/Qv03.sqlite");
   if (!scenario.story) throw stage::StepFailed(scenario.error);
-  startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction));
+  startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction),
+            [] { applyDifficulty(*global().dataStoryInfo, {}); });
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
 }
 

@@ -71,10 +71,11 @@ TEST_P(IdleLord, LivesThroughHisFirstYear) {
     popups += playAndCountPopups(*story);
     ASSERT_NO_FATAL_FAILURE(expectPayAndFood(player));
     ASSERT_FALSE(getFoodStatus(player).full) << "round " << round;
-    for (City city : getInfluenceCity(player, Look::mainCity)) {
-      ASSERT_GT(city->extra.food, 0) << city.Name();
-      ASSERT_GT(city->extra.money, city->People / 2) << city.Name();
-    }
+    const std::vector<City> seats = getInfluenceCity(player, Look::mainCity);
+    for (City city : seats) ASSERT_GT(city->extra.food, 0) << city.Name();
+    // Passes, and small cities beside great ones, spend what they have: few of his people may live in such.
+    const auto withoutMoney = [](City city) { return city->extra.money < city->People / 2 ? +city->People : 0; };
+    ASSERT_LT(sumOf(seats, withoutMoney), people / 4) << "round " << round;
   }
 
   EXPECT_LT(popups, 24);

@@ -64,7 +64,7 @@ class Place {
     row.edit("DevelopmentID") = kind["development"].textOr(regionDials["development"].textOr(level >= 7 ? "D1" : "D5"));
 
     Value& extra = row.edit(kExtra);
-    extra.edit("money") = treasuryOf(row, level) * kind["treasury"].number(1);
+    extra.edit("money") = treasuryOf(row, level);
     extra.edit("food") = row["People"].number() * dials.at("foodPerHead").number();
     extra.edit("business_speciality") = split(line.text("goods"));
     extra.edit("city_view") = viewIn(surroundings);
@@ -231,20 +231,6 @@ Rows attachmentsOf(const Value& city, const Line& line, const Value& dials) {
   return rows;
 }
 
-// A market sells the goods of all seats of its area: beside a great city a small one spends more than it earns.
-void endowLesserSeats(Rows& places, double share) {
-  std::map<std::string, double> greatest;  // treasury, by area
-  for (const Value& place : places) {
-    double& most = greatest[place["AreaID"].text()];
-    most = std::max(most, place[kExtra]["money"].number());
-  }
-  for (Value& place : places) {
-    if (!isSeat(place)) continue;
-    const double own = place[kExtra]["money"].number();
-    place.edit(kExtra).edit("money") = own + std::floor(share * (greatest[place["AreaID"].text()] - own));
-  }
-}
-
 }  // namespace
 
 Rows makePlaces(const Content& content, const Tables& tables, const art::Geography& geography, const Matrix& matrix) {
@@ -258,7 +244,6 @@ Rows makePlaces(const Content& content, const Tables& tables, const art::Geograp
   const std::vector<PlaceLine> places = readPlaceLines(content);
   Rows rows;
   for (const PlaceLine& place : places) rows.push_back(Place(place, sources).made());
-  endowLesserSeats(rows, sources.dials.at("shareOfGreatestTreasury").number());
   linkNeighbours(rows, places, readPlannedPlaces(content));
   for (size_t i = 0; i < places.size(); i++)
     for (Value& attached : attachmentsOf(rows[i], places[i].line, sources.dials)) rows.push_back(std::move(attached));
