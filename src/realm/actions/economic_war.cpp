@@ -130,10 +130,8 @@ double sell(const TradeWar& war, const Dumping& dumping, const Stock& goods) {
   for (const auto& [good, pieces] : goods) worth += story.reference.city_speciality[good].Sell * pieces;
   const double income = std::ceil(worth * war.ability() * 0.01);
   useInfluenceResource2Names(war.acting, goods);
-  setMoney(war.acting, income);
-  addUseInfo2(war.acting, "influence_sacrifice",
-              {.id = war.acting->ID, .name = war.target->InfluenceName, .title = dumping.ledgerTitle, .money = income});
-  addUseMoney(war.acting, "influencesacrifice", income);
+  settleMoney(war.acting, moneyAccount::influenceSacrifice, income,
+              {.name = dumping.ledgerTitle, .note = war.target->InfluenceName});
   return income;
 }
 

@@ -93,9 +93,8 @@ void provision(Influence issuer, Influence lord, int leagueRounds) {
   transfer(issuer.edit().Food, lord.edit().Food, shortfall);
   setInfluenceLeague(issuer, lord->ID, 100, Tie::league, leagueRounds);
   setInfluenceContribution2King(issuer, issuer.story().random.randomNumber(1, 4));
-  addUseInfo2(issuer, "influence_sacrifice_food",
-              {.id = issuer->ID, .name = lord->InfluenceName, .title = "因《滋兵诏》支出", .food = -shortfall});
-  addUseFood(issuer, "influencesacrifice", -shortfall);
+  addUseFood(issuer, foodAccount::influenceSacrifice, -shortfall,
+             {.name = "因《滋兵诏》支出", .note = lord->InfluenceName});
 }
 
 }  // namespace
@@ -115,9 +114,7 @@ void refreshKingLaw1(Action action) {
     city.edit().extra.money += share;
     left -= share;
   }
-  addUseInfo2(issuer, "influence_sacrifice",
-              {.id = issuer->ID, .name = issuer->InfluenceName, .title = "因《恤民诏》支出·支", .money = -cost});
-  addUseMoney(issuer, "influencesacrifice", -cost);
+  addUseMoney(issuer, moneyAccount::influenceSacrifice, -cost, {.name = "因《恤民诏》支出·支"});
 }
 
 void refreshKingLaw2(Action action) {
@@ -150,7 +147,7 @@ void refreshKingLaw4(Action action) {
     if (paid > 0) payers.push_back(city.Name());
     total += paid;
   }
-  addUseMoney(issuer, "creditrate", total);
+  addUseMoney(issuer, moneyAccount::creditRate, total);
   addMutingInfo(issuer,
                 {"【青苗诏】从" + join(payers, ",") + "收回贷款利息共" + doNumber(total) + "两。", noteTopic::throne});
 }

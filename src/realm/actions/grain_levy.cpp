@@ -16,8 +16,7 @@ void refreshFood2People(Action action) {
   if (!isInfluence2Player(debtor)) return;
 
   auto levy = decode<GrainLevy>(action->Content);
-  setFood(debtor, -levy.interest);
-  addUseFood(story, "loanfood", levy.interest);
+  settleFood(debtor, foodAccount::loanFood, levy.interest);
   levy.rest -= levy.interest;
   action.Content(encode(levy));
   for (const auto& [id, share] : levy.city)

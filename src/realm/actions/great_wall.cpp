@@ -41,8 +41,7 @@ constexpr Gain gainsOfTheRealm[] = {{&CityRow::ShengYu, 3, 8},
 
 // The money is spent in the districts.
 void payWages(Influence builder, double money) {
-  setMoney(builder, -money);
-  addUseMoney(builder, "influencebuilding", -money);
+  settleMoney(builder, moneyAccount::influenceBuilding, -money, {.name = "修筑长城"});
   const std::vector<City> capitals = filtered(getInfluenceCity(builder), isCapital2Area);
   for (City capital : capitals) capital.edit().extra.money += std::floor(money / static_cast<double>(capitals.size()));
 }
@@ -50,11 +49,9 @@ void payWages(Influence builder, double money) {
 bool payInstalment(Influence builder, const GreatWallWork& due) {
   const bool canPay =
       builder->Money >= due.money && builder->Food >= due.food && !getLackingResource(builder, due.speciality);
-  addUseInfo(builder, greatWallCode.text(), "budget", -due.money);
-  addUseInfo(builder, greatWallCode.text(), "money", canPay ? -due.money : 0);
   if (!canPay) return false;
   if (due.money > 0) payWages(builder, due.money);
-  setFood(builder, -due.food);
+  settleFood(builder, foodAccount::engineering, due.food, {.name = "修筑长城"});
   useInfluenceResource2Names(builder, due.speciality);
   return true;
 }

@@ -26,8 +26,8 @@ void Repayment::fields(Fields& f) {
 namespace {
 
 void bookRepayment(Influence debtor, double money, double food) {
-  if (money > 0) addUseMoney(debtor, "loanmoney", money);
-  if (food > 0) addUseFood(debtor, "loanfood", food);
+  addUseMoney(debtor, moneyAccount::loanMoney, money);
+  addUseFood(debtor, foodAccount::loanFood, food);
 }
 
 double getDueMoney(const CityLoan& loan, double foodPrice) {

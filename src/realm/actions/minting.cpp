@@ -35,7 +35,6 @@ void refreshMakeCoin(Action action) {
   double coins = decode<Minting>(action->Content).money;
   if (!mint || coins <= 0) return;
   if (action.story().random.chance(chanceOfHelp)) coins += takeMintMastersHelp(mint, coins);
-  setMoney(mint.influence(), coins);
-  addUseMoney(mint.influence(), "makecoin", coins);
+  settleMoney(mint.influence(), moneyAccount::makeCoin, coins, {.city = mint->ID});
   if (isCity2Player(mint)) mint.edit().extra.make_coin += coins;
 }

@@ -34,9 +34,8 @@ void deliverCargo(Army army, City city) {
   getNeedByBusiness(city, army->extra.business_store);
   army.edit().extra.business_store = {};
   if (food <= 0) return;
-  if (isArmy2Player(army)) addUseFood(army.story(), "business", food);
   addPlayerAchievementByIndex(army.influence(), YearlyTotal::food, food);
-  setFood(army.influence(), food);
+  settleFood(army.influence(), foodAccount::business, food, {.army = army->ID});
 }
 
 void bookProfit(Army army, City city, double profit) {

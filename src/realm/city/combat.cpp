@@ -125,16 +125,7 @@ void setArmyPrice2Dead(City city, double dead) {
       std::ceil(12 * (getMathPow(city->FoodPrice, 1.0 / 3) + std::sqrt(getCityLevelValue(city))) /
                 std::max(1.0, getMathSQRT(city->FoodPrice)));
   const double paid = transfer(faction.edit().Money, city.edit().extra.money, std::ceil(pricePerMan * dead));
-  if (paid <= 0 || !isInfluence2Player(faction)) return;
-  addUseMoney(city.story(), "armydead", paid);
-  addUseInfo2(city.story(), "army_dead",
-              {.id = city->ID,
-               .name = city.Name(),
-               .leader = city.Leader().FullName(),
-               .mode = 1,
-               .count = city->ArmyCount,
-               .dead = dead,
-               .money = paid});
+  addUseMoney(faction, moneyAccount::armyDead, paid, {.city = city->ID});
 }
 
 void setCityKillToCredit(City city, double killed) { addGovernorMerit(city, std::ceil(killed * meritPerMan)); }

@@ -102,16 +102,7 @@ void useFood2PerDay2(City city) {
     reportDisbanding(city);
     return;
   }
-  setFood(faction, -need);
-  if (!isInfluence2Player(faction)) return;
-  addUseFood(city.story(), "armyuse", need);
-  addUseInfo2(city.story(), "army_use_food",
-              {.id = city->ID,
-               .influence = faction->ID,
-               .name = city.Name(),
-               .type = 2,
-               .count = city->ArmyCount,
-               .food = need});
+  settleFood(faction, foodAccount::armyUse, need, {.city = city->ID, .note = "驻军"});
 }
 
 double getCityPerSoldier(City city) {

@@ -1,43 +1,81 @@
 #include "realm/common/ledgers.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "realm/faction/faction.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
-void addUseMoney(StoryInfo& story, std::string_view key, double amount) {
-  story.news.ledgers.objUseMoney[std::string(key)] += std::trunc(amount);
+namespace {
+
+double signOf(const LedgerAccount& account) { return account.sense == LedgerAccount::cost ? -1 : 1; }
+
+void addTo(LedgerLines& lines, LedgerLine line) {
+  const auto same = std::ranges::find_if(lines, [&](const LedgerLine& other) {
+    return other.city == line.city && other.army == line.army && other.name == line.name && other.note == line.note;
+  });
+  if (same == lines.end()) lines.push_back(std::move(line));
+  else same->amount += line.amount;
 }
 
-void addUseFood(StoryInfo& story, std::string_view key, double amount) {
-  story.news.ledgers.objUseFood[std::string(key)] += std::trunc(amount);
+std::string nameOf(const StoryInfo& story, const LedgerItem& item) {
+  if (!item.name.empty()) return item.name;
+  if (item.army) return story.armies[item.army]->Name;
+  return item.city ? story.cities[item.city].Name() : "";
 }
 
-void addUseInfo(StoryInfo& story, std::string_view key, std::string_view subKey, double value) {
-  story.news.ledgers.objUseInfo[std::string(key)][std::string(subKey)] += value;
+void book(Influence faction, Ledger Ledgers::*which, const LedgerAccount& account, double amount,
+          const LedgerItem& item) {
+  const double change = signOf(account) * std::trunc(amount);
+  if (change == 0 || !isInfluence2Player(faction)) return;
+  Ledger& ledger = faction.story().news.ledgers.*which;
+  addTo(ledger.sums, {account.name, account.note, change});
+  std::string name = nameOf(faction.story(), item);
+  if (name.empty()) return;
+  const std::string note = item.note.empty() ? account.name : account.name + (" · " + item.note);
+  addTo(ledger.items, {std::move(name), note, change, item.city, item.army});
 }
 
-void addUseInfo2(StoryInfo& story, std::string_view key, LedgerEntry entry) {
-  story.news.ledgers.objUseInfo2[std::string(key)].push_back(std::move(entry));
+double sumUnder(const Ledger& ledger, const LedgerAccount& account) {
+  const auto line = std::ranges::find(ledger.sums, account.name, &LedgerLine::name);
+  return line == ledger.sums.end() ? 0 : signOf(account) * line->amount;
 }
 
-void addUseMoney(Influence faction, std::string_view key, double amount) {
-  if (isInfluence2Player(faction)) addUseMoney(faction.story(), key, amount);
+}  // namespace
+
+double settleMoney(Influence faction, const MoneyAccount& account, double amount, const LedgerItem& item) {
+  if (!faction) return 0;
+  const double before = faction->Money;
+  setMoney(faction, signOf(account) * amount);
+  const double moved = signOf(account) * (faction->Money - before);
+  addUseMoney(faction, account, moved, item);
+  return moved;
 }
 
-void addUseFood(Influence faction, std::string_view key, double amount) {
-  if (isInfluence2Player(faction)) addUseFood(faction.story(), key, amount);
+double settleFood(Influence faction, const FoodAccount& account, double amount, const LedgerItem& item) {
+  if (!faction) return 0;
+  const double before = faction->Food;
+  setFood(faction, signOf(account) * amount);
+  const double moved = signOf(account) * (faction->Food - before);
+  addUseFood(faction, account, moved, item);
+  return moved;
 }
 
-void addUseInfo(Influence faction, std::string_view key, std::string_view subKey, double value) {
-  if (isInfluence2Player(faction)) addUseInfo(faction.story(), key, subKey, value);
+void addUseMoney(Influence faction, const MoneyAccount& account, double amount, const LedgerItem& item) {
+  book(faction, &Ledgers::money, account, amount, item);
 }
 
-void addUseInfo2(Influence faction, std::string_view key, LedgerEntry entry) {
-  if (isInfluence2Player(faction)) addUseInfo2(faction.story(), key, std::move(entry));
+void addUseFood(Influence faction, const FoodAccount& account, double amount, const LedgerItem& item) {
+  book(faction, &Ledgers::food, account, amount, item);
 }
 
-void clearMoneyAndFood(StoryInfo& story) {
-  story.news.ledgers.objUseMoney.clear();
-  story.news.ledgers.objUseFood.clear();
+double getBookedMoney(const StoryInfo& story, const MoneyAccount& account) {
+  return sumUnder(story.news.ledgers.money, account);
 }
+
+double getBookedFood(const StoryInfo& story, const FoodAccount& account) {
+  return sumUnder(story.news.ledgers.food, account);
+}
+
+void clearMoneyAndFood(StoryInfo& story) { story.news.ledgers = {}; }

@@ -91,12 +91,8 @@ ExpressWays surveyExpressWays(Influence faction) {
   return ways;
 }
 
-void book(Influence faction, std::string_view key, double budget, double money) {
-  StoryInfo& story = faction.story();
-  setMoney(faction, money);
-  addUseInfo(story, key, "budget", budget);
-  addUseInfo(story, key, "money", money);
-  addUseMoney(story, "influencebuilding", money);
+void book(Influence faction, const char* title, double money) {
+  settleMoney(faction, moneyAccount::influenceBuilding, money, {.name = title});
 }
 
 // The people of one side of the frontier, with the share that each of its cities has of them.
@@ -135,7 +131,7 @@ void refreshExpressWayTax(Influence faction) {
   const ExpressWays ways = surveyExpressWays(faction);
   const double onTrade = std::ceil(ways.ownEnds.size() * (officials + getCommerce(ways.ownEnds)));
   const double onCrafts = std::ceil(ways.count * getMathSQRT(ways.days) * (officials + getCrafts(ways.ownEnds)));
-  book(faction, "ExpressWayTax", onTrade + onCrafts, onTrade + onCrafts);
+  book(faction, "驰道税", onTrade + onCrafts);
 }
 
 void refreshBorderCityTax(Influence faction) {
@@ -156,7 +152,7 @@ void refreshBorderCityTax(Influence faction) {
   offerAchievement(story, "Wall_2", onSettlers);
   offerAchievement(story, "Wall_3", onNomads);
   for (const char* tier : {"Hiway_2", "Hiway_3", "Hiway_4", "Hiway_5"}) offerAchievement(story, tier, total);
-  book(faction, "BorderCityTax", total, total);
+  book(faction, "边市税", total);
 }
 
 void refreshAccommodatePeople(Influence faction) {
@@ -218,5 +214,5 @@ void refreshMaintenanceFee(Influence faction) {
   // The work is done and the cities earn by it, whether or not the faction can pay.
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   for (City city : cities) city.edit().extra.money += std::floor(fee / cities.size());
-  book(faction, "MaintenanceFee", -fee, -std::min<double>(faction->Money, fee));
+  book(faction, "边塞维护", -fee);
 }

@@ -76,15 +76,14 @@ double collectRent(Influence faction, City city) {
 
 // The faction's share of one city's harvest; the rest stays in its granary.
 double reap(Influence faction, City city) {
-  StoryInfo& story = faction.story();
   const double yield = getCityPerFoodWithoutTax(city);
   const double taken = std::min(yield, getCityPerFood2(city, yield));
   city.edit().extra.food += std::max(0.0, yield - taken);
-  addUseFood(story, "tax", taken);
+  addUseFood(faction, foodAccount::tax, taken, {.city = city->ID});
   const double bonus = getOfficeBonus(faction, city, taken);
   if (bonus > 0) {
     setCityData2Value(city, &CityYear::fv2, bonus);
-    addUseFood(story, "tax_add", bonus);
+    addUseFood(faction, foodAccount::taxAdd, bonus, {.city = city->ID});
   }
   setCityData2Value(city, &CityYear::fv, taken + bonus);
   return taken + bonus;
@@ -127,8 +126,8 @@ void buySurplus(Influence faction, City capital, double surplus) {
   capital.edit().extra.food -= deal.food;
   setCityData2Value(capital, &CityYear::bf, deal.food);
   setCityData2Value(capital, &CityYear::bfm, deal.cost);
-  addUseMoney(faction.story(), "field2rob", deal.cost);
-  addUseFood(faction.story(), "business", deal.food);
+  addUseMoney(faction, moneyAccount::field2Rob, deal.cost);
+  addUseFood(faction, foodAccount::business, deal.food);
 }
 
 // The granary is filled even when the faction has less to give.
@@ -140,8 +139,8 @@ void sellShortfall(Influence faction, City capital, double shortfall) {
   capital.edit().extra.food += deal.food;
   setCityData2Value(capital, &CityYear::sf, deal.food);
   setCityData2Value(capital, &CityYear::sfm, deal.cost);
-  addUseMoney(faction.story(), "resourcefull", deal.cost);
-  addUseFood(faction.story(), "business", -deal.food);
+  addUseMoney(faction, moneyAccount::resourceFull, deal.cost);
+  addUseFood(faction, foodAccount::business, -deal.food);
 }
 
 // Grain moves only where a canal station can carry it.
@@ -200,10 +199,7 @@ double getInfluenceAddFood2Player(Influence faction) {
     if (system == landSystem::pollTax) rents += collectRent(faction, city);
     workLand(city, system);
   }
-  if (rents > 0) {
-    setMoney(faction, rents);
-    addUseMoney(faction.story(), "food2tax", rents);
-  }
+  settleMoney(faction, moneyAccount::food2Tax, rents);
   return total > 0 ? total + getMinistersLevy(faction, cities.size()) : total;
 }
 

@@ -51,7 +51,6 @@ bool isTaxed(City city) { return city.isMatchCityLook(Look::mainCity) || city.is
 void collectTaxes(Influence faction) {
   static const Id abacus("算盘");
   Assessor assessor(faction);
-  double total = 0;
   for (City city : getInfluenceCity(faction)) {
     if (!isTaxed(city)) continue;
     const double due = assessor.taxOf(city);
@@ -60,11 +59,8 @@ void collectTaxes(Influence faction) {
     const double tax = std::min<double>(city->extra.money, due);
     if (tax <= 0) continue;
     city.edit().extra.money -= tax;
-    addUseInfo(faction.story(), "city_tax", city->ID.text(), tax);
-    total += tax;
+    settleMoney(faction, moneyAccount::tax, tax, {.city = city->ID});
   }
-  setMoney(faction, total);
-  addUseMoney(faction.story(), "tax", total);
 }
 
 void payInto(City city, double money) {
@@ -116,9 +112,8 @@ void payOfficers(Influence faction) {
     return;
   }
   const City fallback = getSeatOrAnyCity(faction);
-  setMoney(faction, -total);
+  settleMoney(faction, moneyAccount::officalIncome, total);
   for (Hero hero : officers) spendPay(faction, hero, fallback);
-  if (isInfluence2Player(faction)) addUseMoney(faction.story(), "officalincome", total);
   setAllOfficalHonorByIncome(faction, officers);
 }
 
@@ -132,14 +127,10 @@ bool employsWorkers(City city) {
 
 void payWorkers(Influence faction) {
   std::vector<std::pair<City, double>> bills;
-  double workers = 0;
   double owed = 0;
-  for (City city : filtered(getInfluenceCity(faction), employsWorkers)) {
-    workers += city.isMatchCityLook(Look::worksOrMine) ? double{city->People} : getCityWorker(city);
+  for (City city : filtered(getInfluenceCity(faction), employsWorkers))
     owed += bills.emplace_back(city, getWorkerInome(city)).second;
-  }
-  const double paid = std::min<double>(faction->Money, owed);
-  if (paid > 0) setMoney(faction, -paid);
+  const double paid = settleMoney(faction, moneyAccount::resourceIncome, owed);
   double left = paid;
   for (const auto& [city, bill] : bills) {
     if (left <= 0) break;
@@ -147,8 +138,6 @@ void payWorkers(Influence faction) {
     payInto(city, wages);
     left -= wages;
   }
-  addUseMoney(faction.story(), "resourcepeople", workers);
-  addUseMoney(faction.story(), "resourceincome", paid);
 }
 
 }  // namespace

@@ -137,9 +137,8 @@ void sellForFood(City workshop, Speciality good, double units) {
   const double worth = units * good->Buy;
   const double food = std::floor(ratio(worth, faction->FoodPrice));
   if (food <= 0) return;
-  setFood(faction, food);
+  settleFood(faction, foodAccount::resourceFull, food, {.city = workshop->ID});
   setCityData2Value(workshop, &CityYear::us, worth);
-  if (isInfluence2Player(faction)) addUseFood(workshop.story(), "resourcefull", food);
 }
 
 void workshopOverflow(City workshop, Speciality good, double units) {

@@ -24,9 +24,7 @@ namespace {
 
 // The faction takes in the proceeds of a city's market.
 void bookSales(Influence faction, City market, double money) {
-  if (faction) setMoney(faction, money);
-  addUseMoney(market.story(), "storeuse", money);
-  addUseInfo(market.story(), "city_store", market->ID.text(), money);
+  settleMoney(faction, moneyAccount::storeUse, money, {.city = market->ID});
 }
 
 // The people buy with the city's money. Their budget holds for each good anew; only the money limits the sum.

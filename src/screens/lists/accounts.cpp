@@ -11,6 +11,7 @@
 #include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/income.hpp"
@@ -22,7 +23,6 @@
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
-#include "store/news.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -175,9 +175,8 @@ void openInfluenceMoney() {
   const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
   const auto figures = [=]() -> std::vector<KeyFigure> {
     const double taxes = expected.front().amount;
-    const auto& ledger = shownStory().news.ledgers.objUseMoney;
     return {{"money", "金钱", faction->Money, "两", getBalance(lines)},
-            {"goods", "本旬市易", ledger.contains("storeuse") ? ledger.at("storeuse") : 0, "两"},
+            {"goods", "本旬市易", getBookedMoney(shownStory(), moneyAccount::storeUse), "两"},
             {"good", "每月赋税", roundHalfUp(taxes), "两"},
             {"bad", "每月开支", roundHalfUp(taxes - getBalance(expected)), "两"}};
   };

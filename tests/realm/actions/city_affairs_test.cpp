@@ -1,4 +1,5 @@
 #include "processes.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
@@ -86,11 +87,7 @@ TEST_F(CityAffairs, FieldsComeBackFromEveryCityAndRentFromOnesOwn) {
       R"({"influence": "HAN", "citys": {"C1": {"money": 1000}, "C2": {"money": 50}, "GONE": {"money": 9}}})";
   run(actionStyle::leasedFields, contract);
   EXPECT_EQ(han->Money, 101000);
-  EXPECT_EQ(story.news.ledgers.objUseMoney["field2hire"], 1000);
-  const std::vector<LedgerEntry>& rents = story.news.ledgers.objUseInfo2["filed_hire"];
-  ASSERT_EQ(rents.size(), 2u);
-  EXPECT_EQ(rents[0].price, 3.33);
-  EXPECT_EQ(rents[1].use_money, 0);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::field2Hire), 1000);
   EXPECT_EQ(foreign->extra.hire_fields, 0);
   EXPECT_EQ(foreign->extra.employ_fields, 300);
   run(actionStyle::hiredFarmers, contract);

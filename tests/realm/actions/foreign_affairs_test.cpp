@@ -1,4 +1,5 @@
 #include "processes.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/news.hpp"
@@ -58,7 +59,7 @@ TEST_F(ForeignAffairs, AnOceanVoyageRepeatsUntilItsPortIsLost) {
   pass(25);
   EXPECT_EQ(han->Money, 5100000);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, "B"_id), 6);
-  EXPECT_EQ(story.news.ledgers.objUseMoney["tradeimport"], -5000000);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::tradeImport), -5000000);
   EXPECT_EQ(lastNote(), "远洋任务【扶南】已完成，获得金钱250.0万两以及货物一批。");
   capital.InfluenceID(chu->ID);
   pass(1);
@@ -78,8 +79,8 @@ TEST_F(ForeignAffairs, ABorderMarketPaysForWhatIsDelivered) {
     EXPECT_EQ(getCitySpecialityCount2Name(foreign, "SALT"_id), one.stock - one.bought);
     EXPECT_EQ(han->Money, one.money - 20 * one.bought);
   }
-  EXPECT_EQ(story.news.ledgers.objUseMoney["tradeimport"], 2600);
-  EXPECT_EQ(story.news.ledgers.objUseInfo2["trade_import"].at(1).period, "每月");
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::tradeImport), 2600);
+  EXPECT_TRUE(story.news.ledgers.money.items.at(0).note.ends_with("边市 每月"));
 }
 
 TEST_F(ForeignAffairs, BuyingUpTakesFoodMoneyOrMen) {

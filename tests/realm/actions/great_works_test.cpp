@@ -7,6 +7,7 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/works/effects.hpp"
@@ -111,8 +112,7 @@ TEST_F(GreatWorks, TheWallWaitsForEveryInstalment) {
   EXPECT_EQ(han->Money, 99800);
   EXPECT_EQ(han->Food, 99986);
   EXPECT_EQ(capital->extra.money, 200);
-  EXPECT_EQ(story.news.ledgers.objUseInfo["CC"]["budget"], -300);
-  EXPECT_EQ(story.news.ledgers.objUseInfo["CC"]["money"], -200);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::influenceBuilding), -200);
   EXPECT_FALSE(isGreatWall(story));
 
   setCitySpeciality2Name(capital, timber, 5);

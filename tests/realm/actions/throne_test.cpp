@@ -9,6 +9,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/court/court.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/goods/stocks.hpp"
@@ -32,7 +33,7 @@ TEST_F(Throne, ReliefPaysTheCitiesTwiceItsCostEveryTenDays) {
   EXPECT_EQ(second->extra.money, 2000);
   pass(20);
   EXPECT_EQ(capital->extra.money + second->extra.money, 11000);
-  EXPECT_EQ(story.news.ledgers.objUseMoney["influencesacrifice"], -5500);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::influenceSacrifice), -5500);
 }
 
 TEST_F(Throne, GoodsGoIntoTheMarketsAsFarAsTheyLast) {

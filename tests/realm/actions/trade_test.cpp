@@ -11,6 +11,7 @@
 #include "realm/city/level.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/statistics.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
@@ -121,7 +122,7 @@ TEST_F(Trade, ACyclicImportBuysWholeLotsWithinItsLimitUntilThereAreNone) {
   EXPECT_EQ(han->Money, 100000 - 450 - 60 - 45);
   EXPECT_EQ(line.cash, 105);
   EXPECT_EQ(getCityData2Value(capital, 200, &CityYear::tr), -450);
-  EXPECT_EQ(story.news.ledgers.objUseInfo2["trade_import"].at(0).carrier, "张CAPTAIN船队");
+  EXPECT_NE(story.news.ledgers.money.items.at(0).note.find("张CAPTAIN船队"), std::string::npos);
   EXPECT_EQ((std::array{silkOf(capital), silkOf(foreign), silkOf(glutted), silkOf(own)}),
             (std::array{8., 0., 51., 5.}));
 
@@ -234,7 +235,7 @@ TEST_F(Trade, ForeignMerchantsBuyAnythingButArms) {
   const double sold = 1000 - silkOf(capital);
   EXPECT_TRUE(sold >= 190 && sold <= 510) << sold;
   EXPECT_NEAR(han->Money, 100000 + sold * 15, sold * 5 + 2);
-  EXPECT_EQ(story.news.ledgers.objUseMoney["tradegain"], han->Money - 100000);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::tradeGain), han->Money - 100000);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, armour), 1000);
   EXPECT_EQ(han->extra.league_record.find(chu->ID)->size(), 2u);
 }

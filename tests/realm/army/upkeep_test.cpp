@@ -8,6 +8,7 @@
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/news.hpp"
@@ -39,8 +40,7 @@ TEST_F(Upkeep, FoodForATurn) {
     useFood2PerDay2(one.army);
     EXPECT_EQ(10000 - one.army.influence()->Food, one.food) << one.what;
   }
-  EXPECT_EQ(story.news.ledgers.objUseFood["armyuse"], 500 + 600 + 250 + 3000 + 1600);
-  EXPECT_EQ(story.news.ledgers.objUseInfo2["army_use_food"].back().road, 3200);
+  EXPECT_EQ(getBookedFood(story, foodAccount::armyUse), 500 + 600 + 250 + 3000 + 1600);
 }
 
 TEST_F(Upkeep, AnArmyThatCannotBeFedScattersAndThePlayerIsTold) {

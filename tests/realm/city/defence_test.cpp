@@ -5,6 +5,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/outposts.hpp"
 #include "realm/city/siege.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/news.hpp"
@@ -147,7 +148,7 @@ TEST_F(CityDefence, TheFactionPaysForTheDeadAsFarAsItCan) {
   for (int fights = 0; fights < 2; ++fights) setArmyPrice2Dead(home, 100);
   EXPECT_EQ(home->extra.money, 1000);
   EXPECT_EQ(han->Money, 0);
-  EXPECT_EQ(story.news.ledgers.objUseInfo2["army_dead"].size(), 2u);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::armyDead), 1000);
 }
 
 TEST_F(CityDefence, ASiegeNeedsMoreArmiesThanThereAreOutpostsAndWearsTheGarrisonDown) {

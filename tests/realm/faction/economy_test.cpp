@@ -3,6 +3,7 @@
 #include "realm/city/harvest.hpp"
 #include "realm/city/tax.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/frontier.hpp"
 #include "realm/faction/harvest.hpp"
@@ -21,10 +22,6 @@ namespace {
 struct FactionEconomy : testing::Test, SmallRealm {
   const Influence han = player("Z1");
   const Influence chu = faction("Z2");
-
-  double ledger(std::string_view key, std::string_view subKey) {
-    return story.news.ledgers.objUseInfo[std::string(key)][std::string(subKey)];
-  }
 };
 
 TEST_F(FactionEconomy, OnlyThePlayersTaxComesOutOfTheTreasury) {
@@ -98,7 +95,7 @@ TEST_F(FactionEconomy, ACapitalWithACanalSellsItsSurplusAsFarAsThePurseReaches) 
   refreshFood(han);
   EXPECT_EQ(han->Money, 0);
   EXPECT_EQ(capital->extra.money, 50);
-  EXPECT_EQ(story.news.ledgers.objUseFood["business"], 50 * 100);
+  EXPECT_EQ(getBookedFood(story, foodAccount::business), 50 * 100);
 }
 
 TEST_F(FactionEconomy, TheComputerBuysAllItsFoodOrNone) {
@@ -151,8 +148,7 @@ TEST_F(FactionEconomy, TheWallIsKeptUpWhetherOrNotTheFactionCanPay) {
   EXPECT_EQ(han->Money, 0);
   EXPECT_EQ(home->extra.money, fee);
   EXPECT_EQ(getCitySpecialityCount2Name(home, Id("砖块")), 1);
-  EXPECT_EQ(ledger("MaintenanceFee", "budget"), -fee);
-  EXPECT_EQ(ledger("MaintenanceFee", "money"), -100000);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::influenceBuilding), -100000);
 }
 
 TEST_F(FactionEconomy, PeopleCrossTheFrontierWithoutLossAndATenthAtMost) {

@@ -5,6 +5,7 @@
 #include "realm/city/census.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/statistics.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/stocks.hpp"
@@ -66,7 +67,7 @@ TEST_F(Market, ThePeopleBuyUntilTheFirstGoodThatTheyCannotPay) {
   EXPECT_EQ(home->extra.money, 500);
   EXPECT_EQ(home->extra.food, 101);
   EXPECT_EQ(getBoom(home), 10);
-  EXPECT_EQ(story.news.ledgers.objUseMoney["storeuse"], 1000);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::storeUse), 1000);
 }
 
 TEST_F(Market, ATownSellsToTheTradingHouseOfItsCity) {

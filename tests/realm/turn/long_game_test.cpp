@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/identity.hpp"
@@ -88,11 +89,10 @@ void stopWindfalls(City city) {
     if (count > 20000) setCitySpeciality2Name(city, good, 20000 - count);
 }
 
-// Besides those, only the frontier adds to it: its taxes, and upkeep that the cities earn though it cannot be paid.
-double getFrontierMoney(Ledgers& ledgers) {
-  auto& details = ledgers.objUseInfo;
-  return details["ExpressWayTax"]["money"] + details["BorderCityTax"]["money"] + details["MaintenanceFee"]["money"] -
-         details["MaintenanceFee"]["budget"];
+// Besides those, only the frontier's taxes add to it.
+double getFrontierMoney(const Ledger& ledger) {
+  return sumOf(ledger.items,
+               [](const LedgerLine& item) { return item.name == "驰道税" || item.name == "边市税" ? item.amount : 0; });
 }
 
 TEST(LongGame, ThePlayersMoneyOnlyChangesHands) {
@@ -109,12 +109,14 @@ TEST(LongGame, ThePlayersMoneyOnlyChangesHands) {
     const double before = countMoney(player);
     playUnattended(*story);
     constexpr double rounding = 100;
-    ASSERT_NEAR(countMoney(player) - before, getFrontierMoney(story->news.ledgers), rounding) << "round " << round;
-    for (const auto& [cause, money] : story->news.ledgers.objUseMoney) moved[cause] += std::abs(money);
+    ASSERT_NEAR(countMoney(player) - before, getFrontierMoney(story->news.ledgers.money), rounding)
+        << "round " << round;
+    for (const LedgerLine& line : story->news.ledgers.money.sums) moved[line.name] += std::abs(line.amount);
   }
-  for (const char* cause :
-       {"tax", "officalincome", "resourceincome", "food2tax", "storeuse", "armyuse", "influencebuilding"})
-    EXPECT_GT(moved[cause], 1000) << cause;
+  using namespace moneyAccount;
+  for (const MoneyAccount& account :
+       {tax, officalIncome, resourceIncome, food2Tax, storeUse, armyUse, influenceBuilding})
+    EXPECT_GT(moved[account.name], 1000) << account.name;
 }
 
 TEST(LongGame, AHundredYearsLeaveTheRealmInOrder) {
