@@ -20,17 +20,23 @@ namespace {
 
 constexpr int unsorted = -1, nameAt = 0, closenessAt = 12;
 
-std::vector<Column<Hero>> pickerColumns() {
+std::vector<Column<Hero>> pickerColumns(const std::function<std::string(Hero)>& note) {
   using namespace heroColumn;
   std::vector columns{nameColumn<Hero>("姓名", 280, [](Hero hero) {
     TableCell cell = heroCell(hero);
     if (isHero2Player(hero)) cell.colour = theme::own;
     return cell;
   })};
-  for (const auto& column : {sex(), attribute(Attribute::control), attribute(Attribute::power),
-                             attribute(Attribute::intelligence), attribute(Attribute::knowledge), age(), loyalty(),
-                             ambition(), personality(), quality(), location(), closeness()})
-    columns.push_back(column.onPage(1));
+  std::vector<Column<Hero>> first{attribute(Attribute::control),
+                                  attribute(Attribute::power),
+                                  attribute(Attribute::intelligence),
+                                  attribute(Attribute::knowledge),
+                                  age(),
+                                  loyalty()};
+  first.insert(first.begin(), note ? wordColumn<Hero>("此任", 560, note) : sex());
+  if (note) first.push_back(location());
+  else first.insert(first.end(), {ambition(), personality(), quality(), location(), closeness()});
+  for (const auto& column : first) columns.push_back(column.onPage(1));
   for (const auto& column : {merit(), office(OfficeKind::civil), office(OfficeKind::military), office(OfficeKind::fief),
                              commandSize(), salary(), opinion(), family(), birthplace()})
     columns.push_back(column.onPage(2));
@@ -53,13 +59,14 @@ class SelectHeroWin : public Window {
     for (Hero hero : choice_.chosen) addOnce(rows, hero);
     view_ = &tableIn(piece<Holder>("table"));
     view_->show(TableOf<Hero>{.rows = [rows] { return rows; },
-                              .columns = pickerColumns(),
+                              .columns = pickerColumns(choice_.note),
                               .counted = "人",
                               .empty = "暂无合适的人选",
                               .choosing = choice_.several ? Choosing::several : Choosing::oneOrNone,
                               .chosen = choice_.chosen,
                               .chose = [this](const std::vector<Hero>& heroes) { choice_.chosen = heroes; },
-                              .open = [](Hero hero) { browseOfficers({hero}, 0); }});
+                              .open = [](Hero hero) { browseOfficers({hero}, 0); },
+                              .dead = choice_.dead});
     view_->sorts = [this](int column) { sortBy(column); };
     view_->changed = [this] { showChoice(); };
     showOnly(choice_.heroes, std::array{nameAt, closenessAt, unsorted}[choice_.order]);

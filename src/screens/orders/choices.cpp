@@ -10,12 +10,7 @@
 
 namespace {
 
-Choice choiceOf(Hero hero) {
-  return {hero->ID, hero.FullName(),
-          fmt::format("统帅 {} · 武艺 {} · 智谋 {} · 学识 {}", hero.Control(), hero.Power(), hero.Intelligence(),
-                      hero.Knowledge()),
-          heroCell(hero)};
-}
+Choice choiceOf(Hero hero) { return {hero->ID, hero.FullName(), "", heroCell(hero)}; }
 
 Choice choiceOf(City city) {
   return {city->ID, city.Name(), fmt::format("人口 {} · 驻军 {}", doNumber(city->People), doNumber(city->ArmyCount)),
@@ -43,6 +38,11 @@ template <class T> Choices listed(const std::vector<T>& records, const std::func
 }
 
 }  // namespace
+
+std::string attributesText(Hero hero) {
+  return fmt::format("统帅 {} · 武艺 {} · 智谋 {} · 学识 {}", hero.Control(), hero.Power(), hero.Intelligence(),
+                     hero.Knowledge());
+}
 
 Choices choicesOf(const std::vector<Hero>& heroes, const std::function<std::string(Hero)>& note) {
   return listed(heroes, note);

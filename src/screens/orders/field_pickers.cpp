@@ -1,6 +1,7 @@
 #include "screens/orders/field_pickers.hpp"
 
 #include <cmath>
+#include <unordered_map>
 
 #include "base/lists.hpp"
 #include "screens/dialogs/keypad.hpp"
@@ -23,8 +24,13 @@ void choose(const OrderField& asked, const ChangeField& change, const std::vecto
 
 void pickHeroes(const StoryInfo& story, const OrderField& asked, const Entry& entry, const ChangeField& change) {
   OfficerChoice choice{.several = asked.most > 1, .order = OfficerChoice::asGiven, .title = "选择" + asked.label};
-  for (const Choice& offered : entry.offer)
-    if (offered.dead.empty()) choice.heroes.push_back(story.heroes[offered.id]);
+  const auto offers = std::make_shared<std::unordered_map<Id, Choice>>();
+  for (const Choice& offered : entry.offer) {
+    choice.heroes.push_back(story.heroes[offered.id]);
+    offers->emplace(offered.id, offered);
+  }
+  choice.dead = [offers](Hero hero) { return offers->at(hero->ID).dead; };
+  if (!entry.offer.front().note.empty()) choice.note = [offers](Hero hero) { return offers->at(hero->ID).note; };
   for (const Id id : entry.value.ids) choice.chosen.push_back(story.heroes[id]);
   pickOfficers(choice, [asked, change](const std::vector<Hero>& heroes) {
     std::vector<Id> ids;

@@ -95,6 +95,9 @@ class OrderForm {
   std::string about;    // a sentence or two on what the command is good for
   std::string picture;  // a scene for it: "images/event/harvest"
   int help = 0;         // the page that 说明 opens; 0: no such button
+  /// Under the scene: what one must know to decide, as labels with rich values.
+  using Facts = std::vector<std::pair<std::string, std::string>>;
+  Live<Facts> facts;
   /// For what cannot be undone: names the target in the question that comes first.
   std::function<std::string()> confirms;
   /// The first own officer chosen answers with his line for this situation, and then the notice.
@@ -116,5 +119,7 @@ class OrderForm {
 
 /// `refresh` runs once the command is carried out, before the form closes.
 void openCommand(OrderForm form, Refresh refresh = {});
+/// Commands that belong together, as tabs that bear their titles.
+void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh = {});
 /// For a command that needs no form: says why it is refused, or carries it out, refreshes and gives the notice.
 void giveCommand(const Command& command, const Refresh& refresh = {});

@@ -1,0 +1,12 @@
+#pragma once
+// What an order costs and what it will bring. Each is put side by side, in as many lines as it takes, and gives their
+// height.
+#include "realm/orders/order.hpp"
+#include "stage/put.hpp"
+
+/// Money, food, goods and days; what the payer lacks is red.
+double putPrice(const stage::Put& on, double width, const Price& price, Influence payer);
+/// The figures that it moves, then its words. 0 when it promises nothing.
+double putProspects(const stage::Put& on, double width, const Price& price);
+/// Both on one panel, each under its label.
+double putReckoning(const stage::Put& on, double width, const Price& price, Influence payer);
