@@ -114,3 +114,11 @@ int getCityEventValue(City city) {
 bool isOwnMainCity(City city, City other) {
   return other->InfluenceID == city->InfluenceID && other.isMatchCityLook(Look::mainCity);
 }
+
+bool isGetPosition(City city) { return contains(city.story().config->opening.position_mark.city, city->ID); }
+
+void setGetPosition(City city, bool isMarked) {
+  std::vector<Id>& marked = city.story().config->opening.position_mark.city;
+  if (isMarked) addOnce(marked, city->ID);
+  else std::erase(marked, city->ID);
+}

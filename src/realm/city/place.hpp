@@ -61,3 +61,7 @@ double getTitleFactor(City city, CityTitle first, CityTitle second);
 
 // What its present event means for it: -1 a disaster, 0 nothing, 1 anything else.
 int getCityEventValue(City city);
+
+// Whether the player has marked it on the map; sets or takes away the mark.
+bool isGetPosition(City city);
+void setGetPosition(City city, bool isMarked);

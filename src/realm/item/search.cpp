@@ -1,6 +1,8 @@
 #include "realm/item/search.hpp"
 
+#include "base/lists.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
@@ -22,4 +24,21 @@ double getSuccess2Item(Hero hero, double luck) {
   const double skills = 10 * (isHaveSkill(hero, heroSkill::exploration) + isHaveSkill(hero, heroSkill::divination));
   const double toil = 67 * (luck * 0.1 + 1 - hero.Power() * 0.005);
   return toil - zeal - learning - skills - advice - getMathSQRT(hero->MouLue);
+}
+
+std::vector<Item> getHiddenTreasures(City city) {
+  return city.story().items.where([city](Item item) { return item->DiscoverType == 1 && item->CityID == city->ID; });
+}
+
+std::vector<Hero> getLikelyFinders(Influence faction, Item item) {
+  constexpr double withinReach = 10;
+  constexpr std::size_t most = 5;
+  if (!faction) return {};
+  const double difficulty = getItemProbability(item, middlingLuck);
+  const auto score = [](Hero hero) { return getSuccess2Item(hero); };
+  std::vector<Hero> finders =
+      filtered(getInfluenceHero(faction), [&](Hero hero) { return score(hero) + difficulty < withinReach; });
+  std::ranges::stable_sort(finders, {}, score);
+  finders.resize(std::min(finders.size(), most));
+  return finders;
 }

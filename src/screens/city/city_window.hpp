@@ -1,5 +1,5 @@
 #pragma once
-// The window in which a city is governed.
+// The window in which a city is governed, or another lord's is looked at. It steps through getCityTour(place).
 #include "store/records.hpp"
 
 void openCityWindow(City place);

@@ -10,3 +10,4 @@ void openCityCredit2Coin(City city, Refresh refresh = {});
 void openCityAutoBusiness(City city, Refresh refresh = {});
 /// Goods between a capital and a town of its area; without a town, from the city to any own main city.
 void openCityAction2Speciality(City city, City town, Refresh refresh = {});
+void openCityAction2Attached(City city, City town, Refresh refresh = {});

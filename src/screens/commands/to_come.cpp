@@ -42,3 +42,4 @@ void openInfluenceUndercover(City, Refresh) { notYet("卧底"); }
 void openInfluenceAmnesty(City, Refresh) { notYet("大赦"); }
 void openMedication(Influence, Refresh) { notYet("赐药"); }
 void openLeaderRetire(City, Refresh) { notYet("退位"); }
+void openCityAction2Attached(City, City, Refresh) { notYet("村镇事务"); }

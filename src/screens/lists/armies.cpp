@@ -204,6 +204,14 @@ void openArmyList(Influence faction) {
              .figures = [faction] { return strengthOf(faction); }});
 }
 
+void openCityArmies(City city) {
+  TableOf<Army> table = battleTable(city.influence());
+  table.rows = [city] { return getCityArmy(city); };
+  table.empty = "城中没有部队";
+  table.actions.clear();
+  openTable({.title = "军队", .tabs = {table}, .note = city.Name()});
+}
+
 void openBusinessTeamList(Influence faction) {
   const auto end = [](std::string label, Id ArmyExtra::*city) {
     return wordColumn<Army>(std::move(label), 170,

@@ -4,6 +4,8 @@
 #include "store/records.hpp"
 
 void openArmyList(Influence faction);
+/// Those that are stationed in one place.
+void openCityArmies(City city);
 void openBusinessTeamList(Influence faction);
 /// Where its men are: in garrisons, in armies, on the way.
 void openInfluenceArmyCountDetails(Influence faction);

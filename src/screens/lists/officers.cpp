@@ -1,6 +1,7 @@
 #include "screens/lists/officers.hpp"
 
 #include "base/lists.hpp"
+#include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/comments.hpp"
 #include "realm/officer/identity.hpp"
@@ -56,11 +57,12 @@ TableOf<Hero> people(std::string label, std::function<Heroes()> rows, std::strin
   return table;
 }
 
-}  // namespace
+struct Crowd {
+  std::function<Heroes()> officials, prisoners, children, freemen;
+};
 
-void openInfluenceHero(Influence owner) {
+void openPeople(Influence owner, std::string note, const Crowd& crowd) {
   using namespace heroColumn;
-  const auto of = [owner](Heroes (*rows)(Influence)) { return [owner, rows] { return rows(owner); }; };
   const auto title = wordColumn<Hero>("官职", 200, [](Hero hero) {
     return wordCell(hero->IdentityID == HeroIdentity::official ? getOfficalFullName2(hero) : getHeroIdentity(hero));
   });
@@ -69,10 +71,24 @@ void openInfluenceHero(Influence owner) {
   const auto mother = wordColumn<Hero>("母亲", 240, [](Hero hero) { return heroCell(hero.Mother()); });
   openTable(
       {.title = "人物",
-       .tabs = {people("官员", of(officialsOf), "没有官员", {owner ? title : faction()},
+       .tabs = {people("官员", crowd.officials, "没有官员", {owner ? title : faction()},
                        {loyalty(), merit(), age(), health(), isOwn(owner) ? used() : identity()}),
-                people("囚犯", of(prisonersOf), "狱中无人", {faction(), charge}, {loyalty(), age(), health()}),
-                people("子女", of(childrenOf), "没有未成年的子女", {sex(), father, mother}, {age()}),
-                people("闲士", of(freemenOf), "境内没有在野之士", {birthplace()}, {age(), ambition(), quality()})},
-       .note = ownerNote(owner)});
+                people("囚犯", crowd.prisoners, "狱中无人", {faction(), charge}, {loyalty(), age(), health()}),
+                people("子女", crowd.children, "没有未成年的子女", {sex(), father, mother}, {age()}),
+                people("闲士", crowd.freemen, "境内没有在野之士", {birthplace()}, {age(), ambition(), quality()})},
+       .note = std::move(note)});
+}
+
+}  // namespace
+
+void openInfluenceHero(Influence owner) {
+  const auto of = [owner](Heroes (*rows)(Influence)) { return [owner, rows] { return rows(owner); }; };
+  openPeople(owner, ownerNote(owner), {of(officialsOf), of(prisonersOf), of(childrenOf), of(freemenOf)});
+}
+
+void openCityHero(City city) {
+  const auto of = [city](Heroes (*rows)(City)) { return [city, rows] { return rows(city); }; };
+  const auto children = [city] { return filtered(getCityHero(city), isChild); };
+  openPeople(city.influence(), city.Name(),
+             {of(getCityHero2Offical), of(getCityHero2Prisoner), children, of(getCityHero2Simple)});
 }

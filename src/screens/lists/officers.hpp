@@ -3,3 +3,5 @@
 #include "store/records.hpp"
 
 void openInfluenceHero(Influence faction);
+/// The people in one place.
+void openCityHero(City city);

@@ -5,6 +5,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/buildings.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"
@@ -107,7 +108,7 @@ CityAffair examinationAffair(City hall) {
 }
 
 CityAffair ownFacilityAffair(City facility) {
-  if (facility.isMatchCityLook(Look::emptyPlot)) return {openEmptyPlot};
+  if (isVacantPlot(facility)) return {openEmptyPlot};
   if (facility.isMatchCityLook(Look::outpost)) return {};
   if (facility->LookID == "L500"_id) return palaceAffair(facility);
   if (facility->LookID == "L501"_id) return examinationAffair(facility);

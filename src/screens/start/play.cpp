@@ -12,6 +12,7 @@ namespace {
 void startScenario(const std::string& faction) {
   const GameFile scenario = readGame("data/Qv03.sqlite");
   if (!scenario.story) throw stage::StepFailed(scenario.error);
+  global().myMember.GameHelp = 0;
   startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction),
             [] { applyDifficulty(*global().dataStoryInfo, {}); });
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);

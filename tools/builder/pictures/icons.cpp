@@ -10,7 +10,8 @@ void planIcons(Step& step) {
   static const std::map<std::string, std::string> folders = {{"goods", "images/speciality/"},
                                                              {"treasure", "images/items/"},
                                                              {"troop", "images/armystyle/"},
-                                                             {"boat", "images/boat/"}};
+                                                             {"boat", "images/boat/"},
+                                                             {"title", "images/citytitle/"}};
   constexpr double kZoom = 1.5;
   const Key painters = paintersKey({"icons"}).number(kZoom);
   const Key withMapModels = withTablesIn(painters.key(paintersKey({"map", "figures", "nature"})), "figures/poses");

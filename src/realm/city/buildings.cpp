@@ -1,0 +1,155 @@
+#include "realm/city/buildings.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/founding.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/city/troop_kinds.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/lines.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+const LookContent& contentOf(City city, Id look) { return city.story().reference.city_look[look].Content; }
+
+bool hasPeopleFor(City city, Id look) { return city->People >= contentOf(city, look).people; }
+bool hasLevelFor(City city, Id look) {
+  return getValue2Level(city) >= getValue2Level(contentOf(city, look).city_level);
+}
+
+void payForBuildings(City city, const BuildingPrice& price) {
+  useInfluenceResource2Names(city.influence(), price.goods);
+  if (price.money <= 0) return;
+  settleMoney(city.influence(), moneyAccount::cityDevelopment, price.money, {.city = city->ID});
+  city.edit().extra.money += price.money;
+  setCityData2Value(city, &CityYear::bm, price.money);
+}
+
+void furnish(City building, City city, Id look) {
+  const CityLookRow& row = city.story().reference.city_look[look];
+  building.LookID(look);
+  building.edit().Name = row.Level;
+  building.edit().LevelID = city->LevelID;
+  inheritFromParent(building, city);
+  const LookEffect& effect = row.Content.effect;
+  for (Id good : effect.speciality) setNewSpeciality2City(building, good);
+  if (effect.worker) building.People(*effect.worker);
+  if (effect.area) building.edit().Area = *effect.area;
+  for (Id style : effect.army_style_add) addArmyStyle(city, style);
+}
+
+City raiseBuilding(City city, Id look) {
+  CityRow row;
+  row.BuildingID = Link(city->ID);
+  row.AreaID = Link(city->AreaID);
+  row.PositionX = row.PositionY = -1;
+  row.CultureID = city->CultureID;
+  row.extra.delete_enabled = 1;
+  const City building = addCity(city.story(), std::move(row));
+  setInfluence(building, city->InfluenceID);
+  furnish(building, city, look);
+  return building;
+}
+
+}  // namespace
+
+City getCityBuilding(City city, Id look) {
+  for (City place : getAttachedCity(city))
+    if (place->LookID == look) return place;
+  return {};
+}
+
+bool isVacantPlot(City place) { return isAttachedCity(place) && (!place->LookID || isEmptyAttachedCity(place)); }
+
+std::vector<Id> getPlotOffers(City plot) {
+  std::vector<Id> looks;
+  if (!isVacantPlot(plot)) return looks;
+  const City city = isAttachedCity(plot);
+  for (const CityLookRow& look : plot.story().reference.city_look) {
+    const LookCondition& condition = look.Content.condition;
+    const bool fits = plot->LookID ? condition.callup == plot->LookID
+                                   : isMatchCityLook(look.ID, Look::investable) && condition.money > 0;
+    const bool belongsHere = !condition.city_id || condition.city_id == city->ID;
+    if (fits && belongsHere && !isMatchCityLook(look.ID, Look::palace)) looks.push_back(look.ID);
+  }
+  return getUnbuilt(city, looks);
+}
+
+BuildingPrice getBuildingPrice(const StoryInfo& story, const std::vector<Id>& looks) {
+  BuildingPrice price;
+  for (Id look : looks) {
+    const LookContent& content = story.reference.city_look[look].Content;
+    price.money += content.condition.money;
+    // The goods may stand under either key; what is asked for is what is spent.
+    for (const auto& [good, count] : content.resource.empty() ? content.condition.resource : content.resource)
+      if (count > 0) price.goods.add(good, count);
+  }
+  return price;
+}
+
+bool hasGrownFor(City city, Id look) { return hasPeopleFor(city, look) && hasLevelFor(city, look); }
+
+std::string whyNotBuild(City city, Id look, const Stock& held) {
+  if (!city.influence() || !city.story().reference.city_look.has(look)) return "此地不能营建。";
+  if (getCityBuilding(city, look)) return "本城已有此建筑。";
+  const BuildingPrice price = getBuildingPrice(city.story(), {look});
+  if (city.influence()->Money < price.money) return "金钱不足。";
+  if (!hasPeopleFor(city, look)) return "主城人口不足。";
+  if (!hasLevelFor(city, look)) return "主城等级不足。";
+  for (const auto& [good, count] : price.goods)
+    if (held.count(good) < count) return good.text() + "资源不足。";
+  return "";
+}
+
+std::string whyNotBuild(City city, Id look) { return whyNotBuild(city, look, getInfluenceResource(city.influence())); }
+
+City buildInCity(City city, Id look) {
+  if (!whyNotBuild(city, look).empty()) return {};
+  payForBuildings(city, getBuildingPrice(city.story(), {look}));
+  return raiseBuilding(city, look);
+}
+
+City buildOnPlot(City plot, Id look) {
+  const City city = isAttachedCity(plot);
+  if (!contains(getPlotOffers(plot), look) || !whyNotBuild(city, look).empty()) return {};
+  payForBuildings(city, getBuildingPrice(city.story(), {look}));
+  furnish(plot, city, look);
+  return plot;
+}
+
+std::vector<Id> getUnbuilt(City city, const std::vector<Id>& looks) {
+  std::vector<Id> standing, missing;
+  for (City place : getAttachedCity(city)) standing.push_back(place->LookID);
+  for (Id look : looks)
+    if (!contains(standing, look)) addOnce(missing, look);
+  return missing;
+}
+
+std::string whyNotBuildAll(City city, const std::vector<Id>& looks) {
+  const std::vector<Id> missing = getUnbuilt(city, looks);
+  if (missing.empty() || !city.influence()) return "陛下，【" + city.Name() + "】所有建筑已建成或先修建内城。";
+  const BuildingPrice price = getBuildingPrice(city.story(), missing);
+  std::vector<std::string> lacking;
+  if (city.influence()->Money < price.money) {
+    lacking.push_back("金钱" + numberText(price.money) + "贯");
+  } else {
+    const Stock held = getInfluenceResource(city.influence());
+    for (const auto& [good, count] : price.goods)
+      if (held.count(good) < count) lacking.push_back("【" + good.text() + "】" + numberText(count) + "份");
+  }
+  return lacking.empty() ? "" : "陛下，【" + city.Name() + "】建成所有建筑还需" + join(lacking, "，") + "。";
+}
+
+bool buildAllInCity(City city, const std::vector<Id>& looks) {
+  if (!whyNotBuildAll(city, looks).empty()) return false;
+  const std::vector<Id> missing = getUnbuilt(city, looks);
+  payForBuildings(city, getBuildingPrice(city.story(), missing));
+  for (Id look : missing) raiseBuilding(city, look).edit().extra.upper_city = city->ID;
+  return true;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "store/records.hpp"
+
+// Building inside a city. It takes no days: the faction pays, the city earns, and the building stands.
+
+// The attached place of that look; a city has each look once.
+City getCityBuilding(City city, Id look);
+// A plot with nothing on it: never built on, or cleared.
+bool isVacantPlot(City place);
+// What such a plot may carry and its city lacks. A cleared one has forgotten what it was meant for, and takes anything.
+std::vector<Id> getPlotOffers(City plot);
+
+struct BuildingPrice {
+  double money = 0;
+  Stock goods;
+};
+BuildingPrice getBuildingPrice(const StoryInfo& story, const std::vector<Id>& looks);
+
+// Whether the city is large enough for it, whatever it costs.
+bool hasGrownFor(City city, Id look);
+// "" when it can be built. `held` are the faction's goods, summed once for many questions.
+std::string whyNotBuild(City city, Id look, const Stock& held);
+std::string whyNotBuild(City city, Id look);
+
+// Each gives the building, or nothing when it is refused.
+City buildInCity(City city, Id look);
+City buildOnPlot(City plot, Id look);
+
+// All of these looks that the city lacks, at once. Only the price counts, not the city's size.
+std::vector<Id> getUnbuilt(City city, const std::vector<Id>& looks);
+std::string whyNotBuildAll(City city, const std::vector<Id>& looks);
+bool buildAllInCity(City city, const std::vector<Id>& looks);

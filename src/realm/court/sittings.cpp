@@ -1,0 +1,41 @@
+#include "realm/court/sittings.hpp"
+
+#include "base/lists.hpp"
+#include "realm/city/palace.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/faction/faction.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+std::size_t seatsOf(Influence faction) {
+  constexpr int leastSeats = 14, seatsARank = 2, lowestRank = 12;
+  const int rank = faction->StyleID.number();
+  return leastSeats + (rank >= 1 && rank <= lowestRank ? seatsARank * (lowestRank + 1 - rank) : 0);
+}
+
+}  // namespace
+
+std::string whyNoMeeting(City city) {
+  const Hero counsellor = city.influence().Counsellor();
+  if (city.story().date().isFstRoundOfMonth() && counsellor && counsellor->Position == city->ID) return "";
+  return "议政必须在每月上旬举行，君主和军师必须同城。";
+}
+
+std::vector<Hero> drawAttendees(City city) {
+  const Influence faction = city.influence();
+  std::vector<Hero> attendees = filtered(getCityHero2Offical(city), [&](Hero hero) {
+    return hero->ID != faction->LeaderID && hero->ID != faction->CounsellorID;
+  });
+  if (attendees.size() <= seatsOf(faction)) return attendees;
+  attendees = city.story().random.randomSort(std::move(attendees));
+  attendees.resize(seatsOf(faction));
+  return attendees;
+}
+
+std::string whyNoAudience(City city) {
+  const Hero emperor = getKing(city.influence());
+  const bool isSupplied = getPalace(city)->extra.king_palace.support_enough[0] > 0;
+  if (city.story().date().isSecRoundOfMonth() && emperor && emperor->Position == city->ID && isSupplied) return "";
+  return "觐见天子必须在每月中旬举行，天子和君主必须同城且城内必须建成皇宫，同时皇宫的前廷供给要满足。";
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+#include "store/records.hpp"
+
+// A place sends all its goods to the market of the richest of its faction's places in the sub-region.
+
+City getSellOutTarget(City city);
+// A tael a piece, paid to the place that sends.
+double getSellOutFee(City city);
+// "" when it can.
+std::string whyNoSellOut(City city);
+// Gives the fee that was paid.
+double setSellOutCitySpeciality(City city, City target);
+
+// The first of its officials to whom something happens over that business, by chance; often nobody.
+Hero drawOfficialForEvent(City city);

@@ -1,0 +1,205 @@
+#include "screens/city/building.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/buildings.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/resources.hpp"
+#include "screens/city/building_effects.hpp"
+#include "screens/city/empty_plot.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/palace/palace.hpp"
+#include "screens/places/places.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "store/story.hpp"
+
+namespace theme = stage::theme;
+using stage::coloured;
+
+namespace {
+
+const CityLookRow& lookRow(City city, Id look) { return city.story().reference.city_look[look]; }
+
+/// Those that share a site with this one, where there are several.
+std::vector<City> hallsBeside(City building) {
+  if (!building.isMatchCityLook(Look::ancestralHall)) return {};
+  const std::vector<City> halls = getAttachedCity2Main(building, Look::ancestralHall);
+  return halls.size() > 1 ? halls : std::vector<City>();
+}
+
+void pickHall(const std::vector<City>& halls) {
+  ListEntries entries;
+  for (City hall : halls) entries.push_back({.name = hall.Name(), .id = hall->ID});
+  pickOne("宗祠", entries,
+          [&story = halls.front().story()](const ListEntry& picked) { openBuilding(story.cities[picked.id]); });
+}
+
+void openStanding(City building) {
+  if (const std::vector<City> halls = hallsBeside(building); !halls.empty()) return pickHall(halls);
+  if (building.isMatchCityLook(Look::examinationHall)) return openExaminationHall(building);
+  if (!building.isMatchCityLook(Look::palace)) return openBuilding(building);
+  if (getKing(building.influence())) return openPalace(building);
+  alert("必须身为皇帝或拥立天子，才能执行皇宫操作。");
+}
+
+/// On the plot, where one is given.
+void askToBuild(City city, City plot, Id look, std::function<void()> built) {
+  if (const std::string refusal = whyNotBuild(city, look); !refusal.empty())
+    return alert(refusal + "\n" + join(getBuildingDemands(city, look), "，"));
+  const std::string& name = lookRow(city, look).Level;
+  confirm("陛下，是否在本城新增【" + name + "】？\n" + join(getBuildingDemands(city, look), "，"), [=] {
+    if (!(plot ? buildOnPlot(plot, look) : buildInCity(city, look))) return alert(whyNotBuild(city, look));
+    if (built) built();
+    alert("主公，" + name + "已建成。");
+  });
+}
+
+TableCell stateCell(City city, const CitySite& site, const Stock& held) {
+  const SiteState state = getSiteState(city, site, held);
+  const double order = static_cast<int>(state);
+  const LookContent& content = lookRow(city, site.look).Content;
+  switch (state) {
+    case SiteState::standing: return {"已建成", order, theme::muted, "done"};
+    case SiteState::ready: return {"可建", order, theme::friendly, "add"};
+    case SiteState::wanting: return {"钱料不足", order, theme::warning, "warning"};
+    case SiteState::locked: break;
+  }
+  const std::string& level = city.story().reference.city_level[content.city_level].Name;
+  return {level + " · " + doNumber(content.people) + "人", order, theme::off, "lock"};
+}
+
+TableOf<CitySite> siteTable(City city, std::function<std::vector<CitySite>()> sites) {
+  const auto held = std::make_shared<Stock>();
+  const auto rows = [city, held, sites = std::move(sites)] {
+    *held = getInfluenceResource(city.influence());
+    return sites();
+  };
+  const auto name = [city](const CitySite& site) {
+    const bool isDrawn = art::places::findBuilding(site.look.text());
+    return TableCell{.text = getSiteName(city, site), .picture = isDrawn ? "layouts/attached/" + site.look.text() : ""};
+  };
+  const auto brings = [city](const CitySite& site) {
+    const std::vector<std::string> benefits = getBuildingBenefits(city.story(), site.look);
+    return wordCell(benefits.empty() ? lookRow(city, site.look).Content.effect.text : join(benefits, "，"));
+  };
+  const auto money = [city](const CitySite& site) {
+    const double price = site.place ? 0 : lookRow(city, site.look).Content.condition.money;
+    TableCell cell = countCell(price);
+    if (price > city.influence()->Money) cell.colour = theme::foe;
+    return cell;
+  };
+  const auto goods = [city, held](const CitySite& site) {
+    constexpr std::size_t most = 3;
+    std::vector<std::string> all = site.place ? std::vector<std::string>() : getBuildingGoods(city, site.look, *held);
+    std::stable_partition(all.begin(), all.end(),
+                          [](const std::string& good) { return good.starts_with('<'); });  // lacking
+    const bool hasMore = all.size() > most;
+    all.resize(std::min(all.size(), most));
+    return wordCell(join(all, " ") + (hasMore ? "…" : ""));
+  };
+  const auto state = [city, held](const CitySite& site) { return stateCell(city, site, *held); };
+  return {.rows = rows,
+          .columns = {nameColumn<CitySite>("建筑", 270, name), wordColumn<CitySite>("功用", 560, brings),
+                      figureColumn<CitySite>("金钱", 140, money).in("两"), wordColumn<CitySite>("物料", 460, goods),
+                      wordColumn<CitySite>("状况", 280, state)},
+          .sorted = 4,
+          .counted = "处",
+          .empty = "此地没有可建之物"};
+}
+
+constexpr double pictureRow = 84;
+
+}  // namespace
+
+SiteState getSiteState(City city, const CitySite& site, const Stock& held) {
+  if (site.isBuilt()) return SiteState::standing;
+  const auto canBeBuilt = [&](Id look) { return whyNotBuild(city, look, held).empty(); };
+  if (site.place)
+    return std::ranges::any_of(getPlotOffers(site.place), canBeBuilt) ? SiteState::ready : SiteState::wanting;
+  if (!hasGrownFor(city, site.look)) return SiteState::locked;
+  return canBeBuilt(site.look) ? SiteState::ready : SiteState::wanting;
+}
+
+std::string getSiteName(City city, const CitySite& site) {
+  if (!hallsBeside(site.place).empty()) return "诸氏宗祠";
+  return site.look ? lookRow(city, site.look).Level : "待建地";
+}
+
+std::string describeSite(City city, const CitySite& site) {
+  std::vector<std::string> lines;
+  for (City hall : hallsBeside(site.place)) lines.push_back(hall.Name());
+  if (!lines.empty()) return join(lines, "、");
+  if (const std::string& text = lookRow(city, site.look).Content.effect.text; !text.empty()) lines.push_back(text);
+  if (const auto benefits = getBuildingBenefits(city.story(), site.look); !benefits.empty())
+    lines.push_back(coloured(join(benefits, "，"), theme::friendly));
+  if (!site.place) lines.push_back(coloured("所需　", theme::muted) + join(getBuildingDemands(city, site.look), "，"));
+  else if (!site.isBuilt())
+    lines.push_back(coloured(fmt::format("有{}种建筑可选。", getPlotOffers(site.place).size()), theme::gold));
+  return join(lines, "\n");
+}
+
+void openCitySite(City city, const CitySite& site, Refresh refresh) {
+  if (site.isBuilt()) openStanding(site.place);
+  else if (site.place) openEmptyPlot(site.place);
+  else askToBuild(city, {}, site.look, std::move(refresh));
+}
+
+void openCitySites(City city, Refresh refresh) {
+  TableOf<CitySite> table = siteTable(city, [city] { return getCitySites(city); });
+  table.open = [city, refresh](const CitySite& site) { openCitySite(city, site, refresh); };
+  table.openLabel = "选定";
+  openTable({.title = "建筑", .tabs = {table}, .note = city.Name(), .rowHeight = pictureRow});
+}
+
+void openEmptyPlot(City plot) {
+  const City city = isAttachedCity(plot);
+  TableOf<CitySite> table = siteTable(city, [plot] {
+    std::vector<CitySite> offers;
+    for (Id look : getPlotOffers(plot)) offers.push_back({look});
+    return offers;
+  });
+  const auto window = std::make_shared<std::weak_ptr<stage::Node>>();
+  table.open = [city, plot, window](const CitySite& offer) {
+    askToBuild(city, plot, offer.look, [window] {
+      if (const auto shown = window->lock()) shown->remove();
+    });
+  };
+  table.openLabel = "营建";
+  table.counted = "种";
+  *window = openTable({.title = getSiteName(city, {plot->LookID}),
+                       .tabs = {table},
+                       .note = city.Name() + "　金钱 " + doNumber(city.influence()->Money),
+                       .rowHeight = pictureRow});
+}
+
+void askToBuildAll(City city, Refresh refresh) {
+  const std::vector<Id> slots = getCitySlots(city);
+  if (const std::string refusal = whyNotBuildAll(city, slots); !refusal.empty()) return alert(refusal);
+  const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
+  confirm("主公，需要消耗金钱" + doNumber(money) + "贯，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
+    if (!buildAllInCity(city, slots)) return alert(whyNotBuildAll(city, slots));
+    if (refresh) refresh();
+    alert("主公，所有建筑已建成或先修建内城。");
+  });
+}
+
+void openCityLooks(City city, Refresh refresh) {
+  constexpr const char* names[] = {"临江", "环湖", "依山", "滨海", "江湖之间", "原上", "山水之间"};
+  ListEntries entries;
+  for (const char* name : names) {
+    const std::string path = "layouts/cityview6/city-n101" + std::string(1, char('a' + entries.size()));
+    entries.push_back({.name = name,
+                       .order = double(entries.size()),
+                       .note = path == city->extra.city_view ? "现用" : "",
+                       .emblem = {.picture = path}});
+  }
+  pickOne("城貌", entries, [city, refresh](const ListEntry& picked) {
+    city.edit().extra.city_view = picked.emblem.picture;
+    if (refresh) refresh();
+  });
+}

@@ -1,0 +1,72 @@
+#include "screens/city/city_titles.hpp"
+
+#include "base/lists.hpp"
+#include "realm/city/place.hpp"
+#include "screens/global/texts.hpp"
+#include "screens/lists/cells.hpp"
+#include "stage/put.hpp"
+#include "stage/theme.hpp"
+#include "store/cities.hpp"
+
+namespace {
+
+struct Title {
+  int number = 0;
+  std::string name, meaning;
+  City holder;
+};
+
+std::string emblemOf(int title) { return fmt::format("images/citytitle/{}", title); }
+
+// The player's first, then the other holders', then those that nobody has won.
+std::vector<Title> titlesOf(const StoryInfo& story) {
+  auto meanings = readTexts("TITLE.");
+  const auto holders = story.cities.where([](City city) { return !city->extra.city_title.empty(); });
+  std::vector<Title> titles;
+  for (const auto& row : story.reference.city_title) {
+    Title& title = titles.emplace_back(Title{int(titles.size()) + 1, row.Name, meanings[row.ID.text()].Content, {}});
+    for (City city : holders)
+      if (contains(city->extra.city_title, title.number)) title.holder = city;
+  }
+  std::ranges::stable_sort(titles, std::greater(), [](const Title& title) {
+    return std::pair(isCity2Player(title.holder), bool(title.holder));
+  });
+  return titles;
+}
+
+TableCell nameCell(const Title& title) {
+  const unsigned colour = isCity2Player(title.holder) ? stage::theme::own : title.holder ? 0 : stage::theme::muted;
+  return {.text = title.name,
+          .key = 1. * title.number,
+          .colour = colour,
+          .picture = emblemOf(title.number),
+          .grey = !title.holder};
+}
+
+}  // namespace
+
+void openCityTitles(std::function<void()> closed) {
+  const TableOf<Title> table{
+      .rows = [] { return titlesOf(shownStory()); },
+      .columns = {nameColumn<Title>("称号", 290, nameCell),
+                  wordColumn<City>("城池", 170, cityCell).of<Title>(&Title::holder),
+                  wordColumn<Title>("势力", 210,
+                                    [](const Title& title) { return factionCell(title.holder.influence()); }),
+                  wordColumn<Title>("评定与恩赏", 1040, &Title::meaning)},
+      .counted = "项"};
+  openTable({.title = "城市称号",
+             .tabs = {table},
+             .note = "每年正月下旬评定，不得蝉联",
+             .closed = std::move(closed),
+             .rowHeight = 91});
+}
+
+void putCityTitles(stage::Holder& holder, City city) {
+  holder.removeAll();
+  const std::vector<int>& titles = city->extra.city_title;
+  double x = (holder.w - double(titles.size()) * holder.h) / 2;
+  for (int title : titles) {
+    stage::Put(holder).picture({x, 0, holder.h, holder.h}, emblemOf(title));
+    x += holder.h;
+  }
+}

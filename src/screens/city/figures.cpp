@@ -1,0 +1,131 @@
+#include "screens/city/figures.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/city/growth.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/city/tax.hpp"
+#include "realm/goods/prices.hpp"
+#include "realm/goods/stocks.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "store/story.hpp"
+
+namespace theme = stage::theme;
+
+namespace {
+
+TableCell amount(double value, const char* unit = "") { return {doNumber(roundHalfUp(value), unit), value}; }
+TableCell count(const std::vector<Hero>& heroes) { return amount(double(heroes.size()), "人"); }
+
+TableCell growth(City city) {
+  const double people = getCityAddPeople(city);
+  return {(people >= 1 ? "+" : "") + amount(people).text, people, people < 0 ? theme::foe : 0};
+}
+
+TableCell yearlyGrowth(City city) {
+  constexpr double seasons = 4;
+  const double percent = getCityAddPeople(city) / std::max<double>(1, city->People) * seasons * 100;
+  return {fixedText(percent, 2) + "%", percent, percent < 0 ? theme::foe : 0};
+}
+
+TableCell soil(City city) { return {fmt::format("{}·{}熟", numberText(city->extra.earth), getCityRipe(city))}; }
+
+TableCell event(City city) {
+  const int meaning = getCityEventValue(city);
+  if (meaning == 0) return {"平安"};
+  return {city.story().reference.city_event[city->EventID].Event, {}, meaning < 0 ? theme::warning : theme::friendly};
+}
+
+TableCell armies(City city) { return amount(double(getCityArmy2Battle(city).size()), "支"); }
+
+TableCell foodDays(City city) {
+  TableCell cell = amount(getCityFoodDays(city), "天");
+  if (getCityFoodDays(city) < scantFoodDays) cell.colour = theme::warning;
+  return cell;
+}
+
+TableCell foodPrice(City city) {
+  return amount(city.influence() ? double{city.influence()->FoodPrice} : double{city->FoodPrice});
+}
+
+TableCell income(City city) {
+  return amount(city.isMatchCityLook(Look::strongpoint) ? getBusinessValue(city) : getCityPerTax(city));
+}
+
+constexpr CityValueName governance[] = {
+    {"minzhong", "民忠", &CityRow::MinZhong},   {"nongye", "农业", &CityRow::NongYe},
+    {"gongye", "工业", &CityRow::GongYe},       {"shangye", "商业", &CityRow::ShangYe},
+    {"chengfang", "城防", &CityRow::ChengFang}, {"zhian", "治安", &CityRow::ZhiAn},
+    {"minsheng", "民生", &CityRow::MinSheng},   {"shengyu", "声誉", &CityRow::ShengYu}};
+
+constexpr CityValueName culture[] = {{"nonggeng", "农耕", &CityRow::NongGeng}, {"xumu", "畜牧", &CityRow::XuMu},
+                                     {"gongyi", "工艺", &CityRow::GongYi},     {"junshi", "军事", &CityRow::JunShi},
+                                     {"wuqi", "武器", &CityRow::WuQi},         {"yishu", "艺术", &CityRow::YiShu},
+                                     {"jianzhu", "建筑", &CityRow::JianZhu},   {"xueshu", "学术", &CityRow::XueShu},
+                                     {"zongjiao", "宗教", &CityRow::ZongJiao}, {"kaihua", "开化", &CityRow::KaiHua},
+                                     {"hanghai", "航海", &CityRow::HangHai},   {"yixue", "医学", &CityRow::YiXue}};
+
+}  // namespace
+
+const std::vector<CityFigureGroup>& getCityFigures() {
+  static const std::vector<CityFigureGroup> groups{
+      {{"people", "人口", [](City city) { return amount(city->People); }},
+       {{"people_add", "季增", growth},
+        {"people_fluctuation", "年增", yearlyGrowth},
+        {"city_area", "田地", [](City city) { return amount(std::max<double>(0, city->Area - city->NormalSoldier)); }},
+        {"offical", "官员", officialsCell},
+        {"simple", "在野", [](City city) { return count(getCityHero2Simple(city)); }},
+        {"city_boom", "繁荣", [](City city) { return amount(getBoom(city)); }}}},
+      {{"armycount", "驻军", [](City city) { return amount(city->ArmyCount); }},
+       {{"armies", "部队", armies},
+        {"normalsoldier", "役兵", [](City city) { return amount(city->NormalSoldier); }},
+        {"persoldier", "新兵", [](City city) { return amount(getCityPerSoldier(city)); }},
+        {"hurtsoldier", "伤兵", [](City city) { return amount(city->HurtSoldier); }},
+        {"prisoner", "俘虏", [](City city) { return count(getCityHero2Prisoner(city)); }},
+        {"event", "时事", event}}},
+      {{"city_food", "存粮", [](City city) { return amount(city->extra.food); }},
+       {{"city_food_days", "可支", foodDays},
+        {"food_capacity", "仓容", [](City city) { return amount(getCityFoodCapacity(city)); }},
+        {"food_capacity_days", "仓支", [](City city) { return amount(getCityFoodCapacityDays(city), "天"); }},
+        {"perfood", "粮赋", [](City city) { return amount(getCityPerFood(city)); }},
+        {"foodprice", "粮价", foodPrice},
+        {"earth_quality", "地力", soil}}},
+      {{"city_money", "府库", [](City city) { return amount(city->extra.money); }},
+       {{"tax", "税率", [](City city) { return TableCell{numberText(city->Tax) + "%"}; }},
+        {"pertax", "税入", income},
+        {"city_produce", "产值", [](City city) { return amount(getCityProduceValue(city)); }},
+        {"city_speciality_value", "特产", [](City city) { return amount(getCitySpeciality2BuyValue(city)); }},
+        {"city_store_value", "市存", [](City city) { return amount(getCityStoreValue(city)); }},
+        {"debit", "借欠", [](City city) { return amount(city->extra.debit_coin - city->extra.credit_coin); }}}}};
+  return groups;
+}
+
+std::span<const CityValueName> getGovernanceNames() { return governance; }
+std::span<const CityValueName> getCultureNames() { return culture; }
+
+TableCell valueCell(City city, CityValue value) {
+  const double now = (*city).*value;
+  return {.text = numberText(roundHalfUp(now)), .key = now, .share = now / Property::high};
+}
+
+TableCell officialsCell(City city) {
+  const std::vector<Hero> officials = getCityHero2Offical(city);
+  const auto free = std::ranges::count_if(officials, [](Hero hero) { return hero->isAction <= 0; });
+  return {fmt::format("{} / {}", free, stage::coloured(std::to_string(officials.size()), theme::friendly)),
+          double(officials.size())};
+}
+
+TableCell foodStateCell(double days) {
+  if (days > 600) return {"丰足", days, theme::friendly, "good"};
+  if (days > 400) return {"富足", days, theme::friendly, "good"};
+  if (days > 200) return {"正常", days};
+  if (days > 0) return {"濒危", days, theme::warning, "warning"};
+  return {"饥荒", days, theme::foe, "warning"};
+}

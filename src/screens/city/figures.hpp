@@ -1,0 +1,35 @@
+#pragma once
+// A city's figures, under the names that they have in every window.
+#include <span>
+#include <string>
+#include <vector>
+
+#include "screens/tables/column.hpp"
+#include "store/records.hpp"
+
+struct CityFigure {
+  const char *name, *label;  // the name is that of its piece and of its pop-up help
+  TableCell (*read)(City);
+};
+struct CityFigureGroup {
+  CityFigure head;
+  std::vector<CityFigure> details;
+};
+/// People, soldiers, grain and money.
+const std::vector<CityFigureGroup>& getCityFigures();
+
+struct CityValueName {
+  const char *name, *label;
+  CityValue value;
+};
+std::span<const CityValueName> getGovernanceNames();
+std::span<const CityValueName> getCultureNames();
+/// With a gauge against the highest that it can be.
+TableCell valueCell(City city, CityValue value);
+
+/// "3 / 14": those who have not had their task this round, and all.
+TableCell officialsCell(City city);
+/// Below this a city should be sent grain.
+constexpr double scantFoodDays = 90;
+/// "丰足" to "饥荒".
+TableCell foodStateCell(double days);

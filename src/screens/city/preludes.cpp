@@ -1,0 +1,79 @@
+#include "screens/city/preludes.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/city/place.hpp"
+#include "realm/court/sittings.hpp"
+#include "realm/diplomacy/fief.hpp"
+#include "realm/goods/sell_out.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "screens/audience/audience.hpp"
+#include "screens/commands/city_commands.hpp"
+#include "screens/commands/ruler_commands.hpp"
+#include "screens/council/council.hpp"
+#include "screens/diplomacy/diplomacy.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/lists/works.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+bool refuses(const std::string& reason) {
+  if (!reason.empty()) alert(reason);
+  return !reason.empty();
+}
+
+void askIn(Hero speaker, std::string question, std::function<void()> yes) {
+  addInformationWin(
+      {.type = Message::confirm, .content = std::move(question), .hero = speaker, .action = std::move(yes)});
+}
+
+}  // namespace
+
+void askAboutEngineering(City city, Refresh refresh) {
+  if (!isEngineeringDone(city)) return openCityEngineering(city, std::move(refresh));
+  const std::string& work = city.story().reference.city_engineering[city->extra.city_engineering].Name;
+  const std::string done = work.empty() ? "此地工程已完工。" : "此地的【" + work + "】工程已完工。";
+  confirm(done + "是否需要查看工程统计？", [] { openEngineeringRecord({}); });
+}
+
+void askToSellOut(City city, Refresh refresh) {
+  if (refuses(whyNoSellOut(city))) return;
+  const City target = getSellOutTarget(city);
+  const auto sellOut = [city, target, refresh] {
+    const double fee = setSellOutCitySpeciality(city, target);
+    alert("主公，臣已转移本矿所有资源到" + target.Name() + "，共计消耗金钱" + numberText(fee) + "两。");
+    if (refresh) refresh();
+  };
+  confirm("本地的所有特产，将转移到附近最富有的" + target.Name() + "。运输费用为" + numberText(getSellOutFee(city)) +
+              "两（每1件特产算一两，入矿的库），是否执行？",
+          sellOut);
+}
+
+void askToDismissGovernor(City city, Refresh refresh) {
+  askIn(city.Leader(), "本将尚能坚守，望陛下三思！", [city, refresh] {
+    city.LeaderID({});
+    if (refresh) refresh();
+  });
+}
+
+void askToGrantFief(City city, Refresh refresh) {
+  if (!refuses(whyNoFief(city.influence()))) openNewInfluenceAttached(city, std::move(refresh));
+}
+
+void askToHoldMeeting(City city, Refresh refresh) {
+  constexpr std::size_t rulerAndCounsellor = 2;
+  if (refuses(whyNoMeeting(city))) return;
+  const std::vector<Hero> attendees = drawAttendees(city);
+  askIn(city.influence().Counsellor(),
+        fmt::format("主公，目前城下共有{}人参会，请问是否开始议政？", attendees.size() + rulerAndCounsellor),
+        [=] { openInfluenceMeeting(city, attendees, refresh); });
+}
+
+void askForAudience(City city, Refresh refresh) {
+  if (!refuses(whyNoAudience(city))) openInfluenceMeeting2KingReady(city, std::move(refresh));
+}
+
+void askToRetire(City city, Refresh refresh) {
+  if (isJoinArmy(city.influence().Leader())) return alert("陛下仍在部队中任职，不能进行退位让贤的操作。");
+  openLeaderRetire(city, std::move(refresh));
+}

@@ -1,0 +1,16 @@
+#pragma once
+// What a city's lord should know at once: who is coming, and what it lacks.
+#include <string>
+#include <vector>
+
+#include "screens/orders/refresh.hpp"
+#include "store/records.hpp"
+
+struct Tiding {
+  std::string text, sign;
+  unsigned colour = 0;
+  std::function<void()> open = {};  // its details, or the command that helps
+};
+
+/// Dangers first.
+std::vector<Tiding> getTidings(City city, const Refresh& refresh);

@@ -1,0 +1,68 @@
+#include "base/lists.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/tax.hpp"
+#include "screens/city/pages.hpp"
+#include "screens/city/sites.hpp"
+#include "screens/commands/city_commands.hpp"
+#include "screens/commands/money_commands.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/theme.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr double headHeight = 56, rowHeight = 76, toolWidth = 120;
+
+struct TownColumn {
+  const char* label;
+  double x, width;
+  Lettering lettering;
+  TableCell (*cell)(City);
+};
+
+const TownColumn townColumns[] = {
+    {"村镇",
+     8,
+     250,
+     {.font = "name", .size = 32},
+     [](City town) { return TableCell{.text = town.Name(), .picture = getCityViewPath(town)}; }},
+    {"势力", 270, 170, {}, [](City town) { return factionCell(town.influence()); }},
+    {"人口", 440, 130, {.align = 'r'}, [](City town) { return countCell(town->People); }},
+    {"税入", 580, 120, {.align = 'r'}, [](City town) { return countCell(getCityPerTax(town)); }},
+    {"粮赋", 710, 130, {.align = 'r'}, [](City town) { return countCell(getCityPerFood(town)); }},
+    {"新兵", 850, 110, {.align = 'r'}, [](City town) { return countCell(getCityPerSoldier(town)); }}};
+
+}  // namespace
+
+void putTowns(Holder& page, City city, const Refresh& refresh) {
+  auto towns = filtered(getCity2Area(city), [](City place) { return isAnyLook(place, {Look::town, Look::village}); });
+  std::ranges::stable_sort(towns, {}, [](City town) { return town.Name(); });
+  const Put on(page);
+  on.skin({0, 0, page.w, headHeight}, "inset");
+  for (const TownColumn& column : townColumns)
+    on.text({column.x, 0, column.width, headHeight}, column.label,
+            {.font = "column", .align = column.lettering.align ? column.lettering.align : 'l'});
+  if (towns.empty()) {
+    on.text({0, 0, page.w, page.h}, "本郡没有村镇",
+            {.font = "brush", .align = 'c', .colour = theme::muted, .size = 48});
+    return;
+  }
+  auto& list = page.add(std::make_shared<stage::List>(page.w, page.h - headHeight, rowHeight), 0, headHeight);
+  list.fill(int(towns.size()), [=, end = page.w - 24](Node& row, int i) {
+    const Put in(row);
+    const City town = towns[i];
+    for (const TownColumn& column : townColumns)
+      putCell(in, {column.x, 0, column.width, rowHeight}, column.cell(town), column.lettering);
+    putTool(in, {end - 2 * toolWidth - 8, 8, toolWidth, rowHeight - 16}, "goods", "运输", [=] {
+      openCityAction2Speciality(city, town, refresh);
+    }).rename(fmt::format("speciality_supply6{}", i + 1));
+    putTool(in, {end - toolWidth, 8, toolWidth, rowHeight - 16}, "task", "事务", [=] {
+      openCityAction2Attached(city, town, refresh);
+    }).rename(fmt::format("action6{}", i + 1));
+  });
+}

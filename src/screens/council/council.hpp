@@ -1,0 +1,12 @@
+#pragma once
+// The ruler among his own officials.
+#include <vector>
+
+#include "screens/orders/refresh.hpp"
+#include "store/records.hpp"
+
+/// The caller has asked whyNoMeeting, and drawn the attendees.
+void openInfluenceMeeting(City city, std::vector<Hero> attendees, Refresh refresh = {});
+void openInfluenceAssistant(City city, Refresh refresh = {});
+void openSelectHero2Influence(City city, Refresh refresh = {});
+void openInfluenceSacrifice(Influence faction, Refresh refresh = {});

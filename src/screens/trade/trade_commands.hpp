@@ -1,0 +1,11 @@
+#pragma once
+// The commands of trade that are given in a city.
+#include "screens/orders/refresh.hpp"
+#include "store/records.hpp"
+
+/// Its caravans; and the goods that it offers them.
+void openCityBusiness(City city, Refresh refresh = {});
+void openCityTradeList(City city, Refresh refresh = {});
+void openBorderTrade(City city, Refresh refresh = {});
+/// Imports, exports and trade wars.
+void openInfluenceBusiness(City city, Refresh refresh = {});
