@@ -62,6 +62,7 @@ struct TurnState {
   std::vector<Id> arrAttackInfluence;        // factions that have attacked a city
   std::vector<Id> citiesAtWar;               // those that were at war until the before-phase cleared their events
 
+  std::optional<std::vector<Id>> arrPrisonerByPlayer;  // whom the player's idle officials may win over, once looked for
   std::array<OfficeBonus, 35> objConferment2Influence;  // the player's, by slot
   std::vector<RealmShare> objCity2Influence;            // as the turn began
   AfterInfo nAfterInfo;                                 // empty outside the after-phase

@@ -5,6 +5,7 @@
 
 #include "base/numbers.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/resources.hpp"
@@ -40,7 +41,7 @@ void buy(City city, Speciality good, double most) {
   const double room = fullStock - getCitySpecialityCount2Name(city, good->Name);
   const double units = std::min({affordable, getSupply(faction, good), most, room});
   if (units <= 0) return;
-  setMoney(faction, -price * units);
+  settleMoney(faction, moneyAccount::tradeImport, price * units, {.city = city->ID, .note = "自动采购"});
   city.edit().extra.money += price * units;
   setCitySpeciality2Name(city, good->Name, units);
   city.edit().extra.business_affair = 1;

@@ -83,12 +83,16 @@ double buyingPower(const TradeWar& war, double money, double span) {
 std::string buyFood(const TradeWar& war, double money, double span) {
   const double food =
       transfer(war.target.edit().Food, war.acting.edit().Food, std::ceil(buyingPower(war, money, span)));
+  addUseFood(war.acting, foodAccount::business, food);
+  addUseFood(war.target, foodAccount::business, -food);
   return "实施大量采购粮食以致军粮短缺，我方得粮" + numberText(food) + "石";
 }
 
 std::string buyOre(const TradeWar& war, double money, double span) {
   const double wanted = std::ceil(buyingPower(war, money, span) * 0.5);
   const double taxes = transfer(war.target.edit().Money, war.acting.edit().Money, wanted);
+  addUseMoney(war.acting, moneyAccount::tradeGain, taxes);
+  addUseMoney(war.target, moneyAccount::tradeGain, -taxes);
   return "实施大量采购矿料以致税收锐减" + (taxes > 0 ? bringHome(war.acting, goodsStyle::ore, taxes) : "");
 }
 

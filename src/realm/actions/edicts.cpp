@@ -91,6 +91,7 @@ void provision(Influence issuer, Influence lord, int leagueRounds) {
   const double shortfall = lord->UseFoodPerDay * provisionDays - lord->Food;
   if (shortfall <= 0 || shortfall > issuer->Food) return;
   transfer(issuer.edit().Food, lord.edit().Food, shortfall);
+  addUseFood(lord, foodAccount::diplomacy, shortfall);
   setInfluenceLeague(issuer, lord->ID, 100, Tie::league, leagueRounds);
   setInfluenceContribution2King(issuer, issuer.story().random.randomNumber(1, 4));
   addUseFood(issuer, foodAccount::influenceSacrifice, -shortfall,

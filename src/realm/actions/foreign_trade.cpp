@@ -10,6 +10,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/treasury.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
@@ -112,6 +113,7 @@ void orderAgain(City city, ImportOrder order) {
 
   setMoney(buyer, -bought.cost());
   payCarrier(city, order, bought);
+  addUseMoney(buyer, moneyAccount::tradeImport, bought.cost() - bought.price, {.city = city->ID, .note = "运费"});
   bookImport(city, {.money = bought.price,
                     .area = region.Name,
                     .region = region.ID,

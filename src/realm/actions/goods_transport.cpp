@@ -7,6 +7,7 @@
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/transfer.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/kinds.hpp"
@@ -61,7 +62,8 @@ void refreshCityTransport(Action action) {
 
   const Shipment shipment{plan.from, plan.target, plan.influence, load(from, plan.speciality)};
   addAction(story, actionStyle::shipment, plan.days, encode(shipment));
-  transfer(faction.edit().Money, from.edit().extra.money, plan.money);
+  from.edit().extra.money -=
+      settleMoney(faction, moneyAccount::transfer, -plan.money, {.city = from->ID, .note = "运费"});
   runAgain(action, plan.times);
 }
 

@@ -5,6 +5,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/whereabouts.hpp"
@@ -92,7 +93,7 @@ void refreshCityInspection(Action action) {
   const City place = story.random.pick(
       filtered(getCity2Area(base), [&](City one) { return isOnTour(one, tour) && getShare(one, tour) > 0; }));
   if (!place) {
-    setMoney(inspector.influence(), tour.money);
+    settleMoney(inspector.influence(), moneyAccount::influenceSacrifice, tour.money, {.name = "巡查"});
     sendOn(inspector, tour);
     return;
   }

@@ -55,12 +55,14 @@ bool payInstalment(City creditor, const CityLoan& loan) {
 double handOverMoney(Influence borrower, Influence lender, double amount) {
   const double paid = transfer(borrower.edit().Money, lender.edit().Money, amount);
   bookRepayment(borrower, paid, 0);
+  addUseMoney(lender, moneyAccount::borrowing, paid);
   return paid;
 }
 
 double handOverFood(Influence borrower, Influence lender, double amount) {
   const double paid = transfer(borrower.edit().Food, lender.edit().Food, amount);
   bookRepayment(borrower, 0, paid);
+  addUseFood(lender, foodAccount::borrowing, paid);
   return paid;
 }
 

@@ -10,6 +10,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/to_come.hpp"
@@ -119,7 +120,7 @@ void refreshRiseOmen(Action action) {
   for (Army army : filtered(getInfluenceArmy(faction), isMilitary))
     army.edit().Experience += std::ceil(army->Experience * action.story().random.range(0.03, 0.1));
   for (City city : getInfluenceCity(faction)) city.ArmyCount(2 * city->ArmyCount);
-  setFood(faction, faction->Food);
+  settleFood(faction, foodAccount::event, faction->Food);
   addEvent(action.story(), "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", 126);
 }
 

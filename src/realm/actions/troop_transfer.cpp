@@ -5,6 +5,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/attributes.hpp"
@@ -71,7 +72,7 @@ void sendConvoy(const TroopConvoy& convoy, Hero officer, City source) {
   setArmyOutside(army);
 
   source.ArmyCount(source->ArmyCount - convoy.armycount);
-  setFood(source.influence(), -convoy.food);
+  settleFood(source.influence(), foodAccount::armyUse, convoy.food, {.army = army->ID});
   const double luck = story.random.range(0.25, 0.5);
   addHeroExp(officer, Attribute::control, std::ceil((150 - officer.Control()) * luck * 0.5));
 }

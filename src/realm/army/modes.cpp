@@ -2,6 +2,7 @@
 
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/codes.hpp"
@@ -36,7 +37,7 @@ void digIn(Army army, Id mode) {
 void payAndDigIn(Army army, Id mode) {
   if (army->ArmyType == mode || !canPay(army)) return;
   if (const double price = getModePrice(army); price > 0) {
-    setMoney(army.influence(), -price);
+    settleMoney(army.influence(), moneyAccount::armySetup, price, {.army = army->ID});
     if (const City home = army.story().cities[army->FromCity]) home.edit().extra.money += price;
   }
   digIn(army, mode);

@@ -6,6 +6,7 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/building_style.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 
@@ -43,7 +44,7 @@ void refreshCityVitalizeEducation(City academy) {
     if (!city || city->InfluenceID != faction->ID) continue;
     const double cost = std::ceil(getMathSQRT(city->People));
     if (faction->Money < cost) continue;
-    setMoney(faction, -cost);
+    settleMoney(faction, moneyAccount::cityDevelopment, cost, {.city = city->ID, .note = "兴学"});
     for (City building : getAttachedCity(city))
       if (const BuildingStyle* style = getCityBuildingStyle2Type(building)) city.edit().*style->value += 1;
   }

@@ -53,8 +53,33 @@ int getLevelValue2CityDefense(City city);
 // What a table for the levels L3 to L10 says of this city; `other` for any other level.
 double byCityLevel(City city, const std::array<double, 8>& values, double other);
 
-// The yearly titles that rules ask for, by their numbers.
-enum class CityTitle { farming = 1, herding, crafts, war, weapons, arts, learning = 8, fortress = 21 };
+// The yearly titles, by their numbers.
+enum class CityTitle {
+  farming = 1,
+  herding,
+  crafts,
+  war,
+  weapons,
+  arts,
+  architecture,
+  learning,
+  faith,
+  openness,
+  seafaring,
+  medicine,
+  splendour,
+  commerce,
+  foreignTrade,
+  fertility,
+  music,
+  lineage,
+  order,
+  plenty,
+  fortress,
+  rising,
+  revival,
+  wealth
+};
 bool hasTitle(City city, CityTitle title);
 // 1, doubled for each of the two titles that the city holds.
 double getTitleFactor(City city, CityTitle first, CityTitle second);

@@ -10,7 +10,8 @@
 
 double drawWorkLuck(Random& random) { return random.pickCentred(std::array{1., 0.5, 0.75, 1., 1.25, 1.5}); }
 
-double drawOfficeBonus(City city, OfficeSlot slot, double amount, std::string_view what, std::string_view unit) {
+double drawOfficeBonus(City city, OfficeSlot slot, double amount, std::string_view what, std::string_view unit,
+                       std::string_view verb) {
   constexpr double helpChance = 0.2;
   if (!city.story().random.chance(helpChance)) return 0;
   const Influence faction = city.influence();
@@ -19,15 +20,21 @@ double drawOfficeBonus(City city, OfficeSlot slot, double amount, std::string_vi
   if (const Hero holder = getHero2Conferment2Influence(faction, slot)) {
     holder.edit().Credit += std::ceil(std::sqrt(bonus));
     const std::string office = getConfermentName(faction, getConferment2Influence(faction, slot));
-    addMutingInfo(faction, {fmt::format("在【{} · {}】的协助下，{}的{}多增加了{}{}。", office, holder.FullName(),
-                                        city.Name(), what, bonus, unit),
+    addMutingInfo(faction, {fmt::format("在【{} · {}】的协助下，{}的{}{}{}{}。", office, holder.FullName(), city.Name(),
+                                        what, verb, bonus, unit),
                             noteTopic::officeHelp});
   }
   return bonus;
 }
 
 void rewardWork(Hero hero, Attribute attribute, double luck) {
+  hero.edit().Credit += drawWorkMerit(hero.story().random);
+  addHeroExp(hero, attribute, getWorkExperience(getAttribute(hero, attribute), luck));
+}
+
+double drawWorkMerit(Random& random) { return std::ceil(random.range(10, 20)); }
+
+double getWorkExperience(double ability, double luck) {
   constexpr double mastery = 150;
-  hero.edit().Credit += std::ceil(hero.story().random.range(10, 20));
-  addHeroExp(hero, attribute, std::max(0., std::ceil((mastery - getAttribute(hero, attribute)) * luck / 2)));
+  return std::max(0., std::ceil((mastery - ability) * luck / 2));
 }

@@ -9,7 +9,11 @@
 // How well it goes this time: 0.5 to 1.5.
 double drawWorkLuck(Random& random);
 // What an office adds to the amount, one time in five. Its holder earns merit, and the player reads
-// "…宛城的" + what + "多增加了" + bonus + unit + "。"
-double drawOfficeBonus(City city, OfficeSlot slot, double amount, std::string_view what, std::string_view unit = "");
+// "…宛城的" + what + verb + bonus + unit + "。"
+double drawOfficeBonus(City city, OfficeSlot slot, double amount, std::string_view what, std::string_view unit = "",
+                       std::string_view verb = "多增加了");
 // Merit, and experience in the attribute that the work asked for: the less he has of it, the more he learns.
 void rewardWork(Hero hero, Attribute attribute, double luck);
+// The two by themselves; `ability` is the attribute of whoever leads the work.
+double drawWorkMerit(Random& random);
+double getWorkExperience(double ability, double luck);

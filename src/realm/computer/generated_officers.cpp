@@ -69,12 +69,6 @@ HeroRow makePerson(City city, Id culture, const std::string& sex, const LookCond
   return row;
 }
 
-void writeBiography(Hero hero) {
-  const City home = getCity2Place(hero);
-  hero.edit().Introduction = hero.FullName() + "，" + (home ? home.Name() + "人，" : "") + "生于" +
-                             getYeartoString(hero->BirthRound) + "年。" + getNewHeroIntroduction(hero);
-}
-
 void bringUp(Hero hero, Calling calling, const LookEffect& hall) {
   drawAttributes(hero, calling);
   addAttributes(hero, hall.control, hall.power, hall.intelligence, hall.knowledge);
@@ -124,4 +118,10 @@ HeroRow makeHero2Nomad(City raided, Calling calling, Id culture, Id factionID) {
   bringUp(Hero(&row), calling, {});
   enterService(Hero(&row), faction);
   return row;
+}
+
+void writeBiography(Hero hero) {
+  const City home = getCity2Place(hero);
+  hero.edit().Introduction = hero.FullName() + "，" + (home ? home.Name() + "人，" : "") + "生于" +
+                             getYeartoString(hero->BirthRound) + "年。" + getNewHeroIntroduction(hero);
 }

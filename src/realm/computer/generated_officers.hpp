@@ -11,3 +11,5 @@ enum class Calling { commander, warrior, strategist, allRound };
 HeroRow makeHero2GiveFriendly(City city, Calling calling, bool byHall = true, const std::string& sex = "男");
 // An officer of a nomad faction, for a raid on that city.
 HeroRow makeHero2Nomad(City raided, Calling calling, Id culture, Id faction);
+// Writes his introduction anew, after his name, home or birth has been changed.
+void writeBiography(Hero hero);

@@ -4,6 +4,7 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/map/fog.hpp"
@@ -37,8 +38,8 @@ void setSurrender(Influence faction, Influence master, Id city) {
     if (isPrisoner(hero)) setSimpleHero(hero);
     else setInfluence(hero, HeroIdentity::official, master->ID);
   }
-  setMoney(master, faction->Money);
-  setFood(master, faction->Food);
+  settleMoney(master, moneyAccount::surrender, faction->Money, {.name = faction->InfluenceName});
+  settleFood(master, foodAccount::surrender, faction->Food, {.name = faction->InfluenceName});
   story.influences.remove(faction);
 }
 

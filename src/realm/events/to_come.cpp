@@ -1,11 +1,7 @@
 // Whoever builds one of these gives it a header of its own, and takes it out of these two files.
 #include "realm/events/to_come.hpp"
 
-void refreshCityEngineering(StoryInfo&) {}
-void refreshCityEngineeringDays(StoryInfo&) {}
-void refreshHeroValueChart(StoryInfo&) {}
 void doCityEventInfo(StoryInfo&) {}
-void doCityTitle(StoryInfo&) {}
 void doArmyBadge(StoryInfo&) {}
 void refreshNomadThiefArmy(StoryInfo&) {}
 void refreshAI2AttackPlayer(StoryInfo&) {}
@@ -14,4 +10,3 @@ void doInfluenceSacrifice(StoryInfo&) {}
 void refreshInfluenceExamination(StoryInfo&) {}
 void refreshAttackEvent(StoryInfo&) {}
 void refreshInfluenceEvent(StoryInfo&) {}
-void refreshCitySpeciality2Transformation(StoryInfo&) {}

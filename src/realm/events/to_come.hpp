@@ -3,11 +3,7 @@
 
 // Events of the realm: processes that are called in their place and do nothing yet.
 
-void refreshCityEngineering(StoryInfo& story);
-void refreshCityEngineeringDays(StoryInfo& story);
-void refreshHeroValueChart(StoryInfo& story);
 void doCityEventInfo(StoryInfo& story);
-void doCityTitle(StoryInfo& story);
 void doArmyBadge(StoryInfo& story);
 void refreshNomadThiefArmy(StoryInfo& story);
 void refreshAI2AttackPlayer(StoryInfo& story);
@@ -16,4 +12,3 @@ void doInfluenceSacrifice(StoryInfo& story);
 void refreshInfluenceExamination(StoryInfo& story);
 void refreshAttackEvent(StoryInfo& story);
 void refreshInfluenceEvent(StoryInfo& story);
-void refreshCitySpeciality2Transformation(StoryInfo& story);

@@ -7,6 +7,7 @@
 #include "realm/city/granary.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/region.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
@@ -36,7 +37,7 @@ void refreshLostFood(Influence faction) {
   if (!isInfluence2Player(faction)) return;
   const double excess = faction->Food - getInfluenceFoodCapacity(faction);
   if (excess <= 0) return;
-  setFood(faction, -excess);
+  settleFood(faction, foodAccount::spoilage, excess);
   addEvent(faction.story(), "糟蹋粮食", "我方因储粮能力不足，被逼放弃粮食" + doNumber(excess) + "石。", 132);
 }
 

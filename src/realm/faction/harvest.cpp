@@ -200,7 +200,9 @@ double getInfluenceAddFood2Player(Influence faction) {
     workLand(city, system);
   }
   settleMoney(faction, moneyAccount::food2Tax, rents);
-  return total > 0 ? total + getMinistersLevy(faction, cities.size()) : total;
+  const double levy = total > 0 ? getMinistersLevy(faction, cities.size()) : 0;
+  addUseFood(faction, foodAccount::taxAdd, levy);
+  return total + levy;
 }
 
 void refreshFood(Influence faction) {

@@ -6,11 +6,16 @@
 // After the census: the goods of which its market has too much, with their whole counts.
 Stock getMarketSurplus(City city);
 
-// Every round, after the census: the people of the player's main city buy from its market, and his towns sell to the
+// Every round, after the census: the people of the player's city or village buy from its market, and his towns sell to the
 // trading house of their city. The money goes to the faction.
 void refreshStore(City city);
+// After the census: its owner's main cities of the sub-region send it what they offer. False when there are none.
+bool stockMarket(City city);
 // Once a month, after the census: a governor stocks his market from his sub-region; a city with a market hall passes
 // its surplus on within the region.
 void refreshSpeciality2Store(City city);
+// What the market of the player's city may take in within a month, from what it holds and what it will be sent.
+double getExpectedSales(City city);
+
 // At the year's end a computer faction's city is cleared of its own stock, and the value booked.
 void doSellOutCitySpeciality(City city);

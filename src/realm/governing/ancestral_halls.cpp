@@ -4,6 +4,7 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/transfer.hpp"
 #include "store/story.hpp"
 
 std::vector<City> getAncestralHalls(City city) { return getAttachedCity(city, Look::ancestralHall); }
@@ -52,4 +53,15 @@ void setAncestralHall(City city, Id lookID, Hero founder) {
   const auto& effect = look->Content.effect;
   if (effect.area) built.edit().Area = *effect.area;
   if (effect.worker) built.People(*effect.worker);
+}
+
+void refreshMoney2AncestralHall(City hall) {
+  if (hall.isMatchCityLook(Look::ancestralHall)) hall.edit().extra.money += std::ceil(hall->extra.money / 5);
+}
+
+void getMoneyContribution2AncestralHalls(City city) {
+  constexpr double nearlyEmpty = 10000;
+  if (city->extra.money >= nearlyEmpty) return;
+  for (City hall : getAncestralHalls(city))
+    transfer(hall.edit().extra.money, city.edit().extra.money, roundHalfUp(hall->extra.money / 2));
 }

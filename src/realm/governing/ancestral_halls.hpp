@@ -13,3 +13,8 @@ std::vector<Id> getLookID2AncestralHall2(const StoryInfo& story, const std::stri
 std::vector<Id> getAncestralHall2Build(City city, const std::vector<Id>& looks);
 // Builds a hall beside the city; nothing for an unknown look. The founder may be nobody.
 void setAncestralHall(City city, Id look, Hero founder);
+
+// Every season a hall's money grows by a fifth.
+void refreshMoney2AncestralHall(City hall);
+// In hard times each hall gives half its money to a city whose treasury is nearly empty.
+void getMoneyContribution2AncestralHalls(City city);

@@ -30,7 +30,6 @@ constexpr int youngestFather = 20, oldestFather = 50, oldestMother = 49;
 constexpr std::size_t childrenOfAWife = 3;
 constexpr double leastFavour = 100, luckOfConceiving = 40;
 constexpr double pregnancyDays = 300;
-constexpr auto capitalOfMedicine = CityTitle(12);
 
 bool canBear(Hero wife) { return isAdult(wife) && getHeroAge(wife) >= marriageAge; }
 
@@ -98,7 +97,7 @@ bool isPregnant(Hero wife) {
 std::pair<double, double> getFavourToConceive(Hero ruler, Hero wife) {
   const double hindrance = 10. * double(getChildren(ruler).size()) + 20. * double(getChildren(wife).size()) +
                            getHeroAge(wife) + getFriendlyDValue2(wife, ruler) + 10;
-  const double factor = hasTitle(getCity2Position(wife), capitalOfMedicine) ? 2 : 1;
+  const double factor = hasTitle(getCity2Position(wife), CityTitle::medicine) ? 2 : 1;
   const double help = helpOfMedicines(ruler.influence());
   return {hindrance * factor - help, (hindrance + luckOfConceiving) * factor - help};
 }

@@ -1,5 +1,6 @@
 #include "realm/news/offers.hpp"
 
+#include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
@@ -17,8 +18,8 @@ void announce(StoryInfo& story, std::string title, std::string content) {
 
 // The gifts come from nowhere: the giver's treasury is not touched.
 void seal(Influence player, const news::Offer& offer, Id kind, std::string terms) {
-  setMoney(player, offer.money);
-  setFood(player, offer.food);
+  settleMoney(player, moneyAccount::diplomacy, offer.money);
+  settleFood(player, foodAccount::diplomacy, offer.food);
   setInfluenceLeagueRecord(player, offer.influence,
                            {.r = player.story().round(), .t = kind, .m = offer.money, .c = std::move(terms)});
 }

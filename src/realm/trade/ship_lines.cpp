@@ -4,6 +4,7 @@
 
 #include "realm/actions/styles.hpp"
 #include "realm/actions/trade_voyage.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/story.hpp"
@@ -11,7 +12,7 @@
 namespace {
 
 void payOff(City port, const TradeLine& line) {
-  if (const Influence owner = port.influence()) setMoney(owner, line.cash);
+  settleMoney(port.influence(), moneyAccount::businessSell, line.cash, {.city = port->ID, .note = line.name});
   port.ArmyCount(port->ArmyCount + line.crew);
   for (const auto& [ship, count] : line.need) setCitySpeciality2Name(port, ship, count);
 }

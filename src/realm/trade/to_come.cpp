@@ -7,5 +7,4 @@ void refreshMonthMoney2TradeShip(City) {}
 void refreshSeasonMoney2TradeShip(City) {}
 void refreshTransportSpeciality(City) {}
 void refreshFood2Employ(City) {}
-bool refreshBorderTrade(City) { return {}; }
 void refreshCityTrading(StoryInfo&) {}

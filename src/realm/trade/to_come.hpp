@@ -9,5 +9,4 @@ void refreshMonthMoney2TradeShip(City city);
 void refreshSeasonMoney2TradeShip(City city);
 void refreshTransportSpeciality(City city);
 void refreshFood2Employ(City city);
-bool refreshBorderTrade(City city);
 void refreshCityTrading(StoryInfo& story);

@@ -20,7 +20,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/scores.hpp"
-#include "realm/governing/to_come.hpp"
+#include "realm/governing/development.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/officer/skills.hpp"

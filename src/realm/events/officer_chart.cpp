@@ -1,0 +1,70 @@
+#include "realm/events/officer_chart.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "realm/common/questions.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/salary.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/officers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Thousands are ranked, and all go into every save: only the player's officers remember ten years.
+constexpr std::size_t chartsOfOwn = 40, chartsOfOthers = 4;
+
+double scoreAbility(Hero hero) {
+  const double practice = hero->BuBing + hero->QiBing + hero->QiShe + hero->GongNu + hero->GongCheng + hero->ShuiBing +
+                          hero->MouLue + hero->GongYi;
+  const auto lore = static_cast<double>(5 * hero->extra.skill.size() + 3 * hero->extra.formation.size());
+  return std::ceil(2 * getHeroTotal(hero) + lore + std::cbrt(practice));
+}
+
+double scoreIncome(Hero hero) {
+  const double realm = isLeader2Influence(hero) ? 10 * hero.influence()->Famous : 0;
+  return std::ceil(getTotalIncome(hero) + getMathSQRT(hero->ArmyCount) + hero->Honor) + realm;
+}
+
+double scoreCredit(Hero hero) {
+  const double afield = getCity2Position(hero) ? 0 : 500;
+  const double standing = isLeader2Influence(hero) ? 3000 : 10 * getFriendlyDValue2(hero, hero.influence().Leader());
+  return std::ceil(10 * getMathSQRT(hero->Credit)) + afield + standing;
+}
+
+news::ChartRow score(Hero hero) {
+  news::ChartRow row{hero->ID,          hero.FullName(),    hero->ThumbPath,
+                     scoreIncome(hero), scoreAbility(hero), scoreCredit(hero)};
+  row.hero_income2 = row.hero_income - hero->extra.history_income;
+  row.hero_ability2 = row.hero_ability - hero->extra.history_ability;
+  row.hero_credit2 = row.hero_credit - hero->extra.history_credit;
+  return row;
+}
+
+void remember(Hero hero, const news::ChartRow& row, double rank) {
+  HeroExtra& extra = hero.edit().extra;
+  extra.history_income = row.hero_income;
+  extra.history_ability = row.hero_ability;
+  extra.history_credit = row.hero_credit;
+  std::vector<RankingEntry>& history = extra.history_evaluate;
+  history.push_back({hero.story().round(), row.hero_ability, row.hero_credit, row.hero_income, rank});
+  const std::size_t kept = std::min(history.size(), isHero2Player(hero) ? chartsOfOwn : chartsOfOthers);
+  history.erase(history.begin(), history.end() - static_cast<std::ptrdiff_t>(kept));
+}
+
+}  // namespace
+
+void refreshHeroValueChart(StoryInfo& story) {
+  if (!story.date().isLastRoundOfSeason()) return;
+  news::Ranking ranking;
+  for (Hero hero : getAllHero(story))
+    if (hero->isShow > 0 && isAdult(hero)) ranking.chart.push_back(score(hero));
+  if (ranking.chart.empty()) return;
+  std::ranges::stable_sort(ranking.chart, std::greater(), &news::ChartRow::total_chart);
+  double rank = 0;
+  for (const news::ChartRow& row : ranking.chart) remember(story.heroes[row.hero], row, ++rank);
+  addInformation(story, std::move(ranking));
+}

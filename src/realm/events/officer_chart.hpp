@@ -1,0 +1,5 @@
+#pragma once
+#include "store/records.hpp"
+
+// At a season's end: every known, grown officer of the realm is scored and ranked, and the player is shown the chart.
+void refreshHeroValueChart(StoryInfo& story);

@@ -1,0 +1,6 @@
+#pragma once
+#include "store/records.hpp"
+
+// Every round: a building gives its city what its look promises: healing and recruits, each month money and practice
+// for the officers of the armies there, each season land, reserves and prosperity.
+void refreshAttachedEffect(City building);

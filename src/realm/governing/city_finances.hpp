@@ -1,0 +1,8 @@
+#pragma once
+// What moves between treasuries at the beginning of a month.
+#include "store/records.hpp"
+
+// A main city and its faction pay each other the interest on their loans. Whoever cannot sees his debt grow.
+void refreshCityDebitAndCredit(City city);
+// A mine or works of the player hands half its money to his main cities of the sub-region.
+void setCityCoin2AreaCity1(City place);

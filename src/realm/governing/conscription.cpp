@@ -1,0 +1,82 @@
+#include "realm/governing/conscription.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "realm/city/codes.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/public_work.hpp"
+#include "realm/city/region.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/steward/ministers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double leastPeople = 30000;
+
+// Where a place's conscripts go; nowhere for a town whose capital has another lord.
+City getMusterPlace(City city) {
+  if (!city.isMatchCityLook(Look::townOrVillage)) return city;
+  const City capital = getCapital2Area(city);
+  return capital->InfluenceID == city->InfluenceID ? capital : City();
+}
+
+void conscriptForPlayer(City city, City muster, double levy) {
+  draftToReserves(city, muster, levy + drawOfficeBonus(city, OfficeSlot::conscripts, levy, "兵役", "人"));
+  const auto minister = getActingMinister(city.influence(), Ministry::war, 1);
+  if (!minister || minister->power <= 0) return;
+  muster.edit().NormalSoldier += minister->power;
+  addMutingInfo(city.story(), {fmt::format("{}让本季度【{}】征兵役总共多征了{}人。", minister->signature, city.Name(),
+                                           minister->power),
+                               noteTopic::ministers});
+}
+
+// The garrison beyond which the computer's people will not be called up.
+double getBearableGarrison(City city) {
+  const double governor = city.Leader() ? getHeroTotal(city.Leader()) : 0;
+  return city->People * 0.1 + city.influence()->Famous * 100 + city->Area * 0.05 + governor * governor +
+         city->MinZhong * 100 + city->ChengFang * 50;
+}
+
+}  // namespace
+
+void draftToGarrison(City from, City to, double men) {
+  const double before = to->ArmyCount;
+  to.ArmyCount(before + std::min<double>(men, from->People));
+  from.People(from->People - std::max(0.0, to->ArmyCount - before));
+}
+
+void draftToReserves(City from, City to, double men) {
+  const double before = to->NormalSoldier;
+  to.edit().NormalSoldier += std::min<double>(men, from->People);
+  from.People(from->People - (to->NormalSoldier - before));
+}
+
+bool hasRoomForConscripts(City city) { return city->ArmyCount < city->People / 5; }
+
+void updateNormalSoldier(City city) {
+  if (!isAnyLook(city, {Look::mainCity, Look::townOrVillage}) || city->People < leastPeople || !city.influence())
+    return;
+  const City muster = getMusterPlace(city);
+  if (!muster) return;
+  const double levy = getCityPerSoldier(city);
+  if (isCity2Player(city)) {
+    if (city->extra.auto_soldier > 0) conscriptForPlayer(city, muster, levy);
+  } else if (hasRoomForConscripts(city) && city->ArmyCount <= getBearableGarrison(city)) {
+    draftToGarrison(city, muster, levy);
+  }
+}
+
+void refreshAutoSoldier2N110(City facility) {
+  if (facility->LookID != builtLook::headquarters || !isCity2Player(facility)) return;
+  const Hero governor = facility.Leader();
+  if (!governor || facility->extra.auto_soldier_N100 <= 0) return;
+  const double draw = governor.Control() + 10 * isHaveSkill(governor, heroSkill::discipline) +
+                      5 * isHaveSkill(governor, heroSkill::benevolence);
+  facility.ArmyCount(facility->ArmyCount + std::ceil(draw * std::sqrt(getLevelValue2CityDefense(facility))));
+}

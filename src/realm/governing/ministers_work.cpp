@@ -1,0 +1,213 @@
+#include "realm/governing/ministers_work.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/transfer.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/goods/codes.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/market.hpp"
+#include "realm/goods/prices.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/steward/ministers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// What a minister has done in a city, as he reports it after his signature; "" for nothing.
+using Deed = std::string;
+
+// ---- values
+
+Deed raise(City city, CityValue value, std::string_view word, double amount) {
+  const double before = (*city).*value;
+  city.edit().*value += std::ceil(amount);
+  const double gain = (*city).*value - before;
+  return gain > 0 ? fmt::format("使{}的{}增加{}。", city.Name(), word, gain) : "";
+}
+
+Deed raiseWalls(City city, double power) { return raise(city, &CityRow::ChengFang, "城防值", power); }
+Deed raiseLivelihood(City city, double power) { return raise(city, &CityRow::MinSheng, "民生", power); }
+Deed raiseLoyalty(City city, double power) { return raise(city, &CityRow::MinZhong, "民忠", power); }
+Deed raiseMedicine(City city, double power) { return raise(city, &CityRow::YiXue, "医学文明", getMathSQRT(power)); }
+
+Deed settlePeople(City city, double power) {
+  const double before = city->People;
+  city.People(before + std::ceil(power * city.story().random.range(0.5, 1.5)));
+  return city->People > before ? fmt::format("使{}的人口增加{}。", city.Name(), city->People - before) : "";
+}
+
+Deed tendLandmark(City site, double power) {
+  constexpr std::array words{"民忠值", "农业值", "工业值", "商业值", "城防值", "治安值", "民生值", "声誉值"};
+  const std::size_t drawn = site.story().random.index(governanceValues.size());
+  return raise(site, governanceValues[drawn], words[drawn], power);
+}
+
+// ---- goods
+
+Deed boost(City city, double power, Id style, std::string_view what) {
+  const double rate = getMathSQRT(power) * 0.005;
+  double total = 0;
+  for (const auto& [good, count] : getCitySpeciality2Style(city, {style})) {
+    const double gain = std::ceil(count * rate);
+    setCitySpeciality2Name(city, good, gain);
+    total += gain;
+  }
+  return total > 0 ? fmt::format("让【{}】{}总共增加了{}件。", city.Name(), what, total) : "";
+}
+
+Deed boostArms(City city, double power) { return boost(city, power, goodsStyle::weapons, "各种武器"); }
+
+template <const Id& style> Deed boostStyle(City city, double power) {
+  const std::string& name = city.story().reference.city_speciality_style[style].Name;
+  return boost(city, power, style, "各种" + name + "生产");
+}
+
+Deed clearGlut(City city, double) {
+  constexpr double glutRatio = 10;
+  if (isAnyLook(city, {Look::town, Look::village})) return "";
+  const double produceValue = getCityProduceValue(city);
+  bool hasMoved = false;
+  for (const auto& [good, count] : Stock(getCityStore(city))) {
+    const double half = std::floor(count / 2);
+    if (half <= 0 || !(getSpecialitySell2Standard2(city, good, count, produceValue) > glutRatio)) continue;
+    setCityStore2Name(city, good, -half);
+    setCitySpeciality2Name(city, good, half);
+    hasMoved = true;
+  }
+  return hasMoved ? "将" + city.Name() + "的【积压】商品的一半移回本地官仓，以稳定物价。" : "";
+}
+
+Deed supply(City city, std::string_view kind) {
+  return stockMarket(city) ? fmt::format("将{}{}的市场上安排了商品。", kind, city.Name()) : "";
+}
+
+Deed supplyTown(City city, double) { return supply(city, "城镇"); }
+Deed supplyVillage(City city, double) { return supply(city, "村落"); }
+Deed supplyPort(City city, double) { return supply(city, "港口"); }
+Deed supplyPass(City city, double) { return supply(city, "关口"); }
+
+std::vector<Id> getOverflowingGoods(City city) {
+  constexpr double fullStore = 99999;
+  return filtered(getCitySpeciality(city).names(), [&](Id name) {
+    if (getCitySpecialityCount2Name(city, name) <= fullStore) return false;
+    const Speciality good = getSpeciality(city.story(), name);
+    return good && good->StyleID != goodsStyle::weapons;
+  });
+}
+
+Deed releaseOverflow(City city, double) {
+  constexpr double lot = 1000;
+  const std::vector<Id> goods = getOverflowingGoods(city);
+  for (Id good : goods) {
+    setCitySpeciality2Name(city, good, -lot);
+    setCityStore2Name(city, good, lot);
+  }
+  return goods.empty() ? "" : "将" + city.Name() + "有库存超过极限的非武器商品，拨出1000份上架到本地市场。";
+}
+
+Deed offerOverflow(City city, double) {
+  const std::vector<Id> goods = getOverflowingGoods(city);
+  for (Id good : goods) setNewSpeciality2Business(city, good);
+  return goods.empty() ? "" : "将" + city.Name() + "有库存超过极限的非武器商品，设置为可以销售。";
+}
+
+// ---- money
+
+constexpr double myriad = 10000;
+
+// `wealth` counts in myriads.
+template <int wealth, int perPower> Deed leadRichToCapital(City place, double power) {
+  const City capital = getCapital2Area(place);
+  if (place->extra.money <= wealth * myriad || capital == place || capital->InfluenceID != place->InfluenceID)
+    return "";
+  if (transfer(place.edit().extra.money, capital.edit().extra.money, std::floor(getMathSQRT(power) * perPower)) <= 0)
+    return "";
+  return fmt::format("将{}的财富超过{}万的城镇富人，引导到区域主城消费。", place.Name(), wealth);
+}
+
+Deed leadRichToCountry(City capital, double power) {
+  if (capital->extra.money <= 1000 * myriad || !isCapital2Area(capital)) return "";
+  const std::vector<City> places = filtered(getCity2Area(capital), [&](City place) {
+    return place->InfluenceID == capital->InfluenceID &&
+           isAnyLook(place, {Look::town, Look::village, Look::pass, Look::port, Look::newSettlement});
+  });
+  const double sum = std::min<double>(capital->extra.money, std::floor(power * myriad));
+  const double share = std::floor(ratio(sum, static_cast<double>(places.size())));
+  if (share <= 0) return "";
+  for (City place : places) transfer(capital.edit().extra.money, place.edit().extra.money, share);
+  return "将" + capital.Name() + "的财富超过1000万的主城富人，引导到区域内的村镇港关消费。";
+}
+
+// ---- the timetable
+
+bool early(Date date) { return date.isFstRoundOfMonth(); }
+bool mid(Date date) { return date.isSecRoundOfMonth(); }
+bool late(Date date) { return date.isThirdRoundOfMonth(); }
+bool seasonal(Date date) { return date.isFstRoundOfSeason(); }
+bool midEven(Date date) { return mid(date) && date.month() % 2 == 0; }
+bool midOdd(Date date) { return mid(date) && date.month() % 2 == 1; }
+
+struct Duty {
+  Ministry ministry;
+  int command;
+  bool (*isDue)(Date);
+  std::optional<Look> where;  // none: in every place
+  Deed (*carryOut)(City, double power);
+};
+
+// clang-format off
+constexpr Duty duties[] = {
+    {Ministry::war,     9, early,    Look::mainCity,      raiseWalls},
+    {Ministry::war,     3, late,     {},                  boostArms},
+    {Ministry::people,  1, early,    Look::mainCity,      raiseLivelihood},
+    {Ministry::people,  2, mid,      Look::mainCity,      settlePeople},
+    {Ministry::people,  6, late,     Look::mainCity,      raiseLoyalty},
+    {Ministry::people,  3, seasonal, Look::mainCity,      raiseMedicine},
+    {Ministry::people,  4, late,     {},                  boostStyle<goodsStyle::medicine>},
+    {Ministry::rites,   4, seasonal, Look::landmark,      tendLandmark},
+    {Ministry::weaving, 1, early,    {},                  boostStyle<goodsStyle::ore>},
+    {Ministry::weaving, 2, early,    {},                  boostStyle<goodsStyle::crafts>},
+    {Ministry::weaving, 3, early,    {},                  boostStyle<goodsStyle::clothing>},
+    {Ministry::weaving, 4, early,    {},                  boostStyle<goodsStyle::jewels>},
+    {Ministry::weaving, 5, early,    {},                  boostStyle<goodsStyle::weapons>},
+    {Ministry::weaving, 6, early,    {},                  boostStyle<goodsStyle::medicine>},
+    {Ministry::food,    1, mid,      {},                  boostStyle<goodsStyle::staples>},
+    {Ministry::food,    2, mid,      {},                  boostStyle<goodsStyle::incense>},
+    {Ministry::food,    3, mid,      {},                  boostStyle<goodsStyle::delicacies>},
+    {Ministry::food,    4, mid,      {},                  boostStyle<goodsStyle::drink>},
+    {Ministry::markets, 1, seasonal, Look::mainCity,      clearGlut},
+    {Ministry::markets, 2, midEven,  Look::newSettlement, supplyTown},
+    {Ministry::markets, 3, midEven,  Look::village,       supplyVillage},
+    {Ministry::markets, 4, midEven,  Look::port,          supplyPort},
+    {Ministry::markets, 5, midEven,  Look::pass,          supplyPass},
+    {Ministry::markets, 8, midOdd,   Look::mainCity,      releaseOverflow},
+    {Ministry::markets, 9, midOdd,   Look::mainCity,      offerOverflow},
+    {Ministry::finance, 1, mid,      Look::town,          leadRichToCapital<600, 10000>},
+    {Ministry::finance, 1, mid,      Look::newSettlement, leadRichToCapital<600, 10000>},
+    {Ministry::finance, 2, mid,      Look::village,       leadRichToCapital<400, 6000>},
+    {Ministry::finance, 3, mid,      Look::port,          leadRichToCapital<500, 8000>},
+    {Ministry::finance, 4, late,     {},                  leadRichToCountry}};
+// clang-format on
+
+}  // namespace
+
+void refreshInfluenceAssistantEffect(City city) {
+  if (!isCity2Player(city)) return;
+  const Influence faction = city.influence();
+  const Date date = city.story().date();
+  for (const Duty& duty : duties) {
+    if (!duty.isDue(date) || (duty.where && !city.isMatchCityLook(*duty.where))) continue;
+    const auto minister = getActingMinister(faction, duty.ministry, duty.command);
+    if (!minister) continue;
+    if (const Deed deed = duty.carryOut(city, minister->power); !deed.empty())
+      addMutingInfo(faction, {minister->signature + deed, noteTopic::ministers});
+  }
+}

@@ -1,0 +1,6 @@
+#pragma once
+#include "store/records.hpp"
+
+// Officials whose city needs no more work talk to the prisoners and the free people in the player's land, once each,
+// as far as the ruler allows it. Those whom they win join the faction in this city.
+void winOverStrangers(City city, const std::vector<Hero>& officials);

@@ -1,0 +1,3 @@
+#include "realm/technology/to_come.hpp"
+
+double addTechnology(City, Id, double) { return 0; }

@@ -1,0 +1,159 @@
+#include "realm/works/upkeep.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "realm/actions/engineering.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/skills.hpp"
+#include "store/actions.hpp"
+#include "store/cities.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void WorkCost::fields(Fields& f) {
+  using Self = WorkCost;
+  F(money), F(food), F(people), F(normalsoldier), F(resource);
+}
+
+namespace {
+
+struct Site {
+  Action action;
+  City city;
+  const EngineeringRow* work;
+};
+
+// Those that go on; the others end here.
+std::vector<Site> surveySites(StoryInfo& story) {
+  std::vector<Site> sites;
+  for (Action action : getAction2Style(story, actionStyle::engineering)) {
+    const City city = cityOfFaction(story, action->city, action->influence);
+    if (!isCity2Player(city) || isEngineeringDone(city)) deleteAction(action);
+    else if (const EngineeringRow* work = getCityEngineering2City(story, city->ID))
+      sites.push_back({action, city, work});
+  }
+  return sites;
+}
+
+std::vector<City> getLabourPlaces(City city) {
+  return filtered(getCity2Area(city), [&](City place) { return place->InfluenceID == city->InfluenceID; });
+}
+
+double countPeople(const std::vector<City>& places) {
+  return sumOf(places, [](City place) { return place->People; });
+}
+
+void wearOutLabourers(City city, double men) {
+  const std::vector<City> places = getLabourPlaces(city);
+  double people = countPeople(places);
+  for (City place : places) {
+    const double share = std::min<double>(place->People, roundHalfUp(men * ratio(place->People, people)));
+    people -= place->People;
+    men -= share;
+    if (share > 0) place.People(place->People - share);
+  }
+}
+
+void pay(const Site& site) {
+  const Influence faction = site.city.influence();
+  const WorkCost cost = getWorkCost(*site.work);
+  const LedgerItem item{.city = site.city->ID, .name = site.work->Name};
+  settleMoney(faction, moneyAccount::engineering, cost.money, item);
+  settleFood(faction, foodAccount::engineering, cost.food, item);
+  wearOutLabourers(site.city, cost.people);
+  useInfluenceResource2Names(faction, cost.resource);
+}
+
+void takeHelp(const Site& site, const std::string& post, Hero helper, double days) {
+  const double saved = std::min(std::ceil(days), site.action->Days - 1);
+  if (!helper || saved <= 0) return;
+  site.action.edit().Days -= saved;
+  addMutingInfo(site.city.story(), {fmt::format("在【{} · {}】的协助下，【{}】修建时间减少了{}天。", post,
+                                                helper.FullName(), site.work->Name, saved),
+                                    noteTopic::stoppedWorks, site.city.point()});
+}
+
+void takeOverseersHelp(const Site& site) {
+  const Hero overseer = EngineeringManager(site.city);
+  const double skill =
+      isHaveSkill(overseer, heroSkill::craftsmanship) + getMathSQRT(isHaveSkill(overseer, heroSkill::discipline));
+  const double talent =
+      std::sqrt(overseer.Control()) + std::cbrt(overseer.Power() + overseer.Intelligence() + overseer.Knowledge());
+  takeHelp(site, "监造", overseer, talent + skill - 10);
+}
+
+void takePatronsHelp(const Site& site) {
+  const Influence faction = site.city.influence();
+  const Id office = site.work->OfficalID;
+  if (!office) return;
+  const Hero patron = getHero2InfluenceConferment(faction, office);
+  takeHelp(site, getConfermentName(faction, office), patron,
+           std::cbrt(getHeroTotal(patron)) + getMathSQRT(isHaveSkill(patron, heroSkill::rally)) - 5);
+}
+
+void drawCourtsHelp(const Site& site) {
+  constexpr std::array officesOfWorks{"O5"_id, "O267"_id, "O287"_id, "O292"_id, "O372"_id};
+  Random& random = site.city.story().random;
+  if (!random.chance(0.2)) return;
+  const Influence faction = site.city.influence();
+  const Id office = random.pick(officesOfWorks);
+  takeHelp(site, getConfermentName(faction, office), getHero2InfluenceConferment(faction, office),
+           2 * getAddValue2Conferment(faction, office));
+}
+
+}  // namespace
+
+WorkCost getWorkCost(const EngineeringRow& work) { return decode<WorkCost>(work.Consume); }
+
+std::string getWorkShortage(City city) {
+  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  if (!work) return "";
+  const Influence faction = city.influence();
+  const WorkCost cost = getWorkCost(*work);
+  const std::vector<City> places = getLabourPlaces(city);
+  if (!EngineeringManager(city)) return "监造";
+  if (faction->Money < cost.money) return "金钱";
+  if (faction->Food < cost.food) return "军粮";
+  if (countPeople(places) < cost.people) return "人口";
+  if (sumOf(places, [](City place) { return place->NormalSoldier; }) < cost.normalsoldier) return "兵役";
+  const Id good = getLackingResource(faction, cost.resource);
+  return good ? "【" + good.text() + "】" : "";
+}
+
+void refreshCityEngineering(StoryInfo& story) {
+  for (const Site& site : surveySites(story)) {
+    const std::string shortage = getWorkShortage(site.city);
+    if (shortage.empty()) pay(site);
+    else
+      addMutingInfo(
+          story, {fmt::format("在【{}】的工程【{}】因缺乏{}，被迫停工。", site.city.Name(), site.work->Name, shortage),
+                  noteTopic::stoppedWorks, site.city.point()});
+    auto state = decode<EngineeringWork>(site.action->Content);
+    state.running = shortage.empty() ? 1 : 0;
+    site.action.Content(encode(state));
+  }
+}
+
+void refreshCityEngineeringDays(StoryInfo& story) {
+  for (const Site& site : surveySites(story)) {
+    if (decode<EngineeringWork>(site.action->Content).running > 0) {
+      takeOverseersHelp(site);
+      takePatronsHelp(site);
+    }
+    drawCourtsHelp(site);
+  }
+}

@@ -1,0 +1,23 @@
+#pragma once
+// The player's engineering works, round by round. Those of other factions are dropped.
+#include <string>
+
+#include "store/records.hpp"
+
+struct EngineeringRow;
+class Fields;
+
+// What one round of a work takes. The reserves must be there, but stay.
+struct WorkCost {
+  double money = 0, food = 0, people = 0, normalsoldier = 0;
+  Stock resource;
+  static void fields(Fields& f);
+};
+WorkCost getWorkCost(const EngineeringRow& work);
+// The first thing that the city's work lacks for a round, such as "监造" or "【石材】"; "" when it lacks nothing.
+std::string getWorkShortage(City city);
+
+// Before the ten days: each work is paid for and runs, or stands still.
+void refreshCityEngineering(StoryInfo& story);
+// After them: its overseer and the court's officials shorten what is left, down to a day.
+void refreshCityEngineeringDays(StoryInfo& story);

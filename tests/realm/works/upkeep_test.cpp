@@ -1,0 +1,68 @@
+#include "realm/works/upkeep.hpp"
+
+#include "realm/actions/engineering.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/governing/two_cities.hpp"
+#include "store/actions.hpp"
+#include "store/kinds.hpp"
+
+namespace {
+
+struct WorksUpkeep : TwoCities {
+  WorksUpkeep() {
+    story.reference.city_engineering.add(
+        {.ID = "X0"_id,
+         .CityID = home->ID,
+         .Name = "渠",
+         .Consume = {
+             R"({"money": 900, "food": 80, "people": 300, "normalsoldier": 10000, "resource": {"STONE": 5}})"}});
+    home.edit().extra.engineering_manager = overseer->ID;
+    setCitySpeciality2Name(home, "STONE"_id, 5);
+  }
+
+  Action start(City city) {
+    return addAction(story, actionStyle::engineering, 100, encode(EngineeringWork{city->ID, city->InfluenceID}));
+  }
+  bool isRunning() const { return decode<EngineeringWork>(work->Content).running > 0; }
+
+  const City second = place("C3", han, R"({"People": 50000})");
+  const Hero overseer = officer("ZHENG", home, R"({"Control": 100, "Power": 70, "Intelligence": 70, "Knowledge": 70})");
+  const Action work = start(home);
+};
+
+TEST_F(WorksUpkeep, ARoundIsPaidOnceAndShortenedByItsOverseer) {
+  const Action foreign = start(abroad);
+  refreshCityEngineering(story);
+  refreshCityEngineeringDays(story);
+  EXPECT_TRUE(isRunning());
+  EXPECT_FALSE(foreign);
+  EXPECT_EQ((std::array<double, 5>{han->Money, han->Food, home->People, second->People, home->NormalSoldier}),
+            (std::array<double, 5>{99100, 99920, 99800, 49900, 5000}));
+  EXPECT_EQ(work->Days, 94);
+
+  work.edit().Days = 3;
+  refreshCityEngineeringDays(story);
+  EXPECT_EQ(work->Days, 1) << "only the running days finish it";
+}
+
+TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
+  refreshCityEngineering(story);
+  const std::pair<std::function<void()>, std::string> shortages[] = {
+      {[] {}, "【STONE】"},
+      {[&] { second.edit().NormalSoldier -= 1; }, "兵役"},
+      {[&] { han.edit().Food = 79; }, "军粮"},
+      {[&] { overseer.Position(second->ID); }, "监造"}};
+  for (const auto& shortage : shortages) {
+    story.news.arrMutingInfo.clear();
+    shortage.first();
+    refreshCityEngineering(story);
+    refreshCityEngineeringDays(story);
+    EXPECT_THAT(notes(), testing::ElementsAre("在【C1】的工程【渠】因缺乏" + shortage.second + "，被迫停工。"));
+  }
+  EXPECT_FALSE(isRunning());
+  EXPECT_EQ(han->Money, 99100);
+  EXPECT_EQ(work->Days, 100);
+}
+
+}  // namespace
