@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <optional>
 #include <string>
 #include <vector>
@@ -11,6 +12,8 @@
 
 // A message or a question in the queue. Its kinds are in store/information.hpp, which few need.
 struct Information;
+// What the map plays during the running days: store/map_event.hpp.
+struct MapEvent;
 
 namespace news {
 
@@ -35,8 +38,20 @@ struct Escape {
 struct BattleResult {
   Id army_id;
   std::string army_name;
-  std::string leader_name, leader_icon, lieutenant_name, lieutenant_icon, counsellor_name, counsellor_icon;
+  struct Officer {
+    std::string name, icon;
+  };
+  std::array<Officer, 3> officers;  // leader, lieutenant and counsellor at its first blow
   double kill = 0, be_kill = 0, captive = 0, annihilation = 0, annihilation_city = 0, experience = 0;
+};
+
+// What has become of an officer of the beaten, in a fight that the player has won or lost.
+struct OfficerFate {
+  enum Kind { captured, defected, fled, retired };
+  Kind kind = captured;
+  std::string name;
+  bool wasPlayers = false;
+  Id army, city;  // the player's side in that fight: one of the two
 };
 
 // One line of a report.
@@ -45,18 +60,6 @@ struct News {
   int info_type = 0;              // the report's category
   std::optional<MapPoint> point;  // where on the map it happened
   bool html = false;
-};
-
-// Something that the map plays during the running days, with the numbers of that moment.
-struct MapEvent {
-  enum Kind {
-    marched,  // the army `who` went along `way`
-    entered,  // the army `who` went into the city `whom`
-    sailed,   // the ship of the voyage `who` went along `way`
-  };
-  Kind kind = marched;
-  Id who, whom;
-  std::vector<MapPoint> way;  // in map points, from where it stood to where it stands
 };
 
 struct TurnNews {
@@ -71,6 +74,7 @@ struct TurnNews {
   std::vector<Escape> arrEscapeHero2Player;
   std::vector<BattleResult> objBattleResult;  // stays for the planning phase, and so is shown only while it is due
   bool isBattleResultDue = false;
+  std::vector<OfficerFate> officerFates;
 
   std::vector<News> arrMutingInfo;                 // notes on the player's own affairs
   std::vector<News> arrPlayerInfo, arrEnermyInfo;  // notices about him, and about the others

@@ -10,6 +10,7 @@
 #include "realm/ways/routes.hpp"
 #include "realm/ways/search.hpp"
 #include "store/file.hpp"
+#include "store/map_event.hpp"
 #include "store/news.hpp"
 
 namespace {

@@ -15,6 +15,7 @@ constexpr Id medication = "R50"_id;
 constexpr Id massing = "R53"_id;
 constexpr Id troopTransfer = "R63"_id;
 constexpr Id troopConvoy = "R64"_id;
+constexpr Id occupation = "R200"_id;  // of a city that has just been taken
 
 // Cities and factions
 constexpr Id inspection = "R15"_id;

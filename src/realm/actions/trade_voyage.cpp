@@ -15,6 +15,7 @@
 #include "realm/trade/ship_lines.hpp"
 #include "realm/trade/ship_values.hpp"
 #include "store/kinds.hpp"
+#include "store/map_event.hpp"
 #include "store/story.hpp"
 
 void TradeVoyage::fields(Fields& f) {

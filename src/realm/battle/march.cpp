@@ -4,17 +4,19 @@
 #include "realm/army/army.hpp"
 #include "realm/army/arrival.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/dismissal.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
-#include "realm/battle/to_come.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/ways/routes.hpp"
+#include "store/map_event.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
 
@@ -165,10 +167,18 @@ bool takeAsTarget(Army army, City city) {
   return true;
 }
 
+bool isNearTargetCity(Army army) {
+  const City city = army.story().cities[army->TargetCity];
+  return city && distance(army.point(), city.point()) < DISTANCE_ARRIVE;
+}
+
 // The player's battle army does what it was told to do here. The computer's goes back: to the city that it left, when
 // the player has taken that, or else to any of its own.
 void findSomethingToDo(Army army) {
-  if (army->ArmyType != armyType::battle || !army->MovePath.empty()) return;
+  if (!army->MovePath.empty()) return;
+  // Bandits who neither walk nor fight have nobody to rob, or no way to get there.
+  if (army->ArmyType == armyType::bandits && !isArmy2Player(army) && !isNearTargetCity(army)) setArmyDismiss(army);
+  if (army->ArmyType != armyType::battle) return;
   if (doAction2MissionComplete(army) || hasTarget(army)) return;
   const City left = army.story().cities[army->RetreatCity];
   if (isCity2Player(left) && isEnterableCity(left) && takeAsTarget(army, left)) return;

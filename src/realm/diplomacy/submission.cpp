@@ -15,7 +15,7 @@
 #include "store/factions.hpp"
 #include "store/story.hpp"
 
-static Id getIdentityAtHome(Hero hero, Influence faction) {
+Id getIdentityAtHome(Hero hero, Influence faction) {
   if (hero->ID == faction->LeaderID) return HeroIdentity::ruler;
   return isWife(faction.Leader(), hero->ID) ? HeroIdentity::consort : HeroIdentity::official;
 }

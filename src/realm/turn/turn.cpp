@@ -85,6 +85,7 @@ void keepRecords(StoryInfo& story) {
 void finishTurn(StoryInfo& story) {
   story.turn.nAfterInfo = {};
   story.turn.running = false;
+  if (story.player()->extra.counsellor_battle <= 0) story.news.objBattleResult.clear();
   story.news.isBattleResultDue = true;
 }
 

@@ -10,6 +10,7 @@
 #include "screens/global/music.hpp"
 #include "screens/map/sheets/running_days.hpp"
 #include "store/file.hpp"
+#include "store/map_event.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
 

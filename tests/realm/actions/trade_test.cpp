@@ -20,6 +20,7 @@
 #include "realm/map/fleets.hpp"
 #include "realm/trade/ship_values.hpp"
 #include "store/actions.hpp"
+#include "store/map_event.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
 

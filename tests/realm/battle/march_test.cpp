@@ -5,6 +5,7 @@
 #include "realm/turn/unattended.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/actions.hpp"
+#include "store/map_event.hpp"
 #include "store/news.hpp"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "realm/ways/grid.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "stage/stage.hpp"
+#include "store/map_event.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
 

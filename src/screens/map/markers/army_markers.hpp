@@ -2,7 +2,6 @@
 // What moves on the map: the armies in the field, and the fleets of the trade lines.
 #include "screens/map/canvas/map_view.hpp"
 #include "screens/map/markers/looks.hpp"
-#include "store/news.hpp"
 
 struct MapEvent;
 class Marcher;

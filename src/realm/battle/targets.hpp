@@ -1,8 +1,6 @@
 #pragma once
 #include "store/records.hpp"
 
-// Battle on the map: processes that are called in their place and do nothing yet.
-
 // After its day's march an army takes the next city of its queue, follows its enemy, or strikes what is within range.
-// True when it has struck.
+// True when it has struck; it may be gone afterwards.
 bool chooseTargetAndAttack(Army army);

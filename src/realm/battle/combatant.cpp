@@ -1,0 +1,41 @@
+#include "realm/battle/combatant.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/ways/nearest.hpp"
+#include "store/story.hpp"
+
+bool Combatant::isPlayers() const { return factionID() && factionID() == story().config->InfluenceID; }
+
+MapPoint Combatant::point() const { return isCity ? city.point() : getArmyPosition(army); }
+
+double Combatant::men() const { return !*this ? 0 : isCity ? getArmyCount2Defense(city) : getArmyCount(army); }
+
+Hero getCommander(City city) {
+  const Hero governor = city.Leader();
+  return governor ? governor : getMaxControlHero(city);
+}
+
+std::vector<PostHolder> getPostHolders(Army army) {
+  std::vector<PostHolder> holders{{army.Leader(), 0}, {army.Lieutenant(), 1}, {army.Counsellor(), 2}};
+  std::erase_if(holders, [](const PostHolder& holder) { return !holder.hero; });
+  return holders;
+}
+
+std::vector<Army> getArmiesAround(const StoryInfo& story, MapPoint point, double radius) {
+  std::vector<Army> near;
+  for (Army army : story.cityArmies.view({}))
+    if (distance(point, army.point()) <= radius && isOnMap(army)) near.push_back(army);
+  return near;
+}
+
+std::vector<City> getCitiesAround(const StoryInfo& story, MapPoint point, double radius) {
+  std::vector<City> near;
+  for (const auto tile : getCitiesOfTilesAround(story, point))
+    for (City city : tile)
+      if (distance(point, city.point()) <= radius) near.push_back(city);
+  return near;
+}

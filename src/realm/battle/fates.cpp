@@ -1,0 +1,165 @@
+#include "realm/battle/fates.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/battle/dispatches.hpp"
+#include "realm/diplomacy/submission.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/item/codes.hpp"
+#include "realm/item/equipment.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/duellist.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/persuasion.hpp"
+#include "realm/ways/nearest.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double rewardInTheField = 1000, rewardInACity = 300;  // for each officer taken
+// In the streets the captors' skill tells against them.
+constexpr double skillInTheField = 1, skillInACity = -1;
+
+double captureSkill(const Victor& victor) {
+  if (victor.isCity) {
+    const Hero commander = getCommander(victor.city);
+    return commander ? 0.12 * getCatchPrisoner2Solo(commander) : 0;
+  }
+  double skill = 0;
+  for (const PostHolder& holder : getPostHolders(victor.army))
+    skill += holder.of(0.08, 0.05, 0.03) * getCatchPrisoner2Solo(holder.hero);
+  return skill;
+}
+
+void carryAlong(Army army, Hero captive) {
+  std::vector<Id> captives = army->extra.captive_hero.all();
+  captives.push_back(captive->ID);
+  army.captive_hero(std::move(captives));
+  captive.Position({});
+}
+
+// One defeat, and the cities to which its officers can go.
+class Rout {
+ public:
+  Rout(const Combatant& beaten, const Victor& victor) : beaten_(beaten), victor_(victor) {
+    StoryInfo& story = beaten.story();
+    const auto near = getNearestCityFromPosition(story, beaten.point(), {Look::mainCity, {}, beaten.city->ID});
+    const auto nearestOf = [&](Id faction) {
+      const auto found =
+          std::ranges::find_if(near, [&](const CityDistance& one) { return one.city->InfluenceID == faction; });
+      return found == near.end() ? City() : found->city;
+    };
+    if (victor.faction()) victorsCity_ = nearestOf(victor.factionID());
+    home_ = nearestOf(beaten.factionID());
+    if (!home_ && beaten.isCity && beaten.faction()) home_ = getInfluenceTargetCity(beaten.faction(), beaten.id());
+    freeCity_ = nearestOf({});
+    if (!freeCity_) freeCity_ = near.empty() ? beaten.city : near.front().city;
+  }
+
+  // `post` stands between the name of the beaten and his. The one who led them bears a grudge when he flees.
+  void settle(Hero hero, const std::string& post, bool hasLed) {
+    const bool yields = getSurrenderOrFree(hero, victor_.faction()) < 0;
+    if (yields && victorsCity_) return tell(hero, post, OfficerFate::defected, defect(hero));
+    if (!yields && isCaught(hero)) return tell(hero, post, OfficerFate::captured, capture(hero));
+    if (!home_) return tell(hero, post, OfficerFate::retired, retire(hero));
+    if (hasLed && victor_.faction()) addEnermyInfluence(hero, victor_.factionID());
+    tell(hero, post, OfficerFate::fled, flee(hero));
+  }
+
+  // The victor's own people are freed; the others change their keeper.
+  void takeOverCaptive(Hero captive) {
+    const Influence faction = victor_.faction();
+    if (captive->InfluenceID != faction->ID) return imprison(captive);
+    const City refuge = victor_.isCity ? victor_.city : getInfluenceTargetCity(faction);
+    if (refuge) setInfluence(captive, getIdentityAtHome(captive, faction), faction->ID, refuge->ID);
+    else retire(captive);
+  }
+
+  void finish() {
+    if (beaten_.isPlayers() && !fled_.empty())
+      beaten_.story().news.arrEscapeHero2Player.push_back({fled_, home_->ID, beaten_.city->ID, beaten_.army->Name});
+    payForCaptures(victor_, captures_ * (beaten_.isCity ? rewardInACity : rewardInTheField));
+  }
+
+ private:
+  bool isCaught(Hero hero) const {
+    const Influence faction = victor_.faction();
+    if (!faction || (!faction.Leader() && !victor_.leader())) return false;
+    if (isLeader2Influence(hero) || isHaveItem2Style(hero, itemStyle::mount)) return false;
+    return hero.story().random.chance(0.5 + captureSkill(victor_) * (beaten_.isCity ? skillInACity : skillInTheField));
+  }
+
+  City prison() const { return beaten_.isCity ? beaten_.city : victor_.city; }
+
+  void imprison(Hero captive) const {
+    if (prison()) captive.Position(prison()->ID);
+    else carryAlong(victor_.army, captive);
+  }
+
+  // Each of these four gives the end of the sentence that tells of it.
+
+  std::string defect(Hero hero) const {
+    setInfluence(hero, HeroIdentity::official, victor_.factionID(), victorsCity_->ID);
+    return "已向" + inGreen(victor_.faction()->InfluenceName) + "投诚。";
+  }
+
+  std::string capture(Hero hero) {
+    const Influence faction = victor_.faction();
+    bePrisoner(hero, faction->ID, prison()->ID);
+    imprison(hero);
+    ++captures_;
+    return "被" + inGreen(faction.Leader() ? faction->InfluenceName : victor_.leader().FullName()) + "抓获。";
+  }
+
+  std::string flee(Hero hero) {
+    hero.Position(home_->ID);
+    if (!isLeader2Influence(hero)) fled_.push_back(hero->ID);
+    return "成功逃脱，前往" + inGreen(home_.Name()) + "。";
+  }
+
+  std::string retire(Hero hero) const {
+    setInfluence(hero, HeroIdentity::commoner, Id(), freeCity_ ? freeCity_->ID : hero->Place);
+    return "成功逃脱，成为民众。";
+  }
+
+  void tell(Hero hero, const std::string& post, OfficerFate::Kind fate, const std::string& outcome) const {
+    announceBattleNews(beaten_, victor_, inYellow(beaten_.name()) + post + "【" + hero.FullName() + "】" + outcome,
+                       beaten_.point());
+    const Combatant& own = beaten_.isPlayers() ? beaten_ : victor_;
+    if (own.isPlayers())
+      own.story().news.officerFates.push_back({fate, hero.FullName(), beaten_.isPlayers(), own.army->ID, own.city->ID});
+  }
+
+  const Combatant beaten_;
+  const Victor& victor_;
+  City victorsCity_, home_, freeCity_;
+  std::vector<Id> fled_;
+  double captures_ = 0;
+};
+
+}  // namespace
+
+void settleOfficers(Army beaten, const Victor& victor) {
+  Rout rout(beaten, victor);
+  const std::vector<Id> captives = beaten->extra.captive_hero.all();
+  beaten.captive_hero({});
+  for (Id id : captives)
+    if (const Hero captive = beaten.story().heroes[id]; isLive(captive)) rout.takeOverCaptive(captive);
+
+  // They step out of their posts first, or the next would take the lead of an army that is no more.
+  const std::vector<PostHolder> officers = getPostHolders(beaten);
+  clearOfficers(beaten);
+  for (const PostHolder& holder : officers) {
+    setHistory2BeAnnihiation(holder.hero, 1);
+    rout.settle(holder.hero, holder.of("主帅", "副将", "军师"), holder.rank == 0);
+  }
+  rout.finish();
+}
+
+void settleOfficials(City fallen, const std::vector<Hero>& officials, const Victor& victor) {
+  const Id governor = fallen->LeaderID;
+  Rout rout(fallen, victor);
+  for (Hero official : officials) rout.settle(official, "的", official->ID == governor);
+  rout.finish();
+}

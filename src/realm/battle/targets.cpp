@@ -1,0 +1,174 @@
+#include "realm/battle/targets.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/battle/attack.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/siege.hpp"
+#include "realm/ways/grid.hpp"
+#include "realm/ways/nearest.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double closeToOutpost = 150, closeToGate = 300;
+
+bool isOutpost(City city) { return city.isMatchCityLook(Look::outpost); }
+bool isGate(City city) { return isAnyLook(city, {Look::pass, Look::port}); }
+bool isEntrenched(Army army) { return isArmyType(army, {armyType::tower, armyType::fortress}); }
+bool isInRange(Army army, MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); }
+
+bool isMobileTroops(Army army) {
+  using namespace armyType;
+  return isArmyType(army, {battle, transport, exploring, builders, bandits});
+}
+
+void marchOn(Army army, City city) {
+  setMovePath(army, findPath2(army.story(), army.point(), city.point(), {.skip = 0}));
+}
+
+// ---- the city that it is to attack ----
+
+void takeNextOfQueue(Army army) {
+  const StoryInfo& story = army.story();
+  ArmyRow& row = army.edit();
+  if (row.extra.attack_city.empty()) return;
+  const City last = story.cities[row.extra.attack_city.back()];
+  std::erase_if(row.extra.attack_city, [&](Id city) { return !isAttackEnabled2City(army, story.cities[city]); });
+  if (row.extra.attack_city.empty()) {
+    if (last && last->InfluenceID == row.InfluenceID && !row.TargetCity) row.TargetCity = last->ID;
+    return;
+  }
+  row.AttackCity = row.extra.attack_city.front();
+  row.extra.attack_city.erase(row.extra.attack_city.begin());
+  row.isRetreat = 0;
+}
+
+// The besiegers include this army, whose men so count twice.
+bool daresNotStorm(Army army, City city) {
+  return !isArmy2Player(army) && army->ArmyType == armyType::battle && !isOutpost(city) &&
+         getArmyCount(army) + getArmyCount2Surround(city) <= getTotalArmyCount(city);
+}
+
+// What it was to attack is no longer an enemy's. When that has become its own, it goes in.
+void giveUpAttack(Army army, City city) {
+  army.edit().AttackCity = {};
+  const City gate = isEnterableCity(city) ? city : isAttachedCity(city);
+  if (!army->extra.attack_city.empty() || !gate || !isEnterableCity(gate) || gate->InfluenceID != army->InfluenceID)
+    return;
+  army.edit().TargetCity = gate->ID;
+  army.edit().isRetreat = 0;
+  marchOn(army, gate);
+}
+
+// The city, when this is the day to storm it.
+City pressAttackOnCity(Army army) {
+  StoryInfo& story = army.story();
+  if (!story.cities[army->AttackCity]) army.edit().AttackCity = {};
+  if (!army->AttackCity) takeNextOfQueue(army);
+  if (!army->AttackCity && !isArmy2Player(army) && isEntrenched(army)) setArmyNormalMode(army);
+
+  const City city = story.cities[army->AttackCity];
+  if (!isOnMap(city)) return {};
+  if (!isAttackEnabled2City(army, city)) {
+    giveUpAttack(army, city);
+  } else if (isInRange(army, city.point())) {
+    army.edit().MovePath.clear();
+    if (!daresNotStorm(army, city)) return city;
+    if (story.random.chance(0.5)) setArmyTowerMode2AI(army);
+    else setArmyFortressMode2AI(army);
+  } else if (army->MovePath.empty()) {
+    marchOn(army, isOutpost(city) && !isMoveBlock(story, city.point()) ? getMainCity(city) : city);
+  }
+  return {};
+}
+
+// ---- the army that it is after ----
+
+void follow(Army army, Army enemy) {
+  if (army && enemy) setMovePath(army, findPath2(army.story(), army.point(), enemy.point(), {.player = false}));
+}
+
+// The enemy, when he is within range.
+Army chaseEnemy(Army army) {
+  const Army enemy = army.story().armies[army->AttackArmy];
+  if (!enemy || !isOnMap(enemy) || !isAttackEnabled2Army(army, enemy)) army.edit().AttackArmy = {};
+  else if (isInRange(army, enemy.point())) return enemy;
+  else if (army->MovePath.empty() || army.story().random.chance(0.5)) follow(army, enemy);
+  return {};
+}
+
+// ---- whatever it meets ----
+
+bool isCloselyEngaged(Army army) {
+  const City city = army.story().cities[army->AttackCity];
+  const double apart = distance(army.point(), city.point());
+  return city && ((isOutpost(city) && apart <= closeToOutpost) || (isGate(city) && apart <= closeToGate));
+}
+
+bool mustBeTakenFirst(Army army, City city) {
+  if (isGate(city)) return city->ID != army->AttackCity && isHitAction2(city, army);
+  if (!isOutpost(city)) return false;
+  if (army->ArmyType != armyType::battle) return isHitAction2(city, army);
+  if (!army->AttackCity) return isHitAction(city, army);
+  return city->ID != army->AttackCity && (city->BuildingID == army->AttackCity || isHitAction2(city, army));
+}
+
+void turnAgainst(Army army, City obstacle) {
+  ArmyRow& row = army.edit();
+  if (row.ArmyType == armyType::battle && row.AttackCity && !contains(row.extra.attack_city, row.AttackCity))
+    row.extra.attack_city.insert(row.extra.attack_city.begin(), row.AttackCity);
+  row.MovePath.clear();
+  row.AttackCity = obstacle->ID;
+}
+
+City scanForCity(Army army) {
+  auto cities = filtered(getCitiesAround(army.story(), army.point(), getArmyAttackRange2(army)),
+                         [&](City city) { return isAttackEnabled2City(army, city); });
+  if (cities.empty()) return {};
+  std::ranges::stable_sort(cities, {}, [&](City city) { return distance(army.point(), city.point()); });
+  const auto obstacle = std::ranges::find_if(cities, [&](City city) { return mustBeTakenFirst(army, city); });
+  if (obstacle != cities.end() && !isCloselyEngaged(army)) turnAgainst(army, *obstacle);
+  return cities.front();
+}
+
+Army scanForArmy(Army army) {
+  const auto enemies =
+      filtered(getArmiesAround(army.story(), army.point(), getArmyAttackRange2(army)), [&](Army other) {
+        return isAttackEnabled2Army(army, other) && !isArmyType(other, {armyType::trap, armyType::ambush});
+      });
+  if (enemies.empty()) return {};
+  const Army nearest = std::ranges::min(
+      enemies, {}, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });
+  if (!hasTarget(army)) army.edit().AttackArmy = nearest->ID;
+  return nearest;
+}
+
+bool strikeAt(Army army, const Combatant& target) {
+  if (!target) return false;
+  doAttackAction(army, target);
+  return true;
+}
+
+}  // namespace
+
+bool chooseTargetAndAttack(Army army) {
+  if ((isMobileTroops(army) || isEntrenched(army)) && strikeAt(army, pressAttackOnCity(army))) return true;
+  if (isMobileTroops(army)) {
+    if (const Army enemy = chaseEnemy(army); strikeAt(army, enemy)) {
+      follow(army, enemy);
+      return true;
+    }
+    if (strikeAt(army, scanForCity(army))) return true;
+  }
+  return strikeAt(army, scanForArmy(army));
+}

@@ -1,0 +1,56 @@
+#include "realm/battle/targets.hpp"
+
+#include "realm/army/codes.hpp"
+#include "realm/battle/battlefield.hpp"
+#include "realm/battle/march.hpp"
+
+using Targets = Battlefield;
+
+TEST_F(Targets, TheQueueYieldsItsFirstEnemyAndEndsInTheLastCityWon) {
+  const Army army = fighter(home, plain);
+  army.edit().extra.attack_city = {border->ID, enemyBorder->ID, enemyHome->ID};
+  EXPECT_FALSE(chooseTargetAndAttack(army));
+  EXPECT_EQ(army->AttackCity, enemyBorder->ID);
+  EXPECT_EQ(army->extra.attack_city, std::vector{enemyHome->ID});
+  EXPECT_FALSE(army->MovePath.empty());
+
+  army.edit().AttackCity = {};
+  army.edit().extra.attack_city = {home->ID, border->ID};
+  chooseTargetAndAttack(army);
+  EXPECT_FALSE(army->AttackCity);
+  EXPECT_EQ(army->TargetCity, border->ID);
+}
+
+TEST_F(Targets, TheComputerDigsInBeforeACityThatHasTwiceItsMen) {
+  for (const double defenders : {10000, 9999}) {
+    border.ArmyCount(defenders);
+    const Army army = fighter(enemyBorder, westOf(border, 200), R"({"AttackCity": "C2"})");
+    EXPECT_EQ(chooseTargetAndAttack(army), defenders < 10000);
+    EXPECT_EQ(army->ArmyType == armyType::battle, defenders < 10000);
+    story.armies.remove(army);
+  }
+}
+
+TEST_F(Targets, APassOnTheWayIsTakenFirstAndTheTargetWaits) {
+  enemyBorder.LookID("L42"_id);
+  const Army army = fighter(home, westOf(enemyBorder, 140), R"({"AttackCity": "C4"})");
+  for (int day = 0; day < 2; ++day) EXPECT_TRUE(chooseTargetAndAttack(army));
+  EXPECT_EQ(army->AttackCity, enemyBorder->ID);
+  EXPECT_EQ(army->extra.attack_city, std::vector{enemyHome->ID});
+}
+
+TEST_F(Targets, OfTwoEnemiesEquallyNearTheWeakerIsStruckAndAnAmbushNever) {
+  const Army army = fighter(home, plain);
+  fighter(enemyHome, {plain.x + 100, plain.y});
+  const Army weaker = fighter(enemyHome, {plain.x - 100, plain.y}, R"({"ArmyCount": "4000,0,0,0,0"})");
+  fighter(enemyHome, {plain.x, plain.y + 10}, R"({"ArmyType": "T9"})");
+  chooseTargetAndAttack(army);
+  EXPECT_EQ(army->AttackArmy, weaker->ID);
+  EXPECT_EQ(blows(), (Blows{"A1 > A3", "A3 > A1"}));
+}
+
+TEST_F(Targets, BanditsWithNobodyToRobScatter) {
+  const Army band = fighter(enemyHome, plain, R"({"ArmyType": "T12", "AttackCity": "GONE"})");
+  doAction(band);
+  EXPECT_FALSE(band);
+}
