@@ -1,13 +1,18 @@
 #include "realm/orders/order.hpp"
 
-#include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 
 namespace {
 
+// What is spent is a negative amount under a category of gains.
+double spent(const LedgerAccount& account, double amount) {
+  return account.sense == LedgerAccount::cost ? amount : -amount;
+}
+
 void take(const Price& price, Influence payer) {
-  setMoney(payer, -price.money);
-  setFood(payer, -price.food);
+  if (price.money > 0)
+    settleMoney(payer, *price.account, spent(*price.account, price.money), {.city = price.payee->ID});
+  if (price.food > 0) settleFood(payer, *price.foodAccount, spent(*price.foodAccount, price.food));
   price.payee.edit().extra.money += price.money;
   useInfluenceResource2Names(payer, price.goods);
 }

@@ -14,6 +14,7 @@
 // has offered: a button's look is no rule. An `apply` that is not const may leave its results in the struct.
 #include <functional>
 
+#include "realm/common/ledgers.hpp"
 #include "store/records.hpp"
 
 // A figure that the order will move: "驻军 1200 → 3200".
@@ -25,8 +26,10 @@ struct Prospect {
 
 struct Price {
   double money = 0;
+  const MoneyAccount* account = &moneyAccount::cityDevelopment;  // under which it is booked
   City payee;  // whose treasury gets it; none: it leaves the realm, or `apply` hands it on
   double food = 0;
+  const FoodAccount* foodAccount = &::foodAccount::armyUse;
   Stock goods;
   int days = 0;
   std::string gain;  // what to expect, in words; never a draw

@@ -27,6 +27,7 @@ std::string ArmyRecruit::why() const {
 
 Price ArmyRecruit::price() const {
   return {.money = std::ceil(men * getPricePerRecruit(officer)),
+          .account = &moneyAccount::autoSoldier,
           .payee = city,
           .prospects = {{"驻军", city->ArmyCount, city->ArmyCount + men},
                         {"预备役", city->NormalSoldier, city->NormalSoldier - men}}};
