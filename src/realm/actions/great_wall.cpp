@@ -23,10 +23,6 @@ void GreatWallWork::fields(Fields& f) {
 
 namespace {
 
-constexpr Id ARRAY_CITY_GREATWALL[] = {"C2473"_id, "C2442"_id, "C2422"_id, "C2436"_id, "C2435"_id,
-                                       "C2304"_id, "C2305"_id, "C2388"_id, "C562"_id,  "C796"_id,
-                                       "C842"_id,  "C970"_id,  "C946"_id,  "C933"_id,  "C957"_id,
-                                       "C978"_id,  "C998"_id,  "C1015"_id, "C997"_id,  "C2501"_id};
 constexpr Id wayToTheWall = "YD10"_id;
 
 struct Gain {

@@ -6,6 +6,7 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/land_system.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
@@ -38,6 +39,7 @@ void changeOwner(City city, Id faction, std::vector<City> above) {
   for (City place : getAttachedCity(city)) changeOwner(place, faction, above);
   city.LeaderID({});
   city.InfluenceID(faction);
+  fitLandToSystem(city);
   addOceanCity(city.influence(), city);
   resetCityProperty(city);
   if (isCapital2Area2(city))

@@ -1,7 +1,7 @@
 #include "realm/common/game_rules.hpp"
 
 #include "base/lists.hpp"
-#include "realm/steward/achievements.hpp"
+#include "realm/achievements/progress.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -8,7 +8,7 @@
 
 // What a level of 1 to 5 stands for; any other level gives `other`.
 double byLevel(double level, const std::array<double, 5>& values, double other);
-// The factor 0.4 to 2 that food_level, income_level and spend_level stand for.
+// The factor 0.4 to 2 that food_level, income_level, speciality_level and spend_level stand for.
 double getLevelFactor(double level);
 // How likely the computer is to try a concentrated attack, or bandits are to rise.
 double getAIChance(const StoryInfo& story);

@@ -4,7 +4,7 @@
 
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
-#include "realm/city/households.hpp"
+#include "realm/city/land_system.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
@@ -18,20 +18,6 @@
 #include "store/story.hpp"
 
 namespace {
-
-// Three of the systems tax private fields or neglect public ones: a realm without private fields would starve.
-constexpr struct {
-  Id code;
-  double privateShare;  // of the public fields
-} landSystems[] = {{"U1"_id, 0}, {"U2"_id, 0.9}, {"U3"_id, 0.95}, {"U4"_id, 0.5}, {"U5"_id, 0}};
-
-void introduceLandSystem(Influence player, int number) {
-  const auto& system = landSystems[number >= 1 && number <= std::ssize(landSystems) ? number - 1 : 0];
-  player.edit().FarmLandSystem = system.code;
-  for (City city : getInfluenceCity(player))
-    if (city.isMatchCityLook(Look::inhabitedPlace))
-      city.edit().extra.private_fields += std::floor(system.privateShare * getOfficalField(city));
-}
 
 void governPerfectly(City capital) {
   constexpr double best = 999;
@@ -63,8 +49,7 @@ void endowCity(City city) {
   if (city.isMatchCityLook(Look::mainCity)) setNextNeed(city);
   if (isAnyLook(city, {Look::mainCity, Look::minorPlace}))
     city.edit().extra.money = std::floor(firstTreasury(city) * getPlentyFactor(rules.coin_level));
-  if (const double richer = getPlentyFactor(rules.earth_level); richer > 1)
-    city.edit().extra.earth = std::ceil(city->extra.earth * richer * 100) * 0.01;
+  enrichSoil(city, getPlentyFactor(rules.earth_level));
 }
 
 void openRecords(Hero hero) {
@@ -88,7 +73,8 @@ void applyDifficulty(StoryInfo& story, const Difficulty& choices) {
 
   setFood(player, amountOf(choices.nAddFood, player->Food));
   setMoney(player, amountOf(choices.nAddMoney, player->Money));
-  introduceLandSystem(player, choices.nFarmLandSystem);
+  player.edit().FarmLandSystem = choices.nFarmLandSystem;
+  for (City place : getInfluenceCity(player)) fitLandToSystem(place);
 
   const auto rivals = filtered(getAllInfluence2Show(story), [](Influence one) { return !isInfluence2Player(one); });
   for (Influence rival : rivals)

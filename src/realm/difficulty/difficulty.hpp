@@ -1,4 +1,5 @@
 #pragma once
+#include "realm/faction/codes.hpp"
 #include "store/records.hpp"
 
 // The terms on which a new game begins. The eight levels are not among them: they are plain rules of the game, and two
@@ -12,7 +13,7 @@ struct Difficulty {
   Bonus nAddMoney = Bonus::none, nAddFood = Bonus::none;
   bool nEnemyCapitalMaxProperty = false;
   Leagues nEnemyLeague = Leagues::asTheyAre;
-  int nFarmLandSystem = 1;    // U1 to U5
+  Id nFarmLandSystem = landSystem::wellFields;
   bool nNeedResource = true;  // goods are made from other goods
 };
 

@@ -1,5 +1,6 @@
 #include "realm/diplomacy/submission.hpp"
 
+#include "realm/achievements/progress.hpp"
 #include "realm/actions/tribute.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
@@ -41,6 +42,7 @@ void setSurrender(Influence faction, Influence master, Id city) {
   settleMoney(master, moneyAccount::surrender, faction->Money, {.name = faction->InfluenceName});
   settleFood(master, foodAccount::surrender, faction->Food, {.name = faction->InfluenceName});
   story.influences.remove(faction);
+  if (isInfluence2Player(master)) countCapitulation(story);
 }
 
 bool restoreHero(Influence faction, Id master, Id city) {

@@ -1,6 +1,7 @@
 #include "realm/faction/frontier.hpp"
 
 #include "base/lists.hpp"
+#include "realm/achievements/progress.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/building_style.hpp"
 #include "realm/city/codes.hpp"
@@ -19,7 +20,6 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/skills.hpp"
-#include "realm/steward/achievements.hpp"
 #include "store/story.hpp"
 
 namespace {

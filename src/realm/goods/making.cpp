@@ -11,6 +11,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
+#include "realm/common/game_rules.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
@@ -164,7 +165,8 @@ void cityOverflow(City city, Speciality good, double units) {
 }
 
 void make(City city, Speciality good, double produceValue) {
-  const double batch = getSpecialityAdd(good, produceValue);
+  const double batch =
+      getSpecialityAdd(good, produceValue, getLevelFactor(city.story().config->rules.speciality_level));
   if (batch <= 0 || !takeResources(city, good, batch)) return;
   const City receiver = getMainCity(city);
   const double room = std::max(0.0, largestStock - getCitySpecialityCount2Name(receiver, good->Name));

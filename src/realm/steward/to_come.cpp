@@ -4,4 +4,3 @@
 void refreshInfluenceCounsellorFunction(Influence) {}
 void refreshInfluenceAssistantEffect(Influence) {}
 void refreshInfluenceCounsellorFunction2Player(StoryInfo&) {}
-void refreshAchievement2Player(StoryInfo&) {}

@@ -1,5 +1,6 @@
 #include "realm/turn/running_day.hpp"
 
+#include "realm/achievements/progress.hpp"
 #include "realm/actions/dispatch.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
@@ -11,7 +12,6 @@
 #include "realm/city/outposts.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/history.hpp"
-#include "realm/steward/achievements.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
@@ -42,8 +42,7 @@ void refreshInfluencePerDay(Influence faction) {
   }
   counters.city_peace_days += 1;
   if (!isInfluence2Player(faction)) return;
-  for (const char* tier : {"Peace_Day_1", "Peace_Day_2", "Peace_Day_3", "Peace_Day_4", "Peace_Day_5"})
-    offerAchievement(faction.story(), tier, counters.city_peace_days);
+  offerAllTiers(faction.story(), "Peace_Day", counters.city_peace_days);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include <span>
 
+#include "realm/achievements/evaluation.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/common/yearly_record.hpp"

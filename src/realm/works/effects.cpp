@@ -117,7 +117,7 @@ std::string applyWorkEffect(const Json& given, const WorkSite& site) {
     if (const City city = story.cities[edit.id]) editCity(city, edit);
   refreshMatrix(story);
   for (const Json& plan : effect.new_city)
-    gains.push_back("新建据点【" + foundPlace(plan, site.builder, site.area).Name() + "】");
+    gains.push_back("新建据点【" + foundPlace(story, plan, site.builder->ID, site.area).Name() + "】");
 
   story.turn.isRefreshMap = true;
   return join(gains, ",");

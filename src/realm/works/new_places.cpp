@@ -71,11 +71,10 @@ void openGround(StoryInfo& story, MapPoint point) {
 
 }  // namespace
 
-City foundPlace(const Json& plan, Influence builder, Id area) {
-  StoryInfo& story = builder.story();
+City foundPlace(StoryInfo& story, const Json& plan, Id owner, Id area) {
   const City place = addCity(story, readPlan(story, plan, area));
   endow(place, decode<Endowment>(plan));
-  setInfluence(place, builder->ID);
+  setInfluence(place, owner);
   // The plan was read past the caps, which depend on the look and the owner.
   place.People(place->People);
   place.ArmyCount(place->ArmyCount);

@@ -1,6 +1,6 @@
 #pragma once
 #include "store/records.hpp"
 
-// Founds a place that a finished work brings, from one entry of its `new_city`, and gives it to the builder.
+// Founds a place that a finished work or a reward brings, from one entry of its `new_city`.
 // It lies in `area` unless the entry says otherwise; an ID that is taken is replaced by a new one.
-City foundPlace(const Json& plan, Influence builder, Id area);
+City foundPlace(StoryInfo& story, const Json& plan, Id owner, Id area);

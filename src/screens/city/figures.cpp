@@ -59,19 +59,6 @@ TableCell income(City city) {
   return amount(city.isMatchCityLook(Look::strongpoint) ? getBusinessValue(city) : getCityPerTax(city));
 }
 
-constexpr CityValueName governance[] = {
-    {"minzhong", "民忠", &CityRow::MinZhong},   {"nongye", "农业", &CityRow::NongYe},
-    {"gongye", "工业", &CityRow::GongYe},       {"shangye", "商业", &CityRow::ShangYe},
-    {"chengfang", "城防", &CityRow::ChengFang}, {"zhian", "治安", &CityRow::ZhiAn},
-    {"minsheng", "民生", &CityRow::MinSheng},   {"shengyu", "声誉", &CityRow::ShengYu}};
-
-constexpr CityValueName culture[] = {{"nonggeng", "农耕", &CityRow::NongGeng}, {"xumu", "畜牧", &CityRow::XuMu},
-                                     {"gongyi", "工艺", &CityRow::GongYi},     {"junshi", "军事", &CityRow::JunShi},
-                                     {"wuqi", "武器", &CityRow::WuQi},         {"yishu", "艺术", &CityRow::YiShu},
-                                     {"jianzhu", "建筑", &CityRow::JianZhu},   {"xueshu", "学术", &CityRow::XueShu},
-                                     {"zongjiao", "宗教", &CityRow::ZongJiao}, {"kaihua", "开化", &CityRow::KaiHua},
-                                     {"hanghai", "航海", &CityRow::HangHai},   {"yixue", "医学", &CityRow::YiXue}};
-
 }  // namespace
 
 const std::vector<CityFigureGroup>& getCityFigures() {
@@ -106,9 +93,6 @@ const std::vector<CityFigureGroup>& getCityFigures() {
         {"debit", "借欠", [](City city) { return amount(city->extra.debit_coin - city->extra.credit_coin); }}}}};
   return groups;
 }
-
-std::span<const CityValueName> getGovernanceNames() { return governance; }
-std::span<const CityValueName> getCultureNames() { return culture; }
 
 TableCell valueCell(City city, CityValue value) {
   const double now = (*city).*value;

@@ -1,9 +1,9 @@
 #pragma once
 // A city's figures, under the names that they have in every window.
-#include <span>
 #include <string>
 #include <vector>
 
+#include "realm/city/value_names.hpp"
 #include "screens/tables/column.hpp"
 #include "store/records.hpp"
 
@@ -18,12 +18,6 @@ struct CityFigureGroup {
 /// People, soldiers, grain and money.
 const std::vector<CityFigureGroup>& getCityFigures();
 
-struct CityValueName {
-  const char *name, *label;
-  CityValue value;
-};
-std::span<const CityValueName> getGovernanceNames();
-std::span<const CityValueName> getCultureNames();
 /// With a gauge against the highest that it can be.
 TableCell valueCell(City city, CityValue value);
 

@@ -6,11 +6,11 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "realm/difficulty/difficulty.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/portrait.hpp"
+#include "screens/difficulty/difficulty_window.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/factions/realm_view.hpp"
 #include "screens/games/choice_list.hpp"
@@ -172,8 +172,7 @@ class NewFactionWin : public stage::Window {
 
   void start(Id faction) {
     startGame(game_, faction, [picture = scenario_.picture] {
-      applyDifficulty(*global().dataStoryInfo, {});
-      openStoryOpenning(*global().dataStoryInfo->config, picture);
+      openStoryOpenning(*global().dataStoryInfo->config, picture, openGameLevel);
     });
   }
 

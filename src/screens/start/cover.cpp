@@ -14,6 +14,7 @@
 #include "screens/global/web.hpp"
 #include "screens/settings/settings.hpp"
 #include "screens/start/cover_painting.hpp"
+#include "screens/start/permission_notice.hpp"
 #include "screens/to_come.hpp"
 #include "stage/window.hpp"
 
@@ -87,7 +88,7 @@ class FrontCoverWin : public Window {
     showNextTip();
     stage()->clock.every(*this, tipMs, [this] { changeTip(); });
     askForVersion();
-    if (isMobile() && !global().myMember.PermissionConfirm) notYet("权限说明");
+    showPermissionNotice();
   }
 
   static bool isCovered() { return !global().winContainer.children().empty() || global().isInformationShown; }

@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "realm/achievements/progress.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/steward/achievements.hpp"
 #include "realm/turn/before_phase.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/actions.hpp"

@@ -1,6 +1,6 @@
 #include "screens/map/sheets/bar_buttons.hpp"
 
-#include "realm/steward/achievements.hpp"
+#include "screens/achievements/achievement_list.hpp"
 #include "screens/factions/faction_list.hpp"
 #include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
@@ -25,29 +25,18 @@ namespace {
 template <void (*open)()> void plain(StoryInfo&) { open(); }
 template <void (*open)(Influence)> void ofPlayer(StoryInfo& story) { open(story.player()); }
 
-void openAchievements(StoryInfo& story) {
-  if (!isExist2AchievementSytem(story)) return alert("此功能需新开局游戏才能正常使用。");
-  notYet("功业");
-}
-
 void openAdvice(StoryInfo& story) {
   if (!story.player().Counsellor()) return alert("我方军师一职尚未安排。");
   notYet("军师建言");
 }
 
 constexpr BarButton topBar[] = {
-    {"tool.money", plain<openInfluenceMoney>},
-    {"tool.food", plain<openInfluenceFood>},
-    {"tool.resource", ofPlayer<openInfluenceResource>},
-    {"tool.item", ofPlayer<openInfluenceItem>},
-    {"tool.coin", ofPlayer<openInfluenceCoin>},
-    {"tool.battle", ofPlayer<openBusinessTeamList>},
-    {"tool.event", ofPlayer<openEngineeringRecord>},
-    {"tool.move", plain<openHeroMoveActions>},
-    {"tool.task", plain<openInfluenceActions>},
-    {"tool.position", ofPlayer<openInfluencePosition>},
-    {"tool.achievement", openAchievements},
-    {"tool.counsellor_sugestion", openAdvice},
+    {"tool.money", plain<openInfluenceMoney>},           {"tool.food", plain<openInfluenceFood>},
+    {"tool.resource", ofPlayer<openInfluenceResource>},  {"tool.item", ofPlayer<openInfluenceItem>},
+    {"tool.coin", ofPlayer<openInfluenceCoin>},          {"tool.battle", ofPlayer<openBusinessTeamList>},
+    {"tool.event", ofPlayer<openEngineeringRecord>},     {"tool.move", plain<openHeroMoveActions>},
+    {"tool.task", plain<openInfluenceActions>},          {"tool.position", ofPlayer<openInfluencePosition>},
+    {"tool.achievement", openAchievementList},           {"tool.counsellor_sugestion", openAdvice},
     {"tool.attack.open", plain<openInfluenceSituation>},
 };
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "realm/achievements/rewards.hpp"
 #include "realm/faction/food.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/window_modes.hpp"
@@ -35,6 +36,7 @@ void DateTimeTool::fill() {
   const FoodStatus food = player ? getFoodStatus(player) : FoodStatus{};
   show("tool.lack", food.shortage);
   show("tool.full", food.full);
+  show("tool.reward", !getClaimableTiers(story_).empty());
   fillLights();
   for (const BarButton& one : topBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, story_); });
 }

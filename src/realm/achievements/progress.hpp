@@ -1,7 +1,10 @@
 #pragma once
 #include <string_view>
+#include <vector>
 
 #include "store/records.hpp"
+
+struct StoryAchievementRow;
 
 // The player's progress towards the achievements, kept with the game. It only ever rises.
 
@@ -11,7 +14,18 @@ bool isExist2AchievementSytem(const StoryInfo& story);
 
 // The target of a tier such as "Wall_2": 1 when it is not an amount, 0 when there is no such tier.
 double getGlobalAchievement2Name(const StoryInfo& story, std::string_view tier);
+// Those that this scenario sets the played faction: the goals of its campaign.
+std::vector<const StoryAchievementRow*> getStoryAchievements(const StoryInfo& story);
+
 double getAchievement2Name(const StoryInfo& story, std::string_view tier);
+bool isTierReached(const StoryInfo& story, Id tier);
+// A game that keeps no achievements drops it.
 void setAchievement2Name(StoryInfo& story, std::string_view tier, double value);
-// Stores how many percent of the tier's target the measure is.
+// How many percent of a target the measure is, up to 100.
+double percentOf(double measure, double target);
+// Stores that for the tier's target; the same for all five, "Peace_Day_1" and so on.
 void offerAchievement(StoryInfo& story, std::string_view tier, double measure);
+void offerAllTiers(StoryInfo& story, std::string_view stem, double measure);
+
+// A faction has given itself up to the player.
+void countCapitulation(StoryInfo& story);

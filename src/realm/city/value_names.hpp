@@ -1,0 +1,12 @@
+#pragma once
+#include <span>
+
+#include "store/rows/city.hpp"
+
+// What the twenty values of a city are called: in layouts and tables, and to the player.
+struct CityValueName {
+  const char *name, *label;
+  CityValue value;
+};
+std::span<const CityValueName> getGovernanceNames();
+std::span<const CityValueName> getCultureNames();
