@@ -10,6 +10,11 @@
 #include "realm/officer/kin.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/city/palace.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/item/equipment.hpp"
+#include "realm/officer/posts.hpp"
 
 namespace {
 
@@ -31,6 +36,25 @@ double sumOfLeanings(const std::vector<Hero>& members, Hero king, Influence fact
 bool isPastKing2Player(Hero hero) {
   if (isPastKing(hero)) return isCity2Player(getCity2Position(hero));
   return isLeader2Influence(hero) && isHero2Player(hero) && hero.influence()->StyleID == factionRank::emperor;
+}
+
+City getPlayersCourtCity(Hero king) {
+  if (!isPastKing2Player(king) || getKing(king.story().player()) != king) return {};
+  const City city = getCity2Position(king);
+  return isCity2Player(city) ? city : City();
+}
+
+City getPlayersPalace(Hero king) {
+  const City city = getPlayersCourtCity(king);
+  return city ? getPalace(city) : City();
+}
+
+void enterCourt(Hero hero, Hero king) {
+  leavePosts(hero);
+  if (hero.influence()) setItem2Influence(hero, hero->InfluenceID);
+  setSimpleHero(hero);
+  setInfluence(hero, HeroIdentity::courtier, Id(), king->Position);
+  hero.edit().isShow = 0;
 }
 
 bool addOffical2King(Hero king, Hero hero) {

@@ -7,6 +7,5 @@ void refreshNomadThiefArmy(StoryInfo&) {}
 void refreshAI2AttackPlayer(StoryInfo&) {}
 void doDivinationEvent(StoryInfo&) {}
 void doInfluenceSacrifice(StoryInfo&) {}
-void refreshInfluenceExamination(StoryInfo&) {}
 void refreshAttackEvent(StoryInfo&) {}
 void refreshInfluenceEvent(StoryInfo&) {}

@@ -9,6 +9,5 @@ void refreshNomadThiefArmy(StoryInfo& story);
 void refreshAI2AttackPlayer(StoryInfo& story);
 void doDivinationEvent(StoryInfo& story);
 void doInfluenceSacrifice(StoryInfo& story);
-void refreshInfluenceExamination(StoryInfo& story);
 void refreshAttackEvent(StoryInfo& story);
 void refreshInfluenceEvent(StoryInfo& story);

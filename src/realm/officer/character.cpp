@@ -19,13 +19,13 @@ std::string getLike(Hero hero) { return likingOf(hero).Like; }
 Id getLikeID(Hero hero) { return getLike(hero).empty() ? Id() : likingOf(hero).ID; }
 std::vector<Id> getSpeciality2Like(Hero hero) { return likingOf(hero).Content.speciality; }
 
-double getHeroCorruptedValue(Hero hero) {
-  const Influence faction = hero.influence();
-  if (!faction) return 0;
+double getHeroCorruptedValue(Hero hero) { return hero.influence() ? getHeroCorruptedValue(hero, hero.influence().Leader()) : 0; }
+
+double getHeroCorruptedValue(Hero hero, Hero ruler) {
   const double greed = byTrait(hero->extra.ambition, {5, 3, 1, 0.5, 0.1}) *
                        byTrait(hero->extra.personality, {0.5, 1.0, 1.5, 2.0}) *
                        byTrait(hero->extra.quality, {0.2, 4, 3, 1, 5});
-  const double estrangement = getMathSQRT(getFriendlyDValue(hero, faction.Leader()));
+  const double estrangement = getMathSQRT(getFriendlyDValue(hero, ruler));
   const double scruples = getMathSQRT(hero->Honor) * 0.4;
   return roundHalfUp(std::max(0.0, greed + estrangement - scruples) * 10) / 10;
 }

@@ -25,5 +25,7 @@ template <class T = double> T byTrait(Id code, std::initializer_list<std::type_i
 
 // How readily he takes bribes, to one decimal; 0 without a faction.
 double getHeroCorruptedValue(Hero hero);
+// The same in the service of that ruler.
+double getHeroCorruptedValue(Hero hero, Hero ruler);
 // The energy that he has for a round as his faction's counsellor.
 double getPower2InfluenceCounsellor(Hero hero);

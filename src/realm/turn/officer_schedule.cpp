@@ -1,4 +1,3 @@
-#include "realm/court/to_come.hpp"
 #include "realm/examinations/candidates.hpp"
 #include "realm/life/coming_of_age.hpp"
 #include "realm/life/conception.hpp"
@@ -17,6 +16,11 @@
 #include "realm/turn/schedules.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
+#include "realm/court/supplies.hpp"
+#include "realm/court/halls.hpp"
+#include "realm/court/majesty.hpp"
+#include "realm/court/sway.hpp"
+#include "realm/court/harem.hpp"
 
 namespace {
 

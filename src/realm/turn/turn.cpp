@@ -30,6 +30,7 @@
 #include "store/news.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
+#include "realm/examinations/cycle.hpp"
 
 namespace {
 

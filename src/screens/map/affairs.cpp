@@ -23,6 +23,7 @@
 #include "screens/trade/trade_places.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
+#include "realm/examinations/palace_examination.hpp"
 
 namespace {
 
@@ -100,11 +101,8 @@ CityAffair palaceAffair(City palace) {
 }
 
 CityAffair examinationAffair(City hall) {
-  const Influence faction = hall.influence();
-  if (faction->extra.palace_examination > 0) return {.message = "本年度的殿试已经结束。"};
-  if (!faction.Leader() || faction.Leader()->Position != hall->BuildingID)
-    return {.message = "君主需在本城才能举办殿试。"};
-  return {openExaminationHall};
+  const std::string refusal = PalaceExamination{hall}.whyClosed();
+  return {refusal.empty() ? openExaminationHall : nullptr, refusal};
 }
 
 CityAffair ownFacilityAffair(City facility) {

@@ -1,0 +1,8 @@
+#pragma once
+// What the court of the player's emperor does to the factions.
+#include "store/records.hpp"
+
+// Each season its members share out a hundred points of his opinion among the factions that they lean to.
+void refreshKingEffect(Hero king);
+// Each month in which the rear court is supplied: officers grow fonder, works go faster, and the lords pay.
+void refreshKingEffect2(Hero king);

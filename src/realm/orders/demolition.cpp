@@ -1,0 +1,32 @@
+#include "realm/orders/demolition.hpp"
+
+#include "realm/orders/refusals.hpp"
+#include "store/story.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/founding.hpp"
+#include "realm/city/place.hpp"
+#include "realm/goods/stocks.hpp"
+
+std::string BuildingDemolition::question() const { return "主公，是否执行拆除" + city.Name() + "？"; }
+
+std::string BuildingDemolition::why() const {
+  constexpr int firstOfBuildings = 100;
+  return refuseIf(!city->LookID.text().starts_with('L') || city->LookID.number() < firstOfBuildings, "主公，此类建筑尚不能拆除。");
+}
+
+std::string BuildingDemolition::apply() const {
+  const std::string done = "主公，" + city.Name() + "已被拆除。";
+  std::vector<std::string> regained;
+  if (const City parent = isAttachedCity(city))
+    for (const auto& [good, count] : lookOf(city).Content.condition.resource) {
+      const double half = std::floor(count * 0.5);
+      setCitySpeciality2Name(parent, good, half);
+      if (count > 0) regained.push_back(good.text() + numberText(half) + "份");
+    }
+  for (City inner : getUpperCity(city)) removeCity(inner);
+  if (city->extra.delete_enabled > 0) removeCity(city);
+  else clearCity2Attached(city);
+  return regained.empty() ? done : done + "回收资源：" + join(regained, ",");
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "realm/orders/order.hpp"
+
+// Tears down a building of a city, with those that stand in it. Half of its materials come back.
+struct BuildingDemolition {
+  City city;  // the building
+  std::string question() const;
+  std::string why() const;
+  std::string apply() const;
+};

@@ -1,0 +1,210 @@
+#include "realm/life/death.hpp"
+#include "realm/life/families.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/clan.hpp"
+#include "realm/item/equipment.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
+#include "support/officer_fixture.hpp"
+#include "support/told.hpp"
+#include "realm/court/court.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/life/coming_of_age.hpp"
+#include "realm/life/conception.hpp"
+#include "realm/life/education.hpp"
+#include "realm/life/opinion.hpp"
+#include "realm/life/prisoners.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "store/factions.hpp"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class Generations : public OfficerFixture {
+ protected:
+  Hero minor(Hero father, std::string_view id, int years) {
+    const Hero child = childOf(father, id, years);
+    child.edit().HealthyID = HeroLife::child;
+    setSimpleHero(child);
+    return child;
+  }
+  void goTo(bool (Date::*day)() const) {
+    while (!(story.date().*day)()) story.updateRound(1);
+  }
+};
+
+TEST_F(Generations, TheDeadLeaveEveryPostAndTheirTreasures) {
+  const Hero second = officer("H4", capital);
+  const Army host = army("A1", hero);
+  host.LieutenantID(second->ID);
+  capital.LeaderID(hero->ID);
+  han.edit().CounsellorID = hero->ID;
+  const Item sword = item("T1", han);
+  hero.item({sword->ID});
+
+  story.config->NoDead = 1;
+  setDeath(hero);
+  ASSERT_TRUE(isLive(hero));
+  story.config->NoDead = 0;
+  setDeath(hero);
+  EXPECT_FALSE(isLive(hero));
+  EXPECT_EQ(host.officers(), std::vector{second});
+  EXPECT_FALSE(capital->LeaderID || han->CounsellorID || sword.holder());
+  EXPECT_EQ(sword->InfluenceID, han->ID);
+  ASSERT_EQ(story.news.arrMutingInfo.size(), 1u);
+  EXPECT_EQ(story.news.arrMutingInfo[0].content, "长安的太守张良因病去世，享年30岁。");
+
+  setDeath(second);
+  EXPECT_FALSE(host);
+}
+
+TEST_F(Generations, WhatACommonerLeavesCanBeFound) {
+  const Item scroll = item("T1", {});
+  setSimpleHero(hero);
+  hero.item({scroll->ID});
+  setDeath(hero);
+  EXPECT_EQ(scroll->CityID, capital->ID);
+  EXPECT_EQ(scroll->DiscoverType, 1);
+}
+
+TEST_F(Generations, TheEldestSonSucceedsAndALordWithoutAnybodyEnds) {
+  childOf(lord, "H4", 20);
+  const Hero eldest = childOf(lord, "H5", 25);
+  setDeath(lord);
+  EXPECT_EQ(story.player().Leader(), eldest);
+  EXPECT_THAT(story.news.arrMutingInfo[0].content, HasSubstr("举国哀悼"));
+
+  bePutToDeath(rival, han->ID);
+  EXPECT_FALSE(chu);
+  EXPECT_THAT(rival->extra.history.back().h, HasSubstr("被汉处死，享年30岁"));
+}
+
+TEST_F(Generations, TheDeposedEmperorsLineGoesOn) {
+  setSimpleHero(hero);
+  hero.edit().IdentityID = HeroIdentity::pastKing;
+  const Hero courtier = officer("H4", capital), heir = minor(hero, "H5", 19);
+  enterCourt(courtier, hero);
+  childOf(hero, "H6", 25).edit().HealthyID = HeroLife::dead;
+  setDeath(hero);
+  EXPECT_TRUE(isSimple(courtier));
+  refreshChildrenStatus(heir);
+  EXPECT_TRUE(isAdult(heir));
+  EXPECT_EQ(getKing(han), heir);
+}
+
+TEST_F(Generations, WhoGetsChildren) {
+  const auto tryForYears = [](Hero father) {
+    for (int year = 0; year < 300; ++year) addHeroChild(father);
+    return getChildren(father).size();
+  };
+  story.switches.AIMakeChild = false;
+  EXPECT_EQ(tryForYears(rival), 0u);
+  story.switches.AIMakeChild = true;
+  EXPECT_EQ(tryForYears(lord), 0u);
+  EXPECT_EQ(tryForYears(rival), 1u);
+  EXPECT_EQ(tryForYears(hero), 1u);
+  setAttributes(hero, {95, 50, 50, 50});
+  EXPECT_EQ(tryForYears(hero), 2u);
+  ASSERT_TRUE(addCouple(rival, woman("H4")));
+  EXPECT_EQ(tryForYears(rival), 3u);
+}
+
+TEST_F(Generations, AFavouriteConceivesOnce) {
+  const Hero wife = woman("H4");
+  setAge(wife, 20);
+  addCouple(lord, wife);
+  setHeroGoodOpinion(wife, 529);
+  doLeaderMakeChild(story);
+  EXPECT_FALSE(isPregnant(wife));
+  setHeroGoodOpinion(wife, 71);
+  doLeaderMakeChild(story);
+  doLeaderMakeChild(story);
+  EXPECT_EQ(story.actions.size(), 1u);
+  EXPECT_EQ(lastTold(story).title, "妃嫔怀孕");
+}
+
+TEST_F(Generations, ChildrenGrowAndFindTheirPlace) {
+  const Hero young = minor(rival, "H4", 12);
+  young.edit().extra.gift = heroGift::precocious;
+  capital.edit().JunShi = 600;
+  capital.edit().WuQi = 500;
+  refreshChildrenStatus(young);
+  EXPECT_TRUE(isChild(young));
+  EXPECT_EQ(young.Control(), 75);
+
+  han.edit().extra.open_examination = 1;
+  const Hero prince = minor(lord, "H5", 19), student = minor(hero, "H6", 19), foreigner = minor(rival, "H7", 19);
+  for (Hero son : {prince, student, foreigner}) refreshChildrenStatus(son);
+  EXPECT_EQ(prince->IdentityID, HeroIdentity::official);
+  EXPECT_THAT(getInfluenceHero2Examination(han), ElementsAre(student));
+  EXPECT_EQ(foreigner.influence(), chu);
+  EXPECT_EQ(foreigner->Position, abroad->ID);
+}
+
+TEST_F(Generations, ALessonNeedsBooksOfAllFourGroups) {
+  const Hero pupil = minor(hero, "H4", 6), toddler = minor(hero, "H5", 5);
+  minor(hero, "H6", 8);
+  han.edit().extra.child_education = 1;
+  goTo(&Date::isSecRoundOfSeason);
+  for (const char* book : {"论语", "庄子", "六韬"}) setCitySpeciality2Name(capital, Id(book), 4);
+  setCitySpeciality2Name(capital, Id("管子"), 3);
+  doInfluencChildrenEducation(story);
+  EXPECT_EQ(getCitySpeciality(capital).size(), 4u);
+
+  setCitySpeciality2Name(capital, Id("楚辞"), 1);
+  doInfluencChildrenEducation(story);
+  EXPECT_TRUE(getCitySpeciality(capital).empty());
+  EXPECT_GE(pupil.Intelligence(), 72);
+  EXPECT_EQ(pupil.Knowledge(), 70);
+  EXPECT_EQ(pupil->extra.skill.size(), 1u);
+  EXPECT_EQ(toddler.Intelligence(), 70);
+}
+
+TEST_F(Generations, TheFateOfPrisoners) {
+  struct Case {
+    Id quality;
+    double affinity, friendliness;
+    bool mayDie, mayGoOver;
+  };
+  int number = 10;
+  for (const Case& c : {Case{heroQuality::loyal, 0, 0, true, false}, {heroQuality::loyal, 0, 40, false, false},
+                        {heroQuality::wavering, 500, 0, false, true}, {heroQuality::wavering, 500, 50, false, false}}) {
+    getInfluenceLeague(story, han->ID, chu->ID).edit().Friendly = c.friendliness;
+    int dead = 0, turned = 0, home = 0;
+    for (int trial = 0; trial < 30; ++trial) {
+      const Hero captive = officer(fmt::format("H{}", number++), capital);
+      captive.edit().extra.quality = c.quality;
+      captive.Friendly(c.affinity);
+      bePrisoner(captive, chu->ID, abroad->ID);
+      while (isPrisoner(captive)) refreshPrisoner(captive);
+      ++(!isLive(captive) ? dead : captive.influence() == chu ? turned : home);
+    }
+    EXPECT_EQ(dead > 0, c.mayDie);
+    EXPECT_EQ(turned > 0, c.mayGoOver);
+    EXPECT_EQ(std::ssize(story.news.arrPrisonerStatus), home);
+    story.news = {};
+  }
+}
+
+TEST_F(Generations, AFamilyPassesToTheChildrenAndCallsOneMemberAMonth) {
+  const Hero son = childOf(hero, "H4", 20), first = officer("H5", abroad), second = officer("H6", abroad);
+  for (Hero member : {son, first, second}) joinFamily(member, hero->ID);
+  setDeath(hero);
+  goTo(&Date::isFstRoundOfSeason);
+  refreshHeroFamily(story);
+  EXPECT_THAT(getHero2Family(son), ElementsAre(first, second));
+  EXPECT_FALSE(son->extra.family || isLeader2Family(hero));
+
+  goTo(&Date::isThirdRoundOfMonth);
+  doHeroFamily(story);
+  EXPECT_EQ(first.influence(), han);
+  EXPECT_EQ(second.influence(), chu);
+  EXPECT_THAT(lastTold(story).content, HasSubstr("已辞官并投靠了我方。"));
+}
+
+}  // namespace
