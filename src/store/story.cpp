@@ -4,6 +4,8 @@
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
 
+template class Single<ConfigRow>;
+
 using Ids = std::vector<Id>;
 
 static Ids named(Ids ids) {
