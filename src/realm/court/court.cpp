@@ -2,19 +2,19 @@
 
 #include "base/lists.hpp"
 #include "base/text.hpp"
+#include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
+#include "realm/item/equipment.hpp"
 #include "realm/officer/affinity.hpp"
+#include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
-#include "realm/officer/allegiance.hpp"
-#include "realm/city/palace.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/item/equipment.hpp"
-#include "realm/officer/posts.hpp"
 
 namespace {
 

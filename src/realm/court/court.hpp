@@ -16,7 +16,8 @@ City getPlayersCourtCity(Hero king);
 City getPlayersPalace(Hero king);
 
 // What the seats are called.
-inline constexpr std::array<std::string_view, 12> courtPosts{"太傅", "太常", "大鸿胪", "光禄勋", "卫尉", "大司农", "少府", "太医令", "黄门令", "考工令", "掖庭令", "尚书令"};
+inline constexpr std::array<std::string_view, 12> courtPosts{"太傅", "太常",   "大鸿胪", "光禄勋", "卫尉",   "大司农",
+                                                             "少府", "太医令", "黄门令", "考工令", "掖庭令", "尚书令"};
 inline constexpr std::array<std::string_view, 7> haremRanks{"皇后", "昭仪", "婕妤", "娙娥", "容华", "美人", "八子"};
 
 // Gives the officer the first free seat; false when there is none.

@@ -1,14 +1,14 @@
 #include "realm/court/halls.hpp"
 
-#include "realm/officer/codes.hpp"
-#include "realm/officer/skills.hpp"
-#include "realm/common/reports.hpp"
-#include "store/story.hpp"
 #include "base/text.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/common/note_topics.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/court/court.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/skills.hpp"
+#include "store/story.hpp"
 
 namespace {
 
@@ -43,11 +43,15 @@ void study(City palace, Hall hall, HallCourse course) {
   std::vector<std::string> raised;
   for (Id subject : ofSkills ? std::span<const Id>(teaching.skills) : std::span<const Id>(teaching.formations)) {
     const int levels = toInt(roundHalfUp(getHallLevel(palace, hall) * 0.7 * story.random.unit()));
-    for (int level = 0; level < std::min(levels, highestLevel); ++level) ofSkills ? addSkill(student, subject) : addFormation(student, subject);
-    if (levels > 0) raised.push_back("【" + (ofSkills ? getSkillName(story, subject) : getFormationName(story, subject)) + "】");
+    for (int level = 0; level < std::min(levels, highestLevel); ++level)
+      ofSkills ? addSkill(student, subject) : addFormation(student, subject);
+    if (levels > 0)
+      raised.push_back("【" + (ofSkills ? getSkillName(story, subject) : getFormationName(story, subject)) + "】");
   }
   if (raised.empty()) return;
-  reportHall(story, hall, fmt::format("【{}】提升了{}{}", student.FullName(), join(raised, "、"), ofSkills ? "的技能级别。" : "的阵型级别。"));
+  reportHall(story, hall,
+             fmt::format("【{}】提升了{}{}", student.FullName(), join(raised, "、"),
+                         ofSkills ? "的技能级别。" : "的阵型级别。"));
 }
 
 }  // namespace
@@ -55,8 +59,8 @@ void study(City palace, Hall hall, HallCourse course) {
 double getHallLevel(City palace, Hall hall) { return palace->extra.king_palace.palace_building[std::size_t(hall)]; }
 
 void reportHall(StoryInfo& story, Hall hall, const std::string& what, City where) {
-  addMutingInfo(story, {fmt::format("在天子威严 · {}影响下，{}", palaceHalls[std::size_t(hall)].name, what), noteTopic::throne,
-                        where ? std::optional(where.point()) : std::nullopt});
+  addMutingInfo(story, {fmt::format("在天子威严 · {}影响下，{}", palaceHalls[std::size_t(hall)].name, what),
+                        noteTopic::throne, where ? std::optional(where.point()) : std::nullopt});
 }
 
 const HallTeaching& getHallTeaching(Hall hall) { return teachings[std::size_t(hall)]; }

@@ -5,7 +5,20 @@
 #include "store/records.hpp"
 
 // In the order of palaceHalls (city/palace.hpp).
-enum class Hall { tongguang, tianlu, xuande, qilin, shouan, shiqu, ziwei, yongshou, jiaofang, chengming, dongming, gouyi };
+enum class Hall {
+  tongguang,
+  tianlu,
+  xuande,
+  qilin,
+  shouan,
+  shiqu,
+  ziwei,
+  yongshou,
+  jiaofang,
+  chengming,
+  dongming,
+  gouyi
+};
 double getHallLevel(City palace, Hall hall);
 // "在天子威严 · 通光殿影响下，" and the rest, as a note to the player.
 void reportHall(StoryInfo& story, Hall hall, const std::string& what, City where = {});

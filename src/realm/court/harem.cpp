@@ -1,10 +1,9 @@
 #include "realm/court/harem.hpp"
 
-#include "realm/court/court.hpp"
-#include "realm/common/reports.hpp"
-#include "store/story.hpp"
 #include "base/lists.hpp"
 #include "realm/common/note_topics.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/court/court.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/governing/ancestral_halls.hpp"
@@ -16,13 +15,15 @@
 #include "realm/officer/salary.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/officers.hpp"
+#include "store/story.hpp"
 
 namespace {
 
 constexpr int oldestBride = 23;
 
 bool isOfHanHouse(Hero woman) {
-  return (isOfHeartland(woman.Father().influence()) && !isLeader2Influence(woman.Father())) || isOfHeartland(woman.Mother().influence());
+  return (isOfHeartland(woman.Father().influence()) && !isLeader2Influence(woman.Father())) ||
+         isOfHeartland(woman.Mother().influence());
 }
 
 bool isYoungOfficial(Hero woman) {
@@ -46,7 +47,8 @@ void takeConsorts(Hero king) {
   constexpr Group groups[] = {{isOfHanHouse, 360, SIZE_MAX}, {isYoungOfficial, 480, 6}, {isYoungCommoner, 400, 9}};
   StoryInfo& story = king.story();
   std::vector<Hero> brides = filtered(getAllHero2Female(story), [&](Hero woman) {
-    return isMiss(woman) && isAdult(woman) && woman.influence().Leader() != woman && !isCloseKin(king, woman) && !isOffical2PastKing(woman) && !isPrisoner2Army(woman);
+    return isMiss(woman) && isAdult(woman) && woman.influence().Leader() != woman && !isCloseKin(king, woman) &&
+           !isOffical2PastKing(woman) && !isPrisoner2Army(woman);
   });
   for (const Group& group : groups) {
     const std::vector<Hero> offered = filtered(brides, group.holds);
@@ -61,23 +63,28 @@ void takeConsorts(Hero king) {
 }
 
 double standingOf(Hero kinsman) {
-  return std::ceil(getMathSQRT(kinsman->Credit) + getMathSQRT(getTotalIncome(kinsman)) + getMathSQRT(kinsman->ArmyCount));
+  return std::ceil(getMathSQRT(kinsman->Credit) + getMathSQRT(getTotalIncome(kinsman)) +
+                   getMathSQRT(kinsman->ArmyCount));
 }
 
 // For the rank of empress it also counts what her sons are like.
 double worthOf(Hero woman, Hero king, bool asEmpress) {
   double worth = appeal(woman, king);
   for (Hero child : getChildren(king))
-    if (isMale(child) && child.Mother() == woman) worth += 100 + (asEmpress ? getHeroTotal(child) + 10 * getHeroAge(child) : 0);
+    if (isMale(child) && child.Mother() == woman)
+      worth += 100 + (asEmpress ? getHeroTotal(child) + 10 * getHeroAge(child) : 0);
   if (const Hero father = woman.Father()) worth += standingOf(father) + sumOf(getBrother(woman), standingOf);
   if (const Hero mother = woman.Mother()) worth += std::ceil(getHeroTotal(mother) / 3);
-  if (const City birthplace = getCity2Place(woman)) worth += 30. * double(getAncestralHall2Family(birthplace, woman->FamilyName).size());
+  if (const City birthplace = getCity2Place(woman))
+    worth += 30. * double(getAncestralHall2Family(birthplace, woman->FamilyName).size());
   return worth;
 }
 
 void rankConsorts(Hero king) {
   PastKing& court = king.edit().extra.past_king;
-  auto consorts = filtered(getCouple(king), [&](Hero wife) { return isLive(wife) && wife->ID != court.king_queen[0] && wife->ID != court.king_mother; });
+  auto consorts = filtered(getCouple(king), [&](Hero wife) {
+    return isLive(wife) && wife->ID != court.king_queen[0] && wife->ID != court.king_mother;
+  });
   if (consorts.empty()) return;
   std::ranges::stable_sort(consorts, std::greater(), [&](Hero wife) { return worthOf(wife, king, false); });
   for (std::size_t rank = 1; rank < court.king_queen.size(); ++rank)
@@ -95,7 +102,8 @@ void nameEmpress(Hero king) {
   const auto isHeld = [&](Id seat) { return isLive(story.heroes[seat]); };
   const std::vector<Id> ranked = filtered(seats, isHeld);
   if (isHeld(seats[0]) || ranked.empty()) return;
-  const Id empress = *std::ranges::max_element(ranked, {}, [&](Id wife) { return worthOf(story.heroes[wife], king, true); });
+  const Id empress =
+      *std::ranges::max_element(ranked, {}, [&](Id wife) { return worthOf(story.heroes[wife], king, true); });
   std::ranges::replace(seats, empress, Id());
   seats[0] = empress;
   addMutingInfo(story, {"天子册立【" + story.heroes[empress].FullName() + "】为皇后。", noteTopic::throne});

@@ -1,29 +1,29 @@
 #include "realm/court/majesty.hpp"
 
-#include "realm/court/halls.hpp"
-#include "store/turn_state.hpp"
-#include "realm/goods/stocks.hpp"
-#include "store/items.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/diplomacy/relations.hpp"
-#include "store/story.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/court/court.hpp"
+#include "realm/court/halls.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/famous/effect.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
+#include "realm/goods/stocks.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
+#include "store/items.hpp"
 #include "store/officers.hpp"
+#include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 
@@ -37,18 +37,20 @@ enum Seat { tutor, ritualist, herald, chamberlain, treasurer = 5, steward, physi
 class Majesty {
  public:
   Majesty(Hero king, City palace) : story(king.story()), king(king), palace(palace) {
-    hanCities = filtered(getAllCity(story, Look::mainCity), [](City city) { return city->CultureID == cultureCode::heartland; });
+    hanCities = filtered(getAllCity(story, Look::mainCity),
+                         [](City city) { return city->CultureID == cultureCode::heartland; });
     for (Hero hero : getAllHero(story)) {
       if (isChild(hero)) children.push_back(hero);
-      else if (isLive(hero) && hero->isShow > 0 && hero->CultureID == cultureCode::heartland) hanOfficers.push_back(hero);
+      else if (isLive(hero) && hero->isShow > 0 && hero->CultureID == cultureCode::heartland)
+        hanOfficers.push_back(hero);
     }
   }
 
   void spread() {
     using Blessing = void (Majesty::*)();
-    constexpr Blessing blessings[] = {&Majesty::harvests, &Majesty::books,  &Majesty::tutoring, &Majesty::concord,
-                                      &Majesty::longLife, &Majesty::crafts, &Majesty::favour,   &Majesty::medicine,
-                                      &Majesty::offspring, &Majesty::order, &Majesty::service,  &Majesty::renown};
+    constexpr Blessing blessings[] = {&Majesty::harvests,  &Majesty::books,  &Majesty::tutoring, &Majesty::concord,
+                                      &Majesty::longLife,  &Majesty::crafts, &Majesty::favour,   &Majesty::medicine,
+                                      &Majesty::offspring, &Majesty::order,  &Majesty::service,  &Majesty::renown};
     for (std::size_t number = 0; number < std::size(blessings); ++number) {
       hall = Hall(number);
       level = getHallLevel(palace, hall);
@@ -62,7 +64,8 @@ class Majesty {
       if (story.turn.objCityStatus.contains(city->ID)) continue;
       const Id event = story.random.chance(0.5) ? cityEvent::harvest : cityEvent::openGranaries;
       story.turn.objCityStatus[city->ID] = event;
-      if (const std::string& name = story.reference.city_event[event].Event; !name.empty()) report(city, "触发【" + name + "】。");
+      if (const std::string& name = story.reference.city_event[event].Event; !name.empty())
+        report(city, "触发【" + name + "】。");
     }
     const double land = std::pow(ability(treasurer), 2);
     for (City city : pick(hanCities, land > 0 ? 2 * level : 0)) {
@@ -96,7 +99,8 @@ class Majesty {
     const double gain = std::ceil(level * getMathPow(ability(herald), 0.3));
     if (gain <= 0) return;
     const std::vector<Influence> all = getAllInfluence2Show(story), han = filtered(all, isOfHeartland);
-    const auto foreign = filtered(all, [&](Influence one) { return !isOfHeartland(one) && story.reference.culture.has(one->CultureID); });
+    const auto foreign = filtered(
+        all, [&](Influence one) { return !isOfHeartland(one) && story.reference.culture.has(one->CultureID); });
     for (const std::vector<Influence>* group : {&han, &foreign}) {
       const Influence befriended = story.random.pick(*group);
       if (!befriended) continue;
@@ -193,7 +197,8 @@ class Majesty {
   }
 
   void stir(Hero child, double spread) {
-    for (Attribute attribute : allAttributes) addAttribute(child, attribute, roundHalfUp(story.random.range(0, spread)) - 1);
+    for (Attribute attribute : allAttributes)
+      addAttribute(child, attribute, roundHalfUp(story.random.range(0, spread)) - 1);
   }
 
   // Who is emperor himself has nobody to please.

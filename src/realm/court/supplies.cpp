@@ -1,14 +1,14 @@
 #include "realm/court/supplies.hpp"
 
-#include "realm/court/halls.hpp"
 #include "realm/common/ledgers.hpp"
-#include "realm/common/reports.hpp"
-#include "store/story.hpp"
 #include "realm/common/note_topics.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/court/court.hpp"
+#include "realm/court/halls.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/goods/speciality.hpp"
+#include "store/story.hpp"
 
 namespace {
 
@@ -33,11 +33,14 @@ bool pay(Influence faction, const Supply& supply) {
   if (faction->Money <= supply.money || faction->Food <= supply.food) return false;
   if (const Id lacking = getLackingResource(faction, supply.goods)) {
     changeStanding(faction, -offence);
-    addMutingInfo(faction, {fmt::format("皇宫{}的供奉短缺【{}】，天子不悦。", supply.name, lacking.text()), noteTopic::throne});
+    addMutingInfo(faction,
+                  {fmt::format("皇宫{}的供奉短缺【{}】，天子不悦。", supply.name, lacking.text()), noteTopic::throne});
     return false;
   }
-  settleMoney(faction, moneyAccount::influenceSacrifice, -supply.money, {.name = fmt::format("向皇宫{}进贡金钱·支", supply.name)});
-  settleFood(faction, foodAccount::influenceSacrifice, -supply.food, {.name = fmt::format("向皇宫{}进贡粮食·支", supply.name)});
+  settleMoney(faction, moneyAccount::influenceSacrifice, -supply.money,
+              {.name = fmt::format("向皇宫{}进贡金钱·支", supply.name)});
+  settleFood(faction, foodAccount::influenceSacrifice, -supply.food,
+             {.name = fmt::format("向皇宫{}进贡粮食·支", supply.name)});
   useInfluenceResource2Names(faction, supply.goods);
   changeStanding(faction, supply.level);
   return true;
@@ -46,7 +49,8 @@ bool pay(Influence faction, const Supply& supply) {
 }  // namespace
 
 std::array<Supply, 3> getSupplies(City palace) {
-  return {supplyOf(palace, Tribute::frontCourt, "前廷", Hall::gouyi), supplyOf(palace, Tribute::rearCourt, "后廷", Hall::dongming),
+  return {supplyOf(palace, Tribute::frontCourt, "前廷", Hall::gouyi),
+          supplyOf(palace, Tribute::rearCourt, "后廷", Hall::dongming),
           supplyOf(palace, Tribute::harem, "后宫", Hall::jiaofang)};
 }
 

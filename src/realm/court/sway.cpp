@@ -1,22 +1,22 @@
 #include "realm/court/sway.hpp"
 
-#include "realm/court/court.hpp"
-#include "realm/officer/character.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/common/ledgers.hpp"
-#include "store/story.hpp"
 #include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/court/court.hpp"
 #include "realm/court/standing.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/life/opinion.hpp"
+#include "realm/officer/character.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/actions.hpp"
 #include "store/factions.hpp"
+#include "store/story.hpp"
 
 namespace {
 
@@ -32,12 +32,14 @@ double fondness(Hero officer) {
   if (officer->extra.quality == heroQuality::loyal) gain += 3;
   gain += byTrait(officer->extra.ambition, {0, 0, 5, 2});
   if (isLeader2City(officer)) gain += 10;
-  if (const Army army = isJoinArmy(officer)) gain += army->LeaderID == officer->ID ? 8 : army->LieutenantID == officer->ID ? 3 : 1;
+  if (const Army army = isJoinArmy(officer))
+    gain += army->LeaderID == officer->ID ? 8 : army->LieutenantID == officer->ID ? 3 : 1;
   return gain;
 }
 
 void hastenWorks(StoryInfo& story) {
-  for (Action work : getAction2Styles(story, {actionStyle::engineering, actionStyle::greatWall, actionStyle::expressWay}))
+  for (Action work :
+       getAction2Styles(story, {actionStyle::engineering, actionStyle::greatWall, actionStyle::expressWay}))
     work.edit().Days = std::max(1., work->Days - roundHalfUp(story.random.range(3, 5)));
 }
 
@@ -45,11 +47,13 @@ void collectDues(Influence lord, Influence holder) {
   const double money = std::floor(lord->Money * 0.01), food = std::floor(getMathSQRT(lord->Food));
   if (money > 0) {
     setMoney(lord, -money);
-    settleMoney(holder, moneyAccount::influenceSacrifice, money, {.name = lord->InfluenceName, .note = "诸侯向朝廷上交税赋·收"});
+    settleMoney(holder, moneyAccount::influenceSacrifice, money,
+                {.name = lord->InfluenceName, .note = "诸侯向朝廷上交税赋·收"});
   }
   if (food > 0) {
     setFood(lord, -food);
-    settleFood(holder, foodAccount::influenceSacrifice, food, {.name = lord->InfluenceName, .note = "诸侯向朝廷上供粮草·收"});
+    settleFood(holder, foodAccount::influenceSacrifice, food,
+               {.name = lord->InfluenceName, .note = "诸侯向朝廷上供粮草·收"});
   }
 }
 
@@ -58,10 +62,13 @@ void collectDues(Influence lord, Influence holder) {
 void refreshKingEffect(Hero king) {
   if (!getPlayersCourtCity(king)) return;
   std::vector<std::pair<Hero, double>> weights;
-  for (Hero official : getOffical2King(king)) weights.emplace_back(official, getMathSQRT(getOfficalPowerValue2King(official, king)));
+  for (Hero official : getOffical2King(king))
+    weights.emplace_back(official, getMathSQRT(getOfficalPowerValue2King(official, king)));
   for (Hero woman : getWife2King(king)) weights.emplace_back(woman, getMathSQRT(getWifePowerValue2King(woman, king)));
   const auto support = [&](Influence faction) {
-    return sumOf(weights, [&](const auto& member) { return member.second * getKingCommont2Influence(member.first, king, faction); });
+    return sumOf(weights, [&](const auto& member) {
+      return member.second * getKingCommont2Influence(member.first, king, faction);
+    });
   };
   const std::vector<Influence> factions = getAllInfluence2Show(king.story());
   const double total = sumOf(factions, support);

@@ -1,19 +1,19 @@
 #include "realm/examinations/county.hpp"
 
-#include "realm/officer/allegiance.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/officer/identity.hpp"
-#include "store/story.hpp"
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/computer/generated_officers.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/new_officer.hpp"
 #include "realm/officer/roster.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/story.hpp"
 
 namespace {
 
@@ -28,17 +28,20 @@ void takeAfter(Hero graduate, Hero father) {
   if (father.story().families.has(father->extra.family)) graduate.family(father->extra.family);
   row.extra.like = father->extra.like;
   row.FamilyName = father->FamilyName;
-  for (Attribute attribute : allAttributes) addAttribute(graduate, attribute, std::ceil(getMathSQRT(getAttribute(father, attribute)) * 0.2));
+  for (Attribute attribute : allAttributes)
+    addAttribute(graduate, attribute, std::ceil(getMathSQRT(getAttribute(father, attribute)) * 0.2));
 }
 
 HeroRow makeGraduate(City city, const GraduateBonus& bonus) {
   StoryInfo& story = city.story();
   const bool isWoman = city.influence() && city.influence()->extra.examination_sex > 0 && story.random.chance(0.1);
   HeroRow row = makeHero2GiveFriendly(city, Calling::commander, true, isWoman ? "女" : "男");
-  initHeroNewLifespan(Hero(&row), story.round() - ageOfGraduates * roundsPerYear - story.random.whole(1, roundsPerYear));
+  initHeroNewLifespan(Hero(&row),
+                      story.round() - ageOfGraduates * roundsPerYear - story.random.whole(1, roundsPerYear));
   row.Place = city->ID;
   const auto talent = [&](Attribute attribute, double chief, double lesser) {
-    return std::ceil(getMathSQRT(chief) * 0.4 + getMathSQRT(lesser) * 0.2 + bonus[indexOf(attribute)] + 10 - story.random.range(0, 20));
+    return std::ceil(getMathSQRT(chief) * 0.4 + getMathSQRT(lesser) * 0.2 + bonus[indexOf(attribute)] + 10 -
+                     story.random.range(0, 20));
   };
   row.baseControl = talent(Attribute::control, city->JunShi, city->WuQi);
   row.basePower = talent(Attribute::power, city->WuQi, 1000 - city->ZhiAn);
@@ -54,12 +57,19 @@ double countLooks(const std::vector<City>& places, std::string_view looks) {
 }
 
 double countGraduates(const std::vector<City>& places, const std::vector<City>& cities) {
-  const double learning = sumOf(cities, [](City city) {
-    return (city->XueShu + city->ShengYu + city->MinZhong + 10. * double(city->TechnologyID.size())) * city->People;
-  }) / sumOf(cities, [](City city) { return 1. * city->People; });
-  const double schools = countLooks(places, "L170,L194,L137,L112,L262,L245,L244,L231,L230,L229,L228,L195,L135,L110,L38,L26") +
-                         8 * sumOf(places, [](City place) { return place.isMatchCityLook(Look::academy); });
-  const double sights = sumOf(places, [](City place) { return 3000 * (place->ID == seatOfLearning) + 100 * place.isMatchCityLook(Look::landmark); });
+  const double learning =
+      sumOf(cities,
+            [](City city) {
+              return (city->XueShu + city->ShengYu + city->MinZhong + 10. * double(city->TechnologyID.size())) *
+                     city->People;
+            }) /
+      sumOf(cities, [](City city) { return 1. * city->People; });
+  const double schools =
+      countLooks(places, "L170,L194,L137,L112,L262,L245,L244,L231,L230,L229,L228,L195,L135,L110,L38,L26") +
+      8 * sumOf(places, [](City place) { return place.isMatchCityLook(Look::academy); });
+  const double sights = sumOf(places, [](City place) {
+    return 3000 * (place->ID == seatOfLearning) + 100 * place.isMatchCityLook(Look::landmark);
+  });
   return std::min(mostGraduates, std::ceil(getMathSQRT(schools * learning + sights)));
 }
 
@@ -69,12 +79,16 @@ GraduateBonus bonusOf(Influence faction, const std::vector<City>& places) {
   };
   constexpr Source sources[] = {
       {"L159,L174,L176,L161,L175", "O219,O256,O310"},
-      {"L105,L107,L118,L119,L130,L132,L143,L144,L180,L190,L214,L215,L216,L217,L218,L219,L250,L255,L161,L175", "O270,O389,O269,O251,O301"},
-      {"L262,L194,L228,L229,L232,L233,L226,L227,L230,L231,L110,L135,L170,L195,L153,L313,L314,L156,L155,L224,L225", "O182,O242,O388"},
+      {"L105,L107,L118,L119,L130,L132,L143,L144,L180,L190,L214,L215,L216,L217,L218,L219,L250,L255,L161,L175",
+       "O270,O389,O269,O251,O301"},
+      {"L262,L194,L228,L229,L232,L233,L226,L227,L230,L231,L110,L135,L170,L195,L153,L313,L314,L156,L155,L224,L225",
+       "O182,O242,O388"},
       {"L173,L252,L159,L142,L169", "O183,O184,O185,O186"}};
   const std::vector<Hero> officers = getInfluenceHero(faction);
   const auto lastHolder = [&](std::string_view offices) {
-    const auto holders = filtered(officers, [wanted = splitIds(offices)](Hero officer) { return compareArray(officer->OfficalID.all(), wanted); });
+    const auto holders = filtered(officers, [wanted = splitIds(offices)](Hero officer) {
+      return compareArray(officer->OfficalID.all(), wanted);
+    });
     return holders.empty() ? Hero() : holders.back();
   };
   const Hero chancellor = lastHolder("O16");

@@ -1,18 +1,18 @@
 #include "realm/examinations/cycle.hpp"
 
-#include "realm/officer/attributes.hpp"
-#include "realm/examinations/candidates.hpp"
-#include "realm/common/reports.hpp"
-#include "store/story.hpp"
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
 #include "realm/common/note_topics.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/offices.hpp"
+#include "realm/examinations/candidates.hpp"
 #include "realm/examinations/county.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
+#include "store/story.hpp"
 
 namespace {
 
@@ -54,11 +54,15 @@ void award(Hero graduate, Origin degree, const char* deed) {
 void holdCounty(Influence faction) {
   StoryInfo& story = faction.story();
   if (faction->extra.stop_examination != 0) return;
-  if (getInfluenceHero2Examination(faction).size() >= mostCandidates) return addAlert(story, "陛下，【贡生】数量已超300人，本届选拔暂停举行。");
+  if (getInfluenceHero2Examination(faction).size() >= mostCandidates)
+    return addAlert(story, "陛下，【贡生】数量已超300人，本届选拔暂停举行。");
   if (const std::optional<int> found = holdCountyExamination(faction))
     announce(story, "举行乡试",
-             fmt::format("各地举办乡试选拔【贡生】，共有{}名学子入选。他们将在本年七月前自愿参加【 明经科 · 明法科 · 军谋科 · 武举科】的考试，"
-                         "落榜者或未参加者，全部参加【解试】考取【举人】功名。", *found), 195);
+             fmt::format("各地举办乡试选拔【贡生】，共有{}名学子入选。他们将在本年七月前自愿参加【 明经科 · 明法科 · "
+                         "军谋科 · 武举科】的考试，"
+                         "落榜者或未参加者，全部参加【解试】考取【举人】功名。",
+                         *found),
+             195);
 }
 
 // ---- the four subjects
@@ -78,14 +82,58 @@ struct Subject {
   const char *title, *deed, *stillToCome;
 };
 constexpr Subject subjects[] = {
-    {2, 196, "O193"_id, Origin::classics, knowledge, intelligence, 0.03, {knowledge, 0.2}, {intelligence, 0.05}, useWritingGoods,
-     "明经选拔", "参加明经科考，成绩优异获得【明经】功名。", "明法科 · 军谋科 · 武举科"},
-    {3, 197, "O194"_id, Origin::law, intelligence, knowledge, 0.05, {knowledge, 0.05}, {intelligence, 0.2}, useWritingGoods,
-     "明法选拔", "参加明法科考，成绩优异获得【明法】功名。", "军谋科 · 武举科"},
-    {4, 198, "O195"_id, Origin::strategy, intelligence, control, 0.08, {control, 0.05}, {intelligence, 0.2}, useWritingGoods,
-     "军谋选拔", "参加军谋科考，成绩优异获得【军谋】功名。", "武举科"},
-    {5, 199, "O196"_id, Origin::martial, power, control, 0.12, {control, 0.05}, {power, 0.2}, useArms,
-     "武举选拔", "参加武举科考，成绩优异获得【武举】功名。", nullptr},
+    {2,
+     196,
+     "O193"_id,
+     Origin::classics,
+     knowledge,
+     intelligence,
+     0.03,
+     {knowledge, 0.2},
+     {intelligence, 0.05},
+     useWritingGoods,
+     "明经选拔",
+     "参加明经科考，成绩优异获得【明经】功名。",
+     "明法科 · 军谋科 · 武举科"},
+    {3,
+     197,
+     "O194"_id,
+     Origin::law,
+     intelligence,
+     knowledge,
+     0.05,
+     {knowledge, 0.05},
+     {intelligence, 0.2},
+     useWritingGoods,
+     "明法选拔",
+     "参加明法科考，成绩优异获得【明法】功名。",
+     "军谋科 · 武举科"},
+    {4,
+     198,
+     "O195"_id,
+     Origin::strategy,
+     intelligence,
+     control,
+     0.08,
+     {control, 0.05},
+     {intelligence, 0.2},
+     useWritingGoods,
+     "军谋选拔",
+     "参加军谋科考，成绩优异获得【军谋】功名。",
+     "武举科"},
+    {5,
+     199,
+     "O196"_id,
+     Origin::martial,
+     power,
+     control,
+     0.12,
+     {control, 0.05},
+     {power, 0.2},
+     useArms,
+     "武举选拔",
+     "参加武举科考，成绩优异获得【武举】功名。",
+     nullptr},
 };
 
 void hold(Influence faction, const Subject& subject) {
@@ -93,7 +141,9 @@ void hold(Influence faction, const Subject& subject) {
   if (!examiner) return;
   const double bar = 0.7 * (examiner.Intelligence() + examiner.Knowledge());
   const auto score = [&](Hero one) { return getAttribute(one, subject.chief) + getAttribute(one, subject.second); };
-  const auto qualifies = [&](Hero one) { return getAttribute(one, subject.chief) > getAttribute(one, subject.second) && score(one) > bar; };
+  const auto qualifies = [&](Hero one) {
+    return getAttribute(one, subject.chief) > getAttribute(one, subject.second) && score(one) > bar;
+  };
   const std::vector<Hero> examinees = getExaminees(faction, Origin::tributeStudent);
   const std::vector<Hero> passed = whoPasses(examinees, subject.share, qualifies, score);
   subject.supply(faction, double(examinees.size()));
@@ -102,10 +152,14 @@ void hold(Influence faction, const Subject& subject) {
     addAttributes(graduate, 0, 0, points(subject.toIntelligence), points(subject.toKnowledge));
     award(graduate, subject.degree, subject.deed);
   }
-  const std::string others = subject.stillToCome ? fmt::format("六月前，还会自愿参加【{}】的考试，落榜者或未参加者", subject.stillToCome) : "七月前";
+  const std::string others =
+      subject.stillToCome ? fmt::format("六月前，还会自愿参加【{}】的考试，落榜者或未参加者", subject.stillToCome)
+                          : "七月前";
   announce(faction.story(), subject.title,
-           fmt::format("各地贡生参加【{0}】选拔，由【{1}·{2}】主考。共有{3}名学子获取【{0}】功名，可以授官出仕。其他学子将在{4}，全部参加【解试】考取【举人】功名。",
-                       getOriginName(subject.degree), getConfermentName(faction, subject.examiner), examiner.FullName(), passed.size(), others),
+           fmt::format("各地贡生参加【{0}】选拔，由【{1}·{2}】主考。共有{3}名学子获取【{0}"
+                       "】功名，可以授官出仕。其他学子将在{4}，全部参加【解试】考取【举人】功名。",
+                       getOriginName(subject.degree), getConfermentName(faction, subject.examiner), examiner.FullName(),
+                       passed.size(), others),
            subject.picture);
 }
 
@@ -119,15 +173,21 @@ struct Degree {
   const char *title, *deed, *notice;
 };
 constexpr Degree degrees[] = {
-    {6, 200, Origin::tributeStudent, Origin::provincialGraduate, 230, 75, 0.2, 0.1, 0.04, "【解试】选拔", "参加解试，成绩优异获得【举人】功名。",
-     "各地贡生参加【解试】选拔，共有{}名学子获取【举人】功名，获得上京考试的资格，由州府出具 “推荐状”，送往京城。可以授官出仕。"},
-    {10, 201, Origin::provincialGraduate, Origin::palaceGraduate, 100, 85, 0.3, 0.08, 0.02, "【贡院】选拔", "参加会试，成绩优异获得【进士】功名。",
-     "各地举人参加【贡院】考试选拔，共有{}名举人获晋升【进士】功名，可以授官出仕。或待进士人数达壹佰名后，君主亲自主持【殿试】，"
+    {6, 200, Origin::tributeStudent, Origin::provincialGraduate, 230, 75, 0.2, 0.1, 0.04, "【解试】选拔",
+     "参加解试，成绩优异获得【举人】功名。",
+     "各地贡生参加【解试】选拔，共有{}名学子获取【举人】功名，获得上京考试的资格，由州府出具 "
+     "“推荐状”，送往京城。可以授官出仕。"},
+    {10, 201, Origin::provincialGraduate, Origin::palaceGraduate, 100, 85, 0.3, 0.08, 0.02, "【贡院】选拔",
+     "参加会试，成绩优异获得【进士】功名。",
+     "各地举人参加【贡院】考试选拔，共有{}"
+     "名举人获晋升【进士】功名，可以授官出仕。或待进士人数达壹佰名后，君主亲自主持【殿试】，"
      "未授官的【进士】可以参加。考取三甲，包括状元、探花和榜眼。"},
 };
 
 void hold(Influence faction, const Degree& exam) {
-  const auto qualifies = [&](Hero one) { return getHeroTotal(one) > exam.leastTotal && getAttribute(one, getLeadingAttribute(one)) > exam.leastBest; };
+  const auto qualifies = [&](Hero one) {
+    return getHeroTotal(one) > exam.leastTotal && getAttribute(one, getLeadingAttribute(one)) > exam.leastBest;
+  };
   const std::vector<Hero> examinees = getExaminees(faction, exam.entry);
   const std::vector<Hero> passed = whoPasses(examinees, exam.share, qualifies, getHeroTotal);
   useWritingGoods(faction, double(examinees.size()));
@@ -135,7 +195,8 @@ void hold(Influence faction, const Degree& exam) {
     award(graduate, exam.degree, exam.deed);
     const Attribute best = getLeadingAttribute(graduate);
     for (Attribute attribute : allAttributes)
-      addAttribute(graduate, attribute, std::ceil((attribute == best ? exam.bestGain : exam.otherGain) * getAttribute(graduate, attribute)));
+      addAttribute(graduate, attribute,
+                   std::ceil((attribute == best ? exam.bestGain : exam.otherGain) * getAttribute(graduate, attribute)));
   }
   announce(faction.story(), exam.title, fmt::format(fmt::runtime(exam.notice), passed.size()), exam.picture);
 }

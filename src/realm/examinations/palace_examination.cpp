@@ -1,10 +1,5 @@
 #include "realm/examinations/palace_examination.hpp"
 
-#include "realm/officer/skills.hpp"
-#include "realm/item/equipment.hpp"
-#include "realm/item/item.hpp"
-#include "realm/officer/codes.hpp"
-#include "store/story.hpp"
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
@@ -12,10 +7,15 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/item/codes.hpp"
+#include "realm/item/equipment.hpp"
+#include "realm/item/item.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/skills.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
+#include "store/story.hpp"
 
 const std::array<PalaceTheme, 5> palaceThemes{{
     {"统帅", {85, 75, 80, 65}, 6, -1, -1, 4, Attribute::control},
@@ -32,12 +32,18 @@ constexpr double costPerHead = 3000, leastTotal = 320;
 
 bool qualifies(Hero candidate, const PalaceTheme& theme) {
   const HeroExtra& traits = candidate->extra;
-  if (!isOneOf(traits.quality, {heroQuality::loyal, heroQuality::righteous}) || traits.ambition == heroAmbition::hegemon) return false;
-  const auto known = [&](const auto& skills) { return std::ranges::count_if(skills, [&](Id skill) { return isHaveSkill(candidate, skill) > 0; }); };
+  if (!isOneOf(traits.quality, {heroQuality::loyal, heroQuality::righteous}) ||
+      traits.ambition == heroAmbition::hegemon)
+    return false;
+  const auto known = [&](const auto& skills) {
+    return std::ranges::count_if(skills, [&](Id skill) { return isHaveSkill(candidate, skill) > 0; });
+  };
   std::vector<Id> formations;
   for (Id formation : traits.formation) addOnce(formations, formation);
   return getHeroTotal(candidate) > leastTotal &&
-         std::ranges::all_of(allAttributes, [&](Attribute one) { return getAttribute(candidate, one) > theme.attributes[indexOf(one)]; }) &&
+         std::ranges::all_of(
+             allAttributes,
+             [&](Attribute one) { return getAttribute(candidate, one) > theme.attributes[indexOf(one)]; }) &&
          known(HERO_SKILL_BATTLE) > theme.battleSkills && known(HERO_SKILL_INTELLIGENCE) > theme.stratagems &&
          known(HERO_SKILL_MANAGE) > theme.governingSkills && std::ssize(formations) > theme.formations;
 }
@@ -58,8 +64,11 @@ ItemRow sealOf(const Laureate& laureate, Id faction) {
   seal.StyleID = itemStyle::seal;
   seal.InfluenceID = faction;
   seal.IconPath = laureate.icon;
-  seal.Introduction = fmt::format("{0}玉印，朝堂会给予一甲{0}的{1}作印为录取凭证。用洒金粉的高档{1}制作，上面会书写考生的姓名、名次、籍贯、家族背景等信息，"
-      "还会详细列出主考官的头衔、生辰、父祖大名等，并由主考官亲自签名。", laureate.name, laureate.jade);
+  seal.Introduction = fmt::format(
+      "{0}玉印，朝堂会给予一甲{0}的{1}作印为录取凭证。用洒金粉的高档{1}"
+      "制作，上面会书写考生的姓名、名次、籍贯、家族背景等信息，"
+      "还会详细列出主考官的头衔、生辰、父祖大名等，并由主考官亲自签名。",
+      laureate.name, laureate.jade);
   seal.Control = seal.Power = laureate.arms;
   seal.Intelligence = seal.Knowledge = laureate.arms + 2;
   seal.ArmyCount = laureate.men;
@@ -72,13 +81,15 @@ ItemRow sealOf(const Laureate& laureate, Id faction) {
 
 void promote(Hero graduate, Origin degree, double leastGain, double luck, const std::string& deed) {
   StoryInfo& story = graduate.story();
-  for (Attribute attribute : allAttributes) addAttribute(graduate, attribute, roundHalfUp(leastGain + story.random.range(0, luck)));
+  for (Attribute attribute : allAttributes)
+    addAttribute(graduate, attribute, roundHalfUp(leastGain + story.random.range(0, luck)));
   setOrigin(graduate, degree);
   graduate.edit().Introduction += "于公元" + getYearAndMonth2String(story.round()) + "参加京城殿试，" + deed;
 }
 
 void crown(Hero graduate, const Laureate& laureate) {
-  promote(graduate, &laureate == laureates ? Origin::primus : Origin::topThree, laureate.gain, 2, fmt::format("高中一甲{}。", laureate.deed));
+  promote(graduate, &laureate == laureates ? Origin::primus : Origin::topThree, laureate.gain, 2,
+          fmt::format("高中一甲{}。", laureate.deed));
   for (std::vector<Id>* levels : {&graduate.edit().extra.skill, &graduate.edit().extra.formation}) {
     const std::vector<Id> once = *levels;
     levels->insert(levels->end(), once.begin(), once.end());
@@ -95,20 +106,24 @@ std::string PalaceExamination::whyClosed() const {
 }
 
 std::vector<Hero> PalaceExamination::participants() const {
-  return filtered(getInfluenceHero2Examination(city.influence()), [](Hero candidate) { return contains(palaceDegrees, originOf(candidate)); });
+  return filtered(getInfluenceHero2Examination(city.influence()),
+                  [](Hero candidate) { return contains(palaceDegrees, originOf(candidate)); });
 }
 
 std::vector<Hero> PalaceExamination::ranking() const {
   const PalaceTheme& wanted = palaceThemes.at(std::size_t(theme));
-  return fittestFirst(filtered(participants(), [&](Hero candidate) { return qualifies(candidate, wanted); }), wanted.rankedBy);
+  return fittestFirst(filtered(participants(), [&](Hero candidate) { return qualifies(candidate, wanted); }),
+                      wanted.rankedBy);
 }
 
 std::string PalaceExamination::why() const {
   const Price cost = price();
   const Id lacking = getLackingResource(city.influence(), cost.goods);
-  return firstOf({whyClosed(), refuseIf(participants().size() < leastParticipants, "参加殿试的进士及四科总人数不足百人。"),
-                  refuseIf(city.influence()->Money < cost.money, "金钱不足，需要经费" + numberText(cost.money) + "贯。"),
-                  refuseIf(bool(lacking), "物资【" + lacking.text() + "】不足，需要" + numberText(cost.goods.count(lacking)) + "份。")});
+  return firstOf(
+      {whyClosed(), refuseIf(participants().size() < leastParticipants, "参加殿试的进士及四科总人数不足百人。"),
+       refuseIf(city.influence()->Money < cost.money, "金钱不足，需要经费" + numberText(cost.money) + "贯。"),
+       refuseIf(bool(lacking),
+                "物资【" + lacking.text() + "】不足，需要" + numberText(cost.goods.count(lacking)) + "份。")});
 }
 
 Price PalaceExamination::price() const {

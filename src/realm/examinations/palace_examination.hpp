@@ -7,8 +7,10 @@
 #include "realm/orders/order.hpp"
 
 // Those who take part, and the goods that each of them needs.
-inline constexpr std::array palaceDegrees{Origin::palaceGraduate, Origin::classics, Origin::law, Origin::strategy, Origin::martial};
-inline constexpr std::array palaceExaminationGoods{"毛笔,纸张,墨锭,墨砚", "铜漆案,太师椅,虎皮", "仕袍,官帽,皮靴", "战马,丝绸"};
+inline constexpr std::array palaceDegrees{Origin::palaceGraduate, Origin::classics, Origin::law, Origin::strategy,
+                                          Origin::martial};
+inline constexpr std::array palaceExaminationGoods{"毛笔,纸张,墨锭,墨砚", "铜漆案,太师椅,虎皮", "仕袍,官帽,皮靴",
+                                                   "战马,丝绸"};
 
 // What the ruler looks for. A candidate must exceed every figure.
 struct PalaceTheme {

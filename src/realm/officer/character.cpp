@@ -19,7 +19,9 @@ std::string getLike(Hero hero) { return likingOf(hero).Like; }
 Id getLikeID(Hero hero) { return getLike(hero).empty() ? Id() : likingOf(hero).ID; }
 std::vector<Id> getSpeciality2Like(Hero hero) { return likingOf(hero).Content.speciality; }
 
-double getHeroCorruptedValue(Hero hero) { return hero.influence() ? getHeroCorruptedValue(hero, hero.influence().Leader()) : 0; }
+double getHeroCorruptedValue(Hero hero) {
+  return hero.influence() ? getHeroCorruptedValue(hero, hero.influence().Leader()) : 0;
+}
 
 double getHeroCorruptedValue(Hero hero, Hero ruler) {
   const double greed = byTrait(hero->extra.ambition, {5, 3, 1, 0.5, 0.1}) *

@@ -1,11 +1,11 @@
 #include "realm/orders/candidates.hpp"
 
-#include "realm/officer/allegiance.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/item/equipment.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/story.hpp"
-#include "realm/item/equipment.hpp"
-#include "realm/officer/whereabouts.hpp"
 
 std::string CandidateDecision::why() const {
   return firstOf({whyNotAmong(candidates, getInfluenceHero2Examination(faction)),
@@ -21,9 +21,11 @@ std::string CandidateDecision::apply() const {
       continue;
     }
     const City home = getCity2Position(candidate);
-    setInfluence(candidate, HeroIdentity::official, faction->ID, (home.influence() == faction ? home : getSeatOrAnyCity(faction))->ID);
+    setInfluence(candidate, HeroIdentity::official, faction->ID,
+                 (home.influence() == faction ? home : getSeatOrAnyCity(faction))->ID);
   }
-  const std::string who = "【" + candidates.front().FullName() + "】" + (candidates.size() > 1 ? fmt::format("等{}人", candidates.size()) : "");
+  const std::string who = "【" + candidates.front().FullName() + "】" +
+                          (candidates.size() > 1 ? fmt::format("等{}人", candidates.size()) : "");
   return who + (employs ? "已授官出仕。" : "已放归乡里。");
 }
 

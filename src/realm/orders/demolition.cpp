@@ -1,19 +1,20 @@
 #include "realm/orders/demolition.hpp"
 
-#include "realm/orders/refusals.hpp"
-#include "store/story.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/place.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/orders/refusals.hpp"
+#include "store/story.hpp"
 
 std::string BuildingDemolition::question() const { return "主公，是否执行拆除" + city.Name() + "？"; }
 
 std::string BuildingDemolition::why() const {
   constexpr int firstOfBuildings = 100;
-  return refuseIf(!city->LookID.text().starts_with('L') || city->LookID.number() < firstOfBuildings, "主公，此类建筑尚不能拆除。");
+  return refuseIf(!city->LookID.text().starts_with('L') || city->LookID.number() < firstOfBuildings,
+                  "主公，此类建筑尚不能拆除。");
 }
 
 std::string BuildingDemolition::apply() const {

@@ -1,29 +1,29 @@
 #include "realm/orders/palace.hpp"
 
-#include "store/kinds.hpp"
-#include "realm/orders/refusals.hpp"
-#include "realm/actions/capital_relocation.hpp"
-#include "realm/actions/resource_supervisor.hpp"
-#include "realm/actions/volunteers.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/city/palace.hpp"
-#include "store/story.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/actions/capital_relocation.hpp"
+#include "realm/actions/resource_supervisor.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/actions/volunteers.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"
 #include "realm/court/court.hpp"
 #include "realm/court/halls.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/orders/refusals.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/actions.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
 
 namespace {
 
@@ -33,7 +33,9 @@ constexpr int supervisionDays = 360, musteringDays = 90;
 const Palace& storesOf(City palace) { return palace->extra.king_palace; }
 std::string nameOf(Hall hall) { return fmt::format("【{}】", palaceHalls[std::size_t(hall)].name); }
 
-std::string whyNotAmongIfAny(Hero chosen, const std::vector<Hero>& offered) { return chosen ? whyNotAmong(chosen, offered) : ""; }
+std::string whyNotAmongIfAny(Hero chosen, const std::vector<Hero>& offered) {
+  return chosen ? whyNotAmong(chosen, offered) : "";
+}
 
 }  // namespace
 
@@ -58,7 +60,9 @@ std::string HallExtension::apply() const {
 
 std::vector<Hero> HallStudy::students() const { return getFreeOfficers(city.influence()); }
 
-std::string HallStudy::why() const { return firstOf({whyNotAmongIfAny(ofSkills, students()), whyNotAmongIfAny(ofFormations, students())}); }
+std::string HallStudy::why() const {
+  return firstOf({whyNotAmongIfAny(ofSkills, students()), whyNotAmongIfAny(ofFormations, students())});
+}
 
 std::string HallStudy::apply() const {
   setHallStudent(city, hall, HallCourse::skills, ofSkills);
@@ -68,13 +72,15 @@ std::string HallStudy::apply() const {
 
 std::vector<Hero> CourtAppointment::officers() const {
   return filtered(getFreeOfficers(city.influence()), [](Hero officer) {
-    return isOneOf(officer->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}) && officer->Position && !isJoinArmy(officer);
+    return isOneOf(officer->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}) && officer->Position &&
+           !isJoinArmy(officer);
   });
 }
 
 std::string CourtAppointment::why() const {
   const Hero king = getKing(city.influence());
-  return firstOf({refuseIf(!king || getOffical2King(king).size() >= courtPosts.size(), "朝官并无空缺。"), whyNotAmong(officer, officers())});
+  return firstOf({refuseIf(!king || getOffical2King(king).size() >= courtPosts.size(), "朝官并无空缺。"),
+                  whyNotAmong(officer, officers())});
 }
 
 std::string CourtAppointment::apply() const {
@@ -85,22 +91,26 @@ std::string CourtAppointment::apply() const {
 }
 
 std::vector<City> CourtRelocation::capitals() const {
-  return filtered(getInfluenceCity(city.influence(), Look::mainCity),
-                  [&](City other) { return other->LevelID == "L10"_id && getPalace(other) && getPalace(other) != city; });
+  return filtered(getInfluenceCity(city.influence(), Look::mainCity), [&](City other) {
+    return other->LevelID == "L10"_id && getPalace(other) && getPalace(other) != city;
+  });
 }
 
 std::string CourtRelocation::why() const {
   return firstOf({refuseIf(capitals().empty(), "尚无都城等级且建有皇宫的城池。"),
-                  refuseIf(bool(findAction(city.influence(), actionStyle::capitalRelocation)), "迁都之事已在筹备。"), whyNotAmong(capital, capitals())});
+                  refuseIf(bool(findAction(city.influence(), actionStyle::capitalRelocation)), "迁都之事已在筹备。"),
+                  whyNotAmong(capital, capitals())});
 }
 
 std::string CourtRelocation::apply() const {
-  addAction(city.story(), actionStyle::capitalRelocation, 0, encode(CapitalRelocation{capital->ID, city->BuildingID, city->InfluenceID}));
+  addAction(city.story(), actionStyle::capitalRelocation, 0,
+            encode(CapitalRelocation{capital->ID, city->BuildingID, city->InfluenceID}));
   return "车驾即日启程，迁往【" + capital.Name() + "】。";
 }
 
 std::vector<Hero> MineSupervision::officials() const {
-  return filtered(getOffical2King(getKing(city.influence())), [](Hero one) { return !findAction(one, actionStyle::resourceSupervisor); });
+  return filtered(getOffical2King(getKing(city.influence())),
+                  [](Hero one) { return !findAction(one, actionStyle::resourceSupervisor); });
 }
 
 std::vector<Id> MineSupervision::regions() const {
@@ -111,19 +121,26 @@ std::vector<Id> MineSupervision::regions() const {
   return all;
 }
 
-std::string MineSupervision::why() const { return firstOf({whyNotAmong(official, officials()), whyNotAmong(region, regions())}); }
+std::string MineSupervision::why() const {
+  return firstOf({whyNotAmong(official, officials()), whyNotAmong(region, regions())});
+}
 
-Price MineSupervision::price() const { return {.days = supervisionDays, .gain = "矿监越能干，矿税越多；贪墨者则中饱私囊"}; }
+Price MineSupervision::price() const {
+  return {.days = supervisionDays, .gain = "矿监越能干，矿税越多；贪墨者则中饱私囊"};
+}
 
 std::string MineSupervision::apply() const {
   const Influence faction = city.influence();
   addAction(city.story(), actionStyle::resourceSupervisor, supervisionDays,
-            encode(ResourceSupervisor{faction->ID, official->ID, region, city->BuildingID, getHeroCorruptedValue(official, faction.Leader()), getHeroTotal(official)}));
+            encode(ResourceSupervisor{faction->ID, official->ID, region, city->BuildingID,
+                                      getHeroCorruptedValue(official, faction.Leader()), getHeroTotal(official)}));
   return "【" + official.FullName() + "】已出监" + city.story().reference.area2[region].Name + "矿务。";
 }
 
 std::vector<Hero> VolunteerCall::leaders() const {
-  const auto isFree = [](Hero hero) { return isAdult(hero) && hero->isShow > 0 && !getArmyAround(hero) && !findAction(hero, actionStyle::volunteers); };
+  const auto isFree = [](Hero hero) {
+    return isAdult(hero) && hero->isShow > 0 && !getArmyAround(hero) && !findAction(hero, actionStyle::volunteers);
+  };
   return fittestFirst(filtered(getInfluenceSimpleHero(city.influence()), isFree), Attribute::control);
 }
 
@@ -136,7 +153,8 @@ std::vector<City> VolunteerCall::targets() const {
 }
 
 std::string VolunteerCall::why() const {
-  if (std::string refusal = firstOf({whyNotAmong(leader, leaders()), whyNotAmong(target, targets())}); !refusal.empty()) return refusal;
+  if (std::string refusal = firstOf({whyNotAmong(leader, leaders()), whyNotAmong(target, targets())}); !refusal.empty())
+    return refusal;
   return refuseIf(findPath2City(getCity2Position(leader), target).empty(), "此路不通或路程太远。");
 }
 
@@ -151,6 +169,7 @@ std::string VolunteerCall::apply() const {
   const City home = getCity2Position(leader);
   setMoney2King(city, -grades[grade].money);
   addAction(city.story(), actionStyle::volunteers, musteringDays,
-            encode(Volunteers{target->ID, home->ID, leader->ID, grades[grade].men(), findPath2City(home, target), grades[grade].rate}));
+            encode(Volunteers{target->ID, home->ID, leader->ID, grades[grade].men(), findPath2City(home, target),
+                              grades[grade].rate}));
   return "【" + leader.FullName() + "】已在" + home.Name() + "招募义军，不日进讨【" + target.Name() + "】。";
 }

@@ -57,7 +57,11 @@ struct VolunteerCall {
     double rate, money;
     double men() const { return 18000 * rate; }
   };
-  static constexpr Grade grades[] = {{"乡勇", 0.8, 100000}, {"义从", 1.2, 200000}, {"锐士", 1.5, 400000}, {"虎贲", 1.8, 800000}, {"王师", 2.4, 1600000}};
+  static constexpr Grade grades[] = {{"乡勇", 0.8, 100000},
+                                     {"义从", 1.2, 200000},
+                                     {"锐士", 1.5, 400000},
+                                     {"虎贲", 1.8, 800000},
+                                     {"王师", 2.4, 1600000}};
 
   City city;
   Hero leader;

@@ -1,3 +1,8 @@
+#include "realm/court/halls.hpp"
+#include "realm/court/harem.hpp"
+#include "realm/court/majesty.hpp"
+#include "realm/court/supplies.hpp"
+#include "realm/court/sway.hpp"
 #include "realm/examinations/candidates.hpp"
 #include "realm/life/coming_of_age.hpp"
 #include "realm/life/conception.hpp"
@@ -16,11 +21,6 @@
 #include "realm/turn/schedules.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
-#include "realm/court/supplies.hpp"
-#include "realm/court/halls.hpp"
-#include "realm/court/majesty.hpp"
-#include "realm/court/sway.hpp"
-#include "realm/court/harem.hpp"
 
 namespace {
 

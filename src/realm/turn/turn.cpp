@@ -12,6 +12,7 @@
 #include "realm/events/officer_chart.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/events/to_come.hpp"
+#include "realm/examinations/cycle.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/famous/pass.hpp"
 #include "realm/goods/market.hpp"
@@ -30,7 +31,6 @@
 #include "store/news.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
-#include "realm/examinations/cycle.hpp"
 
 namespace {
 

@@ -23,6 +23,7 @@
 #include "screens/editors/editors.hpp"
 #include "screens/errands/city_explore.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/palace/examinations.hpp"
 #include "screens/to_come.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "stage/rich.hpp"
@@ -111,7 +112,7 @@ Opener forFaction(void (*open)(Influence, Refresh)) {
 }
 
 void selectTalent(City city, Refresh refresh) {
-  hasExaminations(city) ? notYet("科举") : openHeroSelection(city, refresh);
+  hasExaminations(city) ? openExaminations(city, refresh) : openHeroSelection(city, refresh);
 }
 void employ(City city, Refresh refresh) { openEmployHero(city, {}, {}, std::move(refresh)); }
 void showNeighbours(City city, Refresh) { openNearCity(city); }

@@ -10,6 +10,7 @@
 #include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
+#include "realm/examinations/palace_examination.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/orders/palace_demolition.hpp"
 #include "screens/armies/order_panels.hpp"
@@ -23,7 +24,6 @@
 #include "screens/trade/trade_places.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
-#include "realm/examinations/palace_examination.hpp"
 
 namespace {
 

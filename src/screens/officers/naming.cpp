@@ -1,13 +1,13 @@
 #include "screens/officers/naming.hpp"
 
 #include "realm/faction/reign.hpp"
+#include "realm/officer/identity.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/officers/presence.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
-#include "realm/officer/identity.hpp"
 
 namespace {
 
@@ -48,7 +48,8 @@ class SetChildNameWin : public stage::Window {
     shown.alpha = name.empty() ? .35 : 1;
     shown.mouseEnabled = false;
     button("select_name" + number, [this, &name, prompt] {
-      askForText({.title = prompt, .text = name, .longest = longestName}, whileOpen([this, &name](const std::string& typed) {
+      askForText({.title = prompt, .text = name, .longest = longestName},
+                 whileOpen([this, &name](const std::string& typed) {
                    name = typed;
                    refill();
                  }));
@@ -62,9 +63,10 @@ class SetChildNameWin : public stage::Window {
     child_.edit().Name = name_;
     child_.edit().Name2 = courtesyName_;
     const Hero mother = child_.Mother();
-    addInformationWin({.content = fmt::format("{}{}以后就叫“{}”了", mother ? "夫君，我们的" : "主公，您的", kind, child_.FullName()),
-                       .hero = mother,
-                       .action = std::exchange(closed, {})});
+    addInformationWin(
+        {.content = fmt::format("{}{}以后就叫“{}”了", mother ? "夫君，我们的" : "主公，您的", kind, child_.FullName()),
+         .hero = mother,
+         .action = std::exchange(closed, {})});
     close();
   }
 
@@ -74,4 +76,6 @@ class SetChildNameWin : public stage::Window {
 
 }  // namespace
 
-void openNaming(Hero child, std::function<void()> closed) { stage::open<SetChildNameWin>(global().winContainer, child, std::move(closed)); }
+void openNaming(Hero child, std::function<void()> closed) {
+  stage::open<SetChildNameWin>(global().winContainer, child, std::move(closed));
+}

@@ -1,25 +1,24 @@
-#include "screens/palace/palace.hpp"
-
+#include "base/id_list.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/examinations/palace_examination.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/orders/demolition.hpp"
+#include "realm/orders/order.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"
+#include "screens/palace/palace.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
-#include "base/id_list.hpp"
-#include "base/number_text.hpp"
-#include "base/text.hpp"
-#include "realm/faction/resources.hpp"
-#include "realm/goods/speciality.hpp"
-#include "realm/officer/attributes.hpp"
-#include "realm/officer/identity.hpp"
-#include "realm/orders/order.hpp"
 
 using namespace stage;
 
@@ -31,9 +30,13 @@ std::string demandsOf(const PalaceTheme& theme) {
   std::vector<std::string> abilities{"四项总和320"}, learning;
   for (Attribute attribute : allAttributes)
     abilities.push_back(heroColumn::attribute(attribute).head.label + numberText(theme.attributes[indexOf(attribute)]));
-  for (const auto& [name, count] : {std::pair{"战斗技能", theme.battleSkills}, {"谋略技能", theme.stratagems}, {"内政技能", theme.governingSkills}, {"阵法", theme.formations}})
+  for (const auto& [name, count] : {std::pair{"战斗技能", theme.battleSkills},
+                                    {"谋略技能", theme.stratagems},
+                                    {"内政技能", theme.governingSkills},
+                                    {"阵法", theme.formations}})
     if (count >= 0) learning.push_back(fmt::format("{}{}种", name, count + 1));
-  return fmt::format("须超过：{}。\n须通晓：{}。按{}定名次。", join(abilities, "、"), join(learning, "、"), heroColumn::attribute(theme.rankedBy).head.label);
+  return fmt::format("须超过：{}。\n须通晓：{}。按{}定名次。", join(abilities, "、"), join(learning, "、"),
+                     heroColumn::attribute(theme.rankedBy).head.label);
 }
 
 class CityAffairL501Win : public Window {
@@ -68,7 +71,9 @@ class CityAffairL501Win : public Window {
     const Influence faction = order_.city.influence();
     const Price price = order_.price();
     const Stock held = getInfluenceResource(faction);
-    const auto lamp = [&](double top, bool isCovered) { on.icon(0, top + 20, 36, isCovered ? "yes" : "warning", isCovered ? theme::friendly : theme::warning); };
+    const auto lamp = [&](double top, bool isCovered) {
+      on.icon(0, top + 20, 36, isCovered ? "yes" : "warning", isCovered ? theme::friendly : theme::warning);
+    };
     lamp(0, faction->Money >= price.money);
     on.text({left, 0, holder.w - left, rowHeight}, "经费 " + doNumber(price.money, "两"));
     double top = 0;
@@ -81,7 +86,8 @@ class CityAffairL501Win : public Window {
         isCovered = isCovered && !isShort;
         on.picture({x, top + 6, 64, 64}, getSpeciality(faction.story(), good)->IconPath);
         on.text({x + 72, top + 4, cellWidth - 80, 36}, good.text(), {.font = "small", .align = 'l'});
-        on.text({x + 72, top + 38, cellWidth - 80, 34}, figureText(held.count(good)) + " / " + figureText(price.goods.count(good)),
+        on.text({x + 72, top + 38, cellWidth - 80, 34},
+                figureText(held.count(good)) + " / " + figureText(price.goods.count(good)),
                 {.font = "note", .colour = isShort ? theme::warning : 0});
         x += cellWidth;
       }

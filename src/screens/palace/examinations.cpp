@@ -1,15 +1,15 @@
 #include "screens/palace/examinations.hpp"
 
-#include "realm/orders/candidates.hpp"
+#include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
-#include "screens/orders/order_form.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/orders/candidates.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/orders/order_form.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
 #include "store/story.hpp"
-#include "base/lists.hpp"
-#include "realm/officer/attributes.hpp"
-#include "realm/officer/identity.hpp"
 
 namespace {
 
@@ -17,7 +17,8 @@ using Heroes = std::vector<Hero>;
 
 void openRules(Influence faction) {
   OrderForm form("科举章程");
-  auto& order = form.fills(ExaminationRules{faction, faction->extra.examination_sex > 0, faction->extra.stop_examination != 0});
+  auto& order =
+      form.fills(ExaminationRules{faction, faction->extra.examination_sex > 0, faction->extra.stop_examination != 0});
   form.about = "每年一月岁考，三至六月分科，七月解试，十一月会试。分科须有主考之官。";
   form.picture = "images/event/examination";
   form.toggle("女子应试", order.admitsWomen, "新取的贡生，十之一为女子");
@@ -27,20 +28,23 @@ void openRules(Influence faction) {
 
 TableOf<Hero> candidateTable(Influence faction, const char* label, std::vector<Origin> degrees) {
   TableOf<Hero> table = officerTable(label, [faction, degrees] {
-    return filtered(getInfluenceHero2Examination(faction), [&](Hero one) { return degrees.empty() || contains(degrees, originOf(one)); });
+    return filtered(getInfluenceHero2Examination(faction),
+                    [&](Hero one) { return degrees.empty() || contains(degrees, originOf(one)); });
   });
   table.columns = {heroColumn::name(), heroColumn::identity().called("功名")};
   for (Attribute attribute : allAttributes) table.columns.push_back(heroColumn::attribute(attribute));
-  for (const Column<Hero>& column : {heroColumn::quality(), heroColumn::age(), heroColumn::location()}) table.columns.push_back(column);
+  for (const Column<Hero>& column : {heroColumn::quality(), heroColumn::age(), heroColumn::location()})
+    table.columns.push_back(column);
   table.choosing = Choosing::several;
   table.empty = "尚无考生";
   table.hint = "每年一月岁考，选拔新的贡生";
   const auto decide = [faction](bool employs) {
     return [faction, employs](const Heroes& chosen) { giveCommand(CandidateDecision{faction, chosen, employs}); };
   };
-  table.actions = {{.label = "章程", .run = [faction](const Heroes&) { openRules(faction); }, .sign = "rules", .needsRow = false},
-                   {.label = "放归", .run = decide(false)},
-                   {.label = "授官", .run = decide(true)}};
+  table.actions = {
+      {.label = "章程", .run = [faction](const Heroes&) { openRules(faction); }, .sign = "rules", .needsRow = false},
+      {.label = "放归", .run = decide(false)},
+      {.label = "授官", .run = decide(true)}};
   return table;
 }
 
@@ -51,7 +55,9 @@ void openExaminations(City city, Refresh refresh) {
   const Influence faction = city.influence();
   openTable({.title = "科举",
              .tabs = {candidateTable(faction, "全部", {}), candidateTable(faction, "三甲", {primus, topThree}),
-                      candidateTable(faction, "进士", {palaceGraduate}), candidateTable(faction, "四科", {classics, law, strategy, martial}),
-                      candidateTable(faction, "举人", {provincialGraduate}), candidateTable(faction, "贡生", {tributeStudent})},
+                      candidateTable(faction, "进士", {palaceGraduate}),
+                      candidateTable(faction, "四科", {classics, law, strategy, martial}),
+                      candidateTable(faction, "举人", {provincialGraduate}),
+                      candidateTable(faction, "贡生", {tributeStudent})},
              .closed = std::move(refresh)});
 }

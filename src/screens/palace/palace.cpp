@@ -1,7 +1,13 @@
 #include "screens/palace/palace.hpp"
 
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/palace.hpp"
 #include "realm/court/supplies.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/officer/identity.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/uncovered.hpp"
@@ -11,12 +17,6 @@
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
-#include "base/number_text.hpp"
-#include "base/text.hpp"
-#include "realm/city/attached.hpp"
-#include "realm/city/palace.hpp"
-#include "realm/goods/speciality.hpp"
-#include "realm/officer/identity.hpp"
 
 namespace {
 
@@ -27,7 +27,9 @@ class CityAffairL500Win : public stage::Window {
  private:
   enum Page { halls = 1, supplies, court };
 
-  void opened() override { whenUncovered(*this, [this] { refill(); }); }
+  void opened() override {
+    whenUncovered(*this, [this] { refill(); });
+  }
 
   void fill() override {
     const Influence host = palace_.influence();
@@ -57,13 +59,10 @@ class CityAffairL500Win : public stage::Window {
     switch (page_) {
       case halls:
         putHalls(page, palace_, hall_, [this](Hall hall) { change(hall_, hall); });
-        return offer(fmt::format("扩建{}", palaceHalls[std::size_t(hall_)].name), [this] { openHallExtension(palace_, hall_); });
-      case supplies:
-        putSupplies(page, palace_);
-        return offer("返回", [this] { close(); });
-      case court:
-        putCourt(page, king);
-        return offer("荐官入朝", [this] { openCourtAppointment(palace_); });
+        return offer(fmt::format("扩建{}", palaceHalls[std::size_t(hall_)].name),
+                     [this] { openHallExtension(palace_, hall_); });
+      case supplies: putSupplies(page, palace_); return offer("返回", [this] { close(); });
+      case court: putCourt(page, king); return offer("荐官入朝", [this] { openCourtAppointment(palace_); });
     }
   }
 
@@ -87,7 +86,9 @@ class CityAffairL500Win : public stage::Window {
   void showStore() const {
     ListEntries goods;
     for (const auto& [good, count] : palace_->extra.king_palace.store)
-      goods.push_back({.name = good.text(), .note = doNumber(count), .emblem = {.picture = getSpeciality(palace_.story(), good)->IconPath}});
+      goods.push_back({.name = good.text(),
+                       .note = doNumber(count),
+                       .emblem = {.picture = getSpeciality(palace_.story(), good)->IconPath}});
     pickOne("御府所藏", std::move(goods));
   }
 

@@ -1,12 +1,12 @@
 #include "screens/palace/palace_commands.hpp"
 
-#include "realm/orders/palace.hpp"
 #include "realm/city/palace.hpp"
+#include "realm/court/halls.hpp"
+#include "realm/orders/palace.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"
 #include "screens/palace/palace_pages.hpp"
 #include "store/story.hpp"
-#include "realm/court/halls.hpp"
 
 namespace {
 
@@ -25,8 +25,10 @@ void openHallExtension(City palace, Hall hall) {
 void openHallStudy(City palace, Hall hall) {
   const StoryInfo& story = palace.story();
   OrderForm form(hallName(hall) + "研习");
-  auto& order = form.fills(HallStudy{palace, hall, getHallStudent(palace, hall, HallCourse::skills), getHallStudent(palace, hall, HallCourse::formations)});
-  form.about = fmt::format("每季可学技能{}，阵法{}。研习者照常任事。", getHallSubjects(story, hall, HallCourse::skills), getHallSubjects(story, hall, HallCourse::formations));
+  auto& order = form.fills(HallStudy{palace, hall, getHallStudent(palace, hall, HallCourse::skills),
+                                     getHallStudent(palace, hall, HallCourse::formations)});
+  form.about = fmt::format("每季可学技能{}，阵法{}。研习者照常任事。", getHallSubjects(story, hall, HallCourse::skills),
+                           getHallSubjects(story, hall, HallCourse::formations));
   form.picture = "images/event/scholars";
   form.choice("习技能", order.ofSkills, choicesOf(order.students())).optional();
   form.choice("习阵法", order.ofFormations, choicesOf(order.students())).optional();

@@ -1,23 +1,23 @@
 #include "screens/palace/palace_pages.hpp"
 
-#include "realm/court/supplies.hpp"
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/city/palace.hpp"
+#include "realm/court/court.hpp"
+#include "realm/court/halls.hpp"
+#include "realm/court/supplies.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/speciality.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/portrait.hpp"
+#include "realm/officer/skills.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/tables/column.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
-#include "realm/officer/skills.hpp"
-#include "base/lists.hpp"
-#include "base/number_text.hpp"
-#include "base/text.hpp"
-#include "realm/court/court.hpp"
-#include "realm/court/halls.hpp"
-#include "realm/faction/resources.hpp"
-#include "realm/goods/speciality.hpp"
-#include "realm/officer/identity.hpp"
-#include "realm/officer/portrait.hpp"
 
 using namespace stage;
 
@@ -27,9 +27,10 @@ struct HallLook {
   const char *building, *blessing;
 };
 constexpr HallLook hallLooks[] = {
-    {"L473", "五谷丰登，开垦耕地"}, {"L264", "经纶增多，学术昌明"}, {"L135", "教养皇族，增益学识"}, {"L330", "诸侯修好，四夷来宾"},
-    {"L312", "群臣延寿，伤兵复原"}, {"L333", "工艺精进，新增物产"}, {"L335", "君臣相得，天子欢心"}, {"L268", "医学精进，新增丹药"},
-    {"L494", "人丁兴旺；定后宫供奉"}, {"L26", "民心归附，教化大行"}, {"L334", "天子嘉许；定后廷供奉"}, {"L472", "声誉日隆；定前廷供奉"}};
+    {"L473", "五谷丰登，开垦耕地"}, {"L264", "经纶增多，学术昌明"},   {"L135", "教养皇族，增益学识"},
+    {"L330", "诸侯修好，四夷来宾"}, {"L312", "群臣延寿，伤兵复原"},   {"L333", "工艺精进，新增物产"},
+    {"L335", "君臣相得，天子欢心"}, {"L268", "医学精进，新增丹药"},   {"L494", "人丁兴旺；定后宫供奉"},
+    {"L26", "民心归附，教化大行"},  {"L334", "天子嘉许；定后廷供奉"}, {"L472", "声誉日隆；定前廷供奉"}};
 
 // The place of one of columns x rows cards that fill an area.
 Box cardOf(Box area, int number, int columns, int rows, double gap = 12) {
@@ -51,7 +52,8 @@ void putHall(const Put& card, Box at, City palace, Hall hall) {
   card.skin({8, 8, pictureWidth, at.h - 16}, "silk");
   card.picture({8, 8, pictureWidth, at.h - 16}, getHallPicture(hall)).fit = Fit::contain;
   card.text({left, 10, wide, 58}, std::string(palaceHalls[std::size_t(hall)].name), {.font = "brush", .size = 46});
-  card.text({left, 16, wide, 50}, numberText(getHallLevel(palace, hall)) + "级", {.font = "value", .colour = theme::gold});
+  card.text({left, 16, wide, 50}, numberText(getHallLevel(palace, hall)) + "级",
+            {.font = "value", .colour = theme::gold});
   card.text({left, 72, wide, 42}, getHallBlessing(hall), {.font = "note", .colour = theme::pale});
   std::vector<std::string> students;
   for (HallCourse course : {HallCourse::skills, HallCourse::formations})
@@ -63,7 +65,8 @@ void putHall(const Put& card, Box at, City palace, Hall hall) {
 void putNeed(const Put& on, Box at, const std::string& name, double held, double needed) {
   const bool isShort = held < needed;
   on.text(at, name, {.font = "note", .colour = isShort ? theme::warning : theme::pale});
-  on.text(at, isShort ? "缺" + figureText(needed - held) : figureText(needed), {"note", 'r', isShort ? theme::warning : 0});
+  on.text(at, isShort ? "缺" + figureText(needed - held) : figureText(needed),
+          {"note", 'r', isShort ? theme::warning : 0});
 }
 
 void putSupply(const Put& on, Box at, const Supply& supply, Influence payer, const Stock& held) {
@@ -72,7 +75,8 @@ void putSupply(const Put& on, Box at, const Supply& supply, Influence payer, con
   const Box inside{at.x + margin, at.y, at.w - 2 * margin, at.h};
   on.skin(at, "inset");
   on.text({inside.x, 10, 150, 64}, std::string(supply.name), {.font = "brush", .size = 52});
-  on.text({inside.x, 10, inside.w, 64}, supply.isPaid ? "本月已供" : "本月未供", {"value", 'r', supply.isPaid ? theme::friendly : theme::warning});
+  on.text({inside.x, 10, inside.w, 64}, supply.isPaid ? "本月已供" : "本月未供",
+          {"value", 'r', supply.isPaid ? theme::friendly : theme::warning});
   on.text({inside.x, 76, inside.w, 40}, gains[int(supply.part) - 1], {.font = "note"});
   on.skin({inside.x, 124, inside.w, 2}, "line");
   putNeed(on, {inside.x, 134, inside.w, 42}, "金钱", payer->Money, supply.money);
@@ -82,20 +86,24 @@ void putSupply(const Put& on, Box at, const Supply& supply, Influence payer, con
   for (const auto& [good, needed] : supply.goods) {
     const Box cell = cardOf({inside.x, 240, inside.w, at.h - 250}, number++, 4, 5, 4);
     const bool isShort = held.count(good) < needed;
-    on.picture({cell.x + (cell.w - 62) / 2, cell.y, 62, 62}, getSpeciality(payer.story(), good)->IconPath).alpha = isShort ? .4 : 1;
+    on.picture({cell.x + (cell.w - 62) / 2, cell.y, 62, 62}, getSpeciality(payer.story(), good)->IconPath).alpha =
+        isShort ? .4 : 1;
     on.text({cell.x, cell.y + 60, cell.w, 34}, good.text(), {"note", 'c', isShort ? theme::warning : theme::pale});
-    if (isShort) on.text({cell.x, cell.y + 12, cell.w, 38}, "缺" + figureText(needed - held.count(good)), {"picture", 'c'});
+    if (isShort)
+      on.text({cell.x, cell.y + 12, cell.w, 38}, "缺" + figureText(needed - held.count(good)), {"picture", 'c'});
   }
 }
 
 void putSeat(const Put& on, Box at, std::string_view post, Hero holder) {
   const std::string title(post);
   const Box face{6, 6, at.w - 12, at.h - 84};
-  const Put card = tappable(on, at, title, isLive(holder) ? [holder] { openHeroDetails({holder}); } : std::function<void()>());
+  const Put card =
+      tappable(on, at, title, isLive(holder) ? [holder] { openHeroDetails({holder}); } : std::function<void()>());
   card.skin(face, "sitter");
   if (isLive(holder)) card.picture(face, getHeroIcon(holder, true)).fit = Fit::cover;
   card.text({0, at.h - 76, at.w, 34}, title, {"note", 'c', theme::gold});
-  card.text({0, at.h - 44, at.w, 38}, isLive(holder) ? holder.FullName() : "出缺", {"small", 'c', isLive(holder) ? 0 : theme::muted});
+  card.text({0, at.h - 44, at.w, 38}, isLive(holder) ? holder.FullName() : "出缺",
+            {"small", 'c', isLive(holder) ? 0 : theme::muted});
   card.on.alpha = isLive(holder) ? 1 : .55;
 }
 
@@ -105,14 +113,17 @@ void putHalls(Holder& page, City palace, Hall chosen, const std::function<void(H
   for (int number = 0; number < std::ssize(palaceHalls); ++number) {
     const Box at = cardOf({0, 0, page.w, page.h}, number, 3, 4);
     const auto hall = Hall(number);
-    putHall(tappable(Put(page), at, std::string(palaceHalls[number].key), [choose, hall] { choose(hall); }, hall == chosen), at, palace, hall);
+    putHall(tappable(
+                Put(page), at, std::string(palaceHalls[number].key), [choose, hall] { choose(hall); }, hall == chosen),
+            at, palace, hall);
   }
 }
 
 void putSupplies(Holder& page, City palace) {
   const Stock held = getInfluenceResource(palace.influence());
   int number = 0;
-  for (const Supply& supply : getSupplies(palace)) putSupply(Put(page), cardOf({0, 0, page.w, page.h}, number++, 3, 1), supply, palace.influence(), held);
+  for (const Supply& supply : getSupplies(palace))
+    putSupply(Put(page), cardOf({0, 0, page.w, page.h}, number++, 3, 1), supply, palace.influence(), held);
 }
 
 void putCourt(Holder& page, Hero king) {
@@ -129,7 +140,9 @@ void putCourt(Holder& page, Hero king) {
 }
 
 std::string getHallBlessing(Hall hall) { return hallLooks[std::size_t(hall)].blessing; }
-std::string getHallPicture(Hall hall) { return std::string("layouts/attached/") + hallLooks[std::size_t(hall)].building; }
+std::string getHallPicture(Hall hall) {
+  return std::string("layouts/attached/") + hallLooks[std::size_t(hall)].building;
+}
 
 std::string getHallSubjects(const StoryInfo& story, Hall hall, HallCourse course) {
   std::vector<std::string> names;

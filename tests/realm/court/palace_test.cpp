@@ -1,27 +1,28 @@
-#include "realm/court/supplies.hpp"
 #include "realm/orders/palace.hpp"
-#include "realm/officer/allegiance.hpp"
-#include "realm/officer/skills.hpp"
+
 #include "realm/city/owner.hpp"
-#include "realm/turn/unattended.hpp"
-#include "realm/faction/faction.hpp"
-#include "store/news.hpp"
-#include "store/turn_state.hpp"
-#include "support/officer_fixture.hpp"
-#include "support/scenario.hpp"
 #include "realm/court/court.hpp"
 #include "realm/court/halls.hpp"
 #include "realm/court/harem.hpp"
 #include "realm/court/majesty.hpp"
+#include "realm/court/supplies.hpp"
 #include "realm/court/sway.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/officer/skills.hpp"
 #include "realm/orders/order.hpp"
+#include "realm/turn/unattended.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
+#include "support/officer_fixture.hpp"
+#include "support/scenario.hpp"
 
 namespace {
 
@@ -87,7 +88,8 @@ TEST_F(PalaceLife, HallsTeachAndBlessByTheirLevelAndTheirOfficials) {
     return all;
   };
   refreshPalace2KingEffect2(king);
-  EXPECT_THAT(notes(), testing::AllOf(HasSubstr("东明殿影响下，我方势力对天子的贡献度+"), testing::Not(HasSubstr("学术+"))));
+  EXPECT_THAT(notes(),
+              testing::AllOf(HasSubstr("东明殿影响下，我方势力对天子的贡献度+"), testing::Not(HasSubstr("学术+"))));
   for (const char* id : {"H5", "H6"}) courtier(id);
   refreshPalace2KingEffect2(king);
   EXPECT_THAT(notes(), HasSubstr("在天子威严 · 天禄阁影响下，【长安】学术+17。"));
@@ -139,7 +141,8 @@ TEST(ShippedCourt, WhoWinsXianyangCanKeepItsFrontCourt) {
     playUnattended(*story);
     if (round < 2 * roundsPerMonth) continue;
     const Supply front = getSupplies(getPlayersPalace(king))[0];
-    ASSERT_TRUE(front.isPaid) << "in round " << round << " for lack of " << getLackingResource(story->player(), front.goods).text();
+    ASSERT_TRUE(front.isPaid) << "in round " << round << " for lack of "
+                              << getLackingResource(story->player(), front.goods).text();
   }
 }
 

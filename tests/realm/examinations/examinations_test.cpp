@@ -1,22 +1,22 @@
-#include "realm/examinations/cycle.hpp"
-#include "realm/examinations/candidates.hpp"
-#include "realm/examinations/palace_examination.hpp"
-#include "realm/orders/candidates.hpp"
-#include "realm/orders/demolition.hpp"
-#include "realm/officer/allegiance.hpp"
-#include "realm/officer/skills.hpp"
-#include "realm/faction/faction.hpp"
-#include "support/officer_fixture.hpp"
-#include "support/told.hpp"
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
+#include "realm/examinations/candidates.hpp"
+#include "realm/examinations/cycle.hpp"
+#include "realm/examinations/palace_examination.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/orders/candidates.hpp"
+#include "realm/orders/demolition.hpp"
 #include "realm/orders/order.hpp"
+#include "support/officer_fixture.hpp"
+#include "support/told.hpp"
 
 namespace {
 
@@ -57,7 +57,8 @@ TEST_F(Examinations, SchoolsDecideHowManyAreFound) {
 }
 
 TEST_F(Examinations, TheBestPassAndASubjectNeedsItsExaminer) {
-  const Hero scholar = candidate(Origin::tributeStudent, {30, 30, 60, 80}), rounded = candidate(Origin::tributeStudent, {50, 90, 50, 90});
+  const Hero scholar = candidate(Origin::tributeStudent, {30, 30, 60, 80}),
+             rounded = candidate(Origin::tributeStudent, {50, 90, 50, 90});
   candidate(Origin::tributeStudent, {30, 30, 50, 70});
   scholar.edit().baseIntelligence = 70;
   holdIn(2);
@@ -77,7 +78,8 @@ TEST_F(Examinations, TheBestPassAndASubjectNeedsItsExaminer) {
 }
 
 TEST_F(Examinations, CandidatesStudyAndTheHopelessGiveUp) {
-  const Hero strong = candidate(Origin::martial, {120, 10, 70, 70}), weak = candidate(Origin::tributeStudent, {50, 50, 50, 50});
+  const Hero strong = candidate(Origin::martial, {120, 10, 70, 70}),
+             weak = candidate(Origin::tributeStudent, {50, 50, 50, 50});
   refreshHeroProperty2InfluenceExamination(strong);
   EXPECT_EQ(strong.Control(), 95);
   EXPECT_EQ(strong.Power(), 25);

@@ -1,24 +1,24 @@
-#include "realm/life/death.hpp"
-#include "realm/life/families.hpp"
-#include "realm/officer/allegiance.hpp"
-#include "realm/officer/clan.hpp"
-#include "realm/item/equipment.hpp"
-#include "store/news.hpp"
-#include "store/turn_state.hpp"
-#include "support/officer_fixture.hpp"
-#include "support/told.hpp"
 #include "realm/court/court.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/item/equipment.hpp"
 #include "realm/life/coming_of_age.hpp"
 #include "realm/life/conception.hpp"
+#include "realm/life/death.hpp"
 #include "realm/life/education.hpp"
+#include "realm/life/families.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/life/prisoners.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/clan.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "store/factions.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
+#include "support/officer_fixture.hpp"
+#include "support/told.hpp"
 
 namespace {
 
@@ -172,8 +172,10 @@ TEST_F(Generations, TheFateOfPrisoners) {
     bool mayDie, mayGoOver;
   };
   int number = 10;
-  for (const Case& c : {Case{heroQuality::loyal, 0, 0, true, false}, {heroQuality::loyal, 0, 40, false, false},
-                        {heroQuality::wavering, 500, 0, false, true}, {heroQuality::wavering, 500, 50, false, false}}) {
+  for (const Case& c : {Case{heroQuality::loyal, 0, 0, true, false},
+                        {heroQuality::loyal, 0, 40, false, false},
+                        {heroQuality::wavering, 500, 0, false, true},
+                        {heroQuality::wavering, 500, 50, false, false}}) {
     getInfluenceLeague(story, han->ID, chu->ID).edit().Friendly = c.friendliness;
     int dead = 0, turned = 0, home = 0;
     for (int trial = 0; trial < 30; ++trial) {
