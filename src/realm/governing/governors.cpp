@@ -10,9 +10,11 @@
 #include "realm/computer/generated_officers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/new_officer.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/roster.hpp"
@@ -43,7 +45,7 @@ void impose(City city, Regime regime) {
 }
 
 bool canGovern(Hero hero, City city) {
-  return !isLeader2City(hero) && !isJoinArmy(hero) && isMatchCityLeader(hero, city);
+  return !isImportantPeople2City(hero) && !isJoinArmy(hero) && isMatchCityLeader(hero, city);
 }
 
 Hero chooseAmong(const std::vector<Hero>& officials, City city) {
@@ -51,14 +53,19 @@ Hero chooseAmong(const std::vector<Hero>& officials, City city) {
   return able.empty() ? Hero() : std::ranges::max(able, {}, &Hero::Control);
 }
 
-// From the city that has the most men to spare. A ruler does not move his seat for a governorship.
+// A ruler does not move his seat for a governorship, and no able man is wasted on a town or a village.
+bool mayBeCalled(Hero hero, City city) {
+  constexpr double able = 200;
+  if (isLeader2Influence(hero) || !hero.story().cities[hero->Position]) return false;
+  return (city.isMatchCityLook(Look::mainCity) || getHeroTotal(hero) < able) && canGovern(hero, city);
+}
+
+// From the city that has the most men to spare.
 Hero callIn(City city) {
   StoryInfo& story = city.story();
-  const Influence faction = city.influence();
   Map<std::vector<Hero>> spare;
-  for (Hero hero : getFreeOfficers(faction))
-    if (hero != faction.Leader() && canGovern(hero, city) && story.cities[hero->Position])
-      spare[hero->Position].push_back(hero);
+  for (Hero hero : getFreeOfficers(city.influence()))
+    if (mayBeCalled(hero, city)) spare[hero->Position].push_back(hero);
   if (spare.empty()) return {};
   const auto fullest = std::ranges::max_element(spare, {}, [](const auto& group) { return group.second.size(); });
   const Hero called = story.random.pickCentred(fullest->second);

@@ -55,10 +55,11 @@ std::string namesOf(const std::vector<Hero>& band) {
 void announceOath(const std::vector<Hero>& band) {
   StoryInfo& story = band.front().story();
   const std::string text = "公元" + getYearAndMonth2String(story.round()) + "，" + namesOf(band) + "结拜为异姓兄弟。";
-  addEvent(story, "结拜兄弟", text, oathPicture);
   const News line{text, otherNews, getHeroPosition(band.front())};
-  if (std::ranges::any_of(band, isHero2Player)) addMutingInfo(story, line);
-  else addEnermyInfo(story, line);
+  // Among thousands of officers some swear every month: only the oaths of his own interrupt the player.
+  if (std::ranges::none_of(band, isHero2Player)) return addEnermyInfo(story, line);
+  addEvent(story, "结拜兄弟", text, oathPicture);
+  addMutingInfo(story, line);
 }
 
 Attribute strongestAttribute(const std::vector<Hero>& band) {

@@ -15,6 +15,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/income.hpp"
+#include "realm/goods/market.hpp"
 #include "realm/officer/salary.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/lists/cells.hpp"
@@ -76,7 +77,7 @@ LedgerLines expectedMoney(Influence faction) {
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
   return {{"赋税", "按现行税率，以各城存银为限", sumOf(getInfluenceCity(faction), payableTax)},
-          {"市易", "收入大宗，随市况起落，未计入"},
+          {"市易", "按各城现有货物估算，随市况起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
@@ -174,11 +175,11 @@ void openInfluenceMoney() {
   if (!faction) return compareMoney();
   const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
   const auto figures = [=]() -> std::vector<KeyFigure> {
-    const double taxes = expected.front().amount;
+    const double income = sumOf(expected, [](const LedgerLine& line) { return std::max(0., line.amount); });
     return {{"money", "金钱", faction->Money, "两", getBalance(lines)},
             {"goods", "本旬市易", getBookedMoney(shownStory(), moneyAccount::storeUse), "两"},
-            {"good", "每月赋税", roundHalfUp(taxes), "两"},
-            {"bad", "每月开支", roundHalfUp(taxes - getBalance(expected)), "两"}};
+            {"good", "每月收入", roundHalfUp(income), "两"},
+            {"bad", "每月开支", roundHalfUp(income - getBalance(expected)), "两"}};
   };
   openTable({.title = "金钱",
              .tabs = {ledgerTable("本旬收支", "两", lines), itemTable("本旬明细", "两", getMoneyItems(story)),

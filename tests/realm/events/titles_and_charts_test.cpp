@@ -40,8 +40,8 @@ TEST_F(RoundEnd, ACityTakesFiveTitlesAndTheRestPassDown) {
     setValues(city, 999, 999);
     city.edit().extra.money = city == home ? 2 : 1;
   }
-  home.People(400000);
-  home.edit().Area = 400000;
+  abroad.InfluenceID(han->ID);
+  abroad.People(90000);
   turnTo(0, 2);
   doCityTitle(story);
   EXPECT_THAT(home->extra.city_title, ElementsAre(1, 2, 3, 4, 11));

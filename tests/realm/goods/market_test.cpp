@@ -56,7 +56,7 @@ TEST_F(Market, WithoutProductionWhatIsThereIsWorthlessAndTheRestDear) {
 TEST_F(Market, ThePeopleBuyUntilTheFirstGoodThatTheyCannotPay) {
   story.reference.city_speciality.edit(rice)->Upgrade = 10001;
   const Id salt = good("食盐", "S6"_id, 100, 1);
-  const City home = city("C1", han, R"({"People": 10000, "DefaultLeaderIcon": {"money": 1500}})");
+  const City home = city("C1", han, R"({"People": 10000, "DefaultLeaderIcon": {"money": 11500}})");
   for (Id name : {rice, silk, salt}) setCityStore2Name(home, name, 100);
   setProduceValue(home, 100000);
   han.edit().Money = 0;
@@ -64,7 +64,7 @@ TEST_F(Market, ThePeopleBuyUntilTheFirstGoodThatTheyCannotPay) {
   EXPECT_EQ(getCityStoreCount2Name(home, rice), 0);
   EXPECT_EQ(getCityStoreCount2Name(home, salt), 100);
   EXPECT_EQ(han->Money, 1000);
-  EXPECT_EQ(home->extra.money, 500);
+  EXPECT_EQ(home->extra.money, 10500) << "they keep their savings";
   EXPECT_EQ(home->extra.food, 101);
   EXPECT_EQ(getBoom(home), 10);
   EXPECT_EQ(getBookedMoney(story, moneyAccount::storeUse), 1000);

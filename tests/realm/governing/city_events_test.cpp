@@ -5,7 +5,6 @@
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
-#include "realm/city/place.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/governing/ancestral_halls.hpp"
 #include "realm/governing/two_cities.hpp"
@@ -85,7 +84,7 @@ TEST_F(CityEvents, AFloodTakesSomeFieldsOfAPoorlyBuiltCityAndItsHallsHelp) {
   hall.edit().extra.money = 10;
   refreshMoney2AncestralHall(hall);
   updateEvent(home, flood);
-  const auto ruins = [&] { return filtered(getAttachedCity(home), isEmptyAttachedCity).size(); };
+  const auto ruins = [&] { return filtered(getAttachedCity(home), [](City place) { return !place->LookID; }).size(); };
   const std::size_t lost = ruins();
   EXPECT_THAT(lost, between(10, 38));
   EXPECT_EQ(workshop->LookID, "L101"_id);

@@ -25,10 +25,12 @@ TEST_F(Governors, TheComputerFillsAPostFromTheCityThenFromElsewhereThenWithANewM
   army("A1", officer("GENERAL", abroad, R"({"Control": 99})"));
   const Hero able = officer("ABLE", abroad, R"({"Control": 80})"), spare = officer("SPARE", abroad);
   const City second = city("C3", chu), third = city("C4", chu, R"({"CultureID": "C2"})");
-  for (City one : {home, abroad, second, third}) refreshCityLeader(one);
+  const City village = city("V", chu, R"({"LookID": "L10"})");
+  for (City one : {home, abroad, village, second, third}) refreshCityLeader(one);
 
   EXPECT_FALSE(home.Leader());
   EXPECT_EQ(abroad.Leader(), able);
+  EXPECT_TRUE(village.Leader());
   EXPECT_EQ(second.Leader(), spare);
   EXPECT_EQ(xiang->Position, abroad->ID);
   ASSERT_TRUE(third.Leader());

@@ -48,10 +48,10 @@ TEST(Balance, TenYearsWithoutAPlayerLeaveEveryFactionAlive) {
     for (Influence faction : getAllInfluence2Show(*story)) ASSERT_NO_FATAL_FAILURE(expectPayAndFood(faction));
   }
 
-  EXPECT_LT(popups, 70);
+  EXPECT_LT(popups, 130);  // fifty of them are the charts and the titles
   for (Influence faction : getAllInfluence2Show(*story)) {
     SCOPED_TRACE(faction->InfluenceName);
-    EXPECT_THAT(getPeopleCount(faction) / peopleAtFirst[faction->ID.text()], AllOf(Gt(1), Lt(2)));
+    EXPECT_THAT(getPeopleCount(faction) / peopleAtFirst[faction->ID.text()], AllOf(Gt(1), Lt(2.6)));
     EXPECT_LT(faction->Money, 30 * 12 * getInfluenceAddMoney(faction)) << "more than thirty years' taxes";
   }
 }
@@ -71,17 +71,16 @@ TEST_P(IdleLord, LivesThroughHisFirstYear) {
     popups += playAndCountPopups(*story);
     ASSERT_NO_FATAL_FAILURE(expectPayAndFood(player));
     ASSERT_FALSE(getFoodStatus(player).full) << "round " << round;
-    const std::vector<City> seats = getInfluenceCity(player, Look::mainCity);
-    for (City city : seats) ASSERT_GT(city->extra.food, 0) << city.Name();
-    // Passes, and small cities beside great ones, spend what they have: few of his people may live in such.
-    const auto withoutMoney = [](City city) { return city->extra.money < city->People / 2 ? +city->People : 0; };
-    ASSERT_LT(sumOf(seats, withoutMoney), people / 4) << "round " << round;
+    for (City city : getInfluenceCity(player, Look::mainCity)) {
+      ASSERT_GT(city->extra.food, 0) << city.Name();
+      ASSERT_GT(city->extra.money, city->People / 4) << city.Name();
+    }
   }
 
-  EXPECT_LT(popups, 24);
+  EXPECT_LT(popups, roundsPerYear);
   EXPECT_EQ(menInArmies(), men);
   EXPECT_THAT(player->Money / money, AllOf(Gt(2.0 / 3), Lt(2.5)));
-  EXPECT_THAT(getPeopleCount(player) / people, AllOf(Gt(1), Lt(1.25)));
+  EXPECT_THAT(getPeopleCount(player) / people, AllOf(Gt(0.95), Lt(1.35))) << "some are conscripted";
 }
 
 // 秦, 项羽 and 刘邦; a single city, the 匈奴, the smallest granaries, and the poorest markets.

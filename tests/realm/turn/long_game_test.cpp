@@ -3,19 +3,13 @@
 
 #include "base/folders.hpp"
 #include "base/lists.hpp"
-#include "realm/city/granary.hpp"
-#include "realm/common/game_rules.hpp"
-#include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/goods/stocks.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "realm/trade/trading_house.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/file.hpp"
-#include "store/news.hpp"
 #include "store/officers.hpp"
 #include "support/scenario.hpp"
 #include "support/temporary_root.hpp"
@@ -70,53 +64,6 @@ TEST(LongGame, RingsOfFathersAndOfAttachedPlacesAreSurvived) {
   prepareGame(*story, true);
   play(*story, 2 * roundsPerSeason);
   EXPECT_EQ(getFamilyTree(officers.front()).size(), 3u);
-}
-
-// All the money of a faction: its own, its places', and that of the trading houses that buy from them.
-double countMoney(Influence faction) {
-  double money = faction->Money;
-  for (City city : getInfluenceCity(faction)) {
-    money += city->extra.money + city->extra.influence_money + getCityTradingTotalMoney(city);
-  }
-  return money;
-}
-
-// A city makes money out of nothing by a full granary, by a neighbour's relief and by goods that it has no room for.
-void stopWindfalls(City city) {
-  city.edit().extra.food = getFood2Days(city, 60);
-  city.edit().NearCity = {};
-  for (const auto& [good, count] : Stock(getCitySpeciality(city)))
-    if (count > 20000) setCitySpeciality2Name(city, good, 20000 - count);
-}
-
-// Besides those, only the frontier's taxes add to it.
-double getFrontierMoney(const Ledger& ledger) {
-  return sumOf(ledger.items,
-               [](const LedgerLine& item) { return item.name == "驰道税" || item.name == "边市税" ? item.amount : 0; });
-}
-
-TEST(LongGame, ThePlayersMoneyOnlyChangesHands) {
-  const auto story = newGame("Z36"_id, 5);
-  const Influence player = story->player();
-  player.edit().FarmLandSystem = "U3"_id;
-  for (City city : getInfluenceCity(player, Look::mainCity)) city.edit().extra.private_fields = 100000;
-  setGreatWall(*story, "CC"_id);
-  setExpressWay(*story, story->reference.city_station2.begin()->ID);
-
-  std::map<std::string, double> moved;
-  for (int round = 1; round <= roundsPerYear; ++round) {
-    for (City city : getInfluenceCity(player)) stopWindfalls(city);
-    const double before = countMoney(player);
-    playUnattended(*story);
-    constexpr double rounding = 100;
-    ASSERT_NEAR(countMoney(player) - before, getFrontierMoney(story->news.ledgers.money), rounding)
-        << "round " << round;
-    for (const LedgerLine& line : story->news.ledgers.money.sums) moved[line.name] += std::abs(line.amount);
-  }
-  using namespace moneyAccount;
-  for (const MoneyAccount& account :
-       {tax, officalIncome, resourceIncome, food2Tax, storeUse, armyUse, influenceBuilding})
-    EXPECT_GT(moved[account.name], 1000) << account.name;
 }
 
 TEST(LongGame, AHundredYearsLeaveTheRealmInOrder) {

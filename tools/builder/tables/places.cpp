@@ -66,6 +66,7 @@ class Place {
     Value& extra = row.edit(kExtra);
     extra.edit("money") = treasuryOf(row, level);
     extra.edit("food") = row["People"].number() * dials.at("foodPerHead").number();
+    if (kind["wages"].isGiven()) extra.edit("worker_income") = kind["wages"].number();
     extra.edit("business_speciality") = split(line.text("goods"));
     extra.edit("city_view") = viewIn(surroundings);
     if (level >= 5) extra.edit("boom") = std::floor(people * drawFor(row, "b", 0, dials.at("boomPerHead").number()));

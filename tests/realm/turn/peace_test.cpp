@@ -1,0 +1,132 @@
+// Ten years of the shipped scenario in which everybody is the player's ally: what his cities do when left to themselves.
+#include <gmock/gmock.h>
+
+#include <map>
+
+#include "base/lists.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/common/game_rules.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
+#include "realm/goods/market.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/trade/trading_house.hpp"
+#include "realm/turn/unattended.hpp"
+#include "store/factions.hpp"
+#include "store/news.hpp"
+#include "store/turn_state.hpp"
+#include "support/scenario.hpp"
+
+namespace {
+
+class Peace : public testing::TestWithParam<const char*> {
+ protected:
+  Peace() {
+    story->switches.MakeThief = story->switches.AIMutiny = false;
+    story->reference.attack_event.removeIf([](const auto&) { return true; });
+  }
+
+  void playRound() {
+    for (Influence other : getAllInfluence2Show(*story))
+      if (!isLeague2Influence(player, other->ID)) setInfluenceLeague(player, other->ID, 100, Tie::league, 1000);
+    playUnattended(*story);
+  }
+
+  static double getBalance(const Ledger& ledger) {
+    return sumOf(ledger.sums, [](const LedgerLine& line) { return line.amount; });
+  }
+
+  const std::unique_ptr<StoryInfo> story = newGame(Id(GetParam()), 5);
+  const Influence player = story->player();
+};
+
+TEST_P(Peace, TheAccountsAddUpAndNoSeatIsRuined) {
+  constexpr int months = 120;
+  constexpr double fractions = 5;
+  std::map<std::string, int> monthsInArrears;
+  for (int round = 0; round < months * roundsPerMonth; ++round) {
+    const double money = player->Money, food = player->Food;
+    playRound();
+    ASSERT_NEAR(player->Money - money, getBalance(story->news.ledgers.money), fractions) << "round " << round;
+    ASSERT_NEAR(player->Food - food, getBalance(story->news.ledgers.food), fractions) << "round " << round;
+    if (!story->date().isThirdRoundOfMonth()) continue;
+    for (City city : getInfluenceCity(player, Look::mainCity))
+      monthsInArrears[city.Name()] += city->extra.money < getExpectedTax(city);
+  }
+  EXPECT_THAT(monthsInArrears, testing::Each(testing::Pair(testing::_, testing::Lt(months / 5))));
+}
+
+TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast) {
+  const City capital = getCapital(player);
+  const double government = capital.DealValue();
+  double forecast = 0, sales = 0;
+  for (int round = 0; round < 2 * roundsPerYear; ++round) {
+    forecast += sumOf(getInfluenceCity(player), getExpectedSales) / roundsPerMonth;
+    playRound();
+    sales += getBookedMoney(*story, moneyAccount::storeUse);
+  }
+  EXPECT_GT(capital.DealValue(), 1.4 * government);
+  EXPECT_NEAR(forecast / sales, 1, 0.2);
+}
+
+// All the money of a faction: its own, its places', and that of the trading houses that buy from them.
+double countMoney(Influence faction) {
+  double money = faction->Money;
+  for (City city : getInfluenceCity(faction)) {
+    money += city->extra.money + city->extra.influence_money + getCityTradingTotalMoney(city);
+  }
+  return money;
+}
+
+// A city makes money out of nothing by a full granary, by a neighbour's relief, by goods that it has no room for, and
+// by a title.
+void stopWindfalls(City city) {
+  for (CityValue value : governanceValues) city.edit().*value = 300;
+  city.edit().extra.food = getFood2Days(city, 60);
+  city.edit().NearCity = {};
+  for (const auto& [good, count] : Stock(getCitySpeciality(city)))
+    if (count > 20000) setCitySpeciality2Name(city, good, 20000 - count);
+}
+
+// The halls have just added a fifth to their money.
+double getHallsGrowth(Influence faction) {
+  if (!faction.story().date().isThirdRoundOfSeason()) return 0;
+  return sumOf(getInfluenceCity(faction, Look::ancestralHall), [](City hall) { return hall->extra.money / 6; });
+}
+
+// Besides those, only the frontier's taxes add to it.
+double getFrontierMoney(const Ledger& ledger) {
+  return sumOf(ledger.items,
+               [](const LedgerLine& item) { return item.name == "驰道税" || item.name == "边市税" ? item.amount : 0; });
+}
+
+TEST_P(Peace, ThePlayersMoneyOnlyChangesHands) {
+  player.edit().FarmLandSystem = "U3"_id;
+  for (City city : getInfluenceCity(player, Look::mainCity)) city.edit().extra.private_fields = 100000;
+  player.edit().Money = 1e9;  // the cities earn the upkeep of the wall even when it cannot be paid
+  setGreatWall(*story, "CC"_id);
+  setExpressWay(*story, story->reference.city_station2.begin()->ID);
+
+  std::map<std::string, double> moved;
+  for (int round = 1; round <= roundsPerYear; ++round) {
+    for (City city : getInfluenceCity(player)) stopWindfalls(city);
+    const double before = countMoney(player);
+    playRound();
+    constexpr double rounding = 100;
+    ASSERT_NEAR(countMoney(player) - before - getHallsGrowth(player), getFrontierMoney(story->news.ledgers.money),
+                rounding)
+        << "round " << round;
+    for (const LedgerLine& line : story->news.ledgers.money.sums) moved[line.name] += std::abs(line.amount);
+  }
+  using namespace moneyAccount;
+  for (const MoneyAccount& account :
+       {tax, officalIncome, resourceIncome, food2Tax, storeUse, armyUse, influenceBuilding})
+    EXPECT_GT(moved[account.name], 1000) << account.name;
+}
+
+// 秦 has the passes, 刘邦 small cities beside great ones.
+INSTANTIATE_TEST_SUITE_P(Balance, Peace, testing::Values("Z1", "Z36"), [](const auto& info) { return info.param; });
+
+}  // namespace
