@@ -46,6 +46,18 @@ struct AnnualReview {
 
 struct BattleSummary {};
 
+// What officers have brought back from an errand.
+struct ErrandResults {
+  enum Setting { search, market, workshop };
+  struct Line {
+    Id hero;
+    std::string content;  // rich
+  };
+  Setting setting = search;
+  std::vector<Line> lines;
+  Id found;  // a treasure
+};
+
 // ---- asked
 
 // Carries out a yes or a no. It holds IDs, not records: what it is about may be gone by then.
@@ -99,9 +111,14 @@ struct HarmSite {
   Id hero, eliminate_id, army;
 };
 
+// Somebody comes up to the officer: that row of events_inside.
+struct Encounter {
+  Id event, hero;
+};
+
 using Kinds =
     std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, BattleSummary, Confirm, Proposal,
-                 Offer, EnvoyMission, Naming, StateName, Emperorship, AnnualTargets, DuelChallenge, HarmSite>;
+                 Offer, EnvoyMission, Naming, StateName, Emperorship, AnnualTargets, DuelChallenge, HarmSite, ErrandResults, Encounter>;
 
 }  // namespace news
 

@@ -112,3 +112,11 @@ double getCityPerSoldier(City city) {
   const double recruits = std::ceil(city->People * willing * std::pow(1 - city->NormalSoldier / city->People, 5));
   return isCity2Computer(city) ? std::trunc(computerAdvantage * recruits) : recruits;
 }
+
+double addToGarrison(City city, double men) {
+  const double before = city->ArmyCount;
+  city.ArmyCount(before + men);
+  return std::max(0.0, city->ArmyCount - before);
+}
+
+void restoreWounded(City city) { city.edit().HurtSoldier -= addToGarrison(city, city->HurtSoldier); }

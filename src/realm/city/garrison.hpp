@@ -17,6 +17,10 @@ double getArmyCount2Defense(City city);
 // The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.
 double getTotalArmyCount(City city);
 
+// As many of the men as there is room for join the garrison; returns how many. The same for its wounded.
+double addToGarrison(City city, double men);
+void restoreWounded(City city);
+
 // The caravans stationed here, of any faction; those of its faction whose route begins or ends here.
 std::vector<Army> getCityArmy2Business(City city);
 std::vector<Army> getCityArmy2Business2(City city);

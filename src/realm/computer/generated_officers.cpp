@@ -69,17 +69,22 @@ HeroRow makePerson(City city, Id culture, const std::string& sex, const LookCond
   return row;
 }
 
-void bringUp(Hero hero, Calling calling, const LookEffect& hall) {
-  drawAttributes(hero, calling);
+// All that follows from his attributes.
+void roundOff(Hero hero, const LookEffect& hall, const std::string& career = "") {
   addAttributes(hero, hall.control, hall.power, hall.intelligence, hall.knowledge);
   hero.edit().ThumbPath = getHeroNewImage(hero);
   hero.edit().SoloID = getHeroNewSolo(hero);
   initHeroNewTraits(hero);
-  writeBiography(hero);
+  writeBiography(hero, career);
   initHeroNewSkill(hero);
   addSkill(hero, hall.skill);
   initHeroNewFormation(hero);
   initHeroNewLike(hero);
+}
+
+void bringUp(Hero hero, Calling calling, const LookEffect& hall) {
+  drawAttributes(hero, calling);
+  roundOff(hero, hall);
 }
 
 void enterService(Hero hero, Influence faction) {
@@ -120,8 +125,24 @@ HeroRow makeHero2Nomad(City raided, Calling calling, Id culture, Id factionID) {
   return row;
 }
 
-void writeBiography(Hero hero) {
+HeroRow makeProtege(City city, Influence faction, const Protege& protege) {
+  StoryInfo& story = city.story();
+  const City hall = story.random.chance(0.5) ? story.random.pick(getAncestralHalls(city)) : City();
+  const LookContent& hallRule = story.reference.city_look[hall->LookID].Content;
+  const Id culture = firstKnownCulture(story, {city->CultureID, faction->CultureID});
+
+  HeroRow row = makePerson(city, culture, protege.sex, hallRule.condition);
+  const Hero hero(&row);
+  initHeroNewLifespan(hero, protege.birthRound);
+  row.Place = city->ID;
+  for (Attribute attribute : allAttributes) addAttribute(hero, attribute, protege.attributes[indexOf(attribute)]);
+  roundOff(hero, hallRule.effect, protege.career);
+  enterService(hero, faction);
+  return row;
+}
+
+void writeBiography(Hero hero, const std::string& career) {
   const City home = getCity2Place(hero);
   hero.edit().Introduction = hero.FullName() + "，" + (home ? home.Name() + "人，" : "") + "生于" +
-                             getYeartoString(hero->BirthRound) + "年。" + getNewHeroIntroduction(hero);
+                             getYeartoString(hero->BirthRound) + (career.empty() ? "年。" : "年，" + career) + getNewHeroIntroduction(hero);
 }

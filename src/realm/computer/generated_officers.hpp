@@ -12,4 +12,13 @@ HeroRow makeHero2GiveFriendly(City city, Calling calling, bool byHall = true, co
 // An officer of a nomad faction, for a raid on that city.
 HeroRow makeHero2Nomad(City raided, Calling calling, Id culture, Id faction);
 // Writes his introduction anew, after his name, home or birth has been changed.
-void writeBiography(Hero hero);
+void writeBiography(Hero hero, const std::string& career = "");
+
+// One whose birth and gifts are settled, and who enters a faction's service in the city on somebody's word.
+struct Protege {
+  int birthRound = 0;
+  std::string sex = "男";
+  std::array<double, 4> attributes{};
+  std::string career;  // how he came to serve, for his biography
+};
+HeroRow makeProtege(City city, Influence faction, const Protege& protege);

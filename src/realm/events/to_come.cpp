@@ -1,11 +1,6 @@
 // Whoever builds one of these gives it a header of its own, and takes it out of these two files.
 #include "realm/events/to_come.hpp"
 
-void doCityEventInfo(StoryInfo&) {}
-void doArmyBadge(StoryInfo&) {}
 void refreshNomadThiefArmy(StoryInfo&) {}
 void refreshAI2AttackPlayer(StoryInfo&) {}
-void doDivinationEvent(StoryInfo&) {}
-void doInfluenceSacrifice(StoryInfo&) {}
 void refreshAttackEvent(StoryInfo&) {}
-void refreshInfluenceEvent(StoryInfo&) {}

@@ -60,3 +60,12 @@ bool deleteItem(Item item) {
   item.story().items.remove(item);
   return true;
 }
+
+void discoverItem(Item item, Influence finder) {
+  ItemRow& row = item.edit();
+  row.InfluenceID = finder->ID;
+  row.CityID = {};
+  row.PositionX = row.PositionY = 0;
+  row.DiscoverType = 0;
+  row.isShow = 1;
+}

@@ -15,6 +15,9 @@ std::string getStyle(Item item);
 // Who owns it, who carries it and where it was found, as sentences.
 std::string getItemIntroduction(Item item);
 
+// It lies hidden no longer, and belongs to the faction.
+void discoverItem(Item item, Influence finder);
+
 // The skills that it teaches, each once. Change them only while nobody carries it.
 std::vector<std::string> getSkillName(Item item);
 bool isHaveSkill(Item item, Id skill);

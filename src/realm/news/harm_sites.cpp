@@ -10,6 +10,7 @@
 #include "realm/officer/roster.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
+#include "realm/item/item.hpp"
 
 namespace {
 
@@ -48,9 +49,8 @@ std::string takeSpoils(Influence faction, const HarmSpoils& spoils) {
   std::vector<std::string> taken;
   for (Id id : spoils.item) {
     const Item item = faction.story().items[id];
-    if (!item) continue;
-    item.edit().DiscoverType = 0;
-    item.edit().InfluenceID = faction->ID;
+    if (!item || item.holder()) continue;
+    discoverItem(item, faction);
     taken.push_back(item->Name);
   }
   if (const City city = getInfluenceTargetCity(faction))

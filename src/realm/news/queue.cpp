@@ -23,6 +23,8 @@ struct StillMatters {
   bool operator()(const news::CityTitles&) const { return true; }
   bool operator()(const news::AnnualReview&) const { return isPlayed(); }
   bool operator()(const news::BattleSummary&) const { return true; }
+  bool operator()(const news::ErrandResults&) const { return true; }
+  bool operator()(const news::Encounter& met) const { return story.reference.events_inside.has(met.event); }
   bool operator()(const news::Confirm& question) const { return !question.content.empty(); }
   bool operator()(const news::Proposal& proposal) const { return isPlayed() && story.influences[proposal.influence]; }
   bool operator()(const news::Offer& offer) const {

@@ -31,6 +31,11 @@
 #include "store/news.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
+#include "realm/events/badges.hpp"
+#include "realm/events/divination.hpp"
+#include "realm/events/sacrifices.hpp"
+#include "realm/events/scripted_events.hpp"
+#include "realm/events/unusual_cities.hpp"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "realm/news/queue.hpp"
 #include "realm/turn/turn.hpp"
 #include "store/story.hpp"
+#include "realm/errands/encounters.hpp"
 
 namespace {
 
@@ -23,6 +24,7 @@ struct CautiousLord {
     recallTraveller(story.heroes[mission.hero], mission.city);
   }
   void operator()(const news::HarmSite& met) const { fleeHarmSite(story, met); }
+  void operator()(const news::Encounter& met) const { answerEncounter(story, met, false); }
 
   // He leaves these as they are.
   void operator()(const news::Naming&) const {}
@@ -40,6 +42,7 @@ struct CautiousLord {
   void operator()(const news::CityTitles&) const {}
   void operator()(const news::AnnualReview&) const {}
   void operator()(const news::BattleSummary&) const {}
+  void operator()(const news::ErrandResults&) const {}
 };
 
 }  // namespace

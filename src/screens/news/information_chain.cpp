@@ -17,6 +17,8 @@
 #include "screens/officers/naming.hpp"
 #include "screens/officers/speech.hpp"
 #include "store/story.hpp"
+#include "realm/errands/encounters.hpp"
+#include "screens/errands/errand_results.hpp"
 
 namespace {
 
@@ -48,6 +50,12 @@ struct Herald {
     };
   }
 
+  void ask(Message::Type type, std::string content, Hero speaker, news::Answer answer) const {
+    const auto answered = carryOut(std::move(answer));
+    addInformationWin(
+        {type, std::move(content), false, speaker, [answered] { answered(true); }, [answered] { answered(false); }});
+  }
+
   void operator()(const news::Alert& alert) const {
     const Hero speaker = getSpeaker(story, alert.hero);
     if (alert.situation) return getHeroFeedback(speaker, alert.situation, alert.content, done);
@@ -67,11 +75,18 @@ struct Herald {
     showBattleResult();
     done();
   }
+  void operator()(const news::ErrandResults& results) const { openErrandResults(story, results, done); }
 
   void operator()(const news::Confirm& question) const {
-    const auto answered = carryOut(question.answer);
-    addInformationWin({Message::confirm, question.content, false, getSpeaker(story, question.hero),
-                       [answered] { answered(true); }, [answered] { answered(false); }});
+    ask(Message::confirm, question.content, getSpeaker(story, question.hero), question.answer);
+  }
+  void operator()(const news::Encounter& met) const {
+    const InsideEventRow& event = story.reference.events_inside[met.event];
+    HeroRow stranger;
+    stranger.Name = event.RoleName;
+    stranger.ThumbPath = event.RoleImage;
+    ask(event.isOption > 0 ? Message::confirm : Message::alert, getEncounterWords(event), Hero(&stranger),
+        [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
   }
   void operator()(const news::Proposal& proposal) const {
     openProposal(story.influences[proposal.influence], proposal.content, carryOut(proposal.answer));

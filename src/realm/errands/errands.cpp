@@ -1,0 +1,70 @@
+#include "realm/errands/errands.hpp"
+
+#include "realm/common/questions.hpp"
+#include "realm/errands/encounters.hpp"
+#include "realm/errands/finds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr const char* nothingFound = "主公，臣不才，未能取得任何收获！";
+
+using Step = ErrandYield (*)(Hero);
+
+// Each in turn, until one of them has found a treasure.
+news::ErrandResults gather(const std::vector<Hero>& officers, Step step, news::ErrandResults::Setting setting) {
+  news::ErrandResults results{setting};
+  for (Hero hero : officers) {
+    ErrandYield yield = step(hero);
+    for (std::string& line : yield.lines) results.lines.push_back({hero->ID, std::move(line)});
+    results.found = yield.treasure->ID;
+    if (results.found) break;
+  }
+  return results;
+}
+
+// Each of these says whether the player has been told anything.
+
+bool report(StoryInfo& story, news::ErrandResults results, bool showResult) {
+  if (results.lines.empty() || (!showResult && !results.found)) return false;
+  addInformation(story, std::move(results));
+  return true;
+}
+
+bool meetSomebody(const std::vector<Hero>& officers, std::string_view scene) {
+  return std::ranges::any_of(officers, [scene](Hero hero) { return tryEncounter(hero, scene); });
+}
+
+bool bringGold(StoryInfo& story, const std::vector<Hero>& officers, std::string_view scene) {
+  for (Hero hero : officers) {
+    const double gold = findGold(hero);
+    if (gold <= 0) continue;
+    addInformation(story, news::Alert{fmt::format("主公，臣不负所托，寻得黄金{}两！", gold), hero->ID});
+    meetSomebody(story.random.randomSort(officers), scene);
+    return true;
+  }
+  return false;
+}
+
+bool run(StoryInfo& story, Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult) {
+  using Results = news::ErrandResults;
+  switch (errand) {
+    case Errand::treasure: return report(story, gather(officers, searchForTreasure, Results::search), showResult);
+    case Errand::gold: return bringGold(story, officers, scene);
+    case Errand::encounter: return meetSomebody(officers, scene);
+    case Errand::extortion: return report(story, gather(officers, extortGoods, Results::market), showResult);
+    case Errand::visit: return report(story, gather(officers, visitFacility, Results::workshop), showResult);
+    case Errand::goods: return report(story, gather(officers, searchForGoods, Results::market), showResult);
+  }
+  return false;
+}
+
+}  // namespace
+
+void activeEventAction(Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult) {
+  const std::vector<Hero> present = filtered(officers, [](Hero hero) { return static_cast<bool>(hero); });
+  if (present.empty()) return;
+  StoryInfo& story = present.front().story();
+  const bool isTold = run(story, errand, story.random.randomSort(present), scene, showResult);
+  if (!isTold && showResult) addInformation(story, news::Alert{nothingFound, present.front()->ID});
+}

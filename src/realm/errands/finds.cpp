@@ -1,0 +1,178 @@
+#include "realm/errands/finds.hpp"
+
+#include "realm/city/attached.hpp"
+#include "realm/city/region.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/goods/codes.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/item/codes.hpp"
+#include "realm/item/item.hpp"
+#include "realm/item/search.hpp"
+#include "realm/officer/character.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/offices.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/items.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr Id treasuresFound = "R22"_id, goldFound = "R23"_id;
+constexpr double meritOfAFind = 500;
+constexpr Id likesMaps = "L5"_id, likesCinnabar = "L12"_id;
+
+// Who has an eye for which kind of treasure.
+const std::pair<Id, std::vector<Id>> connoisseurs[] = {
+    {itemStyle::weapon, {"L8"_id}}, {itemStyle::armour, {"L9"_id}},
+    {itemStyle::mount, {"L10"_id}}, {itemStyle::instrument, {"L2"_id, "L4"_id}},
+    {itemStyle::book, {"L3"_id}},   {itemStyle::seal, {"L5"_id, "L11"_id, "L1"_id, "L12"_id, "L13"_id}},
+};
+
+// By the number of the liking.
+using namespace goodsStyle;
+constexpr std::array<Id, 2> soughtStyles[] = {
+    {clothing, crafts},  {talent, medicine},  {books, paintings}, {books, weapons},      {paintings, crafts},
+    {drink, delicacies}, {clothing, talent},  {weapons, ore},     {weapons, clothing},   {staples, clothing},
+    {crafts, jewels},    {ore, jewels},       {incense, medicine}, {incense, drink},     {clothing, incense},
+    {ore, crafts},       {incense, clothing}, {staples, delicacies}};
+
+// In the order of cultureValues.
+constexpr const char* cultureLabels[] = {"农耕值", "畜牧值", "工艺值", "军事值", "武器值", "艺术值",
+                                         "建筑值", "学术值", "宗教值", "开化值", "航海值", "医学值"};
+
+std::string nameOf(Hero hero) { return "<font color='#FFFF00'>【" + hero.FullName() + "】</font>"; }
+double witsOf(Hero hero) { return hero.Knowledge() + hero.Intelligence(); }
+bool mentions(const std::string& text, std::string_view word) { return text.find(word) != text.npos; }
+
+double getTasteBonus(Hero hero, Item item) {
+  const auto fits = [&](const auto& eye) { return eye.first == item->StyleID && contains(eye.second, hero->extra.like); };
+  return std::ranges::any_of(connoisseurs, fits) ? getMathSQRT(witsOf(hero)) : 0;
+}
+
+double getNameBonus(Hero hero, Item item) {
+  const Id liking = hero->extra.like;
+  const bool knowsIt = mentions(item->Name, "玺") ? liking == likesCinnabar && mentions(getLike(hero), "丹")
+                                                  : mentions(item->Name, "图") && liking == likesMaps;
+  return knowsIt ? 0.2 * witsOf(hero) : 0;
+}
+
+double getHomeBonus(Hero hero, City city) {
+  const City home = getCity2Place(hero);
+  if (!home) return 0;
+  if (home == city) return 0.17 * witsOf(hero);
+  if (home->AreaID == city->AreaID) return 0.15 * witsOf(hero);
+  return getCityAreaID(home) == getCityAreaID(city) ? 0.1 * witsOf(hero) : 0;
+}
+
+double getOfficeBonus(Hero hero, Item item) {
+  return item->extra.offical && isHaveOffical(hero, item->extra.offical) ? 100 : 0;
+}
+
+void bringIn(Hero hero, Item item) {
+  discoverItem(item, hero.influence());
+  setRecord(hero, treasuresFound, 0, 1);
+  hero.edit().Credit += meritOfAFind;
+}
+
+City pickFacility(Hero hero) {
+  const City city = getCity2Position(hero);
+  return hero.story().random.pickCentred(getErrandFacilities(city));
+}
+
+}  // namespace
+
+std::vector<Item> getHiddenItems(City city) {
+  if (!city) return {};
+  return city.story().items.where([city](Item item) { return item->DiscoverType > 0 && item->CityID == city->ID; });
+}
+
+ErrandYield searchForTreasure(Hero hero) {
+  const City city = getCity2Position(hero);
+  if (!city) return {};
+  Random& random = hero.story().random;
+  const double search = getSuccess2Item(hero, random.unit()) - getHomeBonus(hero, city);
+  ErrandYield yield;
+  for (Item item : random.randomSort(getHiddenItems(city))) {
+    const double shortfall = search + getItemProbability(item, random.unit()) - getTasteBonus(hero, item) -
+                             getNameBonus(hero, item) - getOfficeBonus(hero, item);
+    if (shortfall < 0) {
+      bringIn(hero, item);
+      yield.lines.push_back(
+          fmt::format("{}不负所托，寻得宝物<font color='#66FF00'>“ {} </font>”！", nameOf(hero), item->Name));
+      yield.treasure = item;
+      break;
+    }
+    yield.lines.push_back(
+        fmt::format("{}距离找到宝物<font color='#66FF00'>【{}】</font>还需要<font color='#FF0000'>{}</font>能力值。",
+                    nameOf(hero), item->Name, std::ceil(shortfall)));
+  }
+  return yield;
+}
+
+double findGold(Hero hero) {
+  if (!hero.influence()) return 0;
+  const double gold = std::ceil(hero.Knowledge() * hero.story().random.range(1.3, 2.5));
+  settleMoney(hero.influence(), moneyAccount::event, gold);
+  setRecord(hero, goldFound, 0, gold);
+  return gold;
+}
+
+std::vector<City> getErrandFacilities(City city) {
+  if (!city) return {};
+  return filtered(getAttachedCity(city), [](City place) { return !place.isMatchCityLook(Look::emptyPlot); });
+}
+
+ErrandYield extortGoods(Hero hero) {
+  const City facility = pickFacility(hero);
+  std::vector<Speciality> goods = getCitySpeciality2Produce(facility);
+  for (Speciality stopped : getCitySpeciality2StopProduce(facility)) goods.push_back(stopped);
+  if (goods.empty()) return {};
+  Random& random = hero.story().random;
+  const Id good = random.pickCentred(goods)->Name;
+  const double amount = random.randomNumber(10, 30);
+  const double fled = std::ceil(facility->People * random.range(0.01, 0.03));
+  setCitySpeciality2Name(facility, good, amount);
+  facility.People(facility->People - fled);
+  return {{fmt::format("{0}搜刮了本城的【{1}】，获得<font color='#66FF00'>{2}件【{3}】</font>，但【{1}】工人减少了"
+                       "<font color='#FF0000'>{4}</font>人。",
+                       nameOf(hero), facility.Name(), amount, good.text(), fled)}};
+}
+
+ErrandYield visitFacility(Hero hero) {
+  const City facility = pickFacility(hero);
+  if (!facility) return {};
+  Random& random = hero.story().random;
+  const double gain = std::ceil(getMathSQRT(witsOf(hero)) * random.range(0.5, 1));
+  const std::size_t kind = random.index(cultureValues.size() + 1);
+  const bool isPeople = kind == cultureValues.size();
+  if (isPeople) facility.People(facility->People + gain);
+  else facility.edit().*cultureValues[kind] += gain;
+  return {{fmt::format("{0}巡访了本城的【{1}】，在其帮助下使【{1}】的{2}增加了<font color='#FF0000'>{3}</font>{4}。",
+                       nameOf(hero), facility.Name(), isPeople ? "人口" : cultureLabels[kind], gain,
+                       isPeople ? "人" : "")}};
+}
+
+std::vector<Id> getSoughtStyles(Hero hero) {
+  const int number = hero->extra.like.number();
+  if (number < 1 || number > std::ssize(soughtStyles)) return {};
+  return {soughtStyles[number - 1].begin(), soughtStyles[number - 1].end()};
+}
+
+double getSoughtAmount(Hero hero) {
+  return 1 + std::ceil(getMathSQRT(hero.Knowledge()) + isHaveSkill(hero, heroSkill::exploration));
+}
+
+ErrandYield searchForGoods(Hero hero) {
+  const std::vector<Id> styles = getSoughtStyles(hero);
+  if (styles.empty()) return {};
+  const City place = getCity2Position(hero) ? getCity2Position(hero) : getSeatOrAnyCity(hero.influence());
+  const SpecialityRow* good = hero.story().random.pickCentred(getCitySpeciality2Style(hero.story(), styles));
+  if (!place || !good) return {};
+  setCitySpeciality2Name(place, good->Name, getSoughtAmount(hero));
+  return {{fmt::format("{}巡访了【{}】，在其帮助下搜寻到<font color='#FF0000'>【{}】</font>{}份。", nameOf(hero),
+                       place.Name(), good->Name.text(), getSoughtAmount(hero))}};
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "store/records.hpp"
+
+// What one officer achieves on an errand. One who lacks what it takes does nothing.
+
+struct ErrandYield {
+  std::vector<std::string> lines;  // rich
+  Item treasure;
+};
+
+// The treasures that lie in the city, yet to be found.
+std::vector<Item> getHiddenItems(City city);
+// A line for each treasure that he misses, with how far he falls short, until he finds one.
+ErrandYield searchForTreasure(Hero hero);
+
+// The gold that he has brought his faction.
+double findGold(Hero hero);
+
+// The places attached to a city, but for its empty plots.
+std::vector<City> getErrandFacilities(City city);
+ErrandYield extortGoods(Hero hero);
+ErrandYield visitFacility(Hero hero);
+
+// The styles of goods that his liking sends him after, and how many he brings.
+std::vector<Id> getSoughtStyles(Hero hero);
+double getSoughtAmount(Hero hero);
+ErrandYield searchForGoods(Hero hero);

@@ -1,0 +1,12 @@
+#include "realm/errands/occasion.hpp"
+
+#include "realm/common/ledgers.hpp"
+#include "realm/faction/faction.hpp"
+
+City Occasion::someCity() const { return city ? city : getInfluenceTargetCity(faction); }
+
+double Occasion::pay(City payee, double most) const {
+  const double paid = settleMoney(faction, moneyAccount::cityDevelopment, most, {.city = payee->ID});
+  payee.edit().extra.money += paid;
+  return paid;
+}

@@ -1,0 +1,49 @@
+#include "realm/events/scripted_events.hpp"
+
+#include "realm/common/reports.hpp"
+#include "realm/events/scripted_effects.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+void EventScript::fields(Fields& f) {
+  using Self = EventScript;
+  F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(movie),
+      F(content), F(music);
+}
+
+namespace {
+
+constexpr std::string_view audienceScene = "觐见天子";  // those rows are played in the emperor's hall
+
+bool isItsTime(const EventScript& script, const StoryInfo& story) {
+  return (script.story_id.empty() || Id(script.story_id) == story.config->ID) &&
+         script.start_round.value_or(story.round()) <= story.round() &&
+         script.stop_round.value_or(story.round()) >= story.round();
+}
+
+bool isStageSet(const EventScript& script, Influence faction) {
+  const StoryInfo& story = faction.story();
+  const auto isThere = [&](Id id) {
+    const Hero hero = story.heroes[id];
+    return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction && hero->Position == script.city_id;
+  };
+  return (script.influence_id.empty() || contains(script.influence_id, faction->ID)) &&
+         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.partner_id, isThere);
+}
+
+}  // namespace
+
+void refreshInfluenceEvent(StoryInfo& story) {
+  const Influence player = story.player();
+  if (!player) return;
+  for (const InfluenceEventRow& row : story.reference.influence_event) {
+    if (row.isShow <= 0 || contains(player->Events, row.ID)) continue;
+    const auto script = decode<EventScript>(row.Content);
+    if (script.event_scene == audienceScene || !isItsTime(script, story) || !isStageSet(script, player)) continue;
+    player.edit().Events.push_back(row.ID);
+    applyScriptedEffect(player, row.ID);
+    addEvent(story, {.title = row.Event, .content = script.content, .image = script.movie, .sound = script.music});
+    return;
+  }
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+
+#include "store/records.hpp"
+
+// The story of the time, as the player meets it: the rows of influence_event.
+
+// What a row's Content says of when it happens and how it is told.
+struct EventScript : Extra {
+  std::string story_id, event_scene;
+  std::optional<double> start_round, stop_round;
+  std::vector<Id> influence_id;  // whose story it is; none: anybody's
+  Id city_id;                    // the player must hold it
+  std::vector<Id> partner_id;    // and these officers of his must stand there
+  std::string movie, content, music;
+  static void fields(Fields& f);
+};
+
+// Every turn: the first row whose time, place and people have come together happens, once and for all.
+void refreshInfluenceEvent(StoryInfo& story);

@@ -1,0 +1,39 @@
+#include "realm/events/unusual_cities.hpp"
+
+#include "realm/city/codes.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/faction/faction.hpp"
+#include "store/news.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double daysOfShortage = 200;
+
+bool isWatched(City city) { return isOneOf<Id, Id>(city->LookID, {"L1"_id, "L2"_id, "L8"_id}); }
+
+std::string describeEvent(City city) {
+  const CityEventRow* event = city.story().reference.city_event.find(city->EventID);
+  if (!event || isOneOf(city->EventID, {cityEvent::none, cityEvent::calm})) return "";
+  return "正处于<font color='#FF0000'>" + event->Event + "</font>中。";
+}
+
+std::string describeHunger(City city) {
+  const double days = getCityFoodDays(city);
+  if (days > daysOfShortage) return "";
+  if (days <= 0) return "百姓处于粮食<font color='#FF0000'>饥荒</font>状态。";
+  return fmt::format("百姓处于<font color='#FF0000'>濒临断粮</font>状态，存粮只能维持<font color='#FFCC00'>{}</font>天。",
+                     days);
+}
+
+}  // namespace
+
+void doCityEventInfo(StoryInfo& story) {
+  std::vector<News>& unusual = story.news.arrUnusualCity;
+  unusual.clear();
+  for (City city : filtered(getInfluenceCity(story.player(), Look::mainCity), isWatched))
+    if (const std::string trouble = describeEvent(city) + describeHunger(city); !trouble.empty())
+      unusual.push_back({.content = "<font color='#00FF00'>" + city.Name() + "</font>" + trouble,
+                         .point = city.point(),
+                         .html = true});
+}

@@ -1,0 +1,29 @@
+#include "realm/orders/exploring.hpp"
+
+#include "realm/city/region.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/refusals.hpp"
+
+std::vector<Hero> CityExplore::candidates() const {
+  const std::vector<Hero> here = getUnusedOfficials(city);
+  const City capital = getCapital2Area(city);
+  const bool borrows = here.empty() && !city.isMatchCityLook(Look::mainCity) && capital.influence() == city.influence();
+  return borrows ? getUnusedOfficials(capital) : here;
+}
+
+City CityExplore::ground() const {
+  const std::vector<Hero> offered = candidates();
+  return offered.empty() ? city : getCity2Position(offered.front());
+}
+
+std::string CityExplore::why() const {
+  return firstOf({refuseIf(kind < 0 || kind >= std::ssize(errands), chooseSomething),
+                  whyNotAmong(officers, candidates(), mostOfficers)});
+}
+
+std::string CityExplore::apply() const {
+  markUsed(officers);
+  activeEventAction(errand(), officers, errandScene::exploring);
+  return "";
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "realm/errands/errands.hpp"
+#include "realm/orders/order.hpp"
+
+// Sends officials on an errand in the city where they stand.
+struct CityExplore {
+  static constexpr int mostOfficers = 10;
+  static constexpr std::array errands{Errand::treasure, Errand::gold, Errand::extortion, Errand::visit, Errand::goods};
+
+  City city;
+  int kind = 0;  // its place among `errands`
+  std::vector<Hero> officers;
+
+  Errand errand() const { return errands.at(static_cast<std::size_t>(kind)); }
+  // The unused officials of the place, or else those of its sub-region's capital.
+  std::vector<Hero> candidates() const;
+  // The city in which they will go about.
+  City ground() const;
+
+  std::string why() const;
+  std::string apply() const;
+};

@@ -1,0 +1,58 @@
+#include "screens/errands/city_explore.hpp"
+
+#include "base/text.hpp"
+#include "realm/errands/finds.hpp"
+#include "realm/item/search.hpp"
+#include "realm/orders/exploring.hpp"
+#include "realm/orders/officials.hpp"
+#include "screens/orders/order_form.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+Choices describeErrands(City ground) {
+  const std::size_t hidden = getHiddenItems(ground).size();
+  const char* noFacility = getErrandFacilities(ground).empty() ? "城中没有设施。" : "";
+  return {{.text = "寻宝",
+           .note = fmt::format("城中尚有{}件宝物", hidden),
+           .emblem = {.sign = "treasure"},
+           .dead = hidden == 0 ? "城中已无宝物可寻。" : ""},
+          {.text = "寻金", .note = "得些黄金，或有奇遇", .emblem = {.sign = "money"}},
+          {.text = "搜刮", .note = "设施多出物产，工人流失", .emblem = {.sign = "goods"}, .dead = noFacility},
+          {.text = "巡访", .note = "增进设施的文明或人口", .emblem = {.sign = "works"}, .dead = noFacility},
+          {.text = "采买", .note = "各依所好，带回物产", .emblem = {.sign = "caravan"}}};
+}
+
+double getFitness(Errand errand, Hero hero) {
+  if (errand == Errand::treasure) return std::floor(-getSuccess2Item(hero));
+  return errand == Errand::visit ? hero.Knowledge() + hero.Intelligence() : hero.Knowledge();
+}
+
+std::string describeTaste(Hero hero) {
+  std::vector<std::string> styles;
+  for (Id style : getSoughtStyles(hero)) styles.push_back(hero.story().reference.city_speciality_style[style].Name);
+  return styles.empty() ? "别无所好" : fmt::format("{} · {}份", join(styles, "、"), getSoughtAmount(hero));
+}
+
+Choices describeOfficers(const CityExplore& order) {
+  const Errand errand = order.errand();
+  const auto note = [errand](Hero hero) {
+    if (errand == Errand::treasure) return fmt::format("寻宝能力 {}", getFitness(errand, hero));
+    if (errand == Errand::goods) return describeTaste(hero);
+    return fmt::format("学识 {} · 智谋 {}", hero.Knowledge(), hero.Intelligence());
+  };
+  return choicesOf(fittestFirst(order.candidates(), [errand](Hero hero) { return getFitness(errand, hero); }), note);
+}
+
+}  // namespace
+
+void openCityExplore(City city, std::function<void()> refresh) {
+  OrderForm form("探索");
+  auto& order = form.fills(CityExplore{city});
+  form.about = "派官员在城中走访。学识高者更易得宝；寻金途中常有奇遇，去的人越多，机会越大。";
+  form.picture = "images/event/hermit";
+  form.reports = [](const std::string&) {};  // the officers report for themselves
+  form.option("差事", order.kind, describeErrands(order.ground()));
+  form.choice("人选", order.officers, [&order] { return describeOfficers(order); }).atMost(CityExplore::mostOfficers);
+  openCommand(form, std::move(refresh));
+}
