@@ -9,7 +9,7 @@
 #include "realm/goods/codes.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/life/opinion.hpp"
-#include "realm/life/to_come.hpp"
+#include "realm/life/death.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/health.hpp"

@@ -7,6 +7,7 @@
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "stage/rich.hpp"
 
 using namespace stage;
 
@@ -43,7 +44,7 @@ class CityExploreResultWin : public Window {
     const double top = (height - faceHeight) / 2;
     on.skin({0, top, faceWidth, faceHeight}, "sitter");
     putPortrait(row.add(std::make_shared<Holder>(faceWidth, faceHeight), 0, top), story_.heroes[line.hero], true);
-    Text& words = on.text({wordsAt, top, width - wordsAt - 32, faceHeight}, line.content, {.font = "prose"});
+    Text& words = on.text({wordsAt, top, width - wordsAt - 32, faceHeight}, softened(line.content), {.font = "prose"});
     words.y += std::max(0.0, (faceHeight - words.textHeight()) / 2);
     on.rect({0, height - 1, width - 32, 1}, theme::line, .25);
   }

@@ -6,6 +6,7 @@
 #include "screens/global/back.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"
+#include "stage/window.hpp"
 
 namespace {
 
@@ -18,14 +19,20 @@ void startScenario(const std::string& faction) {
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
 }
 
-// Until orders may be given: messages are agreed to, windows closed.
+bool waitsForDecision() {
+  const auto& windows = global().winContainer.children();
+  const auto* top = windows.empty() ? nullptr : dynamic_cast<const stage::Window*>(windows.back().get());
+  return top && !top->closesAtBack();
+}
+
+// Until orders may be given: messages and proposals are agreed to, windows closed.
 void sitOutTurn() {
   constexpr double patience = 600000, glance = 100;
   GlobalConstant& all = global();
   for (double waited = 0; waited < patience; waited += glance) {
     all.myStage.advance(glance);
     if (!all.dataStoryInfo) throw stage::StepFailed("the game is over");
-    if (!all.infoContainer.children().empty()) all.myStage.key("Return");
+    if (!all.infoContainer.children().empty() || waitsForDecision()) all.myStage.key("Return");
     else if (!all.winContainer.children().empty()) all.myStage.back();
     else if (!all.myActionStatus) return;
   }

@@ -97,6 +97,19 @@ TEST_F(MapTurn, AnAnswerReachesTheRulesAndWhatComesOfItIsShownNext) {
   EXPECT_FALSE(ours);
 }
 
+TEST_F(MapTurn, AProposalWaitsForItsAnswerWhichIsGivenOnceHoweverItGoes) {
+  std::vector<bool> answers;
+  open();
+  for (const char* words : {"借粮", "借兵"})
+    addInformation(story, news::Proposal{chu->ID, words, [&](StoryInfo&, bool yes) { answers.push_back(yes); }});
+  addInformation(story, news::Ranking{{{.hero_name = "甲", .hero_income = 9, .hero_credit2 = -3},
+                                       {.hero_name = "乙", .hero_income = 1, .hero_credit2 = 4}}});
+  EXPECT_TRUE(plays("until 借粮\nright\ntap 势力详情\nright\ntap 同意\nuntil 借兵"));
+  global().winContainer.removeAll();
+  EXPECT_TRUE(plays("until 天下人物\nuntil +4\nuntil -3\nkey Return\ngone 天下人物"));
+  EXPECT_EQ(answers, std::vector({true, false}));
+}
+
 TEST_F(MapTurn, TheQueueIsShownInOrderAndEachRecordOnce) {
   open();
   addAlert(story, "甲");

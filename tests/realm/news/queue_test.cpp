@@ -1,0 +1,140 @@
+#include "realm/news/queue.hpp"
+
+#include <gmock/gmock.h>
+
+#include "realm/common/questions.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/succession.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/news/harm_sites.hpp"
+#include "realm/news/offers.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/turn/unattended.hpp"
+#include "support/told.hpp"
+#include "support/two_realms.hpp"
+
+namespace {
+
+using testing::HasSubstr;
+
+class Queue : public TwoRealms {
+ public:
+  template <class Kind> Kind take() { return std::get<Kind>(takeInformation(story).value()); }
+
+  const City capital = place("C1", han), foreign = city("C2", chu);
+  const Hero king = ruler("KING", capital), rival = ruler("RIVAL", foreign);
+};
+
+TEST_F(Queue, TheSourcesComeInTheirOrderAndEachOnce) {
+  story.news.objBattleResult.emplace_back();
+  story.news.isBattleResultDue = true;
+  story.news.arrEscapeHero2Player.push_back({.hero = {officer("H1", capital)->ID}, .army = "前军"});
+  story.news.arrPrisonerStatus = {"甲", "乙"};
+  addAlert(story, "first");
+  story.news.arrCitySurrender2Player = {"宛", "随"};
+
+  EXPECT_EQ(take<news::LostCities>().content, "宛,随");
+  addAlert(story, "added meanwhile");
+  EXPECT_EQ(take<news::Alert>().content, "first");
+  addReply(story, news::Alert{"its reply"});
+  EXPECT_EQ(take<news::Alert>().content, "its reply");
+  EXPECT_EQ(take<news::Alert>().content, "added meanwhile");
+  EXPECT_EQ(take<news::Event>().content, "陛下，甲等人已越狱逃跑了。");
+  EXPECT_THAT(take<news::Confirm>().content, HasSubstr("【前军】被敌方全歼后"));
+  take<news::BattleSummary>();
+  EXPECT_FALSE(takeInformation(story));
+}
+
+TEST_F(Queue, WhatConcernsTheVanishedIsPassedOver) {
+  const Id gone = "GONE"_id, ours = army("A1", king)->ID, site = story.reference.eliminate_harm.begin()->ID;
+  story.news.arrInformation = {news::Offer{news::Offer::league, gone, "结盟"},
+                               news::Offer{news::Offer::vassalage, han->ID, "自附"},
+                               news::Proposal{gone, "借粮"},
+                               news::DuelChallenge{gone, ours},
+                               news::HarmSite{king->ID, site, gone},
+                               news::HarmSite{king->ID, gone, ours},
+                               news::Badge{gone, "H1"_id},
+                               news::Naming{gone},
+                               news::EnvoyMission{gone},
+                               news::Alert{"last"}};
+  const Hero dead = officer("H1", capital, R"({"HealthyID": "H3"})");
+  story.news.arrEscapeHero2Player.push_back({.hero = {dead->ID, king->ID}, .city = foreign->ID});
+  EXPECT_EQ(take<news::Alert>().content, "last");
+  EXPECT_FALSE(takeInformation(story));
+}
+
+TEST_F(Queue, ThoseWhoFledBackAreJailedOnlyOnAYes) {
+  const Hero governor = officer("H1", capital), other = officer("H2", capital);
+  capital.LeaderID(governor->ID);
+  const Escape escape{.hero = {governor->ID, other->ID}, .exit_city = capital->ID, .city = foreign->ID};
+  story.news.arrEscapeHero2Player = {escape};
+  answerUnattended(story);
+  EXPECT_FALSE(isPrisoner(governor));
+
+  story.news.arrEscapeHero2Player = {escape};
+  take<news::Confirm>().answer(story, true);
+  EXPECT_TRUE(isPrisoner(governor) && isPrisoner(other));
+  EXPECT_EQ(governor->extra.prison_charge, 7);
+  EXPECT_FALSE(capital->LeaderID);
+  EXPECT_EQ(take<news::Alert>().content, governor.FullName() + "等2人已被收监，听候发落。");
+}
+
+TEST_F(Queue, AnOfferBindsOnlyWhenItIsAccepted) {
+  const double ours = han->Money, theirs = chu->Money;
+  const news::Offer league{news::Offer::league, chu->ID, "结盟", 108, 1000};
+  answerOffer(story, league, false);
+  EXPECT_EQ(take<news::Alert>().hero, king->ID);
+  EXPECT_EQ(getLeague2Influence(han, chu->ID), Tie::none);
+
+  answerOffer(story, league, true);
+  EXPECT_EQ(take<news::Event>().content, "主公，我方与CHU达成结盟，为期36月。");
+  EXPECT_EQ(getLeague2Influence(han, chu->ID), Tie::league);
+  EXPECT_EQ(han->Money, ours + 1000);
+  EXPECT_EQ(chu->Money, theirs);
+
+  answerOffer(story, {news::Offer::vassalage, chu->ID}, true);
+  EXPECT_TRUE(isAttached2Influence(chu, han->ID));
+  answerOffer(story, {news::Offer::surrender, chu->ID}, true);
+  EXPECT_EQ(foreign.influence(), han);
+  EXPECT_EQ(take<news::Event>().content, "主公，CHU已经归顺我方。");
+
+  story.news.arrInformation.clear();
+  const double united = han->Money;
+  answerOffer(story, league, true);
+  EXPECT_EQ(han->Money, united) << "nobody is left to pay";
+  EXPECT_FALSE(takeInformation(story));
+}
+
+TEST_F(Queue, AHarmSitesFoeLeavesWithTheFightWhateverItsEnd) {
+  const Item sword = item("T1", {}, R"({"DiscoverType": 1})");
+  story.reference.eliminate_harm.add({.ID = "TIGER"_id,
+                                      .Name = "虎穴",
+                                      .Property = {R"({"name": "虎", "power": "90"})"},
+                                      .Effect = {R"({"item": ["T1", "T0"], "speciality_add": {"虎皮": 3}})"}});
+  const Hero hunter = officer("H1", capital);
+  const auto fight = [&](Army team, DuelOutcome outcome) {
+    const news::HarmSite met{hunter->ID, "TIGER"_id, team->ID};
+    const Hero foe = beginHarmFight(story, met).foe;
+    EXPECT_EQ(foe->basePower, 90);
+    settleHarmFight(story, met, foe, outcome);
+    EXPECT_FALSE(foe);
+    return met;
+  };
+  const Army first = army("A1", hunter);
+  fight(first, DuelOutcome::none);
+  EXPECT_TRUE(first);
+  fight(first, DuelOutcome::lost);
+  EXPECT_FALSE(first);
+  EXPECT_EQ(hunter->StatusID, HeroStatus::badlyHurt);
+  take<news::Event>();
+
+  const news::HarmSite again = fight(army("A2", hunter), DuelOutcome::won);
+  EXPECT_THAT(take<news::Event>().content, HasSubstr("收获" + sword->Name + ",虎皮3份。"));
+  EXPECT_EQ(sword->InfluenceID, han->ID);
+  EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("虎皮")), 3);
+  addInformation(story, again);
+  EXPECT_FALSE(takeInformation(story)) << "it has been subdued";
+}
+
+}  // namespace
