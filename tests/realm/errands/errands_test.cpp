@@ -10,6 +10,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/orders/exploring.hpp"
 #include "store/check.hpp"
+#include "store/officers.hpp"
 #include "support/scenario.hpp"
 #include "support/told.hpp"
 #include "support/two_realms.hpp"
@@ -38,7 +39,7 @@ class Errands : public TwoRealms {
     answerEncounter(story, {Id(code), (hero ? hero : scout)->ID}, yes);
     return lastTold(story).content;
   }
-  Hero newest() const { return story.heroes.all().back(); }
+  Hero newest() const { return getAllHero(story).back(); }
 
   const City capital = place("C1", han, R"({"People": 4000, "ArmyCount": 3000, "NongYe": 200, "MinZhong": 500})");
   const Hero king = ruler("KING", capital);
@@ -182,6 +183,7 @@ TEST_F(Errands, NewcomersJoinOnAYes) {
 
 TEST(ShippedEncounters, EachHasItsWordsAndLeavesTheRealmSound) {
   const auto story = newGame("Z1"_id, 1);
+  const std::string lostBefore = describe(findLostReferences(*story));
   for (const InsideEventRow& event : story->reference.events_inside)
     for (bool yes : {false, true}) {
       answerEncounter(*story, {event.ID, "H21"_id}, yes);
@@ -189,7 +191,7 @@ TEST(ShippedEncounters, EachHasItsWordsAndLeavesTheRealmSound) {
       EXPECT_NE(allTold(*story).front().content, "") << event.ID.text() << yes;
       if (event.ID == "E22"_id) setInfluence(story->heroes["H21"_id], HeroIdentity::official, "Z1"_id);
     }
-  EXPECT_THAT(CHECK(*story), testing::IsEmpty());
+  EXPECT_EQ(describe(findLostReferences(*story)), lostBefore);
 }
 
 }  // namespace

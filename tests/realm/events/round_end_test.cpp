@@ -37,7 +37,7 @@ TEST_F(RoundEnd, OneVeteranArmyOfAFactionEarnsOneBadgeATurnUpToFour) {
   const auto veteran = [&](std::string_view id, Hero leader, int rounds) {
     const Army host = army(id, leader, R"({"isOut": 1, "Position": "", "Experience": 99999, "Morale": 100})");
     host.edit().AddRound = story.round() - rounds + 1;
-    for (auto* attribute : {&HeroRow::baseControl, &HeroRow::basePower, &HeroRow::baseIntelligence})
+    for (auto attribute : {&HeroRow::baseControl, &HeroRow::basePower, &HeroRow::baseIntelligence})
       leader.edit().*attribute = 199;
     return host;
   };
@@ -90,12 +90,13 @@ TEST_F(RoundEnd, OmensSeekOutTheirFactionsAndFallDueWithinTheYear) {
     for (Action omen : getAction2Style(story, style)) EXPECT_EQ(omen->influence, fated->ID) << style.text();
   }
   EXPECT_NEAR(static_cast<double>(story.styleActions.count(actionStyle::harvestOmen)), 90, 10);
-  const std::vector<Action> omens = story.actions.all();
+  const auto pending = [&] { return story.actions.where([](Action) { return true; }); };
+  const std::vector<Action> omens = pending();
   for (Action omen : omens) EXPECT_THAT(omen->Days, AllOf(Ge(0), Le(340)));
 
   story.updateRound(1);
   doDivinationEvent(story);
-  EXPECT_EQ(story.actions.all().size(), omens.size());
+  EXPECT_EQ(pending().size(), omens.size());
 }
 
 class Sacrifices : public RoundEnd {

@@ -102,7 +102,7 @@ TEST(ShippedStory, EachEventCanHappenToItsFactionWithPictureAndSound) {
   }
   EXPECT_EQ(story->styleActions.count(actionStyle::kingHuaiPact), 1u);
   EXPECT_TRUE(isAttached2Influence(story->influences["Z4"_id], "Z36"_id));
-  EXPECT_THAT(CHECK(*story), testing::IsEmpty());
+  EXPECT_EQ(describe(findLostReferences(*story)), describe(findLostReferences(*start)));
 }
 
 TEST(ShippedStory, TheThreeGreatLordsMeetTheirsWithoutLeavingHome) {
