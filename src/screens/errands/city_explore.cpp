@@ -50,7 +50,7 @@ void openCityExplore(City city, std::function<void()> refresh) {
   OrderForm form("探索");
   auto& order = form.fills(CityExplore{city});
   form.about = "派官员在城中走访。学识高者更易得宝；寻金途中常有奇遇，去的人越多，机会越大。";
-  form.picture = "images/event/hermit";
+  form.picture = "images/event/treasure-found";
   form.reports = [](const std::string&) {};  // the officers report for themselves
   form.option("差事", order.kind, describeErrands(order.ground()));
   form.choice("人选", order.officers, [&order] { return describeOfficers(order); }).atMost(CityExplore::mostOfficers);

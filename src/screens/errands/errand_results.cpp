@@ -16,7 +16,7 @@ namespace {
 // By the setting of the results.
 constexpr struct {
   const char *title, *picture;
-} backdrops[] = {{"寻宝", "images/event/hermit"}, {"得货", "images/event/market"}, {"巡访", "images/event/pottery"}};
+} backdrops[] = {{"寻宝", "images/event/treasure-found"}, {"得货", "images/event/market"}, {"巡访", "images/event/pottery"}};
 
 class CityExploreResultWin : public Window {
  public:
@@ -28,14 +28,24 @@ class CityExploreResultWin : public Window {
 
   void fill() override {
     text("heading", backdrops[results_.setting].title);
-    picture("bg", backdrops[results_.setting].picture, Fit::cover);
     button("confirm", [this] { close(); });
   }
 
   void opened() override {
     auto& list = piece<List>("content");
+    fitHeight(list);
+    picture("bg", backdrops[results_.setting].picture, Fit::cover);
     list.fill(count(), [this, &list](Node& row, int i) { putLine(row, results_.lines[i], list.w, list.rowHeight); });
     if (results_.found) list.reveal(count() - 1);
+  }
+
+  // A short list makes the window lower, down to where its picture is seen whole.
+  void fitHeight(List& list) {
+    constexpr int fewestRows = 2, mostRows = 5;
+    const double room = std::clamp(count(), fewestRows, mostRows) * list.rowHeight;
+    resize("lines", room);
+    if (count() < fewestRows) list.y += (room - list.rowHeight) / 2;
+    list.h = std::min(room, count() * list.rowHeight);
   }
 
   void putLine(Node& row, const news::ErrandResults::Line& line, double width, double height) {
@@ -44,9 +54,10 @@ class CityExploreResultWin : public Window {
     const double top = (height - faceHeight) / 2;
     on.skin({0, top, faceWidth, faceHeight}, "sitter");
     putPortrait(row.add(std::make_shared<Holder>(faceWidth, faceHeight), 0, top), story_.heroes[line.hero], true);
-    Text& words = on.text({wordsAt, top, width - wordsAt - 32, faceHeight}, softened(line.content), {.font = "prose"});
+    Text& words = on.text({wordsAt, top, width - wordsAt - 32, faceHeight}, "", {.font = "prose", .size = 32});
+    words.set(softened(line.content), true);
     words.y += std::max(0.0, (faceHeight - words.textHeight()) / 2);
-    on.rect({0, height - 1, width - 32, 1}, theme::line, .25);
+    if (count() > 1) on.rect({0, height - 1, width - 32, 1}, theme::line, .25);
   }
 
   const StoryInfo& story_;

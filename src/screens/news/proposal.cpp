@@ -8,6 +8,9 @@
 #include "screens/officers/presence.hpp"
 #include "screens/tables/key_figures.hpp"
 #include "stage/window.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "screens/lists/cells.hpp"
+#include "store/story.hpp"
 
 using namespace stage;
 
@@ -38,6 +41,9 @@ class ShowLeague2ReadyWin : public Window {
       texts({{"ruler.hero_name", ruler.FullName()}, {"ruler.flag", faction_->FlagName}});
     }
     texts({{"title", getNameLine(faction_)}, {"city", getHoldingsText(faction_)}});
+    const Influence player = faction_.story().player();
+    texts({{"tie", tieCell(player, faction_).text},
+           {"friendly", numberText(getInfluenceFriendly2League(player, faction_->ID))}});
     putKeyFigures(piece<Holder>("figures"),
                   {{"people", "人口", getPeopleCount(faction_)},
                    {"officer", "官员", static_cast<double>(getInfluenceHero(faction_).size())},

@@ -35,10 +35,9 @@ class RoundEnd : public TwoRealms {
 
 TEST_F(RoundEnd, OneVeteranArmyOfAFactionEarnsOneBadgeATurnUpToFour) {
   const auto veteran = [&](std::string_view id, Hero leader, int rounds) {
-    const Army host = army(id, leader, R"({"isOut": 1, "Position": "", "Experience": 99999, "Morale": 100})");
+    const Army host = army(id, leader, R"({"isOut": 1, "Position": ""})");
     host.edit().AddRound = story.round() - rounds + 1;
-    for (auto attribute : {&HeroRow::baseControl, &HeroRow::basePower, &HeroRow::baseIntelligence})
-      leader.edit().*attribute = 199;
+    host.edit().extra.annihilation = 300;
     return host;
   };
   const Army young = veteran("A1", officer("H1", capital), 35), first = veteran("A2", king, 36);
@@ -48,10 +47,9 @@ TEST_F(RoundEnd, OneVeteranArmyOfAFactionEarnsOneBadgeATurnUpToFour) {
   EXPECT_EQ(theirs->extra.army_badge.size(), 1u);
   EXPECT_EQ(story.news.arrInformation.size(), 1u);
 
-  first.edit().extra.army_badge = {"X1"_id, "X2"_id, "X3"_id, "X4"_id};
   for (int turn = 0; turn < 20; ++turn) doArmyBadge(story);
   EXPECT_THAT(young->extra.army_badge, IsEmpty());
-  EXPECT_EQ(first->extra.army_badge.size(), 4u);
+  EXPECT_EQ(second->extra.army_badge.size(), 4u);
   for (Id badge : second->extra.army_badge) {
     EXPECT_GE(getScore2Badge(second, badge), 100);
     EXPECT_EQ(std::ranges::count(second->extra.army_badge, badge), 1);
