@@ -46,6 +46,7 @@ class CityExploreResultWin : public Window {
     resize("lines", room);
     if (count() < fewestRows) list.y += (room - list.rowHeight) / 2;
     list.h = std::min(room, count() * list.rowHeight);
+    list.mask = list.own();
   }
 
   void putLine(Node& row, const news::ErrandResults::Line& line, double width, double height) {
