@@ -116,9 +116,9 @@ struct Encounter {
   Id event, hero;
 };
 
-using Kinds =
-    std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, BattleSummary, Confirm, Proposal,
-                 Offer, EnvoyMission, Naming, StateName, Emperorship, AnnualTargets, DuelChallenge, HarmSite, ErrandResults, Encounter>;
+using Kinds = std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, BattleSummary, Confirm,
+                           Proposal, Offer, EnvoyMission, Naming, StateName, Emperorship, AnnualTargets, DuelChallenge,
+                           HarmSite, ErrandResults, Encounter>;
 
 }  // namespace news
 

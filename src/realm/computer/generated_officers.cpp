@@ -144,5 +144,6 @@ HeroRow makeProtege(City city, Influence faction, const Protege& protege) {
 void writeBiography(Hero hero, const std::string& career) {
   const City home = getCity2Place(hero);
   hero.edit().Introduction = hero.FullName() + "，" + (home ? home.Name() + "人，" : "") + "生于" +
-                             getYeartoString(hero->BirthRound) + (career.empty() ? "年。" : "年，" + career) + getNewHeroIntroduction(hero);
+                             getYeartoString(hero->BirthRound) + (career.empty() ? "年。" : "年，" + career) +
+                             getNewHeroIntroduction(hero);
 }

@@ -35,9 +35,9 @@ const std::pair<Id, std::vector<Id>> connoisseurs[] = {
 // By the number of the liking.
 using namespace goodsStyle;
 constexpr std::array<Id, 2> soughtStyles[] = {
-    {clothing, crafts},  {talent, medicine},  {books, paintings}, {books, weapons},      {paintings, crafts},
-    {drink, delicacies}, {clothing, talent},  {weapons, ore},     {weapons, clothing},   {staples, clothing},
-    {crafts, jewels},    {ore, jewels},       {incense, medicine}, {incense, drink},     {clothing, incense},
+    {clothing, crafts},  {talent, medicine},  {books, paintings},   {books, weapons},    {paintings, crafts},
+    {drink, delicacies}, {clothing, talent},  {weapons, ore},       {weapons, clothing}, {staples, clothing},
+    {crafts, jewels},    {ore, jewels},       {incense, medicine},  {incense, drink},    {clothing, incense},
     {ore, crafts},       {incense, clothing}, {staples, delicacies}};
 
 // In the order of cultureValues.
@@ -49,7 +49,9 @@ double witsOf(Hero hero) { return hero.Knowledge() + hero.Intelligence(); }
 bool mentions(const std::string& text, std::string_view word) { return text.find(word) != text.npos; }
 
 double getTasteBonus(Hero hero, Item item) {
-  const auto fits = [&](const auto& eye) { return eye.first == item->StyleID && contains(eye.second, hero->extra.like); };
+  const auto fits = [&](const auto& eye) {
+    return eye.first == item->StyleID && contains(eye.second, hero->extra.like);
+  };
   return std::ranges::any_of(connoisseurs, fits) ? getMathSQRT(witsOf(hero)) : 0;
 }
 
@@ -137,9 +139,10 @@ ErrandYield extortGoods(Hero hero) {
   const double fled = std::ceil(facility->People * random.range(0.01, 0.03));
   setCitySpeciality2Name(facility, good, amount);
   facility.People(facility->People - fled);
-  return {{fmt::format("{0}搜刮了本城的【{1}】，获得<font color='#66FF00'>{2}件【{3}】</font>，但【{1}】工人减少了"
-                       "<font color='#FF0000'>{4}</font>人。",
-                       nameOf(hero), facility.Name(), amount, good.text(), fled)}};
+  return {
+      {fmt::format("{0}搜刮了本城的【{1}】，获得<font color='#66FF00'>{2}件【{3}】</font>，但【{1}】工人减少了"
+                   "<font color='#FF0000'>{4}</font>人。",
+                   nameOf(hero), facility.Name(), amount, good.text(), fled)}};
 }
 
 ErrandYield visitFacility(Hero hero) {

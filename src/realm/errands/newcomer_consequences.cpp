@@ -28,13 +28,14 @@ bool isToBeHad(Hero hero, City city) {
 void recruit(Occasion& on) {
   if (!on.city || !on.faction) return;
   StoryInfo& story = on.hero.story();
-  const Hero known = story.random.pick(filtered(getAllHero(story), [&](Hero hero) { return isToBeHad(hero, on.city); }));
+  const Hero known =
+      story.random.pick(filtered(getAllHero(story), [&](Hero hero) { return isToBeHad(hero, on.city); }));
   welcome(on, known ? known : addHero(makeHero2GiveFriendly(on.city, Calling::commander)), on.city);
 }
 
 Hero takeIn(Occasion& on, City city, Protege protege) {
-  protege.career = fmt::format("由{}提拔，成为了{}政权的一员。", on.hero.FullName(), on.faction->InfluenceName) +
-                   protege.career;
+  protege.career =
+      fmt::format("由{}提拔，成为了{}政权的一员。", on.hero.FullName(), on.faction->InfluenceName) + protege.career;
   const Hero newcomer = addHero(makeProtege(city, on.faction, protege));
   newcomer.edit().isAction = 1;
   addExtraContent2NewHero(newcomer, city->ID);

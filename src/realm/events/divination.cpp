@@ -26,8 +26,8 @@ struct Omen {
   int earliest, span;
 };
 
-constexpr Omen regionalOmens[] = {{actionStyle::harvestOmen, 0.9, 16, 9},   {actionStyle::locustOmen, 0.8, 7, 23},
-                                  {actionStyle::riotOmen, 0.6, 0, 35},      {actionStyle::plagueOmen, 0.6, 0, 35},
+constexpr Omen regionalOmens[] = {{actionStyle::harvestOmen, 0.9, 16, 9},    {actionStyle::locustOmen, 0.8, 7, 23},
+                                  {actionStyle::riotOmen, 0.6, 0, 35},       {actionStyle::plagueOmen, 0.6, 0, 35},
                                   {actionStyle::earthquakeOmen, 0.6, 0, 35}, {actionStyle::stormOmen, 0.6, 16, 9},
                                   {actionStyle::floodOmen, 0.6, 16, 9}};
 
@@ -81,13 +81,11 @@ struct Fate {
   Omen omen;
   Influence (*whose)(const Factions&);
 };
-constexpr Fate fates[] = {{{actionStyle::collapseOmen, 0.8, 22, 13}, mostOverarmed},
-                          {{actionStyle::sicknessOmen, 0.8, 7, 23}, worstDoctored},
-                          {{actionStyle::riseOmen, 0.9, 22, 13}, ablestOfTheSmall},
-                          {{actionStyle::annexationOmen, 0.6, 7, 20}, mightiest},
-                          {{actionStyle::allianceOmen, 0.4, 31, 4}, strongestFoe},
-                          {{actionStyle::vassalOmen, 0.2, 22, 5}, weakestFoe},
-                          {{actionStyle::splitOmen, 0.6, 22, 13}, mostDivided}};
+constexpr Fate fates[] = {
+    {{actionStyle::collapseOmen, 0.8, 22, 13}, mostOverarmed}, {{actionStyle::sicknessOmen, 0.8, 7, 23}, worstDoctored},
+    {{actionStyle::riseOmen, 0.9, 22, 13}, ablestOfTheSmall},  {{actionStyle::annexationOmen, 0.6, 7, 20}, mightiest},
+    {{actionStyle::allianceOmen, 0.4, 31, 4}, strongestFoe},   {{actionStyle::vassalOmen, 0.2, 22, 5}, weakestFoe},
+    {{actionStyle::splitOmen, 0.6, 22, 13}, mostDivided}};
 
 void foretell(StoryInfo& story, const Omen& omen, Json content) {
   const int rounds = omen.earliest + story.random.whole(0, omen.span - 1);

@@ -67,8 +67,8 @@ std::vector<const Sacrifice*> getOverdueSacrifices(const StoryInfo& story) {
   std::vector<const Sacrifice*> overdue;
   for (const Sacrifice& sacrifice : sacrifices) {
     if (sacrifice.month == story.date().month() || !holdsTemple(story, sacrifice)) continue;
-    const int last = std::max({getSacrificeRounds(story, sacrifice.code), getSacrificeRounds(story, excuseOf(sacrifice)),
-                               getStartGameRounds(story)});
+    const int last = std::max({getSacrificeRounds(story, sacrifice.code),
+                               getSacrificeRounds(story, excuseOf(sacrifice)), getStartGameRounds(story)});
     // The calendar leaps over the year 0.
     const int passed = story.round() - last - (last < 0 && story.round() > 0 ? roundsPerYear : 0);
     if (passed > roundsPerYear) overdue.push_back(&sacrifice);

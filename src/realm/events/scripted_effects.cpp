@@ -45,8 +45,9 @@ constexpr Id threeQins[] = {"P1"_id, "P2"_id, "P3"_id, "P4"_id, "P5"_id, "P6"_id
 // ---- whom an event reaches
 
 std::vector<City> settlementsOf(Influence faction) {
-  return filtered(getInfluenceCity(faction),
-                  [](City city) { return isAnyLook(city, {Look::mainCity, Look::townOrVillage}); });
+  return filtered(getInfluenceCity(faction), [](City city) {
+    return isAnyLook(city, {Look::mainCity, Look::townOrVillage});
+  });
 }
 
 std::vector<Hero> retainersOf(Influence faction) {
@@ -79,7 +80,8 @@ void pleaseRetainers(Influence faction, double least, double most) {
 }
 
 void improve(Hero hero, double least, double most) {
-  for (Attribute attribute : allAttributes) addAttribute(hero, attribute, hero.story().random.randomNumber(least, most));
+  for (Attribute attribute : allAttributes)
+    addAttribute(hero, attribute, hero.story().random.randomNumber(least, most));
 }
 
 void drawNear(Hero hero, Hero lord, double within = 10) {
@@ -313,36 +315,16 @@ void schoolTheChildren(Influence faction) {
 }
 
 constexpr std::pair<Id, void (*)(Influence)> effects[] = {
-    {"H001"_id, singSongsOfChu},
-    {"H002"_id, winThreeQins},
-    {"H003"_id, proclaimThreeLaws},
-    {"H004"_id, burnPlankRoads},
-    {"H005"_id, appointGreatGeneral},
-    {"H006"_id, shareCoatAndMeal},
-    {"H007"_id, reinforceXingyang},
-    {"H008"_id, openPengchengsStores},
-    {"H009"_id, openPalaceVaults},
-    {"H010"_id, receiveHomage},
-    {"H011"_id, swearKingHuaisPact},
-    {"H012"_id, acceptLantiansSurrender},
-    {"H013"_id, wedLadyQi},
-    {"H014"_id, honourConfucius},
-    {"H015"_id, lightenLandTax},
-    {"H016"_id, openHillsAndMarshes},
-    {"H017"_id, curbMerchants},
-    {"H018"_id, holdCourt},
-    {"H019"_id, beheadDingGong},
-    {"H020"_id, saveTheArchives},
-    {"H021"_id, honourTheElders},
-    {"H022"_id, singOfTheGreatWind},
-    {"H023"_id, resettleOldHouses},
-    {"H024"_id, sendSoldiersHome},
-    {"H025"_id, surviveHongGate},
-    {"H026"_id, readTheOldMansBook},
-    {"H027"_id, restAndEat},
-    {"H028"_id, spareThePeople},
-    {"H029"_id, restAndEat},
-    {"H030"_id, feastInTheSouthPalace},
+    {"H001"_id, singSongsOfChu},      {"H002"_id, winThreeQins},         {"H003"_id, proclaimThreeLaws},
+    {"H004"_id, burnPlankRoads},      {"H005"_id, appointGreatGeneral},  {"H006"_id, shareCoatAndMeal},
+    {"H007"_id, reinforceXingyang},   {"H008"_id, openPengchengsStores}, {"H009"_id, openPalaceVaults},
+    {"H010"_id, receiveHomage},       {"H011"_id, swearKingHuaisPact},   {"H012"_id, acceptLantiansSurrender},
+    {"H013"_id, wedLadyQi},           {"H014"_id, honourConfucius},      {"H015"_id, lightenLandTax},
+    {"H016"_id, openHillsAndMarshes}, {"H017"_id, curbMerchants},        {"H018"_id, holdCourt},
+    {"H019"_id, beheadDingGong},      {"H020"_id, saveTheArchives},      {"H021"_id, honourTheElders},
+    {"H022"_id, singOfTheGreatWind},  {"H023"_id, resettleOldHouses},    {"H024"_id, sendSoldiersHome},
+    {"H025"_id, surviveHongGate},     {"H026"_id, readTheOldMansBook},   {"H027"_id, restAndEat},
+    {"H028"_id, spareThePeople},      {"H029"_id, restAndEat},           {"H030"_id, feastInTheSouthPalace},
     {"H031"_id, schoolTheChildren},
 };
 

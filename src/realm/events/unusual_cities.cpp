@@ -22,8 +22,8 @@ std::string describeHunger(City city) {
   const double days = getCityFoodDays(city);
   if (days > daysOfShortage) return "";
   if (days <= 0) return "百姓处于粮食<font color='#FF0000'>饥荒</font>状态。";
-  return fmt::format("百姓处于<font color='#FF0000'>濒临断粮</font>状态，存粮只能维持<font color='#FFCC00'>{}</font>天。",
-                     days);
+  return fmt::format(
+      "百姓处于<font color='#FF0000'>濒临断粮</font>状态，存粮只能维持<font color='#FFCC00'>{}</font>天。", days);
 }
 
 }  // namespace

@@ -6,11 +6,11 @@
 #include "realm/common/questions.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/item/item.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/roster.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
-#include "realm/item/item.hpp"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
-#include "realm/common/ledgers.hpp"
 
 namespace {
 

@@ -8,10 +8,15 @@
 #include "realm/city/siege.hpp"
 #include "realm/common/yearly_record.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
+#include "realm/events/badges.hpp"
 #include "realm/events/city_titles.hpp"
+#include "realm/events/divination.hpp"
 #include "realm/events/officer_chart.hpp"
+#include "realm/events/sacrifices.hpp"
+#include "realm/events/scripted_events.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/events/to_come.hpp"
+#include "realm/events/unusual_cities.hpp"
 #include "realm/examinations/cycle.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/famous/pass.hpp"
@@ -31,11 +36,6 @@
 #include "store/news.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
-#include "realm/events/badges.hpp"
-#include "realm/events/divination.hpp"
-#include "realm/events/sacrifices.hpp"
-#include "realm/events/scripted_events.hpp"
-#include "realm/events/unusual_cities.hpp"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "realm/turn/unattended.hpp"
 
 #include "realm/actions/journeys.hpp"
+#include "realm/errands/encounters.hpp"
 #include "realm/news/harm_sites.hpp"
 #include "realm/news/offers.hpp"
 #include "realm/news/queue.hpp"
 #include "realm/turn/turn.hpp"
 #include "store/story.hpp"
-#include "realm/errands/encounters.hpp"
 
 namespace {
 

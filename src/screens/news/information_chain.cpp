@@ -1,5 +1,6 @@
 #include "screens/news/information_chain.hpp"
 
+#include "realm/errands/encounters.hpp"
 #include "realm/news/harm_sites.hpp"
 #include "realm/news/offers.hpp"
 #include "realm/news/queue.hpp"
@@ -10,6 +11,7 @@
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/diplomacy/audiences.hpp"
 #include "screens/duels/duels.hpp"
+#include "screens/errands/errand_results.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/news/proposal.hpp"
@@ -17,8 +19,6 @@
 #include "screens/officers/naming.hpp"
 #include "screens/officers/speech.hpp"
 #include "store/story.hpp"
-#include "realm/errands/encounters.hpp"
-#include "screens/errands/errand_results.hpp"
 
 namespace {
 

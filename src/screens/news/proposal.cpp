@@ -1,15 +1,15 @@
 #include "screens/news/proposal.hpp"
 
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/global/global.hpp"
+#include "screens/lists/cells.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/tables/key_figures.hpp"
 #include "stage/window.hpp"
-#include "realm/diplomacy/relations.hpp"
-#include "screens/lists/cells.hpp"
 #include "store/story.hpp"
 
 using namespace stage;
@@ -19,7 +19,11 @@ namespace {
 class ShowLeague2ReadyWin : public Window {
  public:
   ShowLeague2ReadyWin(Influence faction, std::string content, std::function<void(bool)> answered)
-      : Window({.layout = "news/showleague2ready", .veil = .8, .closesAtVeil = false, .closesAtBack = false, .place = small}),
+      : Window({.layout = "news/showleague2ready",
+                .veil = .8,
+                .closesAtVeil = false,
+                .closesAtBack = false,
+                .place = small}),
         faction_(faction),
         content_(std::move(content)) {
     closed = [this, answered = std::move(answered)] { answered(isAccepted_); };
@@ -30,7 +34,8 @@ class ShowLeague2ReadyWin : public Window {
     text("content", content_);
     button("confirm", [this] { decide(true); });
     button("cancel", [this] { decide(false); });
-    button("map", [this] { openInfluenceInformation(faction_, false); }, bool(faction_));
+    button(
+        "map", [this] { openInfluenceInformation(faction_, false); }, bool(faction_));
     show("ruler", bool(faction_.Leader()));
     if (faction_) describe();
   }

@@ -28,9 +28,16 @@ struct Chart {
 
   std::string written(double score) const { return isGain && score > 0 ? "+" + numberText(score) : numberText(score); }
 };
-constexpr Chart charts[] = {
-    {"best", {&ChartRow::hero_income, &ChartRow::hero_ability, &ChartRow::hero_credit}, &ChartRow::total_chart, "总评", false},
-    {"rising", {&ChartRow::hero_income2, &ChartRow::hero_ability2, &ChartRow::hero_credit2}, &ChartRow::add_chart, "增长", true}};
+constexpr Chart charts[] = {{"best",
+                             {&ChartRow::hero_income, &ChartRow::hero_ability, &ChartRow::hero_credit},
+                             &ChartRow::total_chart,
+                             "总评",
+                             false},
+                            {"rising",
+                             {&ChartRow::hero_income2, &ChartRow::hero_ability2, &ChartRow::hero_credit2},
+                             &ChartRow::add_chart,
+                             "增长",
+                             true}};
 
 // Place, name, three scores, sum.
 using Cells = std::array<std::string, 6>;
@@ -86,11 +93,11 @@ class HeroValue2ChartWin : public Window {
       const bool isOwn = isHero2Player(story_.heroes[row.hero]);
       if (i % 2 == 0) on.rect({0, y, table.w, rowHeight}, theme::line, .08);
       if (isOwn) on.icon(66, y + 15, 24, "own", theme::own);
-      putRow(on, y,
-             {getChineseNumber(static_cast<int>(i) + 1), row.hero_name, chart.written(row.*chart.scores[0]),
-              chart.written(row.*chart.scores[1]), chart.written(row.*chart.scores[2]),
-              chart.written((row.*chart.sum)())},
-             {.colour = isOwn ? theme::own : 0});
+      putRow(
+          on, y,
+          {getChineseNumber(static_cast<int>(i) + 1), row.hero_name, chart.written(row.*chart.scores[0]),
+           chart.written(row.*chart.scores[1]), chart.written(row.*chart.scores[2]), chart.written((row.*chart.sum)())},
+          {.colour = isOwn ? theme::own : 0});
     }
   }
 

@@ -6,6 +6,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/officer/allegiance.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/exploring.hpp"
@@ -14,7 +15,6 @@
 #include "support/scenario.hpp"
 #include "support/told.hpp"
 #include "support/two_realms.hpp"
-#include "realm/officer/allegiance.hpp"
 
 namespace {
 
@@ -152,7 +152,8 @@ TEST_F(Errands, GoodsAreSpentOnlyWhereSomethingComesOfThem) {
 
   setCitySpeciality2Name(capital, sickles, 100);
   answer("E33", true);
-  EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("牧草")), 10 * (100 - getCitySpecialityCount2Name(capital, sickles)));
+  EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("牧草")),
+            10 * (100 - getCitySpecialityCount2Name(capital, sickles)));
 }
 
 TEST_F(Errands, NewcomersJoinOnAYes) {

@@ -137,8 +137,8 @@ TEST_F(Sacrifices, NobodyIsPunishedForOneThatHeCouldNotHold) {
 }
 
 TEST_F(RoundEnd, AMisfortuneIsToldOnlyWhenItHasStruckSomebody) {
-  for (Misfortune idle : {Misfortune::illness, Misfortune::cliques, Misfortune::landGrab, Misfortune::infantDeath,
-                          Misfortune::dullChild})
+  for (Misfortune idle :
+       {Misfortune::illness, Misfortune::cliques, Misfortune::landGrab, Misfortune::infantDeath, Misfortune::dullChild})
     befall(han, idle);
   EXPECT_THAT(allTold(story), IsEmpty());
 
