@@ -113,7 +113,7 @@ class GameLevelWin : public stage::Window {
   void putGoal(Influence player) {
     const auto campaign = getStoryAchievements(player.story());
     texts({{"goal", campaign.empty() ? "逐鹿天下" : campaign.front()->name},
-           {"goal_text", campaign.empty() ? "史书没有为你留下位置。富国、强兵、一统十三州，功业由你自己来写。"
+           {"goal_text", campaign.empty() ? "天命未定，群雄并起。富国、强兵、一统十三州，高材疾足者先得。"
                                           : campaign.front()->intro}});
   }
 

@@ -25,6 +25,7 @@ struct Turn : testing::Test, SmallRealm {
 };
 
 TEST_F(Turn, ShowsTenDaysAndThenMovesTheCalendar) {
+  initAchievementSytem(story);
   const int before = story.round();
   std::vector<int> days;
   for (Steps turn = playTurn(story); turn.next();) {
@@ -62,6 +63,7 @@ TEST_F(Turn, TheComputerSellsOutItsGoodsWhenTheYearsLastRoundIsPlayed) {
 }
 
 TEST_F(Turn, AnAttackEndsThePeaceButNotWhatItHasAchieved) {
+  initAchievementSytem(story);
   for (Steps turn = playTurn(story); turn.next();)
     if (story.turn.nActionDays == 8 && han->extra.city_peace_days == 7) han.edit().extra.city_beattacked = 1;
   EXPECT_EQ(han->extra.city_peace_days, 2);
