@@ -44,11 +44,14 @@ double HallExtension::food() const { return foodOfALevel * (getHallLevel(city, h
 
 Price HallExtension::price() const {
   const double level = getHallLevel(city, hall);
-  return {.money = std::max(0., money() - storesOf(city).money),
+  const Palace& stores = storesOf(city);
+  return {.money = std::max(0., money() - stores.money),
           .account = &moneyAccount::influenceSacrifice,
-          .food = std::max(0., food() - storesOf(city).food),
+          .food = std::max(0., food() - stores.food),
           .foodAccount = &foodAccount::influenceSacrifice,
-          .prospects = {{"等级", level, level + 1}}};
+          .prospects = {{"等级", level, level + 1},
+                        {"内帑", stores.money, std::max(0., stores.money - money())},
+                        {"太仓", stores.food, std::max(0., stores.food - food())}}};
 }
 
 std::string HallExtension::apply() const {

@@ -42,9 +42,9 @@ class CityAffairL500Win : public stage::Window {
            {"contribution", numberText(host->extra.king_contribution)},
            {"money", doNumber(stores.money, "两")},
            {"food", doNumber(stores.food, "石")},
-           {"store.value", fmt::format("{}种", stores.store.size())},
+           {"store", fmt::format("{}种", stores.store.size())},
            {"supplied", getMainCity(palace_).Name() + " · " + supplyNote()}});
-    button("store", [this] { showStore(); });
+    button("show_store", [this] { showStore(); });
     button("relocate", [this] { openCourtRelocation(palace_); });
     button("supervise", [this] { openMineSupervision(palace_); });
     button("rally", [this] { openVolunteerCall(palace_); });

@@ -64,7 +64,7 @@ void openMineSupervision(City palace) {
   Choices regions;
   for (Id region : order.regions()) regions.push_back({region, palace.story().reference.area2[region].Name});
   form.choice("矿监", order.official, choicesOf(order.officials()));
-  form.choice("郡", order.region, regions);
+  form.choice("郡", order.region, regions).suggests(1);
   openCommand(form);
 }
 
@@ -76,7 +76,7 @@ void openVolunteerCall(City palace) {
   Choices grades;
   for (const auto& grade : VolunteerCall::grades) grades.push_back({Id(grade.name), grade.name});
   form.choice("义士", order.leader, choicesOf(order.leaders()));
-  form.choice("进讨", order.target, [&order] { return choicesOf(order.targets()); });
+  form.choice("进讨", order.target, [&order] { return choicesOf(order.targets()); }).suggests(1);
   form.option("规模", order.grade, grades);
   openCommand(form);
 }

@@ -29,8 +29,8 @@ struct HallLook {
 constexpr HallLook hallLooks[] = {
     {"L473", "五谷丰登，开垦耕地"}, {"L264", "经纶增多，学术昌明"},   {"L135", "教养皇族，增益学识"},
     {"L330", "诸侯修好，四夷来宾"}, {"L312", "群臣延寿，伤兵复原"},   {"L333", "工艺精进，新增物产"},
-    {"L335", "君臣相得，天子欢心"}, {"L268", "医学精进，新增丹药"},   {"L494", "人丁兴旺；定后宫供奉"},
-    {"L26", "民心归附，教化大行"},  {"L334", "天子嘉许；定后廷供奉"}, {"L472", "声誉日隆；定前廷供奉"}};
+    {"L335", "君臣相得，天子欢心"}, {"L332", "医学精进，新增丹药"},   {"L494", "人丁兴旺；定后宫供奉"},
+    {"L170", "民心归附，教化大行"}, {"L334", "天子嘉许；定后廷供奉"}, {"L472", "声誉日隆；定前廷供奉"}};
 
 // The place of one of columns x rows cards that fill an area.
 Box cardOf(Box area, int number, int columns, int rows, double gap = 12) {
@@ -42,7 +42,7 @@ Box cardOf(Box area, int number, int columns, int rows, double gap = 12) {
 Put tappable(const Put& on, Box at, const std::string& name, std::function<void()> action, bool isChosen = false) {
   Button& card = on.button(at, "item", "", std::move(action));
   card.rename(name);
-  card.choose(isChosen);
+  if (isChosen) Put(card).skin({0, 0, at.w, at.h}, "row.on");
   return Put(card);
 }
 
@@ -59,7 +59,7 @@ void putHall(const Put& card, Box at, City palace, Hall hall) {
   for (HallCourse course : {HallCourse::skills, HallCourse::formations})
     if (const Hero student = getHallStudent(palace, hall, course)) addOnce(students, student.FullName());
   card.text({left, 120, wide, 42}, students.empty() ? "无人研习" : join(students, "、") + " 研习",
-            {.font = "note", .colour = students.empty() ? 0 : theme::friendly});
+            {.font = "note", .colour = students.empty() ? theme::gold : theme::friendly});
 }
 
 void putNeed(const Put& on, Box at, const std::string& name, double held, double needed) {

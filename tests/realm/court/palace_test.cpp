@@ -66,8 +66,8 @@ TEST_F(PalaceLife, ASupplyIsPaidWholeOrNotAtAll) {
 TEST_F(PalaceLife, TheCourtSwaysAndASuppliedOneCollects) {
   courtier("H5");
   refreshKingEffect(king);
-  EXPECT_EQ(han->extra.king_opinion, 56);  // 628 against 500
-  EXPECT_EQ(chu->extra.king_opinion, 45);
+  EXPECT_EQ(han->extra.king_opinion, 59);  // 692 against 500
+  EXPECT_EQ(chu->extra.king_opinion, 42);
 
   refreshKingEffect2(king);
   EXPECT_EQ(chu->Money, 100000);

@@ -118,7 +118,7 @@ TEST_F(Examinations, DemolishingTheHallGivesBackHalfItsMaterials) {
   EXPECT_FALSE(carryOut(BuildingDemolition{capital}).done);
   EXPECT_THAT(carryOut(BuildingDemolition{hall}).text, HasSubstr("砖块15000份"));
   EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("木材")), 15000);
-  EXPECT_TRUE(isEmptyAttachedCity(hall));
+  EXPECT_FALSE(hall->LookID);
 }
 
 }  // namespace

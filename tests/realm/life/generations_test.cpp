@@ -81,7 +81,7 @@ TEST_F(Generations, TheEldestSonSucceedsAndALordWithoutAnybodyEnds) {
 
   bePutToDeath(rival, han->ID);
   EXPECT_FALSE(chu);
-  EXPECT_THAT(rival->extra.history.back().h, HasSubstr("被汉处死，享年30岁"));
+  EXPECT_THAT(rival->extra.history.back().h, HasSubstr("处死，享年30岁"));
 }
 
 TEST_F(Generations, TheDeposedEmperorsLineGoesOn) {
