@@ -1,7 +1,11 @@
 #pragma once
+#include "realm/army/codes.hpp"
 #include "store/records.hpp"
 
 // A build team raises a place where it stands, and dissolves into it. What new_place and new_facility share.
+
+// The unit in which the reserves march that were called up for the work.
+constexpr int labourersSlot = armySlot::spare;
 
 struct BuildingOrder {
   Id army, look_id;  // the look is the team's extra.building_type

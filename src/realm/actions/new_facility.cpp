@@ -74,7 +74,10 @@ void setNewBuilding2(Action action) {
   // Cut off from their home, the builders put up no more than a bare post.
   const City home = cityOfFaction(story, team->FromCity, team->InfluenceID);
   const LookContent plan = home ? look->Content : LookContent();
-  if (plan.condition.worker_need > 0) home.edit().NormalSoldier += plan.condition.worker_need;
+  if (plan.condition.worker_need > 0) {
+    home.edit().NormalSoldier += plan.condition.worker_need;
+    team.edit().ArmyCount[labourersSlot] = 0;
+  }
 
   const City facility = addCity(story, layOutFacility(team, order.city_name, plan.effect));
   takeGround(facility, plan.condition);

@@ -1,7 +1,6 @@
 #include "realm/map/route_order.hpp"
 
 #include "realm/army/army.hpp"
-#include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/city/place.hpp"
@@ -11,8 +10,6 @@
 
 namespace {
 
-constexpr const char* routeChanged = "主公，已遵指示更改前进路线！";
-
 RouteVerdict refuseAttack(Army army, Id other) {
   const Influence faction = army.influence();
   switch (getLeague2Influence(faction, other)) {
@@ -21,23 +18,25 @@ RouteVerdict refuseAttack(Army army, Id other) {
     case Tie::vassal:
       return {.refusal =
                   isMain2Influence(faction, other) ? "主公，不能攻击我方附属国！" : "主公，不能攻击我方宗主国！"};
-    default: return {};
+    default: return {.refusal = "主公，此目标不可攻击。"};
   }
 }
 
 // An army that is near enough already needs no route.
 RouteVerdict withRoute(RouteOrder order, Army army, MapPoint goal, double reach) {
-  if (distance(army.point(), goal) <= reach) return {order};
-  order.MovePath = findPath2(army.story(), army.point(), goal);
-  if (order.MovePath.empty()) return {.refusal = "此路不通或路程太远。"};
+  const MapPoint start = getArmyPosition(army);
+  if (distance(start, goal) <= reach) return {order};
+  order.MovePath = findPath2(army.story(), start, goal);
+  if (order.MovePath.empty()) return {.refusal = noRouteText};
   return {order};
 }
 
 RouteVerdict judgeCity(Army army, City city) {
   if (city->InfluenceID == army->InfluenceID) {
-    if (!isEnterableCity(city)) return {};
-    const RouteOrder order{.question = fmt::format("主公，是否进入目的地“ {} ”？", city.Name()),
-                           .reply = routeChanged,
+    if (!isEnterableCity(city)) return {.refusal = "主公，此地不能驻军。"};
+    if (city == army.CityPosition()) return {.refusal = "主公，部队已在此城之中。"};
+    const RouteOrder order{.question = getEntryQuestion(city),
+                           .reply = routeChangedText,
                            .TargetCity = city->ID,
                            .isRetreat = army->isRetreat > 0};
     return withRoute(order, army, city.point(), DISTANCE_ARRIVE);
@@ -59,17 +58,14 @@ RouteVerdict judgeArmy(Army army, Army target) {
 
 }  // namespace
 
-bool isRouteChangeEnabled(Army army) {
-  return army && isArmy2Player(army) && army->Status != armyStatus::chaos &&
-         isArmyType(army, {armyType::battle, armyType::bandits});
-}
+std::string getEntryQuestion(City city) { return fmt::format("主公，是否进入目的地“ {} ”？", city.Name()); }
 
 RouteVerdict judgeRouteChange(Army army, const PathChoice& choice) {
   if (!army) return {};
   if (const City city = army.story().cities[choice.city]) return judgeCity(army, city);
   if (const Army target = army.story().armies[choice.army]) return judgeArmy(army, target);
   if (choice.city || choice.army || choice.path.empty()) return {};
-  return {RouteOrder{.reply = routeChanged, .MovePath = choice.path, .isRetreat = army->isRetreat > 0}};
+  return {RouteOrder{.reply = routeChangedText, .MovePath = choice.path, .isRetreat = army->isRetreat > 0}};
 }
 
 void applyRouteChange(Army army, const RouteOrder& order) {

@@ -12,6 +12,7 @@ struct PathChoice {
   Route path;
   bool attack = false;
   std::optional<MapPoint> point;
+  bool operator==(const PathChoice&) const = default;
 };
 
 // The orders that a choice amounts to, and what is said about them.
@@ -28,9 +29,11 @@ struct RouteVerdict {
   std::string refusal;  // without an order: why not, when there is anything to say
 };
 
-// Whether the player may give this army a new destination.
-bool isRouteChangeEnabled(Army army);
-// Changes nothing.
+constexpr const char* routeChangedText = "主公，已遵指示更改前进路线！";
+constexpr const char* noRouteText = "此路不通或路程太远。";
+std::string getEntryQuestion(City city);
+
+// For an army in a city the way begins there. Changes nothing.
 RouteVerdict judgeRouteChange(Army army, const PathChoice& choice);
 // Replaces all earlier orders of the army.
 void applyRouteChange(Army army, const RouteOrder& order);

@@ -1,13 +1,15 @@
 #pragma once
-// The commands that send people out to build or to explore. `refresh` runs whenever one of them has changed something.
-#include <functional>
-
+// The commands that send people out to build or to explore.
+#include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
-void openArmy2Build(City city, std::function<void()> refresh = {});
-/// These two tell of an unmet condition instead of opening.
-void openNewPort(City city, std::function<void()> refresh = {});
-void openNewPass(City city, std::function<void()> refresh = {});
-void openInfluenceExplore(City city, std::function<void()> refresh = {});
+struct ExpressWayRow;
 
-void openFrontierFortressMap(Influence faction, std::function<void()> refresh = {});
+void openArmy2Build(City city, Refresh refresh = {});
+void openNewPort(City city, Refresh refresh = {});
+/// Tells what it takes instead of opening, while that cannot be paid.
+void openNewPass(City city, Refresh refresh = {});
+void openInfluenceExplore(City city, Refresh refresh = {});
+
+void openFrontierFortressMap(Influence faction, Refresh refresh = {});
+void openExpressWay(Influence faction, const ExpressWayRow& way);

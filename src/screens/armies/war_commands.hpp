@@ -1,27 +1,28 @@
 #pragma once
-// The commands of war that are given in a city. `refresh` runs whenever one of them has changed something.
-#include <functional>
-
+// The commands of war that are given in a city.
+#include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
 /// The armies that stand in a place: raising, reshaping, sending and disbanding them.
-void openCityArmy(City city, std::function<void()> refresh = {});
-void openCityArmyGo(City city, std::function<void()> refresh = {});
-void openForcedMarch(City city, std::function<void()> refresh = {});
-void openCityTraining(City city, std::function<void()> refresh = {});
+void openCityArmy(City city, Refresh refresh = {});
+/// Once armies have set out, all windows close and the map shows them. At first all are chosen, or those given.
+void openCityArmyGo(City city, Refresh refresh = {});
+void openMarch(City city, std::vector<Army> chosen, Refresh refresh = {});
+void openForcedMarch(City city, Refresh refresh = {});
+void openCityTraining(City city, Refresh refresh = {});
 
 /// These two tell of a siege or a deterrence instead of opening.
-void openSendArmySoldier(City city, std::function<void()> refresh = {});
-void openArmyRescue(City city, std::function<void()> refresh = {});
-void openCitySoldierDismiss(City city, std::function<void()> refresh = {});
-void openEmergencyTreatment(City city, std::function<void()> refresh = {});
+void openSendArmySoldier(City city, Refresh refresh = {});
+void openArmyRescue(City city, Refresh refresh = {});
+void openCitySoldierDismiss(City city, Refresh refresh = {});
+void openEmergencyTreatment(City city, Refresh refresh = {});
 
-void openArmyEncourage(City city, std::function<void()> refresh = {});
-void openArmyDisturb(City city, std::function<void()> refresh = {});
-void openArmyFakeOrder(City city, std::function<void()> refresh = {});
+void openArmyEncourage(City city, Refresh refresh = {});
+void openArmyDisturb(City city, Refresh refresh = {});
+void openArmyFakeOrder(City city, Refresh refresh = {});
 
-void openHeroKill(City city, std::function<void()> refresh = {});
+void openHeroKill(City city, Refresh refresh = {});
 /// Tells of armies or debts that stand in the way instead of opening. Afterwards the city is no longer the player's.
-void openCityRevoke(City city, std::function<void()> refresh = {});
+void openCityRevoke(City city, Refresh refresh = {});
 /// Plunder of a foreign city by an army that stands near it.
 void openCityAction(City foreign);

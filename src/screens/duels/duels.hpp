@@ -7,6 +7,8 @@
 
 /// The officers of two armies fight it out.
 void setBattleSolo(Army attacker, Army target, bool isPlayersChallenge, std::function<void()> done = {});
+/// The player's army challenges the officers of a city.
+void setBattleSolo(Army attacker, City target, std::function<void()> done = {});
 /// One against one; the outcome is that of `hero`.
 void setBattleSolo2(Hero hero, Hero foe, double morale, double foesMorale, int scene,
                     std::function<void(DuelOutcome)> done);

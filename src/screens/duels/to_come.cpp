@@ -4,6 +4,7 @@
 #include "screens/duels/duels.hpp"
 
 void setBattleSolo(Army, Army, bool, std::function<void()> done) { notYet("单挑", "双方未曾交手。", std::move(done)); }
+void setBattleSolo(Army, City, std::function<void()> done) { notYet("单挑", "双方未曾交手。", std::move(done)); }
 void setBattleSolo2(Hero, Hero, double, double, int, std::function<void(DuelOutcome)> done) {
   notYet("单挑", "双方未曾交手。", [done] { done(DuelOutcome::none); });
 }

@@ -61,18 +61,6 @@ TableCell errandCell(Army army) {
                   : "route"};
 }
 
-TableCell moraleCell(Army army) {
-  constexpr double shaken = 40;
-  const double morale = roundHalfUp(army->Morale);
-  return {
-      .text = figureText(morale), .key = morale, .colour = morale < shaken ? theme::warning : 0, .share = morale / 100};
-}
-
-TableCell troopsCell(Army army) {
-  const ArmyStyleRow& style = getSlotStyle(army, armySlot::main);
-  return style.ID ? TableCell{.text = style.Style, .picture = style.IconPath} : wordCell("");
-}
-
 Column<Army> leaderColumn(std::string label) {
   return wordColumn<Army>(std::move(label), 220, [](Army army) { return heroCell(army.Leader()); });
 }
@@ -179,6 +167,18 @@ TableOf<ShipLine> shipLineTable(Influence faction) {
 }
 
 }  // namespace
+
+TableCell moraleCell(Army army) {
+  constexpr double shaken = 40;
+  const double morale = roundHalfUp(army->Morale);
+  return {
+      .text = figureText(morale), .key = morale, .colour = morale < shaken ? theme::warning : 0, .share = morale / 100};
+}
+
+TableCell troopsCell(Army army) {
+  const ArmyStyleRow& style = getSlotStyle(army, armySlot::main);
+  return style.ID ? TableCell{.text = style.Style, .picture = style.IconPath} : wordCell("");
+}
 
 TableOf<Army> armyTable(std::string label, std::function<Armies()> rows, std::vector<Column<Army>> columns) {
   columns.insert(columns.begin(), nameColumn<Army>("部队", 230, [](Army army) { return army->Name; }));

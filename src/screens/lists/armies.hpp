@@ -10,5 +10,9 @@ void openBusinessTeamList(Influence faction);
 /// Where its men are: in garrisons, in armies, on the way.
 void openInfluenceArmyCountDetails(Influence faction);
 
+/// Its main troops with their picture; its morale with a gauge.
+TableCell troopsCell(Army army);
+TableCell moraleCell(Army army);
+
 /// A table of armies that begins with their names and leads to the map.
 TableOf<Army> armyTable(std::string label, std::function<std::vector<Army>()> rows, std::vector<Column<Army>> columns);

@@ -2,8 +2,9 @@
 
 #include "base/lists.hpp"
 #include "realm/actions/engineering.hpp"
-#include "realm/actions/express_way.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/orders/realm_works.hpp"
+#include "screens/armies/team_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/errands.hpp"
 #include "screens/map/map.hpp"
@@ -33,11 +34,7 @@ TableCell workState(Work work) {
   return stateCell(siteOf(work)->extra.city_engineering == work->ID, building, isPaid);
 }
 
-Action buildingOf(Way way) {
-  for (Action action : getAction2Style(shownStory(), actionStyle::expressWay))
-    if (decode<ExpressWayWork>(action->Content).way == way->ID) return action;
-  return {};
-}
+Action buildingOf(Way way) { return findExpressWayWork(shownStory(), way->ID); }
 
 bool isBuilt(Way way) { return contains(shownStory().config->rules.express_way, way->ID); }
 
@@ -87,8 +84,10 @@ TableOf<Way> wayTable(Influence faction) {
       .counted = "条",
       .open = [](Way way) { showOnMap(shownStory().cities[way->Start]); },
       .openLabel = "前往"};
-  const auto canBeBuilt = [ownEnds](Way way) { return ownEnds(way) == 2 && !isBuilt(way) && !buildingOf(way); };
-  if (isOwn(faction)) table.actions = {actionToCome<Way>("修建驰道", "修建驰道", canBeBuilt)};
+  if (isOwn(faction))
+    table.actions = {{.label = "修建驰道",
+                      .run = [faction](const std::vector<Way>& ways) { openExpressWay(faction, *ways.front()); },
+                      .allows = [faction](Way way) { return ExpressWayOrder{faction, way}.why().empty(); }}};
   return table;
 }
 

@@ -89,7 +89,7 @@ void PathMode::drawRoute(MapPoint to) {
   Route route = findPath2(story_, request_.start, to);
   if (route.empty()) {
     leave();
-    return alert("此路不通或路程太远。");
+    return alert(noRouteText);
   }
   scene_.route().show(std::move(route), {}, request_.range);
   if (request_.check) request_.check(*scene_.route().end());

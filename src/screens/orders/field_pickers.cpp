@@ -128,6 +128,6 @@ void openPicker(const std::shared_ptr<const OrderDraft>& draft, std::size_t fiel
       return initMoveContainer(
           {.start = city.point(), .kinds = asked.targets, .chosen = [change](const std::optional<PathChoice>& goal) {
              if (goal) change([&](FieldValue& value) { value.goal = goal; });
-           }});
+           }, .check = asked.decoratesEnd});
   }
 }

@@ -52,6 +52,7 @@ struct OrderField {
   Live<Limits> limits;
   std::string note;
   std::vector<PathTarget> targets;
+  decltype(PathRequest::check) decoratesEnd;  // of each route that is drawn
   std::function<bool()> applies;
 
   /// How many must and may be chosen; of a text, its characters; of an amount only the least counts.

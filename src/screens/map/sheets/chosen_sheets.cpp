@@ -1,17 +1,12 @@
 #include "screens/map/sheets/chosen_sheets.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/army.hpp"
-#include "realm/army/orders.hpp"
-#include "realm/army/reach.hpp"
-#include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/officer/portrait.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "screens/to_come.hpp"
@@ -67,48 +62,8 @@ class PlaceSheet : public ChosenSheet {
   City city_;
 };
 
-void changeRoute(Army army, const PathChoice& choice) {
-  const RouteVerdict verdict = judgeRouteChange(army, choice);
-  if (!verdict.refusal.empty()) addInformationWin({.content = verdict.refusal, .hero = army.Leader()});
-  if (!verdict.order) return;
-  const auto give = [army, order = *verdict.order] {
-    applyRouteChange(army, order);
-    addInformationWin({.content = order.reply, .hero = army.Leader()});
-  };
-  verdict.order->question.empty() ? give() : confirm(verdict.order->question, give);
-}
-
-class ArmySheet : public ChosenSheet {
- public:
-  ArmySheet(Army army, std::string_view window) : ChosenSheet("map/armysheet", window), army_(army) {}
-
- private:
-  void fill() override {
-    fillHead(army_->Name, getArmyType(army_) + " · " + describeErrand(army_), army_.influence(), army_.Leader(),
-             "主将");
-    texts({{"men", doNumber(getArmyCount(army_))},
-           {"hurt", doNumber(getHurtSoldier(army_))},
-           {"morale", numberText(army_->Morale)},
-           {"speed", numberText(getArmySpeed(army_))}});
-    button(
-        "edit_path", [this] { pickRoute(); }, isRouteChangeEnabled(army_));
-    button("show_path", [this] { showArmyPath2(army_->MovePath, army_->extra.moved_position); });
-  }
-
-  void pickRoute() {
-    const auto chosen = [army = army_](const std::optional<PathChoice>& choice) {
-      if (choice) changeRoute(army, *choice);
-    };
-    initMoveContainer({.start = army_.point(), .range = getArmyAttackRange2(army_), .chosen = chosen});
-    close();
-  }
-
-  Army army_;
-};
-
 }  // namespace
 
 void openPlaceSheet(City city, std::string_view window) {
   stage::open<PlaceSheet>(global().winContainer, city, window);
 }
-void openArmySheet(Army army, std::string_view window) { stage::open<ArmySheet>(global().winContainer, army, window); }

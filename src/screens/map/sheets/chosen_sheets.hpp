@@ -3,5 +3,3 @@
 #include "store/records.hpp"
 
 void openPlaceSheet(City city, std::string_view window);
-// Here the player also gives his battle army a new destination.
-void openArmySheet(Army army, std::string_view window);

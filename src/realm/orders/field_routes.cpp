@@ -1,0 +1,102 @@
+#include "realm/orders/field_routes.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/status.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/place.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// How a kind of army takes a new way.
+struct Walker {
+  bool (*mayEnter)(City);
+  void (*setOut)(Army);  // what else changes
+  const char* reply;
+  bool followsDrawnRoutes = true;
+};
+
+bool standsByItself(City city) { return !isAttachedCity(city); }
+void endRetreat(Army army) { army.edit().isRetreat = 0; }
+void beginPatrol(Army army) {
+  endRetreat(army);
+  army.edit().extra.army_return = 1;
+}
+
+constexpr Walker builders{standsByItself, [](Army) {}, routeChangedText};
+constexpr Walker explorers{isEnterableCity, clearActions, routeChangedText};
+constexpr Walker transports{isEnterableCity, endRetreat, routeChangedText, false};
+constexpr Walker patrols{standsByItself, beginPatrol, "主公，已遵指示设置巡逻线路！"};
+
+FieldOrder walk(Army army, const Walker& walker, Route route, City goal = {}) {
+  const auto give = [army, setOut = walker.setOut, route = std::move(route), goal] {
+    setOut(army);
+    army.edit().MovePath = route;
+    if (goal) army.edit().TargetCity = goal->ID;
+  };
+  return {.question = {goal ? getEntryQuestion(goal) : ""}, .give = give, .reply = {walker.reply, army.Leader()}};
+}
+
+FieldOrders orderWalk(Army army, const Walker& walker, const PathChoice& choice) {
+  FieldOrders orders;
+  if (walker.followsDrawnRoutes && !choice.path.empty()) orders.push_back(walk(army, walker, choice.path));
+  const City city = army.story().cities[choice.city];
+  if (!city || city->InfluenceID != army->InfluenceID || !walker.mayEnter(city))
+    return orders.empty() ? FieldOrders{refuse("主公，此部只能进入我方的城池。", army.Leader())} : orders;
+  const Route route = findPath2(army.story(), army.point(), city.point());
+  orders.push_back(route.empty() ? refuse(noRouteText) : walk(army, walker, route, city));
+  return orders;
+}
+
+FieldOrder aimAt(Army army, const std::string& name, Id ArmyRow::*target, Id id) {
+  return {.question = {"是否攻击“ " + name + " ”？"},
+          .give = [=] { army.edit().*target = id; },
+          .reply = {"已设置攻击目标！", army.Leader()}};
+}
+
+}  // namespace
+
+FieldOrders orderRoute(Army army, const PathChoice& choice) {
+  const RouteVerdict verdict = judgeRouteChange(army, choice);
+  if (!verdict.order) return {refuse(verdict.refusal, army.Leader())};
+  return {{.question = {verdict.order->question},
+           .give = [army, order = *verdict.order] { applyRouteChange(army, order); },
+           .reply = {verdict.order->reply, army.Leader()}}};
+}
+
+FieldOrders orderTeamRoute(Army team, const PathChoice& choice) {
+  return orderWalk(team, team->ArmyType == armyType::builders ? builders : explorers, choice);
+}
+
+FieldOrders orderTransportRoute(Army transport, const PathChoice& choice) {
+  return orderWalk(transport, transports, choice);
+}
+
+FieldOrders orderPatrol(Army army, const PathChoice& choice) { return orderWalk(army, patrols, choice); }
+
+FieldOrder orderEndOfPatrol(Army army) {
+  return {.give = [army] { army.edit().extra.army_return = 0; },
+          .reply = {"主公，我方部队已取消巡逻任务。", army.Leader()}};
+}
+
+double getFixedModeReach(Army army) { return 2 * getArmyAttackRange2(army); }
+
+FieldOrders orderFixedTarget(Army army, const PathChoice& choice) {
+  const auto reaches = [army](MapPoint point) { return distance(army.point(), point) <= getFixedModeReach(army); };
+  if (const City city = army.story().cities[choice.city]; isAttackEnabled2City(army, city) && reaches(city.point()))
+    return {aimAt(army, city.Name(), &ArmyRow::AttackCity, city->ID)};
+  if (const Army foe = army.story().armies[choice.army]; isAttackEnabled2Army(army, foe) && reaches(foe.point()))
+    return {aimAt(army, foe->Name, &ArmyRow::AttackArmy, foe->ID)};
+  return {refuse("目标不可攻击或射程不足。")};
+}
+
+std::string whyNoChallenge(Army army, const PathChoice& choice) {
+  const City city = army.story().cities[choice.city];
+  const Army foe = army.story().armies[choice.army];
+  const Influence other = city ? city.influence() : foe.influence();
+  if (!other || other == army.influence()) return "主公，只能向别家的城池或部队挑战。";
+  return !city && isChaos(foe) ? "敌军已陷入混乱，无人应战。" : "";
+}

@@ -1,0 +1,50 @@
+#pragma once
+// The armies of a city set out.
+#include "realm/map/route_order.hpp"
+#include "realm/orders/order.hpp"
+
+// The battle armies of a city that have a leader and men.
+std::vector<Army> getArmiesReady(City city);
+// What an army eats of its own rations in a day.
+double getRationsADay(Army army);
+
+// What is to be expected of a march, by the figures of today: tactics, relief and luck are not in it.
+struct MarchOutlook {
+  bool isReachable = false;
+  int days = 0;                  // of the slowest army
+  double foes = 0;               // the men who hold the goal; 0: there will be no fight
+  double dealt = 0, taken = 0;   // men, in one exchange of blows
+  double odds = 0;               // above 1: they are worn down before we are
+};
+
+// 出征
+struct CityArmyGo {
+  static constexpr double mostRationDays = 360, usualRationDays = 90;
+
+  City city;
+  std::vector<Army> armies;
+  PathChoice goal;
+  double rationDays = 0;    // each army is topped up to as many
+  bool isStanding = false;  // against a city: they fill their ranks and set out whenever a turn finds them at home
+
+  // Hostile armies near the city, then hostile cities; the nearest first.
+  std::vector<PathChoice> foes() const;
+  bool canBeStanding() const;
+  double mostDaysOfRations() const;
+  MarchOutlook outlook() const;
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 急行军: an army hurries unseen to another city, and loses men by it.
+struct CityForcedMarch {
+  City city;
+  Army army;
+  City target;
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};

@@ -1,0 +1,84 @@
+#include "realm/orders/site_work.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/building_site.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/sites.hpp"
+#include "realm/city/codes.hpp"
+#include "realm/city/place.hpp"
+#include "realm/ways/grid.hpp"
+#include "store/actions.hpp"
+#include "store/kinds.hpp"
+
+namespace {
+
+constexpr Id beginningToBuild = "S91"_id;
+
+struct FixedKind {
+  Id look;
+  const char* name;
+  int days;
+  bool isNamedByRuler = false;
+};
+constexpr FixedKind fixedKinds[] = {
+    {"L20"_id, "攻城营", 5},   {"L21"_id, "习武坛", 5},           {"L22"_id, "军屯农场", 10},
+    {"L23"_id, "军事营寨", 15}, {"L24"_id, "农场", 10},            {"L25"_id, "工艺作坊", 5},
+    {"L26"_id, "太学殿", 15},  {"L27"_id, "宗庙", 30},            {"L28"_id, "烧砖工房", 5},
+    {"L29"_id, "皇陵", 60},    {"L30"_id, "粘土工房", 5},          {"L31"_id, "练兵池", 5},
+    {siteLook::newTown, "新城", 20}, {siteLook::port, "港口", 5, true}, {siteLook::pass, "关口", 5, true}};
+constexpr FixedKind unknownKind{{}, "新城", 20, true};
+
+bool isFacility(Id look) { return contains(look.text(), 'N'); }
+
+SitePlan planFacility(const CityLookRow& look) {
+  return {look.Level, toInt(look.Content.condition.workday), look.ID == builtLook::newCity, true};
+}
+
+SitePlan planFixedKind(Id look, Hero leader) {
+  const auto found = std::ranges::find(fixedKinds, look, &FixedKind::look);
+  const FixedKind& kind = found == std::end(fixedKinds) ? unknownKind : *found;
+  return {kind.name, kind.days + toInt(std::ceil((200 - leader.Control()) / 10)), kind.isNamedByRuler};
+}
+
+}  // namespace
+
+SitePlan getSitePlan(Army team) {
+  const Id look = team->extra.building_type;
+  SitePlan plan =
+      isFacility(look) ? planFacility(team.story().reference.city_look[look]) : planFixedKind(look, team.Leader());
+  if (hasTitle(team.story().cities[team->FromCity], CityTitle::building)) plan.days = (plan.days + 1) / 2;
+  return plan;
+}
+
+std::vector<Id> getSiteLooks(const StoryInfo& story) {
+  std::vector<Id> looks;
+  for (const CityLookRow& look : story.reference.city_look)
+    if (isFacility(look.ID)) looks.push_back(look.ID);
+  for (const FixedKind& kind : fixedKinds)
+    if (!kind.isNamedByRuler) looks.push_back(kind.look);
+  return looks;
+}
+
+bool isFitSiteAt(Army team, MoveCell cell) {
+  return isFitBuildingSite(team, team->extra.building_type, moveGrid(team.story()).cornerOf(cell));
+}
+
+FieldOrder orderBuilding(Army team) {
+  const SitePlan plan = getSitePlan(team);
+  if (plan.name.empty() || !isFitBuildingSite(team, team->extra.building_type, team.point()))
+    return refuse("此地不宜建设");
+  return {.question = {fmt::format("主公，建造{}需时{}天，是否执行？", plan.name, plan.days), team.Leader()},
+          .give = [team, name = plan.name] { beginSite(team, name); },
+          .reply = {"臣，遵命！", team.Leader(), beginningToBuild}};
+}
+
+void beginSite(Army team, const std::string& name) {
+  const SitePlan plan = getSitePlan(team);
+  ArmyRow& row = team.edit();
+  row.ArmyType = armyType::buildingSite;
+  row.MovePath.clear();
+  row.TargetCity = {};  // or it would walk off the site into that city
+  const BuildingOrder order{.army = row.ID, .look_id = row.extra.building_type, .city_name = name, .days = 1. * plan.days};
+  addAction(team.story(), plan.isFacility ? actionStyle::newFacility : actionStyle::newPlace, plan.days, encode(order));
+}

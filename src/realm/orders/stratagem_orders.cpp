@@ -1,0 +1,71 @@
+#include "realm/orders/stratagem_orders.hpp"
+
+#include "realm/actions/stratagems.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/status.hpp"
+#include "realm/computer/plots.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/refusals.hpp"
+#include "realm/orders/surroundings.hpp"
+#include "store/actions.hpp"
+#include "store/kinds.hpp"
+
+namespace {
+
+constexpr double reachOfPlots = 2000;  // map points
+constexpr double marginOfForgery = 100;
+
+void send(Id style, City city, Army army, Hero officer, double lastingDays = 0) {
+  const Stratagem word{army->ID, city->InfluenceID, lastingDays, city->ID, officer->ID};
+  addAction(city.story(), style, getPlotDays(city, army), encode(word));
+}
+
+}  // namespace
+
+std::string ArmyEncourage::why() const {
+  return firstOf({whyNotAmong(army, getOwnFieldArmies(city)), whyNotAmong(officer, getIdleOfficials(city))});
+}
+
+Price ArmyEncourage::price() const {
+  return army ? Price{.days = toInt(getPlotDays(city, army)), .gain = "士气上升，全军振奋数日"} : Price();
+}
+
+std::string ArmyEncourage::apply() const {
+  send(actionStyle::encouragement, city, army, officer);
+  markUsed(officer);
+  return "劳军的使者已赶往【" + army->Name + "】。";
+}
+
+std::vector<Army> ArmyPlot::armies() const { return getHostileArmies(city, reachOfPlots); }
+
+std::string ArmyPlot::whyNotAgainst(Army target) const {
+  using namespace armyType;
+  if (kind == disturbance) return refuseIf(isChaos(target), "敌军已陷入混乱。");
+  return refuseIf(!isArmyType(target, {battle, caravan, explorers, transport, builders}), "此部不会因一纸军令而退。");
+}
+
+std::vector<Hero> ArmyPlot::planners() const {
+  return fittestFirst(getIdleOfficials(city), [this](Hero hero) { return -getChaosOdds(hero, army); });
+}
+
+bool ArmyPlot::wouldSucceed(Hero planner) const {
+  return getChaosOdds(planner, army) < (kind == fakeOrder ? -marginOfForgery : 0);
+}
+
+std::string ArmyPlot::why() const {
+  return firstOf({whyNotAmong(army, armies()), whyNotAgainst(army), whyNotAmong(officer, getIdleOfficials(city))});
+}
+
+Price ArmyPlot::price() const {
+  if (!army || !officer) return {};
+  return {.days = toInt(getPlotDays(city, army)), .gain = wouldSucceed(officer) ? "有把握" : "没把握"};
+}
+
+std::string ArmyPlot::apply() const {
+  const bool succeeds = wouldSucceed(officer);
+  if (succeeds && kind == disturbance) send(actionStyle::chaos, city, army, officer, getChaosDays(officer, army));
+  if (succeeds && kind == fakeOrder) send(actionStyle::fakeOrder, city, army, officer);
+  gainFromPlot(officer);
+  return succeeds ? "计策已定，只待【" + army->Name + "】中计。" : "计谋已被识破。";
+}

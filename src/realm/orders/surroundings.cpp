@@ -1,0 +1,46 @@
+#include "realm/orders/surroundings.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/place.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/map/fog.hpp"
+#include "realm/ways/nearest.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+std::vector<Army> nearestFirst(std::vector<Army> armies, City city) {
+  std::ranges::stable_sort(armies, {}, [city](Army army) { return distance(city.point(), army.point()); });
+  return armies;
+}
+
+}  // namespace
+
+std::vector<City> getOwnQuarters(City city) {
+  std::vector<City> quarters;
+  if (!city.influence()) return quarters;
+  for (const CityDistance& near :
+       getNearestCityFromPosition(city.story(), city.point(), {.faction = city->InfluenceID, .except = city->ID}))
+    if (isEnterableCity(near.city)) quarters.push_back(near.city);
+  return quarters;
+}
+
+std::vector<Army> getOwnFieldArmies(City city) {
+  const auto isInField = [](Army army) { return isMilitary(army) && isOnMap(army); };
+  return nearestFirst(filtered(getInfluenceArmy(city.influence()), isInField), city);
+}
+
+std::vector<Army> getHostileArmies(City city, double within) {
+  const auto isTarget = [=](Army army) {
+    return isOnMap(army) && distance(city.point(), army.point()) <= within && isAttackEnabled2Army(city, army) &&
+           !isMasked(city.story(), army.point());
+  };
+  return nearestFirst(city.story().armies.where(isTarget), city);
+}
+
+int getUnseenMarchDays(MapPoint from, MapPoint to) {
+  constexpr double pace = 100;
+  return toInt(std::ceil(distance(from, to) / pace));
+}

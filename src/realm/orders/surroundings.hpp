@@ -1,0 +1,14 @@
+#pragma once
+// What a command of war can be aimed at from a city, the nearest first.
+#include "store/records.hpp"
+
+// The other places of its faction that troops can enter.
+std::vector<City> getOwnQuarters(City city);
+// Its faction's battle armies on the map, dug in or not.
+std::vector<Army> getOwnFieldArmies(City city);
+// The armies within that distance that its faction can see and may attack.
+std::vector<Army> getHostileArmies(City city, double within);
+
+// The days of troops that go unseen, as the crow flies.
+int getUnseenMarchDays(MapPoint from, MapPoint to);
+

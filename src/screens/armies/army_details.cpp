@@ -1,0 +1,164 @@
+#include "screens/armies/army_details.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/caravan.hpp"
+#include "realm/army/combat.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/skills.hpp"
+#include "realm/army/status.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/army/upkeep.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/orders/field_modes.hpp"
+#include "realm/orders/marching.hpp"
+#include "screens/armies/army_words.hpp"
+#include "screens/armies/officer_card.hpp"
+#include "screens/dialogs/description.hpp"
+#include "screens/global/global.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/map/map.hpp"
+#include "screens/officers/hero_details.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr int helpPage = 4;
+
+bool isCaravan(Army army) { return army->ArmyType == armyType::caravan; }
+
+TableOf<int> unitTable(Army army) {
+  static constexpr const char* names[] = {"主将亲兵", "副将亲兵", "主力", "参军亲兵", "别部"};
+  static constexpr int shownOrder[] = {armySlot::main, armySlot::leader, armySlot::lieutenant, armySlot::counsellor,
+                                       armySlot::spare};
+  const auto isManned = [army](int slot) { return army->ArmyCount[slot] + army->HurtSoldier[slot] > 0; };
+  const auto troops = [army](int slot) {
+    return TableCell{.text = getSlotStyle(army, slot).Style, .picture = getSlotStyle(army, slot).IconPath};
+  };
+  return {.rows = [isManned] { return filtered(shownOrder, isManned); },
+          .columns = {nameColumn<int>("兵种", 280, troops),
+                      wordColumn<int>("所属", 180, [](int slot) { return names[slot]; }),
+                      countColumn<int>("兵力", 160, [army](int slot) -> double { return army->ArmyCount[slot]; }),
+                      countColumn<int>("伤兵", 140, [army](int slot) -> double { return army->HurtSoldier[slot]; })},
+          .empty = "没有士兵"};
+}
+
+std::vector<KeyFigure> figuresOf(Army army) {
+  std::vector<KeyFigure> figures{{"men", "兵力", getArmyCount(army), "人"}, {"realm", "士气", roundHalfUp(army->Morale)}};
+  if (isCaravan(army)) {
+    figures.push_back({"goods", "货值", getBusinessPrice2Buy(army), "两"});
+    figures.push_back({"money", "本年得利", getBusinessFund(army), "两"});
+  } else {
+    std::ranges::copy(getBattleFigures(army), std::back_inserter(figures));
+  }
+  return figures;
+}
+
+FactGroup tradeOf(Army caravan) {
+  const StoryInfo& story = caravan.story();
+  std::vector<std::string> cargo;
+  for (const auto& [good, count] : caravan->extra.business_store) cargo.push_back(good.text() + " " + figureText(count));
+  return {"贸易",
+          {{"起点", cityCell(story.cities[caravan->extra.business_start])},
+           {"终点", cityCell(story.cities[caravan->extra.business_target])},
+           {"模式", getTradeModeName(caravan)},
+           {"急行", getBusinessQuickMode(caravan) ? "是" : "否"}},
+          join(cargo, "、")};
+}
+
+FactGroup conditionOf(Army army) {
+  const double rationDays = std::floor(ratio(army->extra.army_food, getRationsADay(army)));
+  return {"军情",
+          {{"状态", getArmyStatus(army)},
+           {"出发地", cityCell(army.story().cities[army->FromCity])},
+           {"阵法", wordCell(getFormation(army).Name)},
+           {"舟船", wordCell(getArmyBoat(army).Name)},
+           {"经验", army->Experience},
+           {"带兵", getMaxArmyCount(army)},
+           {"射程", getArmyAttackRange2(army)},
+           {"水战", getNavyAttack(army)},
+           {"每旬耗粮", doNumber(useFoodPerTurn(army) * daysPerRound, "石")},
+           {"随军口粮", wordCell(rationDays > 0 ? numberText(rationDays) + "天" : "")}}};
+}
+
+FactGroup deedsOf(Army army) {
+  const ArmyExtra& deeds = army->extra;
+  std::vector<std::string> captives;
+  for (Id id : deeds.captive_hero) captives.push_back(army.story().heroes[id].FullName());
+  return {"战绩",
+          {{"杀敌", countCell(deeds.kills)},
+           {"阵亡", countCell(deeds.deaths)},
+           {"破军", countCell(deeds.annihilation + deeds.annihilation_navy)},
+           {"拔城", countCell(deeds.annihilation_city)},
+           {"俘虏", countCell(deeds.captive)},
+           {"成军", numberText(getMonths(army)) + "旬"}},
+          captives.empty() ? "" : "押有敌将：" + join(captives, "、")};
+}
+
+FactGroup tacticsOf(Army army) {
+  std::vector<std::string> names;
+  for (Id skill : getArmySkill(army)) addOnce(names, getSkillName(army.story(), skill));
+  return {.heading = "战法", .prose = join(names, "、")};
+}
+
+template <class Rows, class Name> FactGroup effectsOf(const char* heading, const std::vector<Id>& ids, const Rows& rows, Name name) {
+  std::vector<std::string> lines;
+  for (Id id : ids) lines.push_back(coloured(name(rows[id]), theme::gold) + "　" + getEffectText(rows[id].army));
+  return {.heading = heading, .prose = join(lines, "<br>")};
+}
+
+std::vector<FactGroup> factsOf(Army army) {
+  if (isCaravan(army)) return {tradeOf(army), conditionOf(army)};
+  const Reference& reference = army.story().reference;
+  return {conditionOf(army),
+          tacticsOf(army),
+          effectsOf("徽章", army->extra.army_badge, reference.army_badge, [](const BadgeRow& badge) { return badge.Name; }),
+          effectsOf("装备", army->extra.army_equipment, reference.city_speciality,
+                    [](const SpecialityRow& good) { return good.Name.text(); }),
+          deedsOf(army)};
+}
+
+class ArmyDetailsWin : public Window {
+ public:
+  explicit ArmyDetailsWin(Army army) : Window({.layout = "armies/details"}), army_(army) {}
+
+ private:
+  void fill() override {
+    const Influence faction = army_.influence();
+    texts({{"title", army_->Name},
+           {"note", join({faction ? faction->InfluenceName : "无主", getArmyType(army_), getArmyDoing(army_)}, " · ")},
+           {"story", army_->Intro}});
+    const std::vector<Hero> officers = army_.officers();
+    for (const auto& [post, holder] : officerCards) {
+      const Hero hero = getHolder(army_, post);
+      const auto browse = [officers, hero] { openHeroDetails(officers, std::ranges::find(officers, hero) - officers.begin()); };
+      putOfficerCard(piece<Holder>(holder), post, hero, "空缺", hero ? browse : std::function<void()>());
+    }
+    putKeyFigures(piece<Holder>("figures"), figuresOf(army_));
+    putFacts(piece<EasingAction>("facts"), factsOf(army_));
+    button("show_place", [army = army_] { showOnMap(army); });
+    button("edit", [] { notYet("编辑部队"); });
+    button("help", [] { openHelp(helpPage); });
+    button("confirm", [this] { close(); });
+  }
+
+  void opened() override {
+    tableIn(piece<Holder>("units"), {.rowHeight = 50, .hasFoot = false}).show(unitTable(army_));
+  }
+
+  Army army_;
+};
+
+}  // namespace
+
+void openArmyDetails(Army army) {
+  if (army) open<ArmyDetailsWin>(global().winContainer, army);
+}

@@ -1,0 +1,64 @@
+#include "screens/armies/army_words.hpp"
+
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/combat.hpp"
+#include "realm/army/orders.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/status.hpp"
+#include "realm/orders/site_work.hpp"
+#include "store/story.hpp"
+
+std::string getArmyDoing(Army army) {
+  if (isChaos(army)) return getArmyStatus(army);
+  if (isFixedInPlace(army)) return getArmyType(army);
+  if (const City city = army.CityPosition()) {
+    const City target = army.story().cities[army->extra.attack_target_city];
+    return target ? "持续进攻" + target.Name() : "驻" + city.Name();
+  }
+  if (army->ArmyType == armyType::builders && !hasTarget(army))
+    return army->MovePath.empty() ? "待命开工" : "赴" + getSitePlan(army).name + "工地";
+  return (army->extra.army_return > 0 ? "巡逻 · " : "") + describeErrand(army);
+}
+
+std::span<const ArmyPlan> getArmyPlans() {
+  static const ArmyPlan plans[] = {{ReachAction::none, "原地待命", "plan", "保持阵势，随时可以再走"},
+                                   {ReachAction::camp, "扎营", "camp", "休整，恢复士气，但不出手"},
+                                   {ReachAction::fortress, "建设要塞", "fort", "筑垒固守此地"},
+                                   {ReachAction::tower, "建设箭楼", "tower", "就地射击过往之敌"},
+                                   {ReachAction::trap, "布设陷阱", "trap", "使踏入的敌军混乱"},
+                                   {ReachAction::ambush, "埋伏", "duel", "偃旗息鼓，伺机而动"}};
+  return plans;
+}
+
+const ArmyPlan& getArmyPlan(ReachAction action) {
+  const auto plans = getArmyPlans();
+  const auto found = std::ranges::find(plans, action, &ArmyPlan::action);
+  return found == plans.end() ? plans.front() : *found;
+}
+
+const ArmyPlan& getArmyPlan(Army army) { return getArmyPlan(static_cast<ReachAction>(toInt(army->extra.reach_action))); }
+
+std::string getEffectText(const ArmyEffect& effect) {
+  std::vector<std::string> parts;
+  const auto factor = [&](const char* name, double value) {
+    if (value != 1) parts.push_back(fmt::format("{} {:+}%", name, roundHalfUp((value - 1) * 100)));
+  };
+  factor("野战", effect.attack);
+  factor("攻城", effect.cityattack);
+  factor("水战", effect.navyattack);
+  factor("防御", effect.defense);
+  factor("耗粮", effect.food);
+  if (effect.recover != 0) parts.push_back("每旬治愈 " + numberText(effect.recover));
+  if (effect.morale_add != 0) parts.push_back(fmt::format("每旬士气 {:+}", effect.morale_add));
+  if (effect.status) parts.push_back(effect.status == armyStatus::encouraged ? "斗志昂扬" : "安定军心");
+  return join(parts, " · ");
+}
+
+std::vector<KeyFigure> getBattleFigures(Army army) {
+  return {{"army", "野战", getLandAttack(army)},
+          {"city", "攻城", getCityAttack(army)},
+          {"fort", "防御", getLandDefense(army)},
+          {"route", "日行", getArmySpeed2Land(army)}};
+}

@@ -1,0 +1,126 @@
+// The armies that stand in a place, and all that is done with them there.
+#include "base/number_text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/orders/garrison_orders.hpp"
+#include "realm/orders/marching.hpp"
+#include "realm/orders/officials.hpp"
+#include "screens/armies/army_details.hpp"
+#include "screens/armies/army_words.hpp"
+#include "screens/armies/muster_window.hpp"
+#include "screens/armies/war_commands.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/global/uncovered.hpp"
+#include "screens/lists/armies.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/orders/order_form.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+void askToDisband(Army army, const Refresh& refresh) {
+  const ArmyDisband order{army.CityPosition(), army};
+  confirm("主公，即将解散【" + army->Name + "】，士兵编入驻军，是否执行？", [order, refresh] { giveCommand(order, refresh); });
+}
+
+void openOutpostPlan(City city, const Refresh& refresh) {
+  OrderForm form("据点布防");
+  auto& order = form.fills(describeOutposts(city));
+  form.about = "各据点每日按份额均分兵力；不足最少驻军的，由本城补足。";
+  form.picture = "images/event/volley";
+  form.toggle("自定布防", order.isPlanned, "不自定时，各据点平分兵力");
+  for (OutpostPlan::Post& post : order.posts) {
+    const auto isPlanned = [&order] { return order.isPlanned; };
+    const Limits least{std::max<double>(post.least, getTotalArmyCount(post.outpost)), post.least};
+    form.amount(post.outpost.Name(), post.share, Limits{OutpostPlan::mostShare, post.share}).in("份").optional().onlyIf(isPlanned);
+    form.amount("最少驻军", post.least, least).in("人").optional().onlyIf(isPlanned);
+  }
+  openCommand(form, refresh);
+}
+
+TableOf<Army> tableOf(City city) {
+  const auto men = [](Army army) {
+    const double all = getArmyCount(army), most = getMaxArmyCount(army);
+    return TableCell{.text = figureText(all) + " / " + figureText(most), .key = all, .share = std::min(1., ratio(all, most))};
+  };
+  auto table = armyTable(
+      "", [city] { return getCityArmy(city); },
+      {wordColumn<Army>("主将", 230, [](Army army) { return heroCell(army.Leader()); }),
+       wordColumn<Army>("主力", 230, troopsCell), wordColumn<Army>("类型", 160, getArmyType),
+       figureColumn<Army>("兵力", 250, men), countColumn<Army>("伤兵", 130, getHurtSoldier),
+       figureColumn<Army>("士气", 130, moraleCell),
+       figureColumn<Army>("经验", 130, [](Army army) -> double { return army->Experience; }),
+       wordColumn<Army>("状态", 220, getArmyDoing)});
+  table.empty = "城中没有部队";
+  table.hint = isCity2Player(city) ? "驻军只能守城；编成部队，才能出征" : "";
+  table.open = openArmyDetails;
+  return table;
+}
+
+class CityArmyWin : public Window {
+ public:
+  CityArmyWin(City city, Refresh refresh) : Window({.layout = "armies/cityarmy"}), city_(city), refresh_(std::move(refresh)) {}
+
+ private:
+  TableView& view() { return tableIn(piece<Holder>("table"), {.rowHeight = 88, .hasFoot = false}); }
+  bool takes(const std::string& key) override { return view().takes(key); }
+
+  Army chosen() {
+    const std::vector<Army> armies = getCityArmy(city_);
+    const auto& rows = view().model().chosen();
+    return rows.empty() || rows.front() >= armies.size() ? Army() : armies[rows.front()];
+  }
+
+  void fill() override {
+    text("title", city_.Name() + "部队");
+    putKeyFigures(piece<Holder>("figures"), {{"city", "驻军", city_->ArmyCount, "人"},
+                                             {"army", "部队", getArmyCount(city_), "人"},
+                                             {"people", "役兵", city_->NormalSoldier, "人"},
+                                             {"add", "伤兵", city_->HurtSoldier, "人"},
+                                             {"officer", "空闲官员", double(getIdleOfficials(city_).size()), "人"}});
+    const Army army = chosen();
+    const bool takesOrders = ::contains(getCityArmy2Battle(city_), army);
+    const auto command = [this](const char* name, std::function<void()> action, bool isEnabled, bool isShown = true) {
+      button(name, std::move(action), isEnabled).visible = isShown && isCity2Player(city_);
+    };
+    button("details", [army] { openArmyDetails(army); }, bool(army));
+    command("outposts", [this] { openOutpostPlan(city_, refresh_); }, true, !getCityDefense2City(city_).empty());
+    command("stand_down", [this, army] { standDown(army); }, true, bool(army->extra.attack_target_city));
+    command("disband", [this, army] { askToDisband(army, refresh_); }, takesOrders);
+    command("remuster", [this, army] { openRemuster(army, refresh_); }, takesOrders);
+    command("march", [this] { openCityArmyGo(city_, refresh_); }, !getArmiesReady(city_).empty());
+    command("muster", [this] { openMuster(city_, refresh_); }, true);
+  }
+
+  void opened() override {
+    view().changed = [this] { refill(); };
+    view().show(tableOf(city_));
+    reload();
+    whenUncovered(*this, [this] { reload(); });
+  }
+
+  void reload() {
+    view().reload();
+    if (!chosen() && !getCityArmy(city_).empty()) view().goTo(0);
+  }
+
+  void standDown(Army army) {
+    army.edit().extra.attack_target_city = {};
+    reload();
+  }
+
+  City city_;
+  Refresh refresh_;
+};
+
+}  // namespace
+
+void openCityArmy(City city, Refresh refresh) { open<CityArmyWin>(global().winContainer, city, std::move(refresh)); }

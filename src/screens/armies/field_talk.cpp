@@ -1,0 +1,25 @@
+#include "screens/armies/field_talk.hpp"
+
+#include "screens/global/messages.hpp"
+#include "screens/officers/speech.hpp"
+
+namespace {
+
+void say(const Saying& saying) {
+  if (saying.situation) getHeroFeedback(saying.speaker, saying.situation, saying.text);
+  else if (!saying.text.empty()) addInformationWin({.content = saying.text, .hero = saying.speaker});
+}
+
+}  // namespace
+
+void giveFieldOrder(const FieldOrder& order, std::function<void()> given) {
+  if (!order.give) return say(order.refusal);
+  const auto give = [order, given = std::move(given)] {
+    order.give();
+    say(order.reply);
+    if (given) given();
+  };
+  const auto& [question, speaker, situation] = order.question;
+  if (question.empty()) give();
+  else addInformationWin({.type = Message::confirm, .content = question, .hero = speaker, .action = give});
+}

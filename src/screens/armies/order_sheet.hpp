@@ -1,0 +1,19 @@
+#pragma once
+// What the order panels share: a sheet beside the map that shows the army, and a button an order.
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "store/records.hpp"
+
+struct SheetOrder {
+  using Close = std::function<void()>;
+  const char* button;
+  std::string about;    // shown beside the button under the pointer
+  std::string refusal;  // shown in its place: the button is out of use
+  std::function<void(Army, const Close&)> run;  // closes the sheet when it sees fit; also later, from a question
+  std::string caption;                          // "": the layout's
+};
+
+/// `layout` lies in layouts/armies/.
+void openOrderSheet(const std::string& layout, Army army, std::vector<SheetOrder> orders);

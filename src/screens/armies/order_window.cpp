@@ -1,0 +1,44 @@
+#include "screens/armies/order_window.hpp"
+
+#include "screens/dialogs/keypad.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/orders/price_view.hpp"
+
+using namespace stage;
+
+OrderWindow::OrderWindow(std::string layout, Refresh refresh)
+    : Window({.layout = std::move(layout), .closesAtVeil = false}), refresh_(std::move(refresh)) {}
+
+void OrderWindow::putAmount(const std::string& holder, const std::string& title, AmountControl control) {
+  auto& place = piece<Holder>(holder);
+  const Node* focused = stage()->focused();
+  const std::string focusName = focused && place.contains(*focused) ? focused->name() : "";
+  place.removeAll();
+  control.name = "amount";
+  control.set = whileOpen([this, set = control.set](double amount) {
+    set(amount);
+    refill();
+  });
+  control.type = [request = AmountRequest{.max = control.most, .reset = control.value, .title = title}, set = control.set] {
+    askForAmount(request, set);
+  };
+  Node& row = place.make<Node>();
+  amounts_.put(Put(row), {0, 0, place.w, place.h}, control);
+  if (Node* same = focusName.empty() ? nullptr : row.child(focusName)) stage()->focus(same);
+}
+
+void OrderWindow::putPriceOf(const Command& command) {
+  auto& place = piece<Holder>("price");
+  place.removeAll();
+  Node& lines = place.make<Node>();
+  lines.y = (place.h - putPrice(Put(lines), place.w, command.price(), command.payer())) / 2;
+}
+
+void OrderWindow::give(const Command& command, const std::function<void(const std::string&)>& done) {
+  const Ref self = shared_from_this();  // the refresh may close all windows
+  const Outcome outcome = carryOut(command);
+  if (!outcome.done) return alert(outcome.text);
+  if (refresh_) refresh_();
+  close();
+  done(outcome.text);
+}

@@ -1,0 +1,130 @@
+#include "screens/armies/team_commands.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/actions/great_wall.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/army/army.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/common/game_rules.hpp"
+#include "realm/orders/realm_works.hpp"
+#include "realm/orders/site_work.hpp"
+#include "realm/orders/teams.hpp"
+#include "screens/armies/site_preview.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/orders/order_form.hpp"
+#include "store/actions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int helpOnBuilding = 14;
+
+Choices sitesOf(const Army2Build& order) {
+  const Reference& reference = order.city.story().reference;
+  Choices sites;
+  for (Id look : order.looks()) {
+    ArmyRow team = Army2Build{order.city, look}.draft();
+    const std::string& station = reference.city_station[team.extra.building_id].Name;
+    sites.push_back({.id = look,
+                     .text = getSitePlan(Army(&team)).name + (station.empty() ? "" : "·" + station),
+                     .note = reference.city_look[look].Content.effect.text,
+                     .emblem = {.sign = "works", .picture = reference.city_look[look].IconPath}});
+  }
+  return sites;
+}
+
+void openBuildTeam(OrderForm form, Army2Build given, const Refresh& refresh) {
+  auto& order = form.fills(given);
+  form.help = helpOnBuilding;
+  if (!given.look) form.choice("建造", order.look, sitesOf(order)).suggests(1);
+  form.choice("督工", order.leader, choicesOf(order.leaders()));
+  form.map("工地", order.goal, {PathTarget::route}).decoratesEnd = [&order](stage::Node& end) {
+    ArmyRow team = order.draft();
+    setArmyPoint(Army(&team), {end.x, end.y});
+    previewSite(end, Army(&team));
+  };
+  openCommand(form, refresh);
+}
+
+std::string getWallState(const StoryInfo& story) {
+  const std::vector<Action> works = getAction2Style(story, actionStyle::greatWall);
+  return isGreatWall(story) ? "已建成" : works.empty() ? "未动工" : "施工中 · 余" + figureText(works.front()->Days) + "天";
+}
+
+void openGreatWall(Influence faction, const Refresh& refresh) {
+  OrderForm form("修建长城");
+  const auto& order = form.fills(GreatWallOrder{faction});
+  form.about = "连缀北边诸塞，以拒胡骑。建成之后，沿边各城人丁兴旺，塞道相通，举国的农牧也都得益。";
+  form.picture = "images/event/great-wall";
+  order.why().empty() ? openCommand(form, refresh) : alert(order.why());
+}
+
+}  // namespace
+
+void openArmy2Build(City city, Refresh refresh) {
+  OrderForm form("工程队");
+  form.about = "派工匠与役夫出城，到选定之地兴建设施。到达之后，点选他们下令开工。";
+  form.picture = "images/event/building";
+  openBuildTeam(form, {city}, refresh);
+}
+
+void openNewPort(City city, Refresh refresh) {
+  OrderForm form("新建港口");
+  form.about = "在紧邻水面的岸上开港，部队从此可以在那里上下船。到达之后，点选工匠下令开工。";
+  form.picture = "images/event/ships";
+  openBuildTeam(form, {city, siteLook::port}, refresh);
+}
+
+void openNewPass(City city, Refresh refresh) {
+  if (const std::string refusal = whyNoPass(city); !refusal.empty()) return alert(refusal);
+  OrderForm form("新建关口");
+  form.about = "在两山夹峙之处筑关，敌军不攻下它便过不去。到达之后，点选工匠下令开工。";
+  form.picture = "images/event/great-wall";
+  openBuildTeam(form, {city, siteLook::pass}, refresh);
+}
+
+void openInfluenceExplore(City city, Refresh refresh) {
+  OrderForm form("探索队");
+  auto& order = form.fills(InfluenceExplore{city});
+  form.about = "派一小队人远行，揭开沿途的迷雾。就地探索，还能寻到为害一方的猛兽与盗匪。";
+  form.picture = "images/event/steppe";
+  form.choice("领队", order.leader, choicesOf(order.leaders()));
+  form.amount("人数", order.men, Limits{city->ArmyCount, InfluenceExplore::leastMen})
+      .atLeast(toInt(InfluenceExplore::leastMen))
+      .in("人");
+  form.map("路线", order.goal, {PathTarget::route});
+  openCommand(form, refresh);
+}
+
+void openFrontierFortressMap(Influence faction, Refresh refresh) {
+  const auto rows = [&story = faction.story()] {
+    std::vector<City> cities;
+    for (Id id : ARRAY_CITY_GREATWALL)
+      if (const City city = story.cities[id]) cities.push_back(city);
+    return cities;
+  };
+  TableOf<City> table{
+      .rows = rows,
+      .columns = {nameColumn<City>("边城", 240, &City::Name),
+                  wordColumn<City>("归属", 260, [](City city) { return factionCell(city.influence()); }),
+                  countColumn<City>("守军", 200, getArmyCount2Defense),
+                  figureColumn<City>("城防", 160, [](City city) -> double { return city->ChengFang; })},
+      .counted = "城",
+      .open = [](City city) { showOnMap(city); },
+      .openLabel = "前往",
+      .actions = {{.label = "修建长城", .run = [=](const auto&) { openGreatWall(faction, refresh); }, .needsRow = false}}};
+  openTable({.title = "长城", .tabs = {table}, .note = getWallState(faction.story()), .narrow = true});
+}
+
+void openExpressWay(Influence faction, const ExpressWayRow& way) {
+  const StoryInfo& story = faction.story();
+  OrderForm form("修建驰道");
+  form.fills(ExpressWayOrder{faction, &way});
+  form.about = fmt::format("【{}】自{}至{}。建成之后两城百业俱兴，沿途另有驿站。", way.Name, story.cities[way.Start].Name(),
+                           story.cities[way.End].Name());
+  form.picture = "images/event/highway";
+  openCommand(form);
+}

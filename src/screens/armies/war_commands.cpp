@@ -1,0 +1,202 @@
+// The commands of war that the common form can ask for.
+#include "screens/armies/war_commands.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/orders/garrison_orders.hpp"
+#include "realm/orders/harsh_measures.hpp"
+#include "realm/orders/marching.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/stratagem_orders.hpp"
+#include "realm/orders/surroundings.hpp"
+#include "realm/orders/training.hpp"
+#include "realm/orders/treatment.hpp"
+#include "screens/armies/army_words.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/officers/speech.hpp"
+#include "screens/orders/order_form.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// A form that could only refuse is not opened.
+void openUnless(const std::string& refusal, const OrderForm& form, const Refresh& refresh) {
+  refusal.empty() ? openCommand(form, refresh) : alert(refusal);
+}
+
+std::string unlessAny(const std::vector<Army>& armies, const char* lack) { return armies.empty() ? lack : ""; }
+constexpr const char* noFieldArmy = "我方没有部队在外。";
+
+std::string fieldNote(Army army) {
+  return fmt::format("{} · 兵力 {} · 士气 {}", getArmyDoing(army), doNumber(getArmyCount(army)), roundHalfUp(army->Morale));
+}
+
+void openPlot(OrderForm form, ArmyPlot plot, const Refresh& refresh) {
+  auto& order = form.fills(plot);
+  const std::vector<Army> armies = order.armies();
+  Choices targets = choicesOf(armies, [](Army army) { return army.influence()->InfluenceName + " · " + fieldNote(army); });
+  for (std::size_t i = 0; i < armies.size(); ++i) targets[i].dead = order.whyNotAgainst(armies[i]);
+  const auto note = [&order](Hero hero) {
+    const bool isSure = order.wouldSucceed(hero);
+    return fmt::format("智谋 {} · {}", hero.Intelligence(),
+                       stage::coloured(isSure ? "有把握" : "没把握", isSure ? stage::theme::friendly : stage::theme::warning));
+  };
+  form.choice("敌军", order.army, targets).suggests(1);
+  form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });
+  openUnless(unlessAny(armies, "附近没有敌军。"), form, refresh);
+}
+
+}  // namespace
+
+void openForcedMarch(City city, Refresh refresh) {
+  OrderForm form("急行军");
+  auto& order = form.fills(CityForcedMarch{city});
+  form.about = "部队昼夜兼程，赶往我方另一座城，途中不会遇敌。伤兵尽数丢下，主力每走一天掉队百分之一。";
+  form.picture = "images/event/snow-march";
+  const auto note = [city](City target) {
+    return fmt::format("{}天 · 驻军 {}", getUnseenMarchDays(city.point(), target.point()), doNumber(target->ArmyCount));
+  };
+  form.choice("部队", order.army, choicesOf(getArmiesReady(city))).suggests(1);
+  form.choice("前往", order.target, choicesOf(getOwnQuarters(city), note));
+  openUnless(unlessAny(getArmiesReady(city), "本城没有可以出征的部队。"), form, refresh);
+}
+
+void openCityTraining(City city, Refresh refresh) {
+  OrderForm form("练兵");
+  auto& order = form.fills(CityTraining{city});
+  form.about = "请一位官员与副将一同操练部队。部队增长经验，军中将领也能学到他的所长。";
+  form.picture = "images/event/archery";
+  const auto note = [](Army army) { return fmt::format("副将 {} · 经验 {}", army.Lieutenant().FullName(), 1. * army->Experience); };
+  form.choice("部队", order.army, choicesOf(order.armies(), note)).suggests(1);
+  form.choice("教官", order.trainer, [&order] { return choicesOf(order.trainers()); });
+  form.reports = [](const std::string& notice) { alert(notice); };
+  openUnless(order.whyNotHere(), form, refresh);
+}
+
+void openSendArmySoldier(City city, Refresh refresh) {
+  OrderForm form(SendArmySoldier::title);
+  auto& order = form.fills(SendArmySoldier{city});
+  form.about = "把士兵送往我方另一座城。有神速之能的押送者走得更快。";
+  form.picture = "images/event/supply-train";
+  const auto once = [&order] { return !order.isStanding; };
+  const auto speed = [](Hero hero) { return "神速 " + getSkillLevel(hero, heroSkill::speed); };
+  form.choice("送往", order.target, choicesOf(order.targets())).suggests(1);
+  form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
+  form.amount("驻军", order.garrison, [&order] { return Limits{order.mostGarrison(), order.mostGarrison() / 2}; }).in("人").optional();
+  form.amount("役兵", order.reserves, [&order] { return Limits{order.mostReserves()}; }).in("人").optional().onlyIf(once);
+  form.amount("伤兵", order.wounded, Limits{city->HurtSoldier}).in("人").optional().onlyIf([&order, once] {
+    return once() && order.city->HurtSoldier > 0;
+  });
+  form.choice("押送", order.escort, choicesOf(order.escorts(), speed)).optional();
+  form.toggle("往返", order.escortReturns, "送到之后，押送者返回本城").onlyIf([&order, once] { return once() && order.escort; });
+  openUnless(whyShutIn(city, SendArmySoldier::title), form, refresh);
+}
+
+void openArmyRescue(City city, Refresh refresh) {
+  OrderForm form(ArmyRescue::title);
+  auto& order = form.fills(ArmyRescue{city});
+  form.about = "从驻军中抽调士兵，配齐兵甲，补入在外部队的主力。";
+  form.picture = "images/event/host";
+  const std::vector<Army> armies = order.armies();
+  Choices choices = choicesOf(armies, [](Army army) {
+    return fmt::format("{} · {} · 缺员 {}", getArmyDoing(army), getSlotStyle(army, armySlot::main).Style,
+                       doNumber(getRoomInRanks(army)));
+  });
+  for (std::size_t i = 0; i < armies.size(); ++i)
+    if (getRoomInRanks(armies[i]) <= 0) choices[i].dead = "此部已满员。";
+  form.choice("部队", order.army, choices).suggests(1);
+  form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), order.mostMen()}; }).in("人");
+  const std::string shutIn = whyShutIn(city, ArmyRescue::title);
+  openUnless(shutIn.empty() ? unlessAny(armies, noFieldArmy) : shutIn, form, refresh);
+}
+
+void openCitySoldierDismiss(City city, Refresh refresh) {
+  OrderForm form("裁军");
+  auto& order = form.fills(CitySoldierDismiss{city});
+  form.about = "让驻军解甲归田。他们不再吃军粮，重新成为本城的百姓。";
+  form.picture = "images/event/homecoming";
+  form.amount("人数", order.men, Limits{order.mostMen()}).in("人");
+  openCommand(form, refresh);
+}
+
+void openEmergencyTreatment(City city, Refresh refresh) {
+  ListEntries entries;
+  const auto offer = [&entries](const std::string& name, double wounded, Id army, const char* sign) {
+    entries.push_back({.name = name + "·" + doNumber(wounded), .order = double(entries.size()), .id = army, .emblem = {.sign = sign}});
+  };
+  if (city->HurtSoldier > 0) offer(city.Name(), city->HurtSoldier, {}, "city");
+  for (Army army : EmergencyTreatment{city}.armies()) offer(army->Name, getHurtSoldier(army), army->ID, "army");
+  if (entries.empty()) return alert(EmergencyTreatment{city}.why());
+  pickOne("选择对象", entries, [city, refresh](const ListEntry& picked) {
+    const EmergencyTreatment order{city, city.story().armies[picked.id]};
+    if (const std::string refusal = order.why(); !refusal.empty()) return alert(refusal);
+    confirm(order.question(), [order, refresh] { giveCommand(order, refresh); });
+  });
+}
+
+void openArmyEncourage(City city, Refresh refresh) {
+  OrderForm form("劳军");
+  auto& order = form.fills(ArmyEncourage{city});
+  form.about = "遣使劳军。在外的部队士气上升，混乱之中的也会重整旗鼓。";
+  form.picture = "images/event/messenger";
+  form.choice("部队", order.army, choicesOf(getOwnFieldArmies(city), fieldNote)).suggests(1);
+  form.choice("主事", order.officer, choicesOf(getIdleOfficials(city)));
+  openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, refresh);
+}
+
+void openArmyDisturb(City city, Refresh refresh) {
+  OrderForm form("扰敌");
+  form.about = "散布流言，使附近的敌军陷入混乱，数日不能进退。成败在于用计者的智谋与谋略。";
+  form.picture = "images/event/secret-meeting";
+  openPlot(form, {city, ArmyPlot::disturbance}, refresh);
+}
+
+void openArmyFakeOrder(City city, Refresh refresh) {
+  OrderForm form("伪报");
+  form.about = "假传军令，诱使附近的敌军撤退。比扰敌更难得手。";
+  form.picture = "images/event/messenger";
+  openPlot(form, {city, ArmyPlot::fakeOrder}, refresh);
+}
+
+void openHeroKill(City city, Refresh refresh) {
+  OrderForm form("处决");
+  auto& order = form.fills(HeroKill{city});
+  form.about = "处死一名不肯归降的囚犯，以绝后患。人死不能复生。";
+  form.picture = "images/event/execution";
+  const std::vector<Hero> prisoners = getCityHero2Prisoner(city);
+  form.choice("囚犯", order.prisoner, choicesOf(prisoners)).suggests(0);
+  form.confirms = [&order] { return order.prisoner.FullName(); };
+  form.reports = [&order](const std::string& notice) {
+    getHeroFeedback(order.prisoner, "S79"_id, "啊！！！！！！");
+    alert(notice);
+  };
+  openUnless(prisoners.empty() ? order.why() : "", form, refresh);
+}
+
+void openCityRevoke(City city, Refresh refresh) {
+  OrderForm form("弃城");
+  const auto& order = form.fills(CityRevoke{city});
+  form.about = "撤走官员，遣散守军。此城连同它的府库与设施从此无主，谁都可以来取。";
+  form.picture = "images/event/refugees";
+  form.confirms = [city] { return city.Name(); };
+  openUnless(order.why(), form, refresh);
+}
+
+void openCityAction(City foreign) {
+  OrderForm form("劫掠");
+  auto& order = form.fills(CityPlunder{.faction = foreign.story().player(), .target = foreign});
+  form.place = foreign;
+  form.about = "纵兵城下，掠走府库与物产的一部分。兵力越是压过守军，所得越多；两家的交情也随之败坏。";
+  form.picture = "images/event/plunder";
+  form.choice("部队", order.army, choicesOf(order.armies())).suggests(1);
+  form.option("目的", order.booty,
+              Choices{{.text = "劫掠钱财", .note = "金钱与物产"}, {.text = "掳掠人口", .note = "连同百姓一并带走"}});
+  form.choice("运往", order.receiver, choicesOf(order.receivers())).suggests(1);
+  openUnless(order.armies().empty() ? order.why() : "", form, {});
+}
