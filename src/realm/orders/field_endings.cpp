@@ -72,9 +72,9 @@ FieldOrder orderDismissal(Army army) {
   const City home =
       army.influence() ? getNearestCity(army.story(), army.point(), {Look::mainCity, army->InfluenceID}) : City();
   const bool isCaravan = army->ArmyType == armyType::caravan;
-  const std::string fate = home ? "武将和士兵将回到【" + home.Name() + "】，士兵直接融入城市人口"
-                                : fmt::format("因没有合适的据点，所有{}武将只能贬为庶民，士兵融入附近城市",
-                                              isCaravan ? "商队" : "");
+  const std::string fate =
+      home ? "武将和士兵将回到【" + home.Name() + "】，士兵直接融入城市人口"
+           : fmt::format("因没有合适的据点，所有{}武将只能贬为庶民，士兵融入附近城市", isCaravan ? "商队" : "");
   return {.question = {fmt::format("{}原地解散后，{}，是否执行？", isCaravan ? "商队" : "部队", fate)},
           .give = [army, home] { dismissInPlace(army, home); }};
 }

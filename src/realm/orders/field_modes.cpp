@@ -46,8 +46,9 @@ FieldOrder orderMode(Army army, ReachAction action) {
   if (isOnWater(army)) return refuse(fmt::format("主公，此位置不适合{}。", mode->work), leader);
   if (std::string why = whyNoMode(army, action); !why.empty()) return refuse(why);
   const double price = getModePrice(army);
-  const std::string question = price > 0 ? fmt::format("主公，{}需要{}两，是否执行？", mode->pricedWork, numberText(price))
-                                         : fmt::format("主公，即将原地{}，是否执行？", mode->work);
+  const std::string question = price > 0
+                                   ? fmt::format("主公，{}需要{}两，是否执行？", mode->pricedWork, numberText(price))
+                                   : fmt::format("主公，即将原地{}，是否执行？", mode->work);
   return {.question = {question, leader},
           .give = [army, begin = mode->begin] { begin(army); },
           .reply = {"臣，遵命！", leader, obeying}};

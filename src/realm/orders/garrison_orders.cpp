@@ -84,12 +84,14 @@ OutpostPlan describeOutposts(City city) {
 
 std::string OutpostPlan::why() const {
   for (const Post& post : posts) {
-    const std::string refusal = firstOf({whyNotAmong(post.outpost, getCityDefense2City(city)),
-                                         whyNotWithin(post.share, 0, mostShare), whyNotWithin(post.least, 0, MAX_ARMYCOUNT)});
+    const std::string refusal =
+        firstOf({whyNotAmong(post.outpost, getCityDefense2City(city)), whyNotWithin(post.share, 0, mostShare),
+                 whyNotWithin(post.least, 0, MAX_ARMYCOUNT)});
     if (!refusal.empty()) return refusal;
   }
   const double shares = sumOf(posts, [](const Post& post) { return post.share; });
-  return firstOf({refuseIf(posts.empty(), "本城没有据点。"), refuseIf(isPlanned && shares <= 0, "至少要有一处据点分得兵力。")});
+  return firstOf(
+      {refuseIf(posts.empty(), "本城没有据点。"), refuseIf(isPlanned && shares <= 0, "至少要有一处据点分得兵力。")});
 }
 
 std::string OutpostPlan::apply() const {

@@ -52,7 +52,8 @@ Plunder bootyOf(const CityPlunder& order) {
                 .influence = order.faction->ID,
                 .people = order.booty == CityPlunder::people ? std::floor(order.target->People * share) : 0,
                 .money = std::floor(order.target->extra.money * share)};
-  for (const auto& [good, count] : getCitySpeciality(order.target)) booty.speciality.add(good, std::floor(count * share));
+  for (const auto& [good, count] : getCitySpeciality(order.target))
+    booty.speciality.add(good, std::floor(count * share));
   return booty;
 }
 
@@ -82,7 +83,8 @@ std::string CityRevoke::why() const {
 }
 
 Price CityRevoke::price() const {
-  return {.gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲", refuge().Name(), sumOf(withAttached(city), soldiersOf))};
+  return {.gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲", refuge().Name(),
+                              sumOf(withAttached(city), soldiersOf))};
 }
 
 std::string CityRevoke::apply() const {
@@ -103,13 +105,15 @@ std::vector<Army> CityPlunder::armies() const {
 
 std::vector<City> CityPlunder::receivers() const {
   std::vector<City> cities;
-  for (const CityDistance& near : getNearestCityFromPosition(target.story(), target.point(), {Look::mainCity, faction->ID}))
+  for (const CityDistance& near :
+       getNearestCityFromPosition(target.story(), target.point(), {Look::mainCity, faction->ID}))
     cities.push_back(near.city);
   return cities;
 }
 
 double CityPlunder::share() const {
-  return std::min(mostPlundered, plunderedByEqualForce * getArmyCount(army) / std::max(1., getArmyCount2Defense(target)));
+  return std::min(mostPlundered,
+                  plunderedByEqualForce * getArmyCount(army) / std::max(1., getArmyCount2Defense(target)));
 }
 
 std::string CityPlunder::why() const {

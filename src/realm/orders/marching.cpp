@@ -124,7 +124,8 @@ std::string CityForcedMarch::why() const {
 Price CityForcedMarch::price() const {
   if (!army || !target) return {};
   const int days = getUnseenMarchDays(city.point(), target.point());
-  Price price{.days = days, .prospects = {{"主力", army->ArmyCount[armySlot::main], getMenAfterForcedMarch(army, days)}}};
+  Price price{.days = days,
+              .prospects = {{"主力", army->ArmyCount[armySlot::main], getMenAfterForcedMarch(army, days)}}};
   if (getHurtSoldier(army) > 0) price.prospects.push_back({"伤兵", getHurtSoldier(army), 0});
   return price;
 }

@@ -11,10 +11,10 @@ double getRationsADay(Army army);
 // What is to be expected of a march, by the figures of today: tactics, relief and luck are not in it.
 struct MarchOutlook {
   bool isReachable = false;
-  int days = 0;                  // of the slowest army
-  double foes = 0;               // the men who hold the goal; 0: there will be no fight
-  double dealt = 0, taken = 0;   // men, in one exchange of blows
-  double odds = 0;               // above 1: they are worn down before we are
+  int days = 0;                 // of the slowest army
+  double foes = 0;              // the men who hold the goal; 0: there will be no fight
+  double dealt = 0, taken = 0;  // men, in one exchange of blows
+  double odds = 0;              // above 1: they are worn down before we are
 };
 
 // 出征

@@ -65,7 +65,9 @@ double strengthOf(const ArmyMuster& muster) {
 }  // namespace
 
 Hero getHolder(Army army, ArmyPost post) {
-  return post == ArmyPost::leader ? army.Leader() : post == ArmyPost::lieutenant ? army.Lieutenant() : army.Counsellor();
+  return post == ArmyPost::leader       ? army.Leader()
+         : post == ArmyPost::lieutenant ? army.Lieutenant()
+                                        : army.Counsellor();
 }
 
 Attribute getPostAttribute(ArmyPost post) {
@@ -133,7 +135,8 @@ ArmyMuster::Limit ArmyMuster::limit() const {
   const Stock held = armsHeld(army);
   for (const auto& [good, perMan] : kind.Resource) {
     const bool isAlsoEquipment = contains(equipment, good) && !contains(army->extra.army_equipment, good);
-    limitBy(good.text(), getInfluenceResource2Name(city.influence(), good) + held.count(good) - isAlsoEquipment, perMan);
+    limitBy(good.text(), getInfluenceResource2Name(city.influence(), good) + held.count(good) - isAlsoEquipment,
+            perMan);
   }
   return least;
 }

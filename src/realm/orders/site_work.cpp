@@ -21,12 +21,14 @@ struct FixedKind {
   int days;
   bool isNamedByRuler = false;
 };
-constexpr FixedKind fixedKinds[] = {
-    {"L20"_id, "攻城营", 5},   {"L21"_id, "习武坛", 5},           {"L22"_id, "军屯农场", 10},
-    {"L23"_id, "军事营寨", 15}, {"L24"_id, "农场", 10},            {"L25"_id, "工艺作坊", 5},
-    {"L26"_id, "太学殿", 15},  {"L27"_id, "宗庙", 30},            {"L28"_id, "烧砖工房", 5},
-    {"L29"_id, "皇陵", 60},    {"L30"_id, "粘土工房", 5},          {"L31"_id, "练兵池", 5},
-    {siteLook::newTown, "新城", 20}, {siteLook::port, "港口", 5, true}, {siteLook::pass, "关口", 5, true}};
+constexpr FixedKind fixedKinds[] = {{"L20"_id, "攻城营", 5},          {"L21"_id, "习武坛", 5},
+                                    {"L22"_id, "军屯农场", 10},       {"L23"_id, "军事营寨", 15},
+                                    {"L24"_id, "农场", 10},           {"L25"_id, "工艺作坊", 5},
+                                    {"L26"_id, "太学殿", 15},         {"L27"_id, "宗庙", 30},
+                                    {"L28"_id, "烧砖工房", 5},        {"L29"_id, "皇陵", 60},
+                                    {"L30"_id, "粘土工房", 5},        {"L31"_id, "练兵池", 5},
+                                    {siteLook::newTown, "新城", 20},  {siteLook::port, "港口", 5, true},
+                                    {siteLook::pass, "关口", 5, true}};
 constexpr FixedKind unknownKind{{}, "新城", 20, true};
 
 bool isFacility(Id look) { return contains(look.text(), 'N'); }
@@ -47,7 +49,7 @@ SitePlan getSitePlan(Army team) {
   const Id look = team->extra.building_type;
   SitePlan plan =
       isFacility(look) ? planFacility(team.story().reference.city_look[look]) : planFixedKind(look, team.Leader());
-  if (hasTitle(team.story().cities[team->FromCity], CityTitle::building)) plan.days = (plan.days + 1) / 2;
+  if (hasTitle(team.story().cities[team->FromCity], CityTitle::architecture)) plan.days = (plan.days + 1) / 2;
   return plan;
 }
 
@@ -79,6 +81,7 @@ void beginSite(Army team, const std::string& name) {
   row.ArmyType = armyType::buildingSite;
   row.MovePath.clear();
   row.TargetCity = {};  // or it would walk off the site into that city
-  const BuildingOrder order{.army = row.ID, .look_id = row.extra.building_type, .city_name = name, .days = 1. * plan.days};
+  const BuildingOrder order{
+      .army = row.ID, .look_id = row.extra.building_type, .city_name = name, .days = 1. * plan.days};
   addAction(team.story(), plan.isFacility ? actionStyle::newFacility : actionStyle::newPlace, plan.days, encode(order));
 }

@@ -11,4 +11,3 @@ std::vector<Army> getHostileArmies(City city, double within);
 
 // The days of troops that go unseen, as the crow flies.
 int getUnseenMarchDays(MapPoint from, MapPoint to);
-

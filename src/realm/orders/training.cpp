@@ -18,8 +18,9 @@ struct Aptitude {
   Count HeroRow::*value;
   const char* name;
 };
-constexpr Aptitude aptitudes[] = {{&HeroRow::BuBing, "步兵"},   {&HeroRow::QiBing, "骑兵"},    {&HeroRow::GongNu, "弓弩"},
-                                  {&HeroRow::QiShe, "骑射"},    {&HeroRow::ShuiBing, "水兵"},  {&HeroRow::GongCheng, "攻城"},
+constexpr Aptitude aptitudes[] = {{&HeroRow::BuBing, "步兵"},   {&HeroRow::QiBing, "骑兵"},
+                                  {&HeroRow::GongNu, "弓弩"},   {&HeroRow::QiShe, "骑射"},
+                                  {&HeroRow::ShuiBing, "水兵"}, {&HeroRow::GongCheng, "攻城"},
                                   {&HeroRow::MouLue, "谋略"},   {&HeroRow::GongYi, "工艺"}};
 
 bool isCombatSkill(int number) { return number >= 1 && number <= 16; }
@@ -56,7 +57,8 @@ Lesson lessonOf(Hero trainer, Army army) {
 std::vector<std::string> describe(const Lesson& lesson, Army army) {
   std::vector<std::string> gains{fmt::format("{}部队经验增加了{}", army->Name, lesson.experience)};
   if (lesson.practice > 0)
-    gains.push_back(fmt::format("主帅{}的{}经验增加了{}", army.Leader().FullName(), lesson.aptitude.name, lesson.practice));
+    gains.push_back(
+        fmt::format("主帅{}的{}经验增加了{}", army.Leader().FullName(), lesson.aptitude.name, lesson.practice));
   if (lesson.combatSkill)
     gains.push_back(fmt::format("副将{}的战斗技能【{}】有所进步", army.Lieutenant().FullName(),
                                 getSkillName(army.story(), lesson.combatSkill)));

@@ -53,7 +53,8 @@ std::vector<Army> EmergencyTreatment::armies() const {
 
 double EmergencyTreatment::healed() const {
   // Nobody is healed for whom the garrison has no room.
-  const double wounded = army ? getHurtSoldier(army) : std::min<double>(city->HurtSoldier, MAX_ARMYCOUNT - city->ArmyCount);
+  const double wounded =
+      army ? getHurtSoldier(army) : std::min<double>(city->HurtSoldier, MAX_ARMYCOUNT - city->ArmyCount);
   return std::min(wounded, getTreatmentCapacity(city));
 }
 
@@ -67,12 +68,13 @@ std::string EmergencyTreatment::why() const {
   const Hero officer = overseer(*this);
   const std::string post = army ? "主帅" : "太守";
   const Medicines need(healed());
-  return firstOf({refuseIf(army ? !contains(armies(), army) : city->HurtSoldier <= 0, "本城暂无需要疗伤的对象。"),
-                  refuseIf(!officer, post + "暂未任命，不能进行疗伤。"),
-                  refuseIf(officer->isAction > 0, post + "已行动，不能进行疗伤。"),
-                  army ? "" : whyNoRoomInGarrison(city, 1), refuseIf(healed() <= 0, "本城缺医少药，不能进行疗伤。"),
-                  refuseIf(bool(getLackingResource(city.influence(), price().goods)),
-                           fmt::format("资源不足。（需要金创药{}，辟秽贴{}，纱布{}）", need.salve, need.plaster, need.gauze))});
+  return firstOf(
+      {refuseIf(army ? !contains(armies(), army) : city->HurtSoldier <= 0, "本城暂无需要疗伤的对象。"),
+       refuseIf(!officer, post + "暂未任命，不能进行疗伤。"),
+       refuseIf(officer->isAction > 0, post + "已行动，不能进行疗伤。"), army ? "" : whyNoRoomInGarrison(city, 1),
+       refuseIf(healed() <= 0, "本城缺医少药，不能进行疗伤。"),
+       refuseIf(bool(getLackingResource(city.influence(), price().goods)),
+                fmt::format("资源不足。（需要金创药{}，辟秽贴{}，纱布{}）", need.salve, need.plaster, need.gauze))});
 }
 
 Price EmergencyTreatment::price() const {

@@ -52,7 +52,8 @@ TableOf<int> unitTable(Army army) {
 }
 
 std::vector<KeyFigure> figuresOf(Army army) {
-  std::vector<KeyFigure> figures{{"men", "兵力", getArmyCount(army), "人"}, {"realm", "士气", roundHalfUp(army->Morale)}};
+  std::vector<KeyFigure> figures{{"men", "兵力", getArmyCount(army), "人"},
+                                 {"realm", "士气", roundHalfUp(army->Morale)}};
   if (isCaravan(army)) {
     figures.push_back({"goods", "货值", getBusinessPrice2Buy(army), "两"});
     figures.push_back({"money", "本年得利", getBusinessFund(army), "两"});
@@ -65,7 +66,8 @@ std::vector<KeyFigure> figuresOf(Army army) {
 FactGroup tradeOf(Army caravan) {
   const StoryInfo& story = caravan.story();
   std::vector<std::string> cargo;
-  for (const auto& [good, count] : caravan->extra.business_store) cargo.push_back(good.text() + " " + figureText(count));
+  for (const auto& [good, count] : caravan->extra.business_store)
+    cargo.push_back(good.text() + " " + figureText(count));
   return {"贸易",
           {{"起点", cityCell(story.cities[caravan->extra.business_start])},
            {"终点", cityCell(story.cities[caravan->extra.business_target])},
@@ -109,7 +111,8 @@ FactGroup tacticsOf(Army army) {
   return {.heading = "战法", .prose = join(names, "、")};
 }
 
-template <class Rows, class Name> FactGroup effectsOf(const char* heading, const std::vector<Id>& ids, const Rows& rows, Name name) {
+template <class Rows, class Name>
+FactGroup effectsOf(const char* heading, const std::vector<Id>& ids, const Rows& rows, Name name) {
   std::vector<std::string> lines;
   for (Id id : ids) lines.push_back(coloured(name(rows[id]), theme::gold) + "　" + getEffectText(rows[id].army));
   return {.heading = heading, .prose = join(lines, "<br>")};
@@ -118,12 +121,12 @@ template <class Rows, class Name> FactGroup effectsOf(const char* heading, const
 std::vector<FactGroup> factsOf(Army army) {
   if (isCaravan(army)) return {tradeOf(army), conditionOf(army)};
   const Reference& reference = army.story().reference;
-  return {conditionOf(army),
-          tacticsOf(army),
-          effectsOf("徽章", army->extra.army_badge, reference.army_badge, [](const BadgeRow& badge) { return badge.Name; }),
-          effectsOf("装备", army->extra.army_equipment, reference.city_speciality,
-                    [](const SpecialityRow& good) { return good.Name.text(); }),
-          deedsOf(army)};
+  return {
+      conditionOf(army), tacticsOf(army),
+      effectsOf("徽章", army->extra.army_badge, reference.army_badge, [](const BadgeRow& badge) { return badge.Name; }),
+      effectsOf("装备", army->extra.army_equipment, reference.city_speciality,
+                [](const SpecialityRow& good) { return good.Name.text(); }),
+      deedsOf(army)};
 }
 
 class ArmyDetailsWin : public Window {
@@ -139,7 +142,9 @@ class ArmyDetailsWin : public Window {
     const std::vector<Hero> officers = army_.officers();
     for (const auto& [post, holder] : officerCards) {
       const Hero hero = getHolder(army_, post);
-      const auto browse = [officers, hero] { openHeroDetails(officers, std::ranges::find(officers, hero) - officers.begin()); };
+      const auto browse = [officers, hero] {
+        openHeroDetails(officers, std::ranges::find(officers, hero) - officers.begin());
+      };
       putOfficerCard(piece<Holder>(holder), post, hero, "空缺", hero ? browse : std::function<void()>());
     }
     putKeyFigures(piece<Holder>("figures"), figuresOf(army_));

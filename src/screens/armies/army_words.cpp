@@ -38,7 +38,9 @@ const ArmyPlan& getArmyPlan(ReachAction action) {
   return found == plans.end() ? plans.front() : *found;
 }
 
-const ArmyPlan& getArmyPlan(Army army) { return getArmyPlan(static_cast<ReachAction>(toInt(army->extra.reach_action))); }
+const ArmyPlan& getArmyPlan(Army army) {
+  return getArmyPlan(static_cast<ReachAction>(toInt(army->extra.reach_action)));
+}
 
 std::string getEffectText(const ArmyEffect& effect) {
   std::vector<std::string> parts;

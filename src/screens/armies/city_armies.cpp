@@ -28,7 +28,8 @@ namespace {
 
 void askToDisband(Army army, const Refresh& refresh) {
   const ArmyDisband order{army.CityPosition(), army};
-  confirm("主公，即将解散【" + army->Name + "】，士兵编入驻军，是否执行？", [order, refresh] { giveCommand(order, refresh); });
+  confirm("主公，即将解散【" + army->Name + "】，士兵编入驻军，是否执行？",
+          [order, refresh] { giveCommand(order, refresh); });
 }
 
 void openOutpostPlan(City city, const Refresh& refresh) {
@@ -40,7 +41,10 @@ void openOutpostPlan(City city, const Refresh& refresh) {
   for (OutpostPlan::Post& post : order.posts) {
     const auto isPlanned = [&order] { return order.isPlanned; };
     const Limits least{std::max<double>(post.least, getTotalArmyCount(post.outpost)), post.least};
-    form.amount(post.outpost.Name(), post.share, Limits{OutpostPlan::mostShare, post.share}).in("份").optional().onlyIf(isPlanned);
+    form.amount(post.outpost.Name(), post.share, Limits{OutpostPlan::mostShare, post.share})
+        .in("份")
+        .optional()
+        .onlyIf(isPlanned);
     form.amount("最少驻军", post.least, least).in("人").optional().onlyIf(isPlanned);
   }
   openCommand(form, refresh);
@@ -49,16 +53,16 @@ void openOutpostPlan(City city, const Refresh& refresh) {
 TableOf<Army> tableOf(City city) {
   const auto men = [](Army army) {
     const double all = getArmyCount(army), most = getMaxArmyCount(army);
-    return TableCell{.text = figureText(all) + " / " + figureText(most), .key = all, .share = std::min(1., ratio(all, most))};
+    return TableCell{
+        .text = figureText(all) + " / " + figureText(most), .key = all, .share = std::min(1., ratio(all, most))};
   };
-  auto table = armyTable(
-      "", [city] { return getCityArmy(city); },
-      {wordColumn<Army>("主将", 230, [](Army army) { return heroCell(army.Leader()); }),
-       wordColumn<Army>("主力", 230, troopsCell), wordColumn<Army>("类型", 160, getArmyType),
-       figureColumn<Army>("兵力", 250, men), countColumn<Army>("伤兵", 130, getHurtSoldier),
-       figureColumn<Army>("士气", 130, moraleCell),
-       figureColumn<Army>("经验", 130, [](Army army) -> double { return army->Experience; }),
-       wordColumn<Army>("状态", 220, getArmyDoing)});
+  auto table = armyTable("", [city] { return getCityArmy(city); },
+                         {wordColumn<Army>("主将", 230, [](Army army) { return heroCell(army.Leader()); }),
+                          wordColumn<Army>("主力", 230, troopsCell), wordColumn<Army>("类型", 160, getArmyType),
+                          figureColumn<Army>("兵力", 250, men), countColumn<Army>("伤兵", 130, getHurtSoldier),
+                          figureColumn<Army>("士气", 130, moraleCell),
+                          figureColumn<Army>("经验", 130, [](Army army) -> double { return army->Experience; }),
+                          wordColumn<Army>("状态", 220, getArmyDoing)});
   table.empty = "城中没有部队";
   table.hint = isCity2Player(city) ? "驻军只能守城；编成部队，才能出征" : "";
   table.open = openArmyDetails;
@@ -67,7 +71,8 @@ TableOf<Army> tableOf(City city) {
 
 class CityArmyWin : public Window {
  public:
-  CityArmyWin(City city, Refresh refresh) : Window({.layout = "armies/cityarmy"}), city_(city), refresh_(std::move(refresh)) {}
+  CityArmyWin(City city, Refresh refresh)
+      : Window({.layout = "armies/cityarmy"}), city_(city), refresh_(std::move(refresh)) {}
 
  private:
   TableView& view() { return tableIn(piece<Holder>("table"), {.rowHeight = 88, .hasFoot = false}); }
@@ -91,13 +96,20 @@ class CityArmyWin : public Window {
     const auto command = [this](const char* name, std::function<void()> action, bool isEnabled, bool isShown = true) {
       button(name, std::move(action), isEnabled).visible = isShown && isCity2Player(city_);
     };
-    button("details", [army] { openArmyDetails(army); }, bool(army));
-    command("outposts", [this] { openOutpostPlan(city_, refresh_); }, true, !getCityDefense2City(city_).empty());
-    command("stand_down", [this, army] { standDown(army); }, true, bool(army->extra.attack_target_city));
-    command("disband", [this, army] { askToDisband(army, refresh_); }, takesOrders);
-    command("remuster", [this, army] { openRemuster(army, refresh_); }, takesOrders);
-    command("march", [this] { openCityArmyGo(city_, refresh_); }, !getArmiesReady(city_).empty());
-    command("muster", [this] { openMuster(city_, refresh_); }, true);
+    button(
+        "details", [army] { openArmyDetails(army); }, bool(army));
+    command(
+        "outposts", [this] { openOutpostPlan(city_, refresh_); }, true, !getCityDefense2City(city_).empty());
+    command(
+        "stand_down", [this, army] { standDown(army); }, true, bool(army->extra.attack_target_city));
+    command(
+        "disband", [this, army] { askToDisband(army, refresh_); }, takesOrders);
+    command(
+        "remuster", [this, army] { openRemuster(army, refresh_); }, takesOrders);
+    command(
+        "march", [this] { openCityArmyGo(city_, refresh_); }, !getArmiesReady(city_).empty());
+    command(
+        "muster", [this] { openMuster(city_, refresh_); }, true);
   }
 
   void opened() override {

@@ -51,7 +51,11 @@ class MarchWin : public OrderWindow {
     order_.isStanding = order_.isStanding && order_.canBeStanding();
     text("where", order_.city.Name() + " · 军粮 " + doNumber(order_.city.influence()->Food, "石"));
     tabs("tab", 2, tab_, [this](int tab) { showGoals(Tab(tab)); });
-    putAmount("rations", "口粮天数", {.value = order_.rationDays, .most = order_.mostDaysOfRations(), .unit = "天", .set = [this](double days) { wantedRations_ = days; }});
+    putAmount(
+        "rations", "口粮天数",
+        {.value = order_.rationDays, .most = order_.mostDaysOfRations(), .unit = "天", .set = [this](double days) {
+           wantedRations_ = days;
+         }});
     const auto toggle = [this] {
       order_.isStanding = !order_.isStanding;
       refill();
@@ -65,7 +69,8 @@ class MarchWin : public OrderWindow {
 
   void fillOutlook() {
     const MarchOutlook outlook = order_.outlook();
-    std::vector<KeyFigure> figures{{"men", "我军", countMen(order_.armies), "人"}, {"turn", "行程", 1. * outlook.days, "天"}};
+    std::vector<KeyFigure> figures{{"men", "我军", countMen(order_.armies), "人"},
+                                   {"turn", "行程", 1. * outlook.days, "天"}};
     figures.push_back({"foe", "敌军", outlook.foes, "人"});
     figures.push_back({"army", "每合约歼敌", outlook.dealt, "人"});
     figures.push_back({"fire", "每合约折损", outlook.taken, "人"});
@@ -90,13 +95,14 @@ class MarchWin : public OrderWindow {
       goals().reload();
       refill();
     };
-    return {.rows = [this] { return getArmiesReady(order_.city); },
-            .columns = {nameColumn<Army>("部队", 290, name),
-                        wordColumn<Army>("主力", 150, [](Army army) { return getSlotStyle(army, armySlot::main).Style; }),
-                        figureColumn<Army>("兵力", 140, [](Army army) { return getArmyCount(army); })},
-            .choosing = Choosing::several,
-            .chosen = order_.armies,
-            .chose = choose};
+    return {
+        .rows = [this] { return getArmiesReady(order_.city); },
+        .columns = {nameColumn<Army>("部队", 290, name),
+                    wordColumn<Army>("主力", 150, [](Army army) { return getSlotStyle(army, armySlot::main).Style; }),
+                    figureColumn<Army>("兵力", 140, [](Army army) { return getArmyCount(army); })},
+        .choosing = Choosing::several,
+        .chosen = order_.armies,
+        .chose = choose};
   }
 
   // ---- the goal
@@ -120,10 +126,15 @@ class MarchWin : public OrderWindow {
     const auto armyOf = [this](const Goal& goal) { return story().armies[goal.choice.army]; };
     const auto name = [=](const Goal& goal) {
       if (const City city = cityOf(goal)) return TableCell{.text = city.Name(), .sign = "city"};
-      return armyOf(goal) ? TableCell{.text = armyOf(goal)->Name, .sign = "army"} : TableCell{.text = "所指之处", .sign = "route"};
+      return armyOf(goal) ? TableCell{.text = armyOf(goal)->Name, .sign = "army"}
+                          : TableCell{.text = "所指之处", .sign = "route"};
     };
-    const auto owner = [=](const Goal& goal) { return factionCell(cityOf(goal) ? cityOf(goal).influence() : armyOf(goal).influence()); };
-    const auto men = [=](const Goal& goal) { return countCell(cityOf(goal) ? getDefendingForce(cityOf(goal)) : getArmyCount(armyOf(goal))); };
+    const auto owner = [=](const Goal& goal) {
+      return factionCell(cityOf(goal) ? cityOf(goal).influence() : armyOf(goal).influence());
+    };
+    const auto men = [=](const Goal& goal) {
+      return countCell(cityOf(goal) ? getDefendingForce(cityOf(goal)) : getArmyCount(armyOf(goal)));
+    };
     return {nameColumn<Goal>("目标", 230, name),
             wordColumn<Goal>("归属", 190, owner),
             figureColumn<Goal>("兵力", 140, men),

@@ -34,7 +34,8 @@ ListEntries formationsOf(const ArmyMuster& muster) {
     entries.push_back({.name = row.Name + (level > 0 ? " · " + getFormationLevel(muster.leader, id) : ""),
                        .order = -level,
                        .id = id,
-                       .note = fmt::format("野战 {} · 攻城 {} · 防御 {} · 速度 {}", row.Attack, row.CityAttack, row.Defense, row.Speed)});
+                       .note = fmt::format("野战 {} · 攻城 {} · 防御 {} · 速度 {}", row.Attack, row.CityAttack,
+                                           row.Defense, row.Speed)});
   }
   return entries;
 }
@@ -46,7 +47,8 @@ ListEntries boatsOf(const ArmyMuster& muster) {
     entries.push_back({.name = row.Name,
                        .order = getBoatPrice(row),
                        .id = id,
-                       .note = fmt::format("水战 {} · 防御 {} · 速度 {} · {}两", row.Attack, row.Defense, row.Speed, getBoatPrice(row))});
+                       .note = fmt::format("水战 {} · 防御 {} · 速度 {} · {}两", row.Attack, row.Defense, row.Speed,
+                                           getBoatPrice(row))});
   }
   return entries;
 }
@@ -55,7 +57,8 @@ ListEntries equipmentOf(const StoryInfo& story, const std::vector<Id>& goods) {
   ListEntries entries;
   for (Id good : goods) {
     const SpecialityRow& row = story.reference.city_speciality[good];
-    entries.push_back({.name = good.text(), .id = good, .note = getEffectText(row.army), .emblem = {.picture = row.IconPath}});
+    entries.push_back(
+        {.name = good.text(), .id = good, .note = getEffectText(row.army), .emblem = {.picture = row.IconPath}});
   }
   return entries;
 }
@@ -63,8 +66,7 @@ ListEntries equipmentOf(const StoryInfo& story, const std::vector<Id>& goods) {
 class MusterWin : public OrderWindow {
  public:
   MusterWin(ArmyMuster muster, Refresh refresh)
-      : OrderWindow("armies/muster", std::move(refresh)),
-        muster_(std::move(muster)) {
+      : OrderWindow("armies/muster", std::move(refresh)), muster_(std::move(muster)) {
     if (muster_.army) wanted_ = muster_.men;
   }
 
@@ -85,7 +87,8 @@ class MusterWin : public OrderWindow {
       putOfficerCard(piece<Holder>(holder), post, muster_.holder(post), post == ArmyPost::leader ? "请选择" : "可不设",
                      [this, chosen = post] { pickOfficer(chosen); });
     fillOutfit();
-    putAmount("men", "主力人数", {.value = muster_.men, .most = limit.men, .unit = "人", .set = [this](double men) { wanted_ = men; }});
+    putAmount("men", "主力人数",
+              {.value = muster_.men, .most = limit.men, .unit = "人", .set = [this](double men) { wanted_ = men; }});
     fillOutcome();
     button("muster", [this] { finish(false); });
     button("march", [this] { finish(true); });
@@ -96,7 +99,9 @@ class MusterWin : public OrderWindow {
     for (Id good : muster_.equipment) goods.push_back(good.text());
     texts({{"formation", story().reference.army_formation[muster_.formation].Name},
            {"boat", story().reference.army_boat[muster_.boat].Name},
-           {"equipment", goods.empty() ? "无" : goods.size() > 2 ? fmt::format("{}等{}件", goods.front(), goods.size()) : join(goods, "、")},
+           {"equipment", goods.empty()      ? "无"
+                         : goods.size() > 2 ? fmt::format("{}等{}件", goods.front(), goods.size())
+                                            : join(goods, "、")},
            {"army_name", muster_.name}});
     button("set_formation", [this] { pickInto("阵法", formationsOf(muster_), &ArmyMuster::formation); });
     button("set_boat", [this] { pickInto("舟船", boatsOf(muster_), &ArmyMuster::boat); });
@@ -128,14 +133,18 @@ class MusterWin : public OrderWindow {
       ArmyMuster trial = muster_;
       trial.style = style;
       const ArmyMuster::Limit limit = trial.limit();
-      return limit.men > 0 ? TableCell{figureText(limit.men), limit.men} : TableCell{"缺" + limit.by, 0., theme::warning};
+      return limit.men > 0 ? TableCell{figureText(limit.men), limit.men}
+                           : TableCell{"缺" + limit.by, 0., theme::warning};
     };
     const auto choose = [this](const std::vector<Id>& chosen) {
       if (!chosen.empty()) muster_.style = chosen.front();
       refill();
     };
     return {.rows = [this] { return muster_.styles(); },
-            .columns = {nameColumn<Id>("主力兵种", 250, [rowOf](Id style) { return TableCell{.text = rowOf(style).Style, .picture = rowOf(style).IconPath}; }),
+            .columns = {nameColumn<Id>("主力兵种", 250,
+                                       [rowOf](Id style) {
+                                         return TableCell{.text = rowOf(style).Style, .picture = rowOf(style).IconPath};
+                                       }),
                         figure("野战", &ArmyStyleRow::Attack), figure("攻城", &ArmyStyleRow::CityAttack),
                         figure("防御", &ArmyStyleRow::Defense), figure("射程", &ArmyStyleRow::AttackRange),
                         figure("单价", &ArmyStyleRow::Price), figureColumn<Id>("可编", 170, available)},
@@ -169,10 +178,12 @@ class MusterWin : public OrderWindow {
   }
 
   void pickEquipment() {
-    const ListChoice choice{"选择装备", equipmentOf(story(), muster_.equipments()), equipmentOf(story(), muster_.equipment), true};
+    const ListChoice choice{"选择装备", equipmentOf(story(), muster_.equipments()),
+                            equipmentOf(story(), muster_.equipment), true};
     if (choice.entries.empty()) return alert("府库中没有可供装备的物资。");
     pickFromList(choice, whileOpen([this](const ListEntries& picked) {
-                   if (picked.size() > ArmyMuster::mostEquipment) alert(fmt::format("最多可选{}项，已取先选者。", ArmyMuster::mostEquipment));
+                   if (picked.size() > ArmyMuster::mostEquipment)
+                     alert(fmt::format("最多可选{}项，已取先选者。", ArmyMuster::mostEquipment));
                    muster_.equipment.clear();
                    for (const ListEntry& one : picked)
                      if (muster_.equipment.size() < ArmyMuster::mostEquipment) muster_.equipment.push_back(one.id);

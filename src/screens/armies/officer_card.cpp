@@ -11,7 +11,8 @@ const char* getPostName(ArmyPost post) {
   return post == ArmyPost::leader ? "主将" : post == ArmyPost::lieutenant ? "副将" : "参军";
 }
 
-void putOfficerCard(Holder& holder, ArmyPost post, Hero hero, const std::string& vacancy, std::function<void()> tapped) {
+void putOfficerCard(Holder& holder, ArmyPost post, Hero hero, const std::string& vacancy,
+                    std::function<void()> tapped) {
   constexpr double foot = 54, nameHeight = 84, sign = 56;
   const Box picture{0, 0, holder.w, holder.h - foot};
   holder.removeAll();

@@ -105,8 +105,8 @@ SheetOrder patrol(Army army) {
   const std::string why = whyNoLeadersOrders(army);
   if (army->extra.army_return > 0)
     return {"set_return", "入城之后不再折返", why, givenAtOnce(orderEndOfPatrol), "取消巡逻"};
-  return {"set_return", "在出发地与另一座城之间往返", why, pickedOnMap(orderPatrol, {.range = getArmyAttackRange2(army)}),
-          "设置巡逻"};
+  return {"set_return", "在出发地与另一座城之间往返", why,
+          pickedOnMap(orderPatrol, {.range = getArmyAttackRange2(army)}), "设置巡逻"};
 }
 
 // ---- build teams
@@ -125,7 +125,7 @@ void askForSiteName(Army team, FieldOrder order, const Close& close) {
 
 void build(Army team, const Close& close) {
   const FieldOrder order = orderBuilding(team);
-  order.give && getSitePlan(team).isNamedByRuler ? askForSiteName(team, order, close) : giveFieldOrder(order, close);
+  order.give&& getSitePlan(team).isNamedByRuler ? askForSiteName(team, order, close) : giveFieldOrder(order, close);
 }
 
 }  // namespace
@@ -163,10 +163,11 @@ void openBuildTeamPanel(Army army) {
   const SitePlan plan = getSitePlan(army);
   const PathRequest site{.kinds = {PathTarget::city, PathTarget::route},
                          .check = [army](stage::Node& end) { previewSite(end, army); }};
-  openOrderSheet("builders", army,
-                 {{"edit_path", "另选工地，或回城", whyNoOrders(army), pickedOnMap(orderTeamRoute, site)},
-                  dismissal(army),
-                  {"set_build", fmt::format("就地建造{}，需时{}天", plan.name, plan.days), whyNoLeadersTask(army), build}});
+  openOrderSheet(
+      "builders", army,
+      {{"edit_path", "另选工地，或回城", whyNoOrders(army), pickedOnMap(orderTeamRoute, site)},
+       dismissal(army),
+       {"set_build", fmt::format("就地建造{}，需时{}天", plan.name, plan.days), whyNoLeadersTask(army), build}});
 }
 
 void openCaravanPanel(Army army) {

@@ -56,7 +56,8 @@ class OrderSheet : public Window {
     tip_->mouseEnabled = tip_->mouseChildren = false;
     for (const SheetOrder& order : orders_) {
       Button& shown = piece<Button>(order.button);
-      for (On pointing : {On::over, On::press}) shown.on(pointing, [this, &order, &shown](Event&) { tell(order, shown); });
+      for (On pointing : {On::over, On::press})
+        shown.on(pointing, [this, &order, &shown](Event&) { tell(order, shown); });
       shown.on(On::out, [this](Event&) { tip_->removeAll(); });
     }
   }
@@ -66,8 +67,9 @@ class OrderSheet : public Window {
     const bool isRefused = !order.refusal.empty();
     tip_->removeAll();
     Skin& ground = Put(*tip_).skin({layout().designWidth + gap, beside.y, 0, beside.h}, "tip");
-    const Text& words = Put(*tip_).text({ground.x + air, ground.y, widest, ground.h}, isRefused ? order.refusal : order.about,
-                                        {.font = "small", .align = 'l', .colour = isRefused ? theme::warning : 0});
+    const Text& words =
+        Put(*tip_).text({ground.x + air, ground.y, widest, ground.h}, isRefused ? order.refusal : order.about,
+                        {.font = "small", .align = 'l', .colour = isRefused ? theme::warning : 0});
     ground.w = words.textWidth() + 2 * air;
   }
 

@@ -9,8 +9,8 @@
 struct SheetOrder {
   using Close = std::function<void()>;
   const char* button;
-  std::string about;    // shown beside the button under the pointer
-  std::string refusal;  // shown in its place: the button is out of use
+  std::string about;                            // shown beside the button under the pointer
+  std::string refusal;                          // shown in its place: the button is out of use
   std::function<void(Army, const Close&)> run;  // closes the sheet when it sees fit; also later, from a question
   std::string caption;                          // "": the layout's
 };

@@ -19,9 +19,8 @@ void OrderWindow::putAmount(const std::string& holder, const std::string& title,
     set(amount);
     refill();
   });
-  control.type = [request = AmountRequest{.max = control.most, .reset = control.value, .title = title}, set = control.set] {
-    askForAmount(request, set);
-  };
+  control.type = [request = AmountRequest{.max = control.most, .reset = control.value, .title = title},
+                  set = control.set] { askForAmount(request, set); };
   Node& row = place.make<Node>();
   amounts_.put(Put(row), {0, 0, place.w, place.h}, control);
   if (Node* same = focusName.empty() ? nullptr : row.child(focusName)) stage()->focus(same);

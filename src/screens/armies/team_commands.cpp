@@ -51,7 +51,9 @@ void openBuildTeam(OrderForm form, Army2Build given, const Refresh& refresh) {
 
 std::string getWallState(const StoryInfo& story) {
   const std::vector<Action> works = getAction2Style(story, actionStyle::greatWall);
-  return isGreatWall(story) ? "已建成" : works.empty() ? "未动工" : "施工中 · 余" + figureText(works.front()->Days) + "天";
+  return isGreatWall(story) ? "已建成"
+         : works.empty()    ? "未动工"
+                            : "施工中 · 余" + figureText(works.front()->Days) + "天";
 }
 
 void openGreatWall(Influence faction, const Refresh& refresh) {
@@ -115,7 +117,8 @@ void openFrontierFortressMap(Influence faction, Refresh refresh) {
       .counted = "城",
       .open = [](City city) { showOnMap(city); },
       .openLabel = "前往",
-      .actions = {{.label = "修建长城", .run = [=](const auto&) { openGreatWall(faction, refresh); }, .needsRow = false}}};
+      .actions = {
+          {.label = "修建长城", .run = [=](const auto&) { openGreatWall(faction, refresh); }, .needsRow = false}}};
   openTable({.title = "长城", .tabs = {table}, .note = getWallState(faction.story()), .narrow = true});
 }
 
@@ -123,8 +126,8 @@ void openExpressWay(Influence faction, const ExpressWayRow& way) {
   const StoryInfo& story = faction.story();
   OrderForm form("修建驰道");
   form.fills(ExpressWayOrder{faction, &way});
-  form.about = fmt::format("【{}】自{}至{}。建成之后两城百业俱兴，沿途另有驿站。", way.Name, story.cities[way.Start].Name(),
-                           story.cities[way.End].Name());
+  form.about = fmt::format("【{}】自{}至{}。建成之后两城百业俱兴，沿途另有驿站。", way.Name,
+                           story.cities[way.Start].Name(), story.cities[way.End].Name());
   form.picture = "images/event/highway";
   openCommand(form);
 }

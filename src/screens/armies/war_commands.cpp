@@ -34,18 +34,21 @@ std::string unlessAny(const std::vector<Army>& armies, const char* lack) { retur
 constexpr const char* noFieldArmy = "我方没有部队在外。";
 
 std::string fieldNote(Army army) {
-  return fmt::format("{} · 兵力 {} · 士气 {}", getArmyDoing(army), doNumber(getArmyCount(army)), roundHalfUp(army->Morale));
+  return fmt::format("{} · 兵力 {} · 士气 {}", getArmyDoing(army), doNumber(getArmyCount(army)),
+                     roundHalfUp(army->Morale));
 }
 
 void openPlot(OrderForm form, ArmyPlot plot, const Refresh& refresh) {
   auto& order = form.fills(plot);
   const std::vector<Army> armies = order.armies();
-  Choices targets = choicesOf(armies, [](Army army) { return army.influence()->InfluenceName + " · " + fieldNote(army); });
+  Choices targets =
+      choicesOf(armies, [](Army army) { return army.influence()->InfluenceName + " · " + fieldNote(army); });
   for (std::size_t i = 0; i < armies.size(); ++i) targets[i].dead = order.whyNotAgainst(armies[i]);
   const auto note = [&order](Hero hero) {
     const bool isSure = order.wouldSucceed(hero);
-    return fmt::format("智谋 {} · {}", hero.Intelligence(),
-                       stage::coloured(isSure ? "有把握" : "没把握", isSure ? stage::theme::friendly : stage::theme::warning));
+    return fmt::format(
+        "智谋 {} · {}", hero.Intelligence(),
+        stage::coloured(isSure ? "有把握" : "没把握", isSure ? stage::theme::friendly : stage::theme::warning));
   };
   form.choice("敌军", order.army, targets).suggests(1);
   form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });
@@ -72,7 +75,9 @@ void openCityTraining(City city, Refresh refresh) {
   auto& order = form.fills(CityTraining{city});
   form.about = "请一位官员与副将一同操练部队。部队增长经验，军中将领也能学到他的所长。";
   form.picture = "images/event/archery";
-  const auto note = [](Army army) { return fmt::format("副将 {} · 经验 {}", army.Lieutenant().FullName(), 1. * army->Experience); };
+  const auto note = [](Army army) {
+    return fmt::format("副将 {} · 经验 {}", army.Lieutenant().FullName(), 1. * army->Experience);
+  };
   form.choice("部队", order.army, choicesOf(order.armies(), note)).suggests(1);
   form.choice("教官", order.trainer, [&order] { return choicesOf(order.trainers()); });
   form.reports = [](const std::string& notice) { alert(notice); };
@@ -88,13 +93,23 @@ void openSendArmySoldier(City city, Refresh refresh) {
   const auto speed = [](Hero hero) { return "神速 " + getSkillLevel(hero, heroSkill::speed); };
   form.choice("送往", order.target, choicesOf(order.targets())).suggests(1);
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
-  form.amount("驻军", order.garrison, [&order] { return Limits{order.mostGarrison(), order.mostGarrison() / 2}; }).in("人").optional();
-  form.amount("役兵", order.reserves, [&order] { return Limits{order.mostReserves()}; }).in("人").optional().onlyIf(once);
+  form.amount("驻军", order.garrison,
+              [&order] {
+                return Limits{order.mostGarrison(), order.mostGarrison() / 2};
+              })
+      .in("人")
+      .optional();
+  form.amount("役兵", order.reserves, [&order] { return Limits{order.mostReserves()}; })
+      .in("人")
+      .optional()
+      .onlyIf(once);
   form.amount("伤兵", order.wounded, Limits{city->HurtSoldier}).in("人").optional().onlyIf([&order, once] {
     return once() && order.city->HurtSoldier > 0;
   });
   form.choice("押送", order.escort, choicesOf(order.escorts(), speed)).optional();
-  form.toggle("往返", order.escortReturns, "送到之后，押送者返回本城").onlyIf([&order, once] { return once() && order.escort; });
+  form.toggle("往返", order.escortReturns, "送到之后，押送者返回本城").onlyIf([&order, once] {
+    return once() && order.escort;
+  });
   openUnless(whyShutIn(city, SendArmySoldier::title), form, refresh);
 }
 
@@ -128,7 +143,10 @@ void openCitySoldierDismiss(City city, Refresh refresh) {
 void openEmergencyTreatment(City city, Refresh refresh) {
   ListEntries entries;
   const auto offer = [&entries](const std::string& name, double wounded, Id army, const char* sign) {
-    entries.push_back({.name = name + "·" + doNumber(wounded), .order = double(entries.size()), .id = army, .emblem = {.sign = sign}});
+    entries.push_back({.name = name + "·" + doNumber(wounded),
+                       .order = double(entries.size()),
+                       .id = army,
+                       .emblem = {.sign = sign}});
   };
   if (city->HurtSoldier > 0) offer(city.Name(), city->HurtSoldier, {}, "city");
   for (Army army : EmergencyTreatment{city}.armies()) offer(army->Name, getHurtSoldier(army), army->ID, "army");

@@ -13,6 +13,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/ways/nearest.hpp"
+#include "screens/armies/army_details.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
 #include "screens/map/affairs.hpp"
@@ -78,7 +79,8 @@ TableOf<Army> listOf(std::string label, Influence faction, bool (*passes)(Army),
     showArmyAffair(chosen.front());
   };
   table.actions = {
-      {.label = "指令", .run = command, .sign = "army", .key = "E", .allows = [](Army army) { return isOnMap(army); }}};
+      {.label = "指令", .run = command, .sign = "army", .key = "E", .allows = [](Army army) { return isOnMap(army); }},
+      {.label = "详细资料", .run = [](const Armies& chosen) { openArmyDetails(chosen.front()); }, .key = "I"}};
   return table;
 }
 
@@ -209,6 +211,8 @@ void openCityArmies(City city) {
   table.rows = [city] { return getCityArmy(city); };
   table.empty = "城中没有部队";
   table.actions.clear();
+  table.open = openArmyDetails;
+  table.openLabel = "查看";
   openTable({.title = "军队", .tabs = {table}, .note = city.Name()});
 }
 

@@ -87,7 +87,10 @@ TableOf<Way> wayTable(Influence faction) {
   if (isOwn(faction))
     table.actions = {{.label = "修建驰道",
                       .run = [faction](const std::vector<Way>& ways) { openExpressWay(faction, *ways.front()); },
-                      .allows = [faction](Way way) { return ExpressWayOrder{faction, way}.why().empty(); }}};
+                      .allows =
+                          [faction](Way way) {
+                            return ExpressWayOrder{faction, way}.why().empty();
+                          }}};
   return table;
 }
 

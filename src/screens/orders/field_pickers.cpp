@@ -125,9 +125,12 @@ void openPicker(const std::shared_ptr<const OrderDraft>& draft, std::size_t fiel
       return askForText({.title = "请输入" + asked.label, .text = entry.value.text, .longest = std::size_t(asked.most)},
                         [change](const std::string& text) { change([&](FieldValue& value) { value.text = text; }); });
     case OrderField::map:
-      return initMoveContainer(
-          {.start = city.point(), .kinds = asked.targets, .chosen = [change](const std::optional<PathChoice>& goal) {
-             if (goal) change([&](FieldValue& value) { value.goal = goal; });
-           }, .check = asked.decoratesEnd});
+      return initMoveContainer({.start = city.point(),
+                                .kinds = asked.targets,
+                                .chosen =
+                                    [change](const std::optional<PathChoice>& goal) {
+                                      if (goal) change([&](FieldValue& value) { value.goal = goal; });
+                                    },
+                                .check = asked.decoratesEnd});
   }
 }

@@ -65,9 +65,7 @@ TEST_F(FieldOrdersTest, DiggingInNeedsDryLandAndItsPrice) {
 }
 
 TEST_F(FieldOrdersTest, AQuickRetreatCostsTheWoundedAndAHundredthADay) {
-  const struct {
-    double away, days, men;
-  } cases[] = {{0, 0, 1001}, {250, 3, 971}, {5600, 56, 501}};
+  const struct { double away, days, men; } cases[] = {{0, 0, 1001}, {250, 3, 971}, {5600, 56, 501}};
   for (const auto& expected : cases) {
     const Army army = field(home, {640, 640 + expected.away}, threeUnits);
     army.edit().AttackCity = enemyHome->ID;

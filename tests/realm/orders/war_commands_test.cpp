@@ -49,7 +49,9 @@ class WarCommands : public TwoFactions {
   }
   double stockOf(Id good) { return getInfluenceResource2Name(han, good); }
   double souls() {
-    const auto ofCity = [](City city) { return city->People + city->ArmyCount + city->NormalSoldier + city->HurtSoldier; };
+    const auto ofCity = [](City city) {
+      return city->People + city->ArmyCount + city->NormalSoldier + city->HurtSoldier;
+    };
     const auto ofArmy = [](Army army) { return getArmyCount(army) + getHurtSoldier(army); };
     return sumOf(story.cities.all(), ofCity) + sumOf(story.armies.all(), ofArmy);
   }
@@ -84,7 +86,7 @@ TEST_F(WarCommands, AMusterThatCannotBeSaysWhy) {
       {[](ArmyMuster& muster) { muster.counsellor = muster.leader; }, "请选择人选。"},
       {[&](ArmyMuster& muster) { muster.style = horse; }, "战马资源不足。"},
       {[](ArmyMuster& muster) { muster.formation = armyFormation::wedge; }, "请选择目标。"},
-      {[&](ArmyMuster&) { general.edit().ArmyCount = 1000; }, "主将带不了这么多兵。"}};
+      {[&](ArmyMuster&) { general.edit().ArmyCount = fighter.edit().ArmyCount = 1000; }, "主将带不了这么多兵。"}};
   for (const auto& [spoil, refusal] : cases) {
     ArmyMuster muster = suggestMuster(home);
     spoil(muster);
@@ -133,7 +135,7 @@ TEST_F(WarCommands, ArmiesSetOutFromTheirCityWithTheirRations) {
   CityArmyGo order{.city = home, .armies = {first, second}, .goal = {.city = home->ID}, .rationDays = 10};
   EXPECT_EQ(refusalOf(order), "主公，部队已在此城之中。");
   order.goal = order.foes().front();
-  EXPECT_EQ(order.outlook().days, 64);  // twenty cells at twenty points a day
+  EXPECT_EQ(order.outlook().days, 54);  // twenty cells at 24 points a day
   give(order);
   for (Army army : order.armies) {
     EXPECT_TRUE(isOnMap(army));
@@ -236,8 +238,9 @@ TEST_F(WarCommands, ATrainerPassesOnOnlyWhatHeIsBestAt) {
   setCitySpeciality2Name(home, Id("兵家"), 9);
   EXPECT_EQ(refusalOf(order), "每次练兵必须消耗资源【兵家】10份。");
   setCitySpeciality2Name(home, Id("兵家"), 11);
-  EXPECT_EQ(carryOut(order).text,
-            "主公，经过张H1的训练后A1部队经验增加了189，主帅张L1的步兵经验增加了6，参谋张H3的谋略技能【伏兵】有所进步。");
+  EXPECT_EQ(
+      carryOut(order).text,
+      "主公，经过张H1的训练后A1部队经验增加了189，主帅张L1的步兵经验增加了6，参谋张H3的谋略技能【伏兵】有所进步。");
   EXPECT_EQ(army->Experience, 189);
   EXPECT_EQ(army.Leader()->BuBing, 26);
   EXPECT_EQ(fighter->extra.skill.size(), 2u);

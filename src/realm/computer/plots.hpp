@@ -1,0 +1,13 @@
+#pragma once
+#include "store/records.hpp"
+
+// An officer in a city sets his wits against an army in the field.
+
+// Below 0 he outwits it.
+double getChaosOdds(Hero planner, Army army);
+// For how many days he would throw it into chaos; at 0 or below its officers decide.
+double getChaosDays(Hero planner, Army army);
+// The days that his plot needs to reach it.
+double getPlotDays(City city, Army army);
+// It costs him the round, and he learns by it.
+void gainFromPlot(Hero planner);
