@@ -113,12 +113,12 @@ void orderAgain(City city, ImportOrder order) {
 
   setMoney(buyer, -bought.cost());
   payCarrier(city, order, bought);
-  addUseMoney(buyer, moneyAccount::tradeImport, bought.cost() - bought.price, {.city = city->ID, .note = "运费"});
   bookImport(city, {.money = bought.price,
                     .area = region.Name,
                     .region = region.ID,
                     .carrier = getCarrierName(city, order.line, order.trading),
                     .period = order.mode == ImportOrder::cyclic ? "循环" : ""});
+  addUseMoney(buyer, moneyAccount::tradeImport, bought.cost() - bought.price, {.city = city->ID, .note = "运费"});
   order.speciality = bought.goods;
   order.transport_money = bought.freight;
   order.trading_money = bought.fees;

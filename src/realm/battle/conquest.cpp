@@ -16,6 +16,7 @@
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/foreign_conquest.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/diplomacy/succession.hpp"
@@ -110,8 +111,8 @@ void plunder(City city, const Victor& victor) {
   const double money = std::min<double>(owner->Money, std::ceil(owner->Money * share * 2 / leanness));
   const double food =
       std::min<double>(owner->Food, std::ceil((owner->Food * share + getCityFoodCapacity(city)) / leanness));
-  setMoney(owner, -money);
-  setFood(owner, -food);
+  settleMoney(owner, moneyAccount::surrender, -money, {.city = city->ID, .note = "城陷被掠"});
+  settleFood(owner, foodAccount::surrender, -food, {.city = city->ID, .note = "城陷被掠"});
   takeBooty(victor, money, food);
   announceBattleNews(victor, city,
                      inYellow(city.Name()) + "被攻陷后，我方掠夺获得金钱" + inGreen(numberText(money)) + "两，军粮" +

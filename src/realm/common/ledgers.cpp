@@ -32,7 +32,7 @@ void book(Influence faction, Ledger Ledgers::*which, const LedgerAccount& accoun
   Ledger& ledger = faction.story().news.ledgers.*which;
   addTo(ledger.sums, {account.name, account.note, change});
   std::string name = nameOf(faction.story(), item);
-  if (name.empty()) return;
+  if (name.empty()) return addTo(ledger.items, {account.name, account.note, change});
   const std::string note = item.note.empty() ? account.name : account.name + (" · " + item.note);
   addTo(ledger.items, {std::move(name), note, change, item.city, item.army});
 }

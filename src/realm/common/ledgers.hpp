@@ -76,8 +76,8 @@ inline constexpr FoodAccount spoilage{{"仓耗", LedgerAccount::cost, "仓中霉
 inline constexpr FoodAccount loanFood{{"还贷", LedgerAccount::cost, "归还借粮及其利息"}};
 }  // namespace foodAccount
 
-// Puts a booking among the details too, where equal items of one category add up. Without a name it is called after
-// its army or its city.
+// What a booking is called among the details, where equal items of one category add up. Without a name it is called
+// after its army, its city or its category.
 struct LedgerItem {
   Id city, army;
   std::string name, note;

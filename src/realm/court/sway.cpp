@@ -46,12 +46,12 @@ void hastenWorks(StoryInfo& story) {
 void collectDues(Influence lord, Influence holder) {
   const double money = std::floor(lord->Money * 0.01), food = std::floor(getMathSQRT(lord->Food));
   if (money > 0) {
-    setMoney(lord, -money);
+    settleMoney(lord, moneyAccount::scottare, -money);
     settleMoney(holder, moneyAccount::influenceSacrifice, money,
                 {.name = lord->InfluenceName, .note = "诸侯向朝廷上交税赋·收"});
   }
   if (food > 0) {
-    setFood(lord, -food);
+    settleFood(lord, foodAccount::scottare, -food);
     settleFood(holder, foodAccount::influenceSacrifice, food,
                {.name = lord->InfluenceName, .note = "诸侯向朝廷上供粮草·收"});
   }

@@ -12,6 +12,7 @@
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/ancestral_halls.hpp"
+#include "realm/item/item.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/codes.hpp"
@@ -80,15 +81,8 @@ void rebuild(City city) {
 void enlighten(City city) {
   for (Hero hero : drawOfficers(city, 0.3)) hero.edit().extra.ambition = heroAmbition::hermit;
   if (!city.influence()) return;
-  for (Item item : city.story().items.all()) {
-    if (item->DiscoverType == 0 || item->CityID != city->ID) continue;
-    ItemRow& found = item.edit();
-    found.DiscoverType = 0;
-    found.isShow = 1;
-    found.InfluenceID = city->InfluenceID;
-    found.CityID = {};
-    found.PositionX = found.PositionY = 0;
-  }
+  for (Item item : city.story().items.all())
+    if (item->DiscoverType > 0 && item->CityID == city->ID) discoverItem(item, city.influence());
 }
 
 void launchShips(City city) {

@@ -130,12 +130,12 @@ void payWorkers(Influence faction) {
   double owed = 0;
   for (City city : filtered(getInfluenceCity(faction), employsWorkers))
     owed += bills.emplace_back(city, getWorkerInome(city)).second;
-  const double paid = settleMoney(faction, moneyAccount::resourceIncome, owed);
+  const double paid = std::min<double>(faction->Money, owed);
   double left = paid;
   for (const auto& [city, bill] : bills) {
     if (left <= 0) break;
     const double wages = std::min(left, roundHalfUp(bill / owed * paid));
-    payInto(city, wages);
+    payInto(city, settleMoney(faction, moneyAccount::resourceIncome, wages, {.city = getMainCity(city)->ID}));
     left -= wages;
   }
 }

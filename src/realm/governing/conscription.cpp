@@ -46,9 +46,7 @@ double getBearableGarrison(City city) {
 }  // namespace
 
 void draftToGarrison(City from, City to, double men) {
-  const double before = to->ArmyCount;
-  to.ArmyCount(before + std::min<double>(men, from->People));
-  from.People(from->People - std::max(0.0, to->ArmyCount - before));
+  from.People(from->People - addToGarrison(to, std::min<double>(men, from->People)));
 }
 
 void draftToReserves(City from, City to, double men) {

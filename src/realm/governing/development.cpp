@@ -6,6 +6,7 @@
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/public_work.hpp"
 #include "realm/city/recruiting.hpp"
@@ -131,9 +132,7 @@ void developByPolicy(City city, const Policy& policy, const std::vector<Hero>& o
 
 void recruitForComputer(City city, Hero governor) {
   if (!governor || city->NormalSoldier <= 0 || !hasRoomForConscripts(city)) return;
-  const double before = city->ArmyCount;
-  city.ArmyCount(before + getMostRecruits(city, governor));
-  city.edit().NormalSoldier -= city->ArmyCount - before;
+  city.edit().NormalSoldier -= addToGarrison(city, getMostRecruits(city, governor));
   rewardWork(governor, control, drawWorkLuck(city.story().random));
 }
 

@@ -9,6 +9,7 @@
 #include "realm/city/production.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/transfer.hpp"
+#include "realm/city/value_names.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
@@ -45,9 +46,8 @@ Deed settlePeople(City city, double power) {
 }
 
 Deed tendLandmark(City site, double power) {
-  constexpr std::array words{"民忠值", "农业值", "工业值", "商业值", "城防值", "治安值", "民生值", "声誉值"};
-  const std::size_t drawn = site.story().random.index(governanceValues.size());
-  return raise(site, governanceValues[drawn], words[drawn], power);
+  const CityValueName drawn = site.story().random.pick(getGovernanceNames());
+  return raise(site, drawn.value, std::string(drawn.label) + "值", power);
 }
 
 // ---- goods

@@ -6,6 +6,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/office_help.hpp"
@@ -75,9 +76,7 @@ void revealWaitingOfficer(City city) {
 double healGarrison(City city, double men) {
   const double healed = std::min<double>(men, city->HurtSoldier);
   if (healed <= 0) return 0;
-  const double fit = city->ArmyCount + healed;
-  city.ArmyCount(fit);
-  city.edit().NormalSoldier += fit - city->ArmyCount;
+  city.edit().NormalSoldier += healed - addToGarrison(city, healed);
   city.edit().HurtSoldier -= healed;
   return healed;
 }

@@ -13,6 +13,7 @@
 #include "realm/city/tax.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/governing/city_events.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -40,7 +41,7 @@ TableCell soil(City city) { return {fmt::format("{}·{}熟", numberText(city->ex
 TableCell event(City city) {
   const int meaning = getCityEventValue(city);
   if (meaning == 0) return {"平安"};
-  return {city.story().reference.city_event[city->EventID].Event, {}, meaning < 0 ? theme::warning : theme::friendly};
+  return {getCityEvent(city), {}, meaning < 0 ? theme::warning : theme::friendly};
 }
 
 TableCell armies(City city) { return amount(double(getCityArmy2Battle(city).size()), "支"); }

@@ -10,6 +10,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/governing/city_events.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/commands.hpp"
@@ -90,8 +91,7 @@ void addWants(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
   const auto defences = [city] { openCityBattleProperty(city); };
   if (isSurround(city)) tidings.push_back({"本城已被包围", "foe", theme::foe, defences});
   else if (isDeter(city)) tidings.push_back({"本城已被震慑", "foe", theme::foe, defences});
-  if (getCityEventValue(city) < 0)
-    tidings.push_back({"本城遭逢" + city.story().reference.city_event[city->EventID].Event, "warning", theme::warning});
+  if (getCityEventValue(city) < 0) tidings.push_back({"本城遭逢" + getCityEvent(city), "warning", theme::warning});
   if (!city.isMatchCityLook(Look::mainCity)) return;
   if (const double days = getCityFoodDays(city); days < scantFoodDays)
     tidings.push_back({"存粮仅支" + numberText(days) + "天", "food", theme::warning, command("menu412")});

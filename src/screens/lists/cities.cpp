@@ -15,6 +15,7 @@
 #include "realm/city/tax.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
+#include "realm/governing/city_events.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
@@ -43,7 +44,7 @@ TableCell nameCell(City city) {
 
 TableCell eventCell(City city) {
   if (isSurround(city)) return {"围城", 0., theme::foe, "foe"};
-  const std::string& name = city.story().reference.city_event[city->EventID].Event;
+  const std::string& name = getCityEvent(city);
   if (city->EventID == cityEvent::war) return {name, 1., theme::foe, "foe"};
   if (getCityEventValue(city) < 0) return {name, 2., theme::warning, "warning"};
   if (getCityEventValue(city) > 0) return {name, 3., theme::friendly, "good"};

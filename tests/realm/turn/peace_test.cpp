@@ -102,7 +102,11 @@ double getFrontierMoney(const Ledger& ledger) {
                [](const LedgerLine& item) { return item.name == "驰道税" || item.name == "边市税" ? item.amount : 0; });
 }
 
-TEST_P(Peace, ThePlayersMoneyOnlyChangesHands) {
+// An emperor's court would take money out of the round.
+using PeaceWithoutCourt = Peace;
+INSTANTIATE_TEST_SUITE_P(Balance, PeaceWithoutCourt, testing::Values("Z36"));
+
+TEST_P(PeaceWithoutCourt, ThePlayersMoneyOnlyChangesHands) {
   player.edit().FarmLandSystem = "U3"_id;
   for (City city : getInfluenceCity(player, Look::mainCity)) city.edit().extra.private_fields = 100000;
   player.edit().Money = 1e9;  // the cities earn the upkeep of the wall even when it cannot be paid

@@ -8,6 +8,7 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/governing/city_events.hpp"
 #include "stage/utf8.hpp"
 #include "store/story.hpp"
 
@@ -82,7 +83,7 @@ std::vector<art::map::Tag> tagsOf(City city) {
   const double besieged = city->extra.city_surround * daysPerRound;
   if (besieged > 0) tags.push_back({art::map::siege, "被围" + numberText(besieged) + "天"});
   if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), cityEvent::none, cityEvent::calm}))
-    tags.push_back({markOfEvent(city->EventID), city.story().reference.city_event[city->EventID].Event});
+    tags.push_back({markOfEvent(city->EventID), getCityEvent(city)});
   if (const size_t armies = getCityArmy2Battle(city).size())
     tags.push_back({art::map::garrison, fmt::format("驻军{}", armies)});
   if (const size_t caravans = getCityArmy2Business(city).size())

@@ -5,6 +5,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/governing/city_events.hpp"
 #include "realm/officer/portrait.hpp"
 #include "screens/global/global.hpp"
 #include "screens/map/map.hpp"
@@ -57,7 +58,7 @@ class PlaceSheet : public ChosenSheet {
            {"walls", numberText(city_->ChengFang)},
            {"officials", std::to_string(getCityHero2Offical(city_).size())},
            {"level", getLevelName(city_)},
-           {"event", city_.story().reference.city_event[city_->EventID].Event}});
+           {"event", getCityEvent(city_)}});
   }
   City city_;
 };
