@@ -6,12 +6,10 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/buildings.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/resources.hpp"
 #include "screens/city/building_effects.hpp"
-#include "screens/city/empty_plot.hpp"
+#include "screens/city/building_list.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/places/places.hpp"
 #include "stage/rich.hpp"
@@ -47,74 +45,18 @@ void openStanding(City building) {
   alert("必须身为皇帝或拥立天子，才能执行皇宫操作。");
 }
 
-/// On the plot, where one is given.
+}  // namespace
+
 void askToBuild(City city, City plot, Id look, std::function<void()> built) {
   if (const std::string refusal = whyNotBuild(city, look); !refusal.empty())
-    return alert(refusal + "\n" + join(getBuildingDemands(city, look), "，"));
+    return alert(refusal + "\n" + describeDemands(city, look));
   const std::string& name = lookRow(city, look).Level;
-  confirm("陛下，是否在本城新增【" + name + "】？\n" + join(getBuildingDemands(city, look), "，"), [=] {
+  confirm("陛下，是否在本城新增【" + name + "】？\n" + describeDemands(city, look), [=] {
     if (!(plot ? buildOnPlot(plot, look) : buildInCity(city, look))) return alert(whyNotBuild(city, look));
     if (built) built();
     alert("主公，" + name + "已建成。");
   });
 }
-
-TableCell stateCell(City city, const CitySite& site, const Stock& held) {
-  const SiteState state = getSiteState(city, site, held);
-  const double order = static_cast<int>(state);
-  const LookContent& content = lookRow(city, site.look).Content;
-  switch (state) {
-    case SiteState::standing: return {"已建成", order, theme::muted, "done"};
-    case SiteState::ready: return {"可建", order, theme::friendly, "add"};
-    case SiteState::wanting: return {"钱料不足", order, theme::warning, "warning"};
-    case SiteState::locked: break;
-  }
-  const std::string& level = city.story().reference.city_level[content.city_level].Name;
-  return {level + " · " + doNumber(content.people) + "人", order, theme::off, "lock"};
-}
-
-TableOf<CitySite> siteTable(City city, std::function<std::vector<CitySite>()> sites) {
-  const auto held = std::make_shared<Stock>();
-  const auto rows = [city, held, sites = std::move(sites)] {
-    *held = getInfluenceResource(city.influence());
-    return sites();
-  };
-  const auto name = [city](const CitySite& site) {
-    const bool isDrawn = art::places::findBuilding(site.look.text());
-    return TableCell{.text = getSiteName(city, site), .picture = isDrawn ? "layouts/attached/" + site.look.text() : ""};
-  };
-  const auto brings = [city](const CitySite& site) {
-    const std::vector<std::string> benefits = getBuildingBenefits(city.story(), site.look);
-    return wordCell(benefits.empty() ? lookRow(city, site.look).Content.effect.text : join(benefits, "，"));
-  };
-  const auto money = [city](const CitySite& site) {
-    const double price = site.place ? 0 : lookRow(city, site.look).Content.condition.money;
-    TableCell cell = countCell(price);
-    if (price > city.influence()->Money) cell.colour = theme::foe;
-    return cell;
-  };
-  const auto goods = [city, held](const CitySite& site) {
-    constexpr std::size_t most = 3;
-    std::vector<std::string> all = site.place ? std::vector<std::string>() : getBuildingGoods(city, site.look, *held);
-    std::stable_partition(all.begin(), all.end(),
-                          [](const std::string& good) { return good.starts_with('<'); });  // lacking
-    const bool hasMore = all.size() > most;
-    all.resize(std::min(all.size(), most));
-    return wordCell(join(all, " ") + (hasMore ? "…" : ""));
-  };
-  const auto state = [city, held](const CitySite& site) { return stateCell(city, site, *held); };
-  return {.rows = rows,
-          .columns = {nameColumn<CitySite>("建筑", 270, name), wordColumn<CitySite>("功用", 560, brings),
-                      figureColumn<CitySite>("金钱", 140, money).in("两"), wordColumn<CitySite>("物料", 460, goods),
-                      wordColumn<CitySite>("状况", 280, state)},
-          .sorted = 4,
-          .counted = "处",
-          .empty = "此地没有可建之物"};
-}
-
-constexpr double pictureRow = 84;
-
-}  // namespace
 
 SiteState getSiteState(City city, const CitySite& site, const Stock& held) {
   if (site.isBuilt()) return SiteState::standing;
@@ -137,7 +79,7 @@ std::string describeSite(City city, const CitySite& site) {
   if (const std::string& text = lookRow(city, site.look).Content.effect.text; !text.empty()) lines.push_back(text);
   if (const auto benefits = getBuildingBenefits(city.story(), site.look); !benefits.empty())
     lines.push_back(coloured(join(benefits, "，"), theme::friendly));
-  if (!site.place) lines.push_back(coloured("所需　", theme::muted) + join(getBuildingDemands(city, site.look), "，"));
+  if (!site.place) lines.push_back(coloured("所需　", theme::muted) + describeDemands(city, site.look));
   else if (!site.isBuilt())
     lines.push_back(coloured(fmt::format("有{}种建筑可选。", getPlotOffers(site.place).size()), theme::gold));
   return join(lines, "\n");
@@ -147,34 +89,6 @@ void openCitySite(City city, const CitySite& site, Refresh refresh) {
   if (site.isBuilt()) openStanding(site.place);
   else if (site.place) openEmptyPlot(site.place);
   else askToBuild(city, {}, site.look, std::move(refresh));
-}
-
-void openCitySites(City city, Refresh refresh) {
-  TableOf<CitySite> table = siteTable(city, [city] { return getCitySites(city); });
-  table.open = [city, refresh](const CitySite& site) { openCitySite(city, site, refresh); };
-  table.openLabel = "选定";
-  openTable({.title = "建筑", .tabs = {table}, .note = city.Name(), .rowHeight = pictureRow});
-}
-
-void openEmptyPlot(City plot) {
-  const City city = isAttachedCity(plot);
-  TableOf<CitySite> table = siteTable(city, [plot] {
-    std::vector<CitySite> offers;
-    for (Id look : getPlotOffers(plot)) offers.push_back({look});
-    return offers;
-  });
-  const auto window = std::make_shared<std::weak_ptr<stage::Node>>();
-  table.open = [city, plot, window](const CitySite& offer) {
-    askToBuild(city, plot, offer.look, [window] {
-      if (const auto shown = window->lock()) shown->remove();
-    });
-  };
-  table.openLabel = "营建";
-  table.counted = "种";
-  *window = openTable({.title = getSiteName(city, {plot->LookID}),
-                       .tabs = {table},
-                       .note = city.Name() + "　金钱 " + doNumber(city.influence()->Money),
-                       .rowHeight = pictureRow});
 }
 
 void askToBuildAll(City city, Refresh refresh) {

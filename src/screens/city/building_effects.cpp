@@ -17,10 +17,6 @@ constexpr std::pair<const char*, double LookEffect::*> additions[] = {
     {"田地", &LookEffect::area_add},  {"役兵", &LookEffect::normalsoldier_add},
     {"驻军", &LookEffect::army_add},  {"疗伤", &LookEffect::hurtsoldier_recover}};
 
-std::string demand(const std::string& words, bool isMet) {
-  return isMet ? words : stage::coloured(words, stage::theme::foe);
-}
-
 }  // namespace
 
 std::vector<std::string> getBuildingBenefits(const StoryInfo& story, Id look) {
@@ -36,24 +32,26 @@ std::vector<std::string> getBuildingBenefits(const StoryInfo& story, Id look) {
   return benefits;
 }
 
-std::vector<std::string> getBuildingGoods(City city, Id look, const Stock& held) {
-  std::vector<std::string> goods;
-  const BuildingPrice price = getBuildingPrice(city.story(), {look});
-  for (const auto& [good, count] : price.goods)
-    goods.push_back(demand(good.text() + doNumber(count), held.count(good) >= count));
-  return goods;
-}
-
-std::vector<std::string> getBuildingDemands(City city, Id look) {
+std::vector<BuildingDemand> getBuildingDemands(City city, Id look) {
   const Reference& reference = city.story().reference;
   const LookContent& content = reference.city_look[look].Content;
-  std::vector<std::string> demands;
+  std::vector<BuildingDemand> demands;
   if (getValue2Level(city) < getValue2Level(content.city_level))
-    demands.push_back(demand("城池" + reference.city_level[content.city_level].Name, false));
-  if (city->People < content.people) demands.push_back(demand("人口" + doNumber(content.people), false));
-  const double money = content.condition.money;
-  demands.push_back(demand("金钱" + doNumber(money), city.influence()->Money >= money));
-  for (std::string& good : getBuildingGoods(city, look, getInfluenceResource(city.influence())))
-    demands.push_back(std::move(good));
+    demands.push_back({"城池", reference.city_level[content.city_level].Name, getLevelName(city), false});
+  const auto asks = [&](std::string name, double asked, double held, Id good = {}) {
+    demands.push_back({std::move(name), doNumber(asked), doNumber(held), held >= asked, good});
+  };
+  if (city->People < content.people) asks("人口", content.people, city->People);
+  const BuildingPrice price = getBuildingPrice(city.story(), {look});
+  asks("金钱", price.money, city.influence()->Money);
+  for (const auto& [good, count] : price.goods)
+    asks(good.text(), count, getInfluenceResource2Name(city.influence(), good), good);
   return demands;
+}
+
+std::string describeDemands(City city, Id look) {
+  std::vector<std::string> all;
+  for (const BuildingDemand& demand : getBuildingDemands(city, look))
+    all.push_back(demand.isMet ? demand.name + demand.asked : stage::coloured(demand.name + demand.asked, stage::theme::foe));
+  return join(all, "，");
 }

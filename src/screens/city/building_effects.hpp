@@ -1,5 +1,5 @@
 #pragma once
-// What a kind of building brings and takes, in words. All are rich.
+// What a kind of building brings and takes, in words.
 #include <string>
 #include <vector>
 
@@ -7,7 +7,13 @@
 
 /// "税收 +10%", "出产 粟米、小麦".
 std::vector<std::string> getBuildingBenefits(const StoryInfo& story, Id look);
-/// Level, people, money and goods; what the city or its faction lacks stands out.
-std::vector<std::string> getBuildingDemands(City city, Id look);
-/// The goods alone.
-std::vector<std::string> getBuildingGoods(City city, Id look, const Stock& held);
+
+struct BuildingDemand {
+  std::string name, asked, held;
+  bool isMet = true;
+  Id good = {};
+};
+/// Level and people where the city lacks them, then money and goods.
+std::vector<BuildingDemand> getBuildingDemands(City city, Id look);
+/// The same in one rich line, in which what is lacking stands out.
+std::string describeDemands(City city, Id look);

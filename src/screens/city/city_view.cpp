@@ -50,7 +50,7 @@ class SiteButton : public Button {
   void foreshadow(Id look) {
     const places::Building* building = places::findBuilding(look.text());
     if (!building || building->large != isMatchCityLook(look, Look::palace)) return;
-    const Box sheet = building->large ? Box{-186, -286, 420, 320} : Box{-76, -166, 170, 184};
+    const Box sheet = getBuildingSheet(*building);
     shadow_ = &Put(*this).picture(
         {foot_.x + sheet.x * scale_, foot_.y + sheet.y * scale_, sheet.w * scale_, sheet.h * scale_},
         "layouts/attached/" + look.text());
@@ -94,7 +94,7 @@ struct PlateLook {
   const char* sign;
 };
 constexpr PlateLook standing{0xF3E7CE, theme::ink, .88, ""}, ready{0xB23A28, 0xFDF0D2, .95, "add"},
-    wanting{0x2A1813, theme::pale, .62, ""}, locked{0x2A1813, theme::pale, .4, "lock"};
+    wanting{0x2A1813, theme::pale, .62, "add"}, locked{0x2A1813, theme::pale, .4, "lock"};
 
 Node& putPlate(Node& on, art::P middle, const std::string& name, const PlateLook& look) {
   constexpr double height = 34, letter = 26, signSize = 18, air = 8;

@@ -9,6 +9,7 @@
 #include "realm/item/search.hpp"
 #include "screens/city/area_lists.hpp"
 #include "screens/city/building.hpp"
+#include "screens/city/building_list.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/city_titles.hpp"
 #include "screens/city/city_view.hpp"
@@ -46,8 +47,9 @@ std::string scrollOf(City city) {
   const art::places::View& kind = getCityViewKind(city);
   if (city.isMatchCityLook(Look::capital)) return "capital";
   if (kind.layout->land == art::places::Land::desert) return "desert";
+  if (kind.name.ends_with("river")) return "river";
   const Site site = kind.city.site;
-  return site == Site::sea ? "sea" : site == Site::mountain ? "mountain" : site == Site::plain ? "plain" : "river";
+  return site == Site::sea ? "sea" : site == Site::plain ? "plain" : site == Site::river ? "river" : "mountain";
 }
 
 bool offersPage(City city, CityPage page) {

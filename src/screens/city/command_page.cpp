@@ -147,6 +147,7 @@ void putCard(const Put& on, Box box, const CityCommand& command, City city, cons
   card.rename(command.name);
   card.key = std::string(1, key);
   card.enable(dead.empty());
+  explain(card, command.name);
   const Put within(card);
   card.caption->remove();
   card.caption = std::make_shared<stage::Text>(box.w - words - spot, 44, theme::text("caption"), command.caption);

@@ -199,7 +199,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu64", "长城", "fort", forFaction(openFrontierFortressMap), says("北边二十城")},
       {"menu66", "移民", "people", openCityImmigrant, showsOwn("人口", &CityRow::People)},
 
-      {"menu81", "部队", "army", openCityArmy, counts("组建、整编　现有", armiesIn, "支")},
+      {"menu81", "部队", "army", openCityArmy, counts("组建整编 · 现有", armiesIn, "支")},
       {"menu82", "出征", "realm", openCityArmyGo, shows("可出动", getArmyCount2Battle, "人")},
       {"menu83", "输送兵力", "caravan", openSendArmySoldier, showsOwn("驻军", &CityRow::ArmyCount)},
       {"menu84", "征兵", "men", openArmyRecruit, showsOwn("役兵", &CityRow::NormalSoldier),

@@ -113,3 +113,8 @@ std::vector<CitySite> getCitySites(City city) {
 std::string getCityViewPath(City city) { return findView(city->extra.city_view) ? city->extra.city_view : plainView; }
 
 const art::places::View& getCityViewKind(City city) { return *findView(getCityViewPath(city)); }
+
+stage::Box getBuildingSheet(const art::places::Building& building) {
+  const auto [size, foot] = art::places::sheetOf(building);
+  return {-foot.x, -foot.y, size.x, size.y};
+}

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "art/places/city.hpp"
+#include "stage/geometry.hpp"
 #include "store/records.hpp"
 
 struct CitySite {
@@ -22,3 +23,5 @@ std::vector<CitySite> getCitySites(City city);
 /// The picture that the builder has made of its kind of city, and the line that it was made from.
 std::string getCityViewPath(City city);
 const art::places::View& getCityViewKind(City city);
+/// Where the picture of a building lies round the middle of its plot's south side.
+stage::Box getBuildingSheet(const art::places::Building& building);

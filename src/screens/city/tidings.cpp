@@ -12,6 +12,7 @@
 #include "realm/faction/resources.hpp"
 #include "realm/governing/city_events.hpp"
 #include "screens/city/building.hpp"
+#include "screens/city/building_list.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/city/figures.hpp"

@@ -10,12 +10,10 @@
 #include "realm/city/place.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/goods/speciality.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
-#include "screens/lists/goods.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -40,6 +38,8 @@ std::vector<FactGroup> battleFacts(City city) {
   for (City post : getCityDefense2City(city)) outposts.facts.emplace_back(post.Name(), doNumber(post->ArmyCount, "人"));
   for (Army army : getSurroundArmy(city))
     besiegers.facts.emplace_back(army->Name, doNumber(getArmyCount(army), "人"), [army] { showOnMap(army); });
+  const std::string advice =
+      "守城的攻防，看城防、守军的多少和太守的统帅；军事、武器等文教也有助益。城被围时不能输送兵力，守军日渐损耗。";
   return {{"守军",
            {{"太守", heroCell(city.Leader())},
             {"驻军", countCell(city->ArmyCount)},
@@ -53,7 +53,7 @@ std::vector<FactGroup> battleFacts(City city) {
             {"攻击", countCell(getCityAttack(city, getMathSQRT(force)))},
             {"防御", countCell(getCityDefense(city, force))},
             {"射程", countCell(getCityAttackRange2(city))},
-            {"威慑", countCell(getCityEffectRange(city))}}},
+            {"威慑", countCell(getCityEffectRange(city))}}, advice},
           outposts,
           besiegers};
 }
@@ -124,30 +124,4 @@ void openNearCity(City city) {
   table.reversed = true;
   table.empty = "四下没有城池";
   openTable({.title = "邻近城池", .tabs = {table}, .note = city.Name(), .narrow = true});
-}
-
-void openArmyStyleDetails(Id code) {
-  const StoryInfo& story = shownStory();
-  if (!story.reference.army_style.has(code)) return;
-  const ArmyStyleRow& style = story.reference.army_style[code];
-  const auto groups = [&story, &style]() -> std::vector<FactGroup> {
-    FactGroup arms{"每百人所需"};
-    for (const auto& [good, count] : style.Resource)
-      arms.facts.emplace_back(
-          good.text(),
-          TableCell{.text = "× " + figureText(100 * count), .picture = getSpeciality(story, good)->IconPath},
-          [&story, name = good] { openSpecialityDetails(story.player(), name); });
-    return {{"战力",
-             {{"兵种", TableCell{.text = style.Style, .picture = style.IconPath}},
-              {"攻击", style.Attack},
-              {"攻城", style.CityAttack},
-              {"水战", style.NavyAttack},
-              {"防御", style.Defense},
-              {"体魄", style.Blood},
-              {"射程", style.AttackRange},
-              {"速度", style.Speed}}},
-            {"耗费", {{"每人造价", style.Price}, {"口粮", style.Food}, {"伤兵比例", style.Hurt}}},
-            arms};
-  };
-  openTable({.title = style.Style, .tabs = {FactsTab{"", groups}}, .narrow = true});
 }

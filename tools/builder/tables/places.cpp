@@ -57,6 +57,7 @@ class Place {
     settle(kind["look"].textOr(dials.at("lookByCulture").at(culture).text()), people, land, line.text("marks"));
     row.edit("ChengFang") = std::min(999., row["ChengFang"].number() + kind["walls"].number());
     arm(people);
+    layInMaterials();
     const std::vector<std::string> known = technologies();
     row.edit("TechnologyID") = commaList(known);
     const Surroundings surroundings(sources.geography, sources.matrix, place.cell);
@@ -129,6 +130,14 @@ class Place {
           std::floor(std::min(dials.at("mostInStore").number(), kind["stockWorth"].number(made) / work));
       if (amount >= 1) row.edit("Store").edit("speciality").edit(good) = amount;
       if (amount >= 4) row.edit("Store").edit("store").edit(good) = std::floor(amount / 4);
+    }
+  }
+
+  // Enough for the first buildings, which then make more.
+  void layInMaterials() {
+    for (const auto& [good, amount] : dials.at("materials").members()) {
+      Value& held = row.edit("Store").edit("speciality").edit(good);
+      held = held.number() + std::floor(amount.number() * levelDials.at("output").number());
     }
   }
 

@@ -1,0 +1,59 @@
+#include "base/number_text.hpp"
+#include "realm/goods/speciality.hpp"
+#include "screens/city/city_tables.hpp"
+#include "screens/global/global.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr std::pair<const char*, double ArmyStyleRow::*> strengths[] = {
+    {"attack", &ArmyStyleRow::Attack},   {"siege", &ArmyStyleRow::CityAttack},  {"navy", &ArmyStyleRow::NavyAttack},
+    {"defense", &ArmyStyleRow::Defense}, {"blood", &ArmyStyleRow::Blood},       {"range", &ArmyStyleRow::AttackRange},
+    {"speed", &ArmyStyleRow::Speed},     {"price", &ArmyStyleRow::Price},       {"food", &ArmyStyleRow::Food},
+    {"hurt", &ArmyStyleRow::Hurt}};
+
+class ArmyStyleDetailsWin : public Window {
+ public:
+  explicit ArmyStyleDetailsWin(const ArmyStyleRow& style) : Window({.layout = "city/armystyle", .place = small}), style_(style) {}
+
+ private:
+  void fill() override {
+    text("title", style_.Style);
+    picture("icon", style_.IconPath);
+    for (const auto& [name, figure] : strengths) {
+      double most = 0;
+      for (const ArmyStyleRow& other : shownStory().reference.army_style) most = std::max(most, other.*figure);
+      text(name, figureText(style_.*figure));
+      share(std::string(name) + "_line", most > 0 ? style_.*figure / most : 0);
+    }
+    fillArms();
+    button("confirm", [this] { close(); });
+  }
+
+  void fillArms() {
+    constexpr double men = 100, cell = 250;
+    Holder& arms = piece<Holder>("arms");
+    arms.removeAll();
+    show("unarmed", style_.Resource.empty());
+    Box box{0, 0, std::min(cell, arms.w / std::max(1., double(style_.Resource.size()))), arms.h};
+    for (const auto& [good, count] : style_.Resource) {
+      putCell(Put(arms), box,
+              {.text = good.text() + " " + figureText(men * count), .picture = getSpeciality(shownStory(), good)->IconPath}, {});
+      box.x += box.w;
+    }
+  }
+
+  const ArmyStyleRow& style_;
+};
+
+}  // namespace
+
+void openArmyStyleDetails(Id style) {
+  const auto& styles = shownStory().reference.army_style;
+  if (styles.has(style)) open<ArmyStyleDetailsWin>(global().winContainer, styles[style]);
+}

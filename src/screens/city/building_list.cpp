@@ -1,0 +1,168 @@
+#include "screens/city/building_list.hpp"
+
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/buildings.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/speciality.hpp"
+#include "screens/city/building.hpp"
+#include "screens/city/building_effects.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/uncovered.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/goods.hpp"
+#include "screens/map/canvas/album.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/painter.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+/// Painted at the size at which it is seen, standing on the foot of its box.
+class BuildingPicture : public Piece {
+ public:
+  BuildingPicture(double w, double h, const art::places::Building& building) : Piece(w, h), building_(building) {}
+
+  void paint(Painter& painter, const View& view) override {
+    const Box sheet = getBuildingSheet(building_);
+    const double zoom = std::min(w / sheet.w, h / sheet.h), scale = zoom * view.scaleY;
+    const auto draw = [&building = building_, scale] {
+      return release(art::places::paint(building, {}, false, art::places::Mark::none, scale));
+    };
+    const std::string key = fmt::format("building {} {:.3f}", building_.code, scale);
+    const double footX = (w - sheet.w * zoom) / 2 - sheet.x * zoom, footY = h - (sheet.h + sheet.y) * zoom;
+    if (painter.prepare(key, draw)) painter.kept(key, draw, view.moved(footX * view.scaleX, footY * view.scaleY));
+  }
+
+ private:
+  const art::places::Building& building_;
+};
+
+TableCell stateCell(SiteState state) {
+  const double order = static_cast<int>(state);
+  switch (state) {
+    case SiteState::ready: return {"可建", order, theme::friendly, "add"};
+    case SiteState::wanting: return {"钱料不足", order, theme::warning, "warning"};
+    case SiteState::standing: return {"已建成", order, theme::muted, "done"};
+    case SiteState::locked: break;
+  }
+  return {"城池尚小", order, theme::off, "lock"};
+}
+
+FactGroup demandFacts(City city, Id look) {
+  FactGroup group{.heading = "所需 / 现有", .columns = 2};
+  for (const BuildingDemand& demand : getBuildingDemands(city, look)) {
+    TableCell cell{demand.asked + coloured(" / " + demand.held, theme::muted), {}, demand.isMet ? 0 : theme::foe};
+    std::function<void()> open;
+    if (demand.good) {
+      cell.picture = getSpeciality(city.story(), demand.good)->IconPath;
+      open = [city, good = demand.good] { openSpecialityDetails(city.influence(), good); };
+    }
+    group.facts.emplace_back(demand.name, cell, open);
+  }
+  return group;
+}
+
+class BuildingListWin : public Window {
+ public:
+  /// Without a plot it lists the city's sites.
+  BuildingListWin(City city, City plot, Refresh refresh)
+      : Window({.layout = "city/buildings"}), city_(city), plot_(plot), refresh_(std::move(refresh)) {}
+
+ private:
+  TableView& table() { return tableIn(piece<Holder>("list"), {.rowHeight = 66, .hasFoot = false}); }
+  bool takes(const std::string& key) override { return table().takes(key); }
+
+  std::vector<CitySite> readSites() {
+    held_ = getInfluenceResource(city_.influence());
+    std::vector<CitySite> sites = plot_ ? std::vector<CitySite>() : getCitySites(city_);
+    for (Id look : getPlotOffers(plot_)) sites.push_back({look});
+    std::ranges::stable_sort(sites, {}, [this](const CitySite& site) { return stateOf(site); });
+    return sites;
+  }
+  SiteState stateOf(const CitySite& site) const { return getSiteState(city_, site, held_); }
+  const LookContent& contentOf(const CitySite& site) const { return city_.story().reference.city_look[site.look].Content; }
+
+  void opened() override {
+    const auto name = [this](const CitySite& site) { return getSiteName(city_, site); };
+    const auto money = [this](const CitySite& site) { return countCell(site.place ? 0 : contentOf(site).condition.money); };
+    const auto state = [this](const CitySite& site) { return stateCell(stateOf(site)); };
+    table().show(TableOf<CitySite>{
+        .rows = [this] { return readSites(); },
+        .columns = {nameColumn<CitySite>("建筑", 250, name), figureColumn<CitySite>("金钱", 170, money),
+                    wordColumn<CitySite>("状况", 230, state)},
+        .empty = "此地没有可建之物",
+        .chose =
+            [this](const std::vector<CitySite>& chosen) {
+              chosen_ = chosen.empty() ? std::nullopt : std::optional(chosen.front());
+              refill();
+            },
+        .open = [this](const CitySite& site) { take(site); }});
+    table().goTo(0);
+    whenUncovered(*this, [this] {
+      table().reload();
+      if (!table().hasCurrent()) table().goTo(0);
+      refill();
+    });
+  }
+
+  void fill() override {
+    texts({{"title", plot_ ? getSiteName(city_, {plot_->LookID}) : "营建"},
+           {"note", city_.Name() + "　金钱 " + doNumber(city_.influence()->Money)}});
+    show("details", chosen_.has_value());
+    Button& main = button("confirm", [this] { take(*chosen_); }, chosen_.has_value());
+    if (!chosen_) return;
+    const CitySite& site = *chosen_;
+    const std::string refusal = site.place ? "" : whyNotBuild(city_, site.look, held_);
+    main.enable(refusal.empty());
+    texts({{"confirm", site.isBuilt() ? "进入" : site.place ? "选择建筑" : "动工"},
+           {"refusal", refusal},
+           {"details.name", getSiteName(city_, site)},
+           {"details.story", contentOf(site).effect.text},
+           {"details.benefits", join(getBuildingBenefits(city_.story(), site.look), "，")}});
+    fillPicture(site);
+    putFacts(piece<EasingAction>("details.demands"), {site.place ? offerFacts(site.place) : demandFacts(city_, site.look)});
+  }
+
+  FactGroup offerFacts(City place) const {
+    std::vector<std::string> names;
+    for (Id look : getPlotOffers(place)) {
+      const CitySite offer{look};
+      const std::string name = getSiteName(city_, offer);
+      names.push_back(coloured(name, stateOf(offer) == SiteState::ready ? theme::friendly : theme::muted));
+    }
+    return {.heading = "此地可建", .prose = join(names, "　")};
+  }
+
+  void fillPicture(const CitySite& site) {
+    Holder& frame = piece<Holder>("details.picture");
+    frame.removeAll();
+    const art::places::Building* building = art::places::findBuilding(site.look.text());
+    show("details.vacant", !building);
+    if (building) frame.make<BuildingPicture>(frame.w, frame.h, *building);
+  }
+
+  void take(const CitySite& site) {
+    if (!plot_) return openCitySite(city_, site, refresh_);
+    askToBuild(city_, plot_, site.look, whileOpen([this] { close(); }));
+  }
+
+  City city_, plot_;
+  Refresh refresh_;
+  Stock held_;
+  std::optional<CitySite> chosen_;
+};
+
+}  // namespace
+
+void openCitySites(City city, Refresh refresh) {
+  open<BuildingListWin>(global().winContainer, city, City(), std::move(refresh));
+}
+
+void openEmptyPlot(City plot) { open<BuildingListWin>(global().winContainer, isAttachedCity(plot), plot, Refresh()); }

@@ -1,0 +1,9 @@
+#pragma once
+// Buildings to choose from, each close up with what it brings and takes.
+#include "screens/orders/refresh.hpp"
+#include "store/records.hpp"
+
+/// All the sites of a city.
+void openCitySites(City city, Refresh refresh);
+/// What may be built on one vacant plot.
+void openEmptyPlot(City plot);
