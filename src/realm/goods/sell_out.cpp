@@ -5,6 +5,7 @@
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/errands/errands.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/codes.hpp"
@@ -15,6 +16,20 @@ namespace {
 
 double piecesIn(const Stock& stock) {
   return sumOf(stock, [](const auto& good) { return good.second; });
+}
+
+// The first of its officials to whom something happens, by chance; often nobody.
+Hero drawOfficialForEvent(City city) {
+  const Hero ruler = city.influence().Leader(), counsellor = city.influence().Counsellor();
+  const double counsel = counsellor ? counsellor.Intelligence() / 8 : 0;
+  for (Hero official : getCityHero2Offical(city)) {
+    const double insight = official.Knowledge() / 2 + 10 * (isHaveSkill(official, heroSkill::exploration) +
+                                                            isHaveSkill(official, heroSkill::divination));
+    const double favour = ruler ? 50 - getFriendlyDValue(ruler, official) : 0;
+    const double odds = 100 * city.story().random.range(0.6, 1.2);
+    if (odds < favour + insight + counsel + city->MinZhong / 100) return official;
+  }
+  return {};
 }
 
 }  // namespace
@@ -49,18 +64,7 @@ double setSellOutCitySpeciality(City city, City target) {
   }
   settleMoney(city.influence(), moneyAccount::transfer, -fee, {.city = city->ID});
   city.edit().extra.money += fee;
+  if (const Hero official = drawOfficialForEvent(city))
+    activeEventAction(Errand::encounter, {official}, errandScene::goodsTransfer, false);
   return fee;
-}
-
-Hero drawOfficialForEvent(City city) {
-  const Hero ruler = city.influence().Leader(), counsellor = city.influence().Counsellor();
-  const double counsel = counsellor ? counsellor.Intelligence() / 8 : 0;
-  for (Hero official : getCityHero2Offical(city)) {
-    const double insight = official.Knowledge() / 2 + 10 * (isHaveSkill(official, heroSkill::exploration) +
-                                                            isHaveSkill(official, heroSkill::divination));
-    const double favour = ruler ? 50 - getFriendlyDValue(ruler, official) : 0;
-    const double odds = 100 * city.story().random.range(0.6, 1.2);
-    if (odds < favour + insight + counsel + city->MinZhong / 100) return official;
-  }
-  return {};
 }

@@ -10,8 +10,5 @@ City getSellOutTarget(City city);
 double getSellOutFee(City city);
 // "" when it can.
 std::string whyNoSellOut(City city);
-// Gives the fee that was paid.
+// Gives the fee that was paid. One of its officials may meet somebody over the business.
 double setSellOutCitySpeciality(City city, City target);
-
-// The first of its officials to whom something happens over that business, by chance; often nobody.
-Hero drawOfficialForEvent(City city);

@@ -12,14 +12,15 @@ using namespace stage;
 namespace {
 
 constexpr std::pair<const char*, double ArmyStyleRow::*> strengths[] = {
-    {"attack", &ArmyStyleRow::Attack},   {"siege", &ArmyStyleRow::CityAttack},  {"navy", &ArmyStyleRow::NavyAttack},
-    {"defense", &ArmyStyleRow::Defense}, {"blood", &ArmyStyleRow::Blood},       {"range", &ArmyStyleRow::AttackRange},
-    {"speed", &ArmyStyleRow::Speed},     {"price", &ArmyStyleRow::Price},       {"food", &ArmyStyleRow::Food},
+    {"attack", &ArmyStyleRow::Attack},   {"siege", &ArmyStyleRow::CityAttack}, {"navy", &ArmyStyleRow::NavyAttack},
+    {"defense", &ArmyStyleRow::Defense}, {"blood", &ArmyStyleRow::Blood},      {"range", &ArmyStyleRow::AttackRange},
+    {"speed", &ArmyStyleRow::Speed},     {"price", &ArmyStyleRow::Price},      {"food", &ArmyStyleRow::Food},
     {"hurt", &ArmyStyleRow::Hurt}};
 
 class ArmyStyleDetailsWin : public Window {
  public:
-  explicit ArmyStyleDetailsWin(const ArmyStyleRow& style) : Window({.layout = "city/armystyle", .place = small}), style_(style) {}
+  explicit ArmyStyleDetailsWin(const ArmyStyleRow& style)
+      : Window({.layout = "city/armystyle", .place = small}), style_(style) {}
 
  private:
   void fill() override {
@@ -42,8 +43,10 @@ class ArmyStyleDetailsWin : public Window {
     show("unarmed", style_.Resource.empty());
     Box box{0, 0, std::min(cell, arms.w / std::max(1., double(style_.Resource.size()))), arms.h};
     for (const auto& [good, count] : style_.Resource) {
-      putCell(Put(arms), box,
-              {.text = good.text() + " " + figureText(men * count), .picture = getSpeciality(shownStory(), good)->IconPath}, {});
+      putCell(
+          Put(arms), box,
+          {.text = good.text() + " " + figureText(men * count), .picture = getSpeciality(shownStory(), good)->IconPath},
+          {});
       box.x += box.w;
     }
   }

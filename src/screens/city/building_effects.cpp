@@ -52,6 +52,7 @@ std::vector<BuildingDemand> getBuildingDemands(City city, Id look) {
 std::string describeDemands(City city, Id look) {
   std::vector<std::string> all;
   for (const BuildingDemand& demand : getBuildingDemands(city, look))
-    all.push_back(demand.isMet ? demand.name + demand.asked : stage::coloured(demand.name + demand.asked, stage::theme::foe));
+    all.push_back(demand.isMet ? demand.name + demand.asked
+                               : stage::coloured(demand.name + demand.asked, stage::theme::foe));
   return join(all, "，");
 }

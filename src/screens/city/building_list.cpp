@@ -24,20 +24,22 @@ using namespace stage;
 
 namespace {
 
-/// Painted at the size at which it is seen, standing on the foot of its box.
+/// Painted at the size at which it is seen, in the middle of its box.
 class BuildingPicture : public Piece {
  public:
   BuildingPicture(double w, double h, const art::places::Building& building) : Piece(w, h), building_(building) {}
 
   void paint(Painter& painter, const View& view) override {
+    constexpr double mostZoom = 3.2;
     const Box sheet = getBuildingSheet(building_);
-    const double zoom = std::min(w / sheet.w, h / sheet.h), scale = zoom * view.scaleY;
+    const double scale = std::min(mostZoom, w / sheet.w) * view.scaleY;
     const auto draw = [&building = building_, scale] {
-      return release(art::places::paint(building, {}, false, art::places::Mark::none, scale));
+      art::Picture ink = art::cropped(art::places::paint(building, {}, false, art::places::Mark::none, scale));
+      ink.foot = {std::round(ink.width() / 2.), std::round(ink.height() / 2.)};
+      return release(std::move(ink));
     };
     const std::string key = fmt::format("building {} {:.3f}", building_.code, scale);
-    const double footX = (w - sheet.w * zoom) / 2 - sheet.x * zoom, footY = h - (sheet.h + sheet.y) * zoom;
-    if (painter.prepare(key, draw)) painter.kept(key, draw, view.moved(footX * view.scaleX, footY * view.scaleY));
+    if (painter.prepare(key, draw)) painter.kept(key, draw, view.moved(w / 2 * view.scaleX, h / 2 * view.scaleY));
   }
 
  private:
@@ -83,15 +85,20 @@ class BuildingListWin : public Window {
     held_ = getInfluenceResource(city_.influence());
     std::vector<CitySite> sites = plot_ ? std::vector<CitySite>() : getCitySites(city_);
     for (Id look : getPlotOffers(plot_)) sites.push_back({look});
-    std::ranges::stable_sort(sites, {}, [this](const CitySite& site) { return stateOf(site); });
+    std::ranges::stable_sort(sites, {},
+                             [this](const CitySite& site) { return std::pair(stateOf(site), bool(site.place)); });
     return sites;
   }
   SiteState stateOf(const CitySite& site) const { return getSiteState(city_, site, held_); }
-  const LookContent& contentOf(const CitySite& site) const { return city_.story().reference.city_look[site.look].Content; }
+  const LookContent& contentOf(const CitySite& site) const {
+    return city_.story().reference.city_look[site.look].Content;
+  }
 
   void opened() override {
     const auto name = [this](const CitySite& site) { return getSiteName(city_, site); };
-    const auto money = [this](const CitySite& site) { return countCell(site.place ? 0 : contentOf(site).condition.money); };
+    const auto money = [this](const CitySite& site) {
+      return countCell(site.place ? 0 : contentOf(site).condition.money);
+    };
     const auto state = [this](const CitySite& site) { return stateCell(stateOf(site)); };
     table().show(TableOf<CitySite>{
         .rows = [this] { return readSites(); },
@@ -116,18 +123,22 @@ class BuildingListWin : public Window {
     texts({{"title", plot_ ? getSiteName(city_, {plot_->LookID}) : "营建"},
            {"note", city_.Name() + "　金钱 " + doNumber(city_.influence()->Money)}});
     show("details", chosen_.has_value());
-    Button& main = button("confirm", [this] { take(*chosen_); }, chosen_.has_value());
+    Button& main = button(
+        "confirm", [this] { take(*chosen_); }, chosen_.has_value());
     if (!chosen_) return;
     const CitySite& site = *chosen_;
     const std::string refusal = site.place ? "" : whyNotBuild(city_, site.look, held_);
     main.enable(refusal.empty());
-    texts({{"confirm", site.isBuilt() ? "进入" : site.place ? "选择建筑" : "动工"},
+    texts({{"confirm", site.isBuilt() ? "进入"
+                       : site.place   ? "选择建筑"
+                                      : "动工"},
            {"refusal", refusal},
            {"details.name", getSiteName(city_, site)},
            {"details.story", contentOf(site).effect.text},
            {"details.benefits", join(getBuildingBenefits(city_.story(), site.look), "，")}});
     fillPicture(site);
-    putFacts(piece<EasingAction>("details.demands"), {site.place ? offerFacts(site.place) : demandFacts(city_, site.look)});
+    putFacts(piece<EasingAction>("details.demands"),
+             {site.place ? offerFacts(site.place) : demandFacts(city_, site.look)});
   }
 
   FactGroup offerFacts(City place) const {

@@ -82,6 +82,11 @@ void CityPainting::show(const places::Layout& plan, places::City scene) {
   wanted_ = Print{&plan, std::move(scene), std::move(name)};
 }
 
+void CityPainting::expect(const places::Layout& plan, places::City scene) {
+  std::string name = nameOf(plan, scene);
+  expected_ = Print{&plan, std::move(scene), std::move(name)};
+}
+
 void CityPainting::clear() {
   wanted_.reset();
   shown_.reset();
@@ -95,14 +100,20 @@ double CityPainting::fadedIn() const {
 // One at a time: who steps quickly through his cities must not keep all workers from the other pictures.
 void CityPainting::fetch(stage::Painter& painter, int pixels) {
   wanted_->pixels = pixels;
-  const std::string key = wanted_->key();
-  if (shown_ && shown_->key() == key) return;
+  if (shown_ && shown_->key() == wanted_->key()) return fetchAhead(painter, pixels);
   if (coming_ && !painter.prepare(coming_->key(), *coming_)) return;
-  const bool wasAwaited = coming_ && coming_->key() == key;
-  coming_ = wanted_;
-  if (!painter.prepare(key, *wanted_)) return;
+  const bool wasAwaited = std::exchange(coming_, wanted_).has_value();
+  if (!painter.prepare(wanted_->key(), *wanted_)) return;
   before_ = std::exchange(shown_, std::exchange(coming_, {}));
   shownSince_ = stage()->clock.now() - (wasAwaited ? 0 : fadeMs);
+}
+
+void CityPainting::fetchAhead(stage::Painter& painter, int pixels) {
+  if (!expected_ || stage()->waits) return;  // a stage that waits for its pictures would gain nothing
+  if (ahead_ && !painter.prepare(ahead_->key(), *ahead_)) return;
+  ahead_ = std::exchange(expected_, {});
+  ahead_->pixels = pixels;
+  painter.prepare(ahead_->key(), *ahead_);
 }
 
 void CityPainting::paint(stage::Painter& painter, const stage::View& view) {

@@ -12,6 +12,7 @@ class CityPainting : public stage::Piece {
  public:
   explicit CityPainting(double width);
   void show(const art::places::Layout& plan, art::places::City scene);
+  void expect(const art::places::Layout& plan, art::places::City scene);
   void clear();  // nothing is seen until the next one has come
   void paint(stage::Painter& painter, const stage::View& view) override;
 
@@ -25,8 +26,10 @@ class CityPainting : public stage::Piece {
     cairo_surface_t* operator()() const;
   };
   void fetch(stage::Painter& painter, int pixels);
+  void fetchAhead(stage::Painter& painter, int pixels);
   double fadedIn() const;
 
   std::optional<Print> wanted_, coming_, shown_, before_;
+  std::optional<Print> expected_, ahead_;  // to be painted ahead; being painted ahead
   double shownSince_ = 0;
 };

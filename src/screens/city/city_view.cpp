@@ -51,11 +51,11 @@ class SiteButton : public Button {
     const places::Building* building = places::findBuilding(look.text());
     if (!building || building->large != isMatchCityLook(look, Look::palace)) return;
     const Box sheet = getBuildingSheet(*building);
-    shadow_ = &Put(*this).picture(
-        {foot_.x + sheet.x * scale_, foot_.y + sheet.y * scale_, sheet.w * scale_, sheet.h * scale_},
-        "layouts/attached/" + look.text());
+    shadow_ = std::make_shared<Picture>("layouts/attached/" + look.text(), sheet.w * scale_, sheet.h * scale_);
+    shadow_->x = foot_.x + sheet.x * scale_;
+    shadow_->y = foot_.y + sheet.y * scale_;
     shadow_->alpha = .85;
-    shadow_->mouseEnabled = shadow_->visible = false;
+    shadow_->mouseEnabled = false;
   }
 
   /// Where its name stands: before the door of a building, else in the middle of the free ground.
@@ -77,14 +77,14 @@ class SiteButton : public Button {
   void light(bool isLit) {
     isLit_ = isLit;
     if (!shadow_) return;
-    shadow_->visible = isLit;
+    isLit ? addChild(shadow_) : shadow_->remove();
     if (plate) plate->alpha = isLit ? 0 : 1;
   }
 
   double scale_;
   art::P foot_;
   std::array<art::P, 4> ground_;
-  Picture* shadow_ = nullptr;
+  Ref shadow_;
   bool isLit_ = false;
 };
 
@@ -93,7 +93,7 @@ struct PlateLook {
   double opacity;
   const char* sign;
 };
-constexpr PlateLook standing{0xF3E7CE, theme::ink, .88, ""}, ready{0xB23A28, 0xFDF0D2, .95, "add"},
+constexpr PlateLook standing{0xF3E7CE, theme::ink, .8, ""}, ready{0xB23A28, 0xFDF0D2, .95, "add"},
     wanting{0x2A1813, theme::pale, .62, "add"}, locked{0x2A1813, theme::pale, .4, "lock"};
 
 Node& putPlate(Node& on, art::P middle, const std::string& name, const PlateLook& look) {
@@ -127,7 +127,9 @@ CityView::CityView(double w, double h) : Holder(w, h) {
   const double whole = w * places::kViewHeight / places::kViewWidth;
   sheet_ = &add(std::make_shared<Node>(), 0, (h - whole) * cutFromSky);
   sheet_->mask = Box{0, 0, w, h};
+  sheet_->make<Shape>(Shape::box, w, whole, 0xE7D5AC);
   standIn_ = &sheet_->make<Picture>("", w, whole);
+  standIn_->alpha = .5;  // as if in mist: its season and its size are not this city's
   day_ = &sheet_->make<CityPainting>(w);
   night_ = &sheet_->make<CityPainting>(w);
   night_->alpha = 0;
@@ -176,6 +178,8 @@ void CityView::putSites(City city, const std::vector<CitySite>& sites, const Ref
         120);
   }
 }
+
+void CityView::expect(City next) { day_->expect(*getCityViewKind(next).layout, sceneOf(next, getCitySites(next))); }
 
 void CityView::rest() {
   if (!stage()) return;

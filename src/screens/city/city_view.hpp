@@ -11,6 +11,7 @@ class CityView : public stage::Holder {
   CityView(double w, double h);
   /// Again after every change. Only the owner may tap its sites; `refresh` runs when he has built.
   void show(City city, Refresh refresh);
+  void expect(City next);      // paints it ahead, when there is nothing else to paint
   void rest();                 // while it is out of sight: the hour stands still
   bool isShowBuilding = true;  // false: the painting alone, and nothing to tap
 

@@ -47,7 +47,7 @@ std::string scrollOf(City city) {
   const art::places::View& kind = getCityViewKind(city);
   if (city.isMatchCityLook(Look::capital)) return "capital";
   if (kind.layout->land == art::places::Land::desert) return "desert";
-  if (kind.name.ends_with("river")) return "river";
+  if (city.isMatchCityLook(Look::port) && kind.name.ends_with("river")) return "river";
   const Site site = kind.city.site;
   return site == Site::sea ? "sea" : site == Site::plain ? "plain" : site == Site::river ? "river" : "mountain";
 }
@@ -222,6 +222,7 @@ class CityAffairWin : public Window {
 
   void fillView(Holder& page) {
     view().show(city(), refresher());
+    view().expect(cities_[(index_ + 1) % cities_.size()]);
     button("show_building", [this] {
       view().isShowBuilding = !view().isShowBuilding;
       refill();

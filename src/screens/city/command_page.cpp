@@ -8,6 +8,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "screens/city/pages.hpp"
 #include "screens/city/sites.hpp"
 #include "screens/dialogs/pop_help.hpp"
@@ -53,11 +54,17 @@ Sitters leadingOfficials(City city) {
   return sitters;
 }
 
+/// Strangers first, then those of its officials who might leave.
 Sitters peopleToWin(City city) {
   Sitters sitters;
   for (Hero hero : getCityHero2Simple(city)) sitters.push_back({hero, coloured("在野", theme::friendly)});
   for (Hero hero : getCityHero2Prisoner(city)) sitters.push_back({hero, coloured("俘虏", theme::foe)});
   std::ranges::stable_sort(sitters, std::greater(), [](const Sitter& one) { return getHeroTotal(one.hero); });
+  constexpr double steadfast = 80;
+  auto wavering = filtered(getCityHero2Offical(city),
+                           [](Hero hero) { return hero->Honor < steadfast && !isLeader2Influence(hero); });
+  std::ranges::stable_sort(wavering, {}, [](Hero hero) -> double { return hero->Honor; });
+  for (Hero hero : wavering) sitters.push_back({hero, coloured("忠诚 " + doNumber(hero->Honor), theme::warning)});
   return sitters;
 }
 
@@ -77,10 +84,14 @@ Sitters neighbouringRulers(City city) {
   return sitters;
 }
 
+/// Those who lead an army here, then those who best could.
 Sitters commanders(City city) {
   Sitters sitters;
   for (Army army : getCityArmy2Battle(city))
     if (army.Leader()) sitters.push_back({army.Leader(), "领兵 " + doNumber(getArmyCount(army))});
+  auto others = filtered(getCityHero2Offical(city), [](Hero hero) { return !isJoinArmy(hero); });
+  std::ranges::stable_sort(others, std::greater(), &Hero::Control);
+  for (Hero hero : others) sitters.push_back({hero, "统帅 " + doNumber(hero.Control())});
   return sitters;
 }
 
@@ -174,7 +185,6 @@ void putCommandPage(Holder& page, CityPage which, City city, const Refresh& refr
   const double top = page.h - margin + gap - double(rows) * (cardHeight + gap);
 
   on.picture({0, 0, page.w, page.h}, "images/city/" + pictureOf(city, room)).fit = Fit::cover;
-  on.skin({0, top - 60, page.w, page.h - top + 60}, "fade.up").alpha = .6;
   on.skin({0, 0, page.w, page.h}, "frame");
   if (room.sitters) putSitters(on, page.w, top - 28, room.sitters(city));
   for (std::size_t i = 0; i < commands.size(); ++i) {

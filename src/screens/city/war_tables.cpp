@@ -53,7 +53,8 @@ std::vector<FactGroup> battleFacts(City city) {
             {"攻击", countCell(getCityAttack(city, getMathSQRT(force)))},
             {"防御", countCell(getCityDefense(city, force))},
             {"射程", countCell(getCityAttackRange2(city))},
-            {"威慑", countCell(getCityEffectRange(city))}}, advice},
+            {"威慑", countCell(getCityEffectRange(city))}},
+           advice},
           outposts,
           besiegers};
 }

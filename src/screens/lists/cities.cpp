@@ -39,6 +39,7 @@ TableCell nameCell(City city) {
   TableCell cell = cityCell(city);
   if (isCapital(city)) cell.colour = theme::own;
   if (isCapital(city)) cell.text += " ★";
+  if (isGetPosition(city)) cell.sign = "place";
   return cell;
 }
 

@@ -48,6 +48,7 @@ TEST_F(CityBusiness, ASellOutFillsTheMarketOfTheRichestOwnPlaceOfTheArea) {
   abroad.edit().extra.money = 9;
   setCitySpeciality2Name(capital, timber, 70);
   setCityStore2Name(capital, timber, 30);
+  story.reference.events_inside.removeIf([](const InsideEventRow&) { return true; });
   han.edit().Money = 99;
   EXPECT_EQ(whyNoSellOut(capital), "主公，金钱不足以支付本次转移的运输费。");
   han.edit().Money = 100;

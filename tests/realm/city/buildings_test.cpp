@@ -3,9 +3,13 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/city/troop_kinds.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/turn/unattended.hpp"
 #include "store/check.hpp"
 #include "support/officer_fixture.hpp"
+#include "support/scenario.hpp"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -89,6 +93,17 @@ TEST_F(CityBuildings, AllAtOnceNeedTheWholePriceButNoSize) {
   EXPECT_EQ(getAttachedCity(capital).size(), 2u);
   EXPECT_EQ(han->Money + getCitySpecialityCount2Name(capital, timber), 0);
   EXPECT_FALSE(buildAllInCity(capital, {forge, tower}));
+}
+
+// Nearly every building takes clay, and hardly a city of the scenario digs any.
+TEST(ShippedBuildings, AClayPitCanBeBuiltAtOnceAndYields) {
+  const auto story = newGame("Z36"_id, 1);
+  const Id clay("粘土");
+  const double before = getInfluenceResource2Name(story->player(), clay);
+  const City pit = buildInCity(getCapital(story->player()), "L222"_id);
+  ASSERT_TRUE(pit);
+  for (int round = 0; round < 2; ++round) playUnattended(*story);
+  EXPECT_GT(getInfluenceResource2Name(story->player(), clay), before);
 }
 
 }  // namespace
