@@ -46,6 +46,16 @@ struct OnMap {
     std::this_thread::sleep_until(next);
     return work;
   }
+
+  double meanFrameOfTurn() {
+    myMainGame()->doRunningAction();
+    double work = 0, frames = 0;
+    for (; global().myActionStatus; ++frames) {
+      work += frame();
+      global().winContainer.removeAll();  // a popup would wait for the player
+    }
+    return work / frames;
+  }
 };
 
 void mapStart(benchmark::State& state) {
@@ -88,18 +98,19 @@ BENCHMARK(mapZoomFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterati
 
 void mapTurnFrame(benchmark::State& state) {
   OnMap game;
-  for (auto _ : state) {
-    myMainGame()->doRunningAction();
-    double work = 0, frames = 0;
-    for (; global().myActionStatus; ++frames) {
-      work += game.frame();
-      global().winContainer.removeAll();  // a popup would wait for the player
-    }
-    state.SetIterationTime(work / frames);
-  }
+  for (auto _ : state) state.SetIterationTime(game.meanFrameOfTurn());
   state.counters["longest_ms"] = game.longest * 1000;
 }
 BENCHMARK(mapTurnFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
+
+// Twenty armies around one city, all in view.
+void mapBattleFrame(benchmark::State& state) {
+  OnMap game;
+  for (const char* line : {"muster Z36 14 咸阳", "muster Z1 6 咸阳", "visit 咸阳"}) game.play.driver.step(line);
+  for (auto _ : state) state.SetIterationTime(game.meanFrameOfTurn());
+  state.counters["longest_ms"] = game.longest * 1000;
+}
+BENCHMARK(mapBattleFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 
 void mapTour(benchmark::State& state) {
   OnMap game;

@@ -23,6 +23,7 @@ std::span<const StepEntry> allSteps() {
       {"icons", "goods, treasures, troops and boats", planIcons},
       {"views", "cities seen from near, their buildings and scrolls", planCityViews},
       {"tactics", "the clips of tactics", planTactics},
+      {"badges", "the badges of armies", planBadges},
       {"painters", "the tables for what is painted in play", planPaintersTables},
       {"sounds", "music and effects", planSounds},
       {"names", "checks that every picture and sound that is named exists", checkNamedAssets, true},

@@ -4,6 +4,7 @@
 
 #include "realm/common/game_rules.hpp"
 #include "realm/turn/turn.hpp"
+#include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
@@ -161,6 +162,7 @@ void MainGame::open(const MapItem& item) {
 void MainGame::doRunningAction() {
   if (std::exchange(global().myActionStatus, true)) return;
   global().winContainer.removeAll();
+  clearBattleResult();
   scene_.choose({});
   tools_.make<TurnRunner>(scene_, *story_, [this, shown = nThumbMapTool_->isShown()] { endTurn(shown); });
   nThumbMapTool_->setMode(false);

@@ -14,6 +14,8 @@ class MainGame : public stage::Node {
   bool isReady() const { return !starting_; }
   MapScene& scene() { return scene_; }
   PathMode& pathMode() { return pathMode_; }
+  // The layer of the bars.
+  stage::Node& tools() { return tools_; }
 
   void refresh();
   // Ends the planning phase; nothing while a turn runs.

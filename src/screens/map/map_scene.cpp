@@ -7,6 +7,7 @@
 #include "screens/map/markers/artworks.hpp"
 #include "stage/fonts.hpp"
 #include "stage/pieces.hpp"
+#include "store/map_event.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
@@ -31,11 +32,13 @@ MapScene::MapScene(StoryInfo& story)
       view_(make<MapView>(landOf(story))),
       gestures_(make<Gestures>(view_)),
       landmarks_(view_),
+      battleground_(view_),
       dimming_(view_.addFloor()),
       rings_(view_.addFloor()),
       chosenRoute_(view_, story),
       cities_(view_),
       armies_(view_, story),
+      battles_(view_, story, battleground_, armies_, cities_),
       fog_(view_),
       route_(view_, story),
       chosenRing_(rings_.make<Sprite>(view_.album())),
@@ -54,7 +57,8 @@ void MapScene::refresh() {
   landmarks_.refresh(story_, settings.FullView > 0);
   armies_.setFormation(settings.ArmyItem);
   armies_.refresh();
-  if (!global().myActionStatus) cities_.giveWayTo(armies_.covered());  // names must not hop along with every march
+  arrangeArmies();
+  if (!global().myActionStatus) clearNames();  // they must not hop along with every march
   cities_.refresh(story_);
   fog_.refresh(story_);
   choose(chosen_);
@@ -65,12 +69,39 @@ void MapScene::refresh() {
 void MapScene::layOut() {
   landmarks_.layOut();
   armies_.layOut();
-  cities_.giveWayTo(armies_.covered());
+  arrangeArmies();
+  clearNames();
   cities_.layOut();
   fog_.layOut();
   route_.layOut();
   choose(chosen_);
   hover({});
+}
+
+void MapScene::arrangeArmies() {
+  armies_.makeRoom(battles_.fronts().besieged());
+  battles_.fronts().refresh();
+}
+
+void MapScene::clearNames() {
+  std::vector<stage::Box> covered = armies_.covered();
+  for (const stage::Box& bar : battles_.fronts().covered()) covered.push_back(bar);
+  cities_.giveWayTo(std::move(covered));
+}
+
+double MapScene::playDay(std::span<const MapEvent> events, Pace pace) {
+  constexpr double aStep = 110;     // ms, from cell to cell
+  constexpr double lookAhead = 50;  // the next day is played while the last steps are walked, so that no march stutters
+  double marching = 0;
+  std::vector<const MapEvent*> blows;
+  for (const MapEvent& event : events) {
+    if (armies_.sees(event)) marching = std::max(marching, double(event.way.size()) * aStep / pace.marches);
+    if (!event.impacts.empty()) blows.push_back(&event);
+  }
+  for (const MapEvent& event : events) armies_.play(event, marching);
+  battles_.fronts().note(blows, marching);
+  armies_.makeRoom(battles_.fronts().besieged());
+  return std::max(marching - lookAhead, battles_.play(blows, marching, pace.fights));
 }
 
 std::vector<MapItem> MapScene::itemsAt(MapPoint point) const {

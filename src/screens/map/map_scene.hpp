@@ -1,5 +1,6 @@
 #pragma once
 // The realm as the map shows it: all layers in their order, read from the story.
+#include "screens/map/battle/battle_show.hpp"
 #include "screens/map/canvas/gestures.hpp"
 #include "screens/map/markers/army_markers.hpp"
 #include "screens/map/markers/city_markers.hpp"
@@ -14,12 +15,22 @@ struct MapItem {
   friend bool operator==(const MapItem&, const MapItem&) = default;
 };
 
+// How many times as fast as usual.
+struct Pace {
+  double marches = 1, fights = 1;
+};
+
 class MapScene : public stage::Node {
  public:
   explicit MapScene(StoryInfo& story);
 
   // Shows the story and the settings as they are now.
   void refresh();
+  // Before the first day of a turn.
+  void beginTurn() { battles_.fronts().forgetLosses(); }
+  // Plays what a day has brought: all march at once, then all fight. Only what is seen takes time; gives that time in
+  // ms. The story has moved on by then, so a refresh is due.
+  double playDay(std::span<const MapEvent> events, Pace pace);
   // All that lies under a map point: places, then armies, then fleets, each kind by name.
   std::vector<MapItem> itemsAt(MapPoint point) const;
 
@@ -33,10 +44,13 @@ class MapScene : public stage::Node {
   MapView& view() { return view_; }
   Gestures& gestures() { return gestures_; }
   ArmyMarkers& armies() { return armies_; }
+  CityMarkers& cities() { return cities_; }
   RouteMarks& route() { return route_; }
 
  private:
   void layOut();
+  void arrangeArmies();
+  void clearNames();
   void placeRing(Sprite& ring, const std::optional<MapItem>& item);
 
   StoryInfo& story_;
@@ -44,10 +58,12 @@ class MapScene : public stage::Node {
   Gestures& gestures_;
   // From the bottom.
   Landmarks landmarks_;
+  Battleground battleground_;
   stage::Node &dimming_, &rings_;
   RouteMarks chosenRoute_;
   CityMarkers cities_;
   ArmyMarkers armies_;
+  BattleShow battles_;
   Fog fog_;
   RouteMarks route_;
 

@@ -17,15 +17,16 @@
 namespace {
 
 constexpr std::chrono::milliseconds budget(5);  // of a frame; drawing needs the rest
-constexpr double aStep = 110;                   // ms, from cell to cell
-constexpr double lookAhead = 50;  // the next day is played while the last steps are walked, so that no march stutters
 constexpr double haste = 4;
 
-// How long a day lasts on which nothing is seen to move, in ms, by the player's GameSpeed.
-double quietDay() {
-  constexpr double lengths[] = {90, 220, 90, 40};
+struct Speed {
+  double quietDay;  // ms, of one on which nothing is seen to move
+  double fights;
+};
+const Speed& chosenSpeed() {
+  static constexpr Speed speeds[] = {{90, 1}, {220, .7}, {90, 1}, {40, 1.7}};
   const int speed = global().myMember.GameSpeed;
-  return lengths[speed >= 0 && speed < std::ssize(lengths) ? speed : 2];
+  return speeds[speed >= 0 && speed < std::ssize(speeds) ? speed : 2];
 }
 
 PlayerSwitches playerSwitches() {
@@ -70,6 +71,7 @@ void TurnRunner::play() {
   if (!turn_) {
     setGameMusic(Music::running);
     story_.switches = playerSwitches();
+    scene_.beginTurn();
     turn_ = playTurn(story_);
   }
   const Steps::State state = workFor(*turn_, budget);
@@ -83,12 +85,13 @@ void TurnRunner::watch() {
   const int day = story_.turn.nActionDays;
   if (day != day_ && day > 0) {
     resumeAt_ = dayEndsAt_;
-    dayEndsAt_ = std::max(now, dayEndsAt_) + quietDay() / pace;
+    dayEndsAt_ = std::max(now, dayEndsAt_) + chosenSpeed().quietDay / pace;
     day_ = day;
     return;
   }
   if (day == 0 && day_ > 0) day_ = daysPerRound + 1;
-  resumeAt_ = now + playMarches(pace) - lookAhead;
+  const auto events = std::span(story_.news.events).subspan(std::exchange(eventsPlayed_, story_.news.events.size()));
+  resumeAt_ = day == 0 ? now : now + scene_.playDay(events, {pace, pace * chosenSpeed().fights});
   stale_ = true;
 }
 
@@ -101,17 +104,6 @@ bool TurnRunner::showFamousSkill() {
   };
   openEvent(*story_.news.famousSkill, closed, readingTime);
   return true;
-}
-
-// All march at once, and only those that are seen take time. Gives that time.
-double TurnRunner::playMarches(double pace) {
-  const auto events = std::span(story_.news.events).subspan(eventsPlayed_);
-  eventsPlayed_ = story_.news.events.size();
-  double length = 0;
-  for (const MapEvent& event : events)
-    if (scene_.armies().sees(event)) length = std::max(length, double(event.way.size()) * aStep / pace);
-  for (const MapEvent& event : events) scene_.armies().play(event, length / 1000);
-  return length;
 }
 
 // Work that is over in a moment is only named on the panel: an overlay that came and went would flash.

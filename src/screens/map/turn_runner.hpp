@@ -1,5 +1,5 @@
 #pragma once
-// One turn on the screen: the autosave, then the realm's own steps, a few in each frame, with the marches played between.
+// One turn on the screen: the autosave, then the realm's own steps, a few in each frame, with marches and fights between.
 #include "base/steps.hpp"
 #include "screens/map/map_scene.hpp"
 
@@ -16,7 +16,6 @@ class TurnRunner : public stage::Node {
   void play();
   void watch();
   bool showFamousSkill();
-  double playMarches(double pace);
   void showProgress(std::string_view text);
   void finish();
 

@@ -6,6 +6,7 @@
 #include "screens/global/back.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"
+#include "screens/start/muster.hpp"
 #include "stage/window.hpp"
 
 namespace {
@@ -25,13 +26,14 @@ bool waitsForDecision() {
   return top && !top->closesAtBack();
 }
 
-// Until orders may be given: messages and proposals are agreed to, windows closed.
-void sitOutTurn() {
+// Until orders may be given, or it is time to stop: messages and proposals are agreed to, windows closed.
+void sitOutTurn(const std::function<bool()>& stops = [] { return false; }) {
   constexpr double patience = 600000, glance = 100;
   GlobalConstant& all = global();
   for (double waited = 0; waited < patience; waited += glance) {
     all.myStage.advance(glance);
     if (!all.dataStoryInfo) throw stage::StepFailed("the game is over");
+    if (stops()) return;
     if (!all.infoContainer.children().empty() || waitsForDecision()) all.myStage.key("Return");
     else if (!all.winContainer.children().empty()) all.myStage.back();
     else if (!all.myActionStatus) return;
@@ -70,7 +72,13 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
   };
   driver.commands["start"] = startScenario;
   driver.commands["rounds"] = playRounds;
+  driver.commands["turnuntil"] = [this](const std::string& words) {
+    if (!global().myActionStatus) askToEndTurn();
+    sitOutTurn([&] { return driver.reads(words); });
+    if (!driver.reads(words)) throw stage::StepFailed("the turn has ended without it");
+  };
   driver.commands["visit"] = visit;
+  driver.commands["muster"] = muster;
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
   driver.settle();
 }

@@ -1,14 +1,16 @@
 #include "art/figures/figure.hpp"
+#include "base/lists.hpp"
 #include "builder/pictures/painting.hpp"
 #include "builder/pictures/pictures.hpp"
 
 namespace builder {
 
 void planPaintersTables(Step& step) {
-  // Portraits, icons and scenes are never painted in play.
+  const auto isPaintedInPlay = [](const std::string& table) {
+    return !isOneOf(table.substr(0, table.find('/')), {"people", "icons", "scenes", "badges"});
+  };
   for (const std::string& name : filesBelow(step.content("art")))
-    if (!name.starts_with("people/") && !name.starts_with("icons/") && !name.starts_with("scenes/"))
-      step.write("art/" + name, readBytes(step.content("art") / name));
+    if (isPaintedInPlay(name)) step.write("art/" + name, readBytes(step.content("art") / name));
 
   art::figures::readFigures("figures/duellists.txt");  // a slip must stop the build, not a duel
   // Duellists that the game has painted and kept are good for as long as this stays the same.

@@ -12,6 +12,7 @@ void planScenes(Step&);
 void planCityViews(Step&);
 // The clips of tactics and the digits of losses.
 void planTactics(Step&);
+void planBadges(Step&);
 // art/: the tables of the painters that work while the game runs.
 void planPaintersTables(Step&);
 

@@ -34,9 +34,7 @@ void MapLayer::follow(const stage::Box& near) {
   fetch();
 }
 
-bool MapLayer::isNear(const Item& item) const {
-  return !near_.cut({item.x + item.reach.x, item.y + item.reach.y, item.reach.w, item.reach.h}).empty();
-}
+bool MapLayer::isNear(const Item& item) const { return !near_.cut(item.area()).empty(); }
 
 std::shared_ptr<Sprite> MapLayer::dress(std::shared_ptr<Sprite> sprite, const Item& item) const {
   sprite->x = item.x;
@@ -50,6 +48,11 @@ bool MapLayer::fetch() {
   bool whole = true;
   for (auto& child : children()) whole &= static_cast<Sprite&>(*child).fetch();
   return whole;
+}
+
+void MapLayer::redress(Id id) {
+  for (const auto& [item, sprite] : entries_)
+    if (sprite && item.id == id) dress(sprite, item);
 }
 
 std::vector<Id> MapLayer::at(double px, double py) const {

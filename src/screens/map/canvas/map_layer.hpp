@@ -11,6 +11,7 @@ class MapLayer : public stage::Node {
     stage::Box reach;                  // where it is seen and tapped, in map points from x and y
     std::function<Artwork()> artwork;  // asked when it comes near: all those of a map would take more than a frame
     std::string name;                  // of its node
+    stage::Box area() const { return {x + reach.x, y + reach.y, reach.w, reach.h}; }
   };
   using MakeSprite = std::function<std::shared_ptr<Sprite>()>;
 
@@ -22,6 +23,8 @@ class MapLayer : public stage::Node {
   void follow(const stage::Box& near);
   // Asks for the pictures that are missing; true: none is.
   bool fetch();
+  // Asks one item for its artwork again.
+  void redress(Id id);
   // Whose picture lies under a map point near the view.
   std::vector<Id> at(double px, double py) const;
 

@@ -48,6 +48,12 @@ MapPoint MapView::pointAt(double stageX, double stageY) const {
   return {stageX, stageY};
 }
 
+bool MapView::shows(MapPoint point) const {
+  constexpr double margin = 80;
+  const stage::Box seen = camera_.seen();
+  return stage::Box{seen.x - margin, seen.y - margin, seen.w + 2 * margin, seen.h + 2 * margin}.has(point.x, point.y);
+}
+
 void MapView::look(MapPoint point) {
   camera_.look(point);
   update();

@@ -19,6 +19,8 @@ class MapView : public stage::Node {
   MapPoint pointAt(double stageX, double stageY) const;
   // The part of the map whose pictures are kept ready.
   const stage::Box& near() const { return near_; }
+  // Whether something that stands there would reach on to the screen.
+  bool shows(MapPoint point) const;
   // Whether every picture near the view has come.
   bool whole() const { return whole_; }
 

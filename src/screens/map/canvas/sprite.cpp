@@ -53,6 +53,7 @@ Print Sprite::print() {
   constexpr double aFrame = 110;  // ms
   fetch();
   if (prints_.size() <= 1) return prints_.empty() ? nullptr : prints_.front();
+  if (held_) return prints_[std::min(prints_.size() - 1, size_t(*held_ * double(prints_.size())))];
   stage::Clock& clock = stage()->clock;
   const double frame = std::floor(clock.now() / aFrame);
   if (clock.now() >= nextFrameAt_) {  // only what is seen keeps the stage drawing

@@ -24,6 +24,8 @@ class Sprite : public stage::Node {
   explicit Sprite(Album& album) : album_(album) {}
 
   void show(Artwork artwork);
+  // Stops the loop on the frame at that share of it, 0 to 1; none: it runs again.
+  void hold(std::optional<double> share) { held_ = share; }
   // Asks for what is missing; true: nothing is. Painting asks too, but later than need be.
   bool fetch();
   // Lets its pictures go, and calls off those not begun.
@@ -44,6 +46,7 @@ class Sprite : public stage::Node {
   Artwork artwork_;
   std::vector<Print> prints_, coming_;
   double printScale_ = 1, nextFrameAt_ = 0;
+  std::optional<double> held_;
   bool current_ = true;
   std::shared_ptr<bool> wanted_;  // workers hold it weakly
 };

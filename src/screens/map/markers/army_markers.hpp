@@ -8,7 +8,7 @@ class Marcher;
 
 class ArmyMarkers {
  public:
-  // Adds its floor to the view.
+  // Adds its floors to the view.
   ArmyMarkers(MapView& view, const StoryInfo& story);
 
   // Reads armies and fleets anew: all stand where the story has them.
@@ -17,12 +17,16 @@ class ArmyMarkers {
   void layOut();
   // The player's choice among six ways in which the bodies of a host stand.
   void setFormation(int formation);
+  // Those who would hide each other, or one of these boxes of map points, step aside. It holds for where they are going.
+  void makeRoom(const std::vector<stage::Box>& taken);
 
   // Whether any of that march would be seen.
   bool sees(const MapEvent& march) const;
-  // Lets its marker go along the way in that time.
-  void play(const MapEvent& march, double seconds);
+  // Lets its marker go along the way in that many ms.
+  void play(const MapEvent& march, double length);
 
+  // The marker of an army or a voyage; null when it has none.
+  Marcher* find(Id id) const;
   // The armies, and the voyages, whose marker lies under a map point.
   std::vector<Id> armiesAt(MapPoint point) const { return at(point, false); }
   std::vector<Id> fleetsAt(MapPoint point) const { return at(point, true); }
@@ -33,10 +37,11 @@ class ArmyMarkers {
 
  private:
   std::vector<Id> at(MapPoint point, bool fleets) const;
-  Marcher* find(Id id) const;
 
   MapView& view_;
   const StoryInfo& story_;
-  stage::Node& floor_;
+  stage::Node &floor_, &plates_;
+  std::vector<std::shared_ptr<Marcher>> markers_;  // the oldest army first
+  std::unordered_map<Id, std::shared_ptr<Marcher>> byId_;
   int formation_ = 0;
 };

@@ -1,5 +1,6 @@
 #include "screens/map/markers/artworks.hpp"
 
+#include "art/battle/fights.hpp"
 #include "art/map/ships.hpp"
 #include "art/map/signals.hpp"
 #include "art/map/troops.hpp"
@@ -32,24 +33,37 @@ stage::Box reachOf(const art::map::Place& place) {
 }
 
 Artwork lettering(const std::string& key, P size, double letters, double scale, std::function<void(Brush&)> write) {
-  const auto draw = [=](int) {
-    constexpr double rim = 14;  // for shadows, pole tops and what flutters
-    const double margin = std::round(rim * letters);
-    art::Picture sheet(int(size.x * letters + 2 * margin), int(size.y * letters + 2 * margin), {margin, margin});
-    {
-      art::Pen pen(sheet);
-      cairo_translate(pen, margin, margin);
-      cairo_scale(pen, letters, letters);
-      Brush brush(pen);
-      write(brush);
-    }
-    return release(art::cropped(sheet));
+  return letteringArtwork(key, {0, 0, size.x, size.y}, letters, scale, std::move(write));
+}
+
+int countFrames(const Figure& figure, Deed deed) {
+  if (deed == Deed::fall) return 8;
+  if (deed == Deed::stand || figure.kind == Figure::place) return 1;
+  return deed == Deed::march ? 4 : 6;
+}
+
+art::map::Pose poseOf(const Figure& figure, Deed deed, int frame) {
+  constexpr double swing[] = {.25, .45, .6, .85, 1, .6};
+  const double share = 1. * frame / countFrames(figure, deed);
+  if (deed == Deed::strike)
+    return {.stride = weaponOf(figure) == Weapon::blade ? 2. : 0., .strike = swing[frame], .beat = share};
+  if (deed == Deed::fall) return {.fall = isWrecked(figure) ? 0 : std::min(1., .15 + share * 1.2)};
+  return {.stride = deed == Deed::march ? 1. : 0., .beat = share};
+}
+
+void drawFigure(Brush& brush, const Figure& figure, art::Colour colour, int heading, Deed deed, int frame) {
+  const std::string name(figure.name);
+  const art::map::Pose pose = poseOf(figure, deed, frame);
+  const auto whole = [&] {
+    art::map::Mapmaker maker(brush);
+    if (figure.kind == Figure::ship) art::map::drawShip(brush, {0, 0}, name, colour, heading, 1, pose.beat);
+    else if (figure.kind == Figure::place) art::map::place(name).draw(maker);
+    else drawTroop(brush, {0, 0}, art::map::troop(name), colour, heading, pose);
   };
-  return {.key = fmt::format("{}@{}", key, letters),
-          .draw = draw,
-          .box = times({0, 0, size.x, size.y}, letters),
-          .scale = scale,
-          .lettering = true};
+  const double share = (frame + 1.) / countFrames(figure, deed);
+  if (deed != Deed::fall || !isWrecked(figure)) whole();
+  else if (figure.kind == Figure::ship) art::battle::drawSinking(brush, share, whole);
+  else art::battle::drawCollapse(brush, share, whole);
 }
 
 }  // namespace
@@ -71,24 +85,21 @@ Artwork placeArtwork(const art::map::Place& place, double size, double scale, bo
           .scale = scale};
 }
 
-Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale) {
-  constexpr int steps = 4;
+Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, Deed deed, double scale) {
   constexpr double largerThanLife = 1.3;
-  const std::string name(figure.name);
   const double size = sizeOfThings(scale) * largerThanLife;
-  if (figure.kind == Figure::place) return placeArtwork(art::map::place(name), size, scale);
-  const auto draw = [=, ship = figure.kind == Figure::ship, colour = owner.colour](int step) {
-    const double beat = 1. * step / steps;
-    return release(art::map::paint(size, [&](Brush& brush) {
-      if (ship) art::map::drawShip(brush, {0, 0}, name, colour, heading, 1, beat);
-      else drawTroop(brush, {0, 0}, art::map::troop(name), colour, heading, {.stride = 1. * moving, .beat = beat});
-    }));
+  const art::map::Place* place = figure.kind == Figure::place ? &art::map::place(std::string(figure.name)) : nullptr;
+  if (place && deed != Deed::fall) return placeArtwork(*place, size, scale);
+  const auto draw = [=, colour = owner.colour](int frame) {
+    return release(
+        art::map::paint(size, [&](Brush& brush) { drawFigure(brush, figure, colour, heading, deed, frame); }));
   };
-  return {.key = fmt::format("figure {} {} {} {} {}@{}", int(figure.kind), name, keyOf(owner), heading, moving, size),
+  return {.key = fmt::format("figure {} {} {} {} {}@{}", int(figure.kind), figure.name, keyOf(owner), heading,
+                             int(deed), size),
           .draw = draw,
-          .box = times({-28, -36, 56, 48}, size),
+          .box = place ? placeBox(*place, size) : times({-28, -36, 56, 48}, size),
           .scale = scale,
-          .frames = moving ? steps : 1};
+          .frames = countFrames(figure, deed)};
 }
 
 Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, bool snow) {
@@ -119,6 +130,29 @@ Artwork signalArtwork(std::string_view name, double size, double scale) {
           .box = times({-50, -70, 100, 100}, size),
           .scale = scale,
           .frames = signal->frames};
+}
+
+Artwork letteringArtwork(const std::string& key, const stage::Box& box, double letters, double scale,
+                         std::function<void(Brush&)> write) {
+  const auto draw = [=](int) {
+    constexpr double rim = 14;  // for shadows, pole tops and what flutters
+    const double margin = std::round(rim * letters);
+    const P foot{margin - std::round(box.x * letters), margin - std::round(box.y * letters)};
+    art::Picture sheet(int(box.w * letters + 2 * margin), int(box.h * letters + 2 * margin), foot);
+    {
+      art::Pen pen(sheet);
+      cairo_translate(pen, foot.x, foot.y);
+      cairo_scale(pen, letters, letters);
+      Brush brush(pen);
+      write(brush);
+    }
+    return release(art::cropped(sheet));
+  };
+  return {.key = fmt::format("{}@{}", key, letters),
+          .draw = draw,
+          .box = times(box, letters),
+          .scale = scale,
+          .lettering = true};
 }
 
 Artwork plateArtwork(const art::map::Plate& plate, double letters, double scale) {

@@ -10,10 +10,16 @@ double sizeOfThings(double scale);
 // `size` is dots a unit of the drawing.
 stage::Box placeBox(const art::map::Place& place, double size);  // that of its artwork
 Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow = false);
-Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, bool moving, double scale);
+// A march is a loop; a blow and a fall are played once.
+enum class Deed { stand, march, strike, fall };
+Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, Deed deed, double scale);
 Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, bool snow);
 // One of the painters' signals: "selection", "fire", "path-flag".
 Artwork signalArtwork(std::string_view name, double size, double scale);
+
+// Anything that is written within a box around its foot.
+Artwork letteringArtwork(const std::string& key, const stage::Box& box, double letters, double scale,
+                         std::function<void(art::Brush&)> write);
 
 constexpr art::P flagSize{25, 46};
 // The foot of these is their upper left corner.

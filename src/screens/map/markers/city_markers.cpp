@@ -131,9 +131,11 @@ void CityMarkers::layOut() {
     const int weight = great ? 50 + int(box.w) / 8 : 10;
     const auto label = std::hash<Id>()(place.id) * 2;
     const art::P plate = plateSize(place.plate) * letters, flag = flagSize * letters;
+    std::vector<Rect> corners = plateCorners(box, plate);
+    if (place.burning) corners.resize(1);  // below the smoke; the besiegers make room for it
     signs.add(plates,
               {place.id, x, y, {}, [&place, letters, scale] { return plateArtwork(place.plate, letters, scale); }},
-              {label, weight, plate.x, plate.y, plateCorners(box, plate), !great});
+              {label, weight, plate.x, plate.y, std::move(corners), !great});
     if (!great || place.plate.owner.seal.empty()) continue;
     signs.add(flags,
               {place.id, x, y, {}, [&place, letters, scale] { return flagArtwork(place.plate.owner, letters, scale); }},
@@ -159,4 +161,18 @@ stage::Box CityMarkers::areaOf(Id city) const {
   if (place == places_.end()) return {};
   const stage::Box reach = reachOf(*place);
   return {place->point.x + reach.x, place->point.y + reach.y, reach.w, reach.h};
+}
+
+Plate CityMarkers::shownPlateOf(Id city) const {
+  const auto place = std::ranges::find(places_, city, &Place::id);
+  return place == places_.end() ? Plate{} : place->plate;
+}
+
+void CityMarkers::setPlate(Id city, Plate plate) {
+  const auto place = std::ranges::find(places_, city, &Place::id);
+  if (place == places_.end()) return;
+  place->plate = std::move(plate);
+  arranged_ = false;
+  plates_.redress(city);
+  flags_.redress(city);
 }

@@ -22,6 +22,10 @@ class CityMarkers {
   // Where the picture of a place stands, in map points; empty for one that has none.
   stage::Box areaOf(Id city) const;
 
+  // What its plate and its flag say now; and something else, until the next refresh.
+  art::map::Plate shownPlateOf(Id city) const;
+  void setPlate(Id city, art::map::Plate plate);
+
  private:
   struct Place {
     Id id;

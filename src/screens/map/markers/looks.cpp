@@ -10,6 +10,7 @@
 #include "realm/city/place.hpp"
 #include "realm/governing/city_events.hpp"
 #include "stage/utf8.hpp"
+#include "store/map_event.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -91,6 +92,17 @@ std::vector<art::map::Tag> tagsOf(City city) {
   return tags;
 }
 
+std::vector<art::map::Tag> tagsOfStatus(Id status) {
+  if (status == armyStatus::encouraged) return {{art::map::spirit, "高昂"}};
+  if (status == armyStatus::chaos) return {{art::map::unrest, "混乱"}};
+  return {};
+}
+
+double gaugeOfWalls(double walls) {
+  constexpr double best = 999;
+  return std::ceil(walls / best * 100) / 100;
+}
+
 unsigned parseColour(const std::string& text) { return unsigned(std::strtoul(text.c_str(), nullptr, 16)) & 0xFFFFFF; }
 
 std::string firstCharacter(Hero hero) {
@@ -116,6 +128,20 @@ Figure figureOf(Army army, bool onWater) {
   return {Figure::troop, pictureFor(armyTypes, army->ArmyType, troops), groups};
 }
 
+Weapon weaponOf(const Figure& figure) {
+  if (isOneOf(figure.name, {"ram", "elephants"})) return Weapon::ram;
+  if (figure.name == "catapult") return Weapon::stones;
+  const bool shoots =
+      isOneOf(figure.name, {"archers", "crossbow", "horse-archers", "ballista", "siege-tower", "ambush"});
+  return shoots || figure.kind != Figure::troop ? Weapon::arrows : Weapon::blade;
+}
+
+bool isWrecked(const Figure& figure) {
+  return figure.kind != Figure::troop || isOneOf(figure.name, {"chariot", "siege-tower", "catapult", "ballista", "ram",
+                                                               "elephants", "transport", "caravan", "camp"});
+}
+
+unsigned hexOf(art::Colour c) { return unsigned(c.r * 255) << 16 | unsigned(c.g * 255) << 8 | unsigned(c.b * 255); }
 unsigned colourOf(Influence faction) { return faction ? parseColour(faction->Color) : 0xB5A88D; }
 unsigned textColourOf(Influence faction) { return parseColour(faction->TextColor); }
 
@@ -133,7 +159,6 @@ art::map::Faction bannerOf(Army army) {
 }
 
 Plate plateOf(City city) {
-  constexpr double bestWalls = 999;
   const double defenders = getArmyCount2Defense(city);
   const bool great = city.isMatchCityLook(Look::mainCity);
   const bool counted = great || (defenders > 0 && city.isMatchCityLook(Look::outpost));
@@ -141,7 +166,7 @@ Plate plateOf(City city) {
           .name = city.Name(),
           .figure = counted ? doNumber(defenders) : "",
           .owner = flagOf(city.influence()),
-          .gauge = great ? std::ceil(city->ChengFang / bestWalls * 100) / 100 : 0,
+          .gauge = great ? gaugeOfWalls(city->ChengFang) : 0,
           .own = isCity2Player(city),
           .tags = tagsOf(city)};
 }
@@ -152,16 +177,21 @@ Plate plateOf(Army army) {
               .figure = doNumber(getArmyCount(army)),
               .owner = flagOf(army.influence()),
               .gauge = army->Morale / 100,
-              .own = isArmy2Player(army)};
-  if (army->Status == armyStatus::encouraged) plate.tags.push_back({art::map::spirit, "高昂"});
-  if (army->Status == armyStatus::chaos) plate.tags.push_back({art::map::unrest, "混乱"});
+              .own = isArmy2Player(army),
+              .tags = tagsOfStatus(army->Status)};
   if (army->ArmyType == armyType::builders && army->MovePath.empty()) plate.tags.push_back({art::map::damaged, "营建"});
   return plate;
 }
 
+Plate plateAfter(Plate plate, const Impact& impact, double men) {
+  if (!plate.figure.empty()) plate.figure = doNumber(men);
+  plate.gauge = impact.isCity ? std::min(plate.gauge, gaugeOfWalls(impact.walls)) : impact.morale / 100;
+  if (!impact.isCity) plate.tags = tagsOfStatus(impact.status);
+  return plate;
+}
+
 std::string keyOf(const art::map::Faction& faction) {
-  const auto number = [](art::Colour c) { return int(c.r * 255) << 16 | int(c.g * 255) << 8 | int(c.b * 255); };
-  return fmt::format("{}:{:x}:{:x}", faction.seal, number(faction.colour), number(faction.letter));
+  return fmt::format("{}:{:x}:{:x}", faction.seal, hexOf(faction.colour), hexOf(faction.letter));
 }
 
 std::string keyOf(const Plate& plate) {

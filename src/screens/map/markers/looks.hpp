@@ -4,6 +4,8 @@
 #include "art/map/plates.hpp"
 #include "store/records.hpp"
 
+struct Impact;
+
 // Peoples build in their own way, and cities grow with their level.
 const art::map::Place& pictureOf(City city);
 
@@ -14,16 +16,24 @@ struct Figure {
 };
 Figure figureOf(Army army, bool onWater);
 
+enum class Weapon { blade, ram, arrows, stones };
+Weapon weaponOf(const Figure& figure);
+// Whether it ends as a wreck; men and riders lie down.
+bool isWrecked(const Figure& figure);
+
 // Nobody's is grey and says nothing.
 art::map::Faction flagOf(Influence faction);
 art::map::Faction bannerOf(Army army);
 // 0xRRGGBB
 unsigned colourOf(Influence faction);
 unsigned textColourOf(Influence faction);
+unsigned hexOf(art::Colour colour);
 
 // All that is written beside it.
 art::map::Plate plateOf(City city);
 art::map::Plate plateOf(Army army);
+// What it says once a blow has landed that leaves so many men.
+art::map::Plate plateAfter(art::map::Plate plate, const Impact& impact, double men);
 
 // Texts that tell such pictures apart.
 std::string keyOf(const art::map::Faction& faction);

@@ -1,0 +1,144 @@
+#include <fmt/format.h>
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/troops.hpp"
+#include "screens/battle/fates_text.hpp"
+#include "screens/battle/reports.hpp"
+#include "screens/global/global.hpp"
+#include "screens/map/main_game.hpp"
+#include "screens/map/map.hpp"
+#include "screens/tables/key_figures.hpp"
+#include "stage/put.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+#include "store/news.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr char foldedName[] = "folded battle report";
+
+// How its ten days have gone, in a word and a picture.
+struct Verdict {
+  const char *words, *picture;
+};
+Verdict verdictOn(const BattleResult& result, Army army) {
+  if (result.annihilation_city > 0) return {"克城", "surrender"};
+  if (!army && result.be_kill > 0) return {"覆没", "wounded"};
+  if (result.annihilation > 0) return {"大捷", "captives"};
+  return result.kill >= result.be_kill ? Verdict{"得势", "battle"} : Verdict{"受挫", "volley"};
+}
+
+void putOfficers(const Put& on, const BattleResult& result) {
+  struct Seat {
+    const char* post;
+    Box box;
+  };
+  constexpr Seat seats[] = {{"", {16, 16, 199, 232}}, {"副将", {232, 58, 124, 145}}, {"军师", {368, 58, 124, 145}}};
+  for (size_t i = 0; i < std::size(seats); ++i) {
+    const auto& [post, box] = seats[i];
+    const BattleResult::Officer& officer = result.officers[i];
+    on.skin(box, "sitter");
+    if (!officer.name.empty()) on.picture(box, officer.icon).fit = Fit::cover;
+    if (i == 0) on.rect({box.x, 200, box.w, 48}, theme::veil, .7);
+    on.skin(box, "frame");
+    on.text({box.x, 14, box.w, 40}, post, {.font = "note", .align = 'c'});
+    on.text({box.x - 4, 204, box.w + 8, 44}, officer.name.empty() ? "—" : officer.name, {.font = "small"});
+  }
+}
+
+void putState(const Put& on, double x, const std::string& label, const std::string& value) {
+  on.text({x, 24, 64, 50}, label, {.font = "label"});
+  on.text({x + 70, 24, 130, 50}, value);
+}
+
+class HideBattleResultWin : public Window {
+ public:
+  HideBattleResultWin() : Window({.layout = "battle/hidebattleresult", .place = lowerSheet, .raise = 20}) {
+    rename(foldedName);
+  }
+
+ private:
+  void fill() override {
+    layout().x = (stage()->unitsWide() - layout().designWidth) / 2;
+    button("show", showBattleResult);
+  }
+};
+
+class ShowBattleResultWin : public Window {
+ public:
+  explicit ShowBattleResultWin(const StoryInfo& story)
+      : Window({.layout = "battle/showbattleresult", .veil = .8, .closesAtVeil = false}),
+        story_(story),
+        results_(story.news.objBattleResult) {}
+
+ private:
+  void fill() override {
+    constexpr double highest = 770;
+    const auto sum = [&](double BattleResult::*figure) { return doNumber(sumOf(results_, std::mem_fn(figure))); };
+    text("sum", fmt::format("本旬{}支部队接战，杀敌 {}，损兵 {}", getChineseNumber(int(results_.size())),
+                            sum(&BattleResult::kill), sum(&BattleResult::be_kill)));
+    auto& list = piece<List>("content");
+    resize("rows", std::min(highest, double(results_.size()) * list.rowHeight));
+    list.refill(int(results_.size()), [this](Node& row, int i) { fillRow(row, results_[size_t(i)]); });
+    button("hidden", [this] { fold(); });
+    button("confirm", [this] { close(); });
+  }
+
+  void fillRow(Node& row, const BattleResult& result) {
+    const Put on(row);
+    const Army army = story_.armies[result.army_id];
+    const Verdict verdict = verdictOn(result, army);
+    on.skin({0, 0, 1715, 264}, "inset");
+    Picture& scene = on.picture({506, 3, 1206, 258}, std::string("images/event/") + verdict.picture);
+    scene.fit = Fit::cover;
+    scene.alpha = .16;
+    putOfficers(on, result);
+
+    on.text({534, 10, 330, 72}, result.army_name, {.font = "brush", .size = 54});
+    putState(on, 880, "兵力", doNumber(army ? getArmyCount(army) : 0));
+    putState(on, 1100, "士气", numberText(army ? double(army->Morale) : 0));
+    putState(on, 1280, "经验", "+" + doNumber(result.experience));
+    putKeyFigures(row.add(std::make_shared<Holder>(1030, 116), 534, 90),
+                  {{"duel", "杀敌", result.kill},
+                   {"men", "损兵", result.be_kill},
+                   {"lock", "俘虏", result.captive},
+                   {"army", "歼灭", result.annihilation, "部"},
+                   {"city", "攻陷", result.annihilation_city, "城"}});
+    on.text({534, 210, 1040, 44}, "", {.font = "label"})
+        .set(describeFates([&](const OfficerFate& fate) { return fate.army == result.army_id; }), true);
+
+    on.skin({1606, 104, 76, 136}, "seal");
+    static_cast<BrushText&>(on.text({1606, 116, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =
+        true;
+    on.button({1535, 18, 160, 64}, "button", "前往", [this, army] {
+        if (army) setMapPosition3(getArmyPosition(army));
+        fold();
+      }).rename("goto_army");
+  }
+
+  void fold() {
+    if (MainGame* game = myMainGame()) open<HideBattleResultWin>(game->tools());
+    close();
+  }
+
+  const StoryInfo& story_;
+  const std::vector<BattleResult> results_;
+};
+
+}  // namespace
+
+void showBattleResult() {
+  const auto& story = global().dataStoryInfo;
+  if (story && !story->news.objBattleResult.empty()) open<ShowBattleResultWin>(global().winContainer, *story);
+  clearBattleResult();
+}
+
+void clearBattleResult() {
+  if (MainGame* game = myMainGame())
+    if (Node* folded = game->tools().child(foldedName)) folded->remove();
+}

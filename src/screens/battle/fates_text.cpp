@@ -1,0 +1,38 @@
+#include "screens/battle/fates_text.hpp"
+
+#include "base/text.hpp"
+#include "screens/global/global.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "store/news.hpp"
+#include "store/story.hpp"
+
+std::string describeFates(const std::function<bool(const OfficerFate&)>& isChosen) {
+  struct Heading {
+    bool wasPlayers;
+    OfficerFate::Kind kind;
+    const char* words;
+    unsigned colour;
+  };
+  using namespace stage::theme;
+  constexpr Heading headings[] = {
+      {true, OfficerFate::captured, "被俘", foe},       {true, OfficerFate::defected, "降敌", foe},
+      {true, OfficerFate::retired, "流落民间", foe},    {true, OfficerFate::fled, "逃回", warning},
+      {false, OfficerFate::captured, "生擒", friendly}, {false, OfficerFate::defected, "归降", friendly},
+      {false, OfficerFate::fled, "走脱", muted},        {false, OfficerFate::retired, "遁入民间", muted}};
+  constexpr size_t mostNames = 5;
+
+  std::vector<std::string> parts;
+  for (const Heading& heading : headings) {
+    std::vector<std::string> names;
+    for (const OfficerFate& fate : global().dataStoryInfo->news.officerFates)
+      if (fate.wasPlayers == heading.wasPlayers && fate.kind == heading.kind && isChosen(fate))
+        names.push_back(fate.name);
+    if (names.empty()) continue;
+    const std::string more = names.size() > mostNames ? "等" + std::to_string(names.size()) + "人" : "";
+    names.resize(std::min(names.size(), mostNames));
+    parts.push_back(stage::coloured(heading.words, heading.colour) + " " +
+                    stage::coloured(join(names, "、") + more, pale));
+  }
+  return join(parts, "　　");
+}

@@ -1,0 +1,93 @@
+// The two notices of war that a tap anywhere closes.
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "base/numbers.hpp"
+#include "base/text.hpp"
+#include "screens/battle/fates_text.hpp"
+#include "screens/battle/reports.hpp"
+#include "screens/global/global.hpp"
+#include "stage/window.hpp"
+#include "store/news.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+class Notice : public Window {
+ protected:
+  explicit Notice(std::string layout) : Window({.layout = std::move(layout), .veil = .8, .place = small}) {}
+
+  void opened() override {
+    layout().on(On::click, [this](Event&) {
+      stage()->clicked();
+      close();
+    });
+  }
+
+  bool takes(const std::string& key) override {
+    if (key != "Return" && key != "Space") return false;
+    close();
+    return true;
+  }
+};
+
+class ShowInfluenceArmy2WinWin : public Notice {
+ public:
+  explicit ShowInfluenceArmy2WinWin(std::string content)
+      : Notice("battle/influencewin"), content_(std::move(content)) {}
+
+ private:
+  void fill() override {
+    constexpr double highest = 220;
+    auto& content = piece<Text>("content");
+    content.set(content_, false);
+    resize("words", std::min(content.textHeight() + 8, highest));
+    text("fates", describeFates([](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }));
+  }
+
+  std::string content_;
+};
+
+std::string describeEffect(const ArmyEffect& effect) {
+  std::vector<std::string> parts;
+  const std::pair<const char*, double> factors[] = {{"攻击", effect.attack},
+                                                    {"攻城", effect.cityattack},
+                                                    {"水战", effect.navyattack},
+                                                    {"防御", effect.defense},
+                                                    {"耗粮", effect.food}};
+  for (const auto& [name, factor] : factors)
+    if (factor != 1) parts.push_back(fmt::format("{} {:+}%", name, roundHalfUp(factor * 100 - 100)));
+  if (effect.recover > 0) parts.push_back("每旬救治 " + numberText(effect.recover));
+  if (effect.morale_add > 0) parts.push_back("每旬士气 +" + numberText(effect.morale_add));
+  if (effect.status) parts.push_back("常保" + global().dataStoryInfo->reference.army_status[effect.status].Name);
+  return join(parts, "　　");
+}
+
+class ShowArmyBadgeWin : public Notice {
+ public:
+  ShowArmyBadgeWin(Army army, Id badge) : Notice("battle/showarmybadge"), army_(army), badge_(badge) {}
+
+ private:
+  void fill() override {
+    const BadgeRow& row = global().dataStoryInfo->reference.army_badge[badge_];
+    if (army_) text("army_name", army_->Name);
+    if (!row.Name.empty()) text("content", "获得【" + row.Name + "】勋章");
+    text("effect", describeEffect(row.army));
+    if (const std::string file = "images/badge/" + badge_.text(); !findPicture(file).empty()) picture("badge", file);
+  }
+
+  Army army_;
+  Id badge_;
+};
+
+}  // namespace
+
+void openLostCities(std::string content, std::function<void()> closed) {
+  open<ShowInfluenceArmy2WinWin>(global().winContainer, std::move(content))->closed = std::move(closed);
+}
+
+void openArmyBadge(Army army, Id badge, std::function<void()> closed) {
+  open<ShowArmyBadgeWin>(global().winContainer, army, badge)->closed = std::move(closed);
+}
