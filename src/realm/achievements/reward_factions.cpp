@@ -4,6 +4,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/item/item.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -21,9 +22,7 @@ void towardsOthers(Keys& keys, std::string key, std::string label, void (*act)(I
 
 void unearth(Influence faction, Id id) {
   const Item item = faction.story().items[id];
-  if (item->DiscoverType != 1) return;
-  item.edit().DiscoverType = 0;
-  item.edit().InfluenceID = faction->ID;
+  if (item->DiscoverType == 1) discoverItem(item, faction);
 }
 
 void addEffects(Keys& keys) {

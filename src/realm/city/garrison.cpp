@@ -12,6 +12,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/governing/wounded.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -119,4 +120,4 @@ double addToGarrison(City city, double men) {
   return std::max(0.0, city->ArmyCount - before);
 }
 
-void restoreWounded(City city) { city.edit().HurtSoldier -= addToGarrison(city, city->HurtSoldier); }
+void restoreWounded(City city) { healGarrison(city, city->HurtSoldier); }

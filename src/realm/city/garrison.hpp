@@ -17,8 +17,9 @@ double getArmyCount2Defense(City city);
 // The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.
 double getTotalArmyCount(City city);
 
-// As many of the men as there is room for join the garrison; returns how many. The same for its wounded.
+// As many of the men as there is room for join the garrison; returns how many.
 double addToGarrison(City city, double men);
+// All its wounded are healed.
 void restoreWounded(City city);
 
 // The caravans stationed here, of any faction; those of its faction whose route begins or ends here.

@@ -2,6 +2,7 @@
 
 #include "realm/city/attached.hpp"
 #include "realm/city/region.hpp"
+#include "realm/city/value_names.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/codes.hpp"
@@ -39,10 +40,6 @@ constexpr std::array<Id, 2> soughtStyles[] = {
     {drink, delicacies}, {clothing, talent},  {weapons, ore},       {weapons, clothing}, {staples, clothing},
     {crafts, jewels},    {ore, jewels},       {incense, medicine},  {incense, drink},    {clothing, incense},
     {ore, crafts},       {incense, clothing}, {staples, delicacies}};
-
-// In the order of cultureValues.
-constexpr const char* cultureLabels[] = {"农耕值", "畜牧值", "工艺值", "军事值", "武器值", "艺术值",
-                                         "建筑值", "学术值", "宗教值", "开化值", "航海值", "医学值"};
 
 std::string nameOf(Hero hero) { return "<font color='#FFFF00'>【" + hero.FullName() + "】</font>"; }
 double witsOf(Hero hero) { return hero.Knowledge() + hero.Intelligence(); }
@@ -87,18 +84,13 @@ City pickFacility(Hero hero) {
 
 }  // namespace
 
-std::vector<Item> getHiddenItems(City city) {
-  if (!city) return {};
-  return city.story().items.where([city](Item item) { return item->DiscoverType > 0 && item->CityID == city->ID; });
-}
-
 ErrandYield searchForTreasure(Hero hero) {
   const City city = getCity2Position(hero);
   if (!city) return {};
   Random& random = hero.story().random;
   const double search = getSuccess2Item(hero, random.unit()) - getHomeBonus(hero, city);
   ErrandYield yield;
-  for (Item item : random.randomSort(getHiddenItems(city))) {
+  for (Item item : random.randomSort(getHiddenTreasures(city))) {
     const double shortfall = search + getItemProbability(item, random.unit()) - getTasteBonus(hero, item) -
                              getNameBonus(hero, item) - getOfficeBonus(hero, item);
     if (shortfall < 0) {
@@ -150,12 +142,13 @@ ErrandYield visitFacility(Hero hero) {
   if (!facility) return {};
   Random& random = hero.story().random;
   const double gain = std::ceil(getMathSQRT(witsOf(hero)) * random.range(0.5, 1));
-  const std::size_t kind = random.index(cultureValues.size() + 1);
-  const bool isPeople = kind == cultureValues.size();
+  const auto values = getCultureNames();
+  const std::size_t kind = random.index(values.size() + 1);
+  const bool isPeople = kind == values.size();
   if (isPeople) facility.People(facility->People + gain);
-  else facility.edit().*cultureValues[kind] += gain;
+  else facility.edit().*values[kind].value += gain;
   return {{fmt::format("{0}巡访了本城的【{1}】，在其帮助下使【{1}】的{2}增加了<font color='#FF0000'>{3}</font>{4}。",
-                       nameOf(hero), facility.Name(), isPeople ? "人口" : cultureLabels[kind], gain,
+                       nameOf(hero), facility.Name(), isPeople ? "人口" : values[kind].label + std::string("值"), gain,
                        isPeople ? "人" : "")}};
 }
 

@@ -11,8 +11,6 @@ struct ErrandYield {
   Item treasure;
 };
 
-// The treasures that lie in the city, yet to be found.
-std::vector<Item> getHiddenItems(City city);
 // A line for each treasure that he misses, with how far he falls short, until he finds one.
 ErrandYield searchForTreasure(Hero hero);
 

@@ -5,6 +5,7 @@
 #include "realm/errands/occasion.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/governing/conscription.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/codes.hpp"
@@ -35,7 +36,7 @@ void holdFestival(Occasion& on) {
       setHeroStatus(officer, HeroStatus::fine);
 }
 
-void healGarrison(Occasion& on) { restoreWounded(on.city); }
+void healWounded(Occasion& on) { restoreWounded(on.city); }
 
 void learnMedicine(Occasion& on) {
   if (isHaveSkill(on.hero, heroSkill::medicine) >= highestLevel) return;
@@ -121,10 +122,7 @@ void sendReservesHome(Occasion& on) {
 
 void keepReserves(Occasion& on) { on.city.edit().NongYe -= std::ceil(on.city->NongYe * fieldsLostToRefusal); }
 
-void conscript(Occasion& on) {
-  const double men = addToGarrison(on.city, std::min<double>(on.city->People, 10000));
-  on.city.People(on.city->People - men);
-}
+void conscript(Occasion& on) { draftToGarrison(on.city, on.city, 10000); }
 
 // A ruler does not run away from his own realm; the men do all the same.
 void desert(Occasion& on) {
@@ -167,7 +165,7 @@ void allowWorkshopsAtTheWall(Occasion& on) {
 
 void feastTheTroops(Occasion& on) {
   if (!on.isOwnCity()) return;
-  healGarrison(on);
+  healWounded(on);
   feed(on, 10000);
   for (Army army : getCityArmy(on.city)) {
     recoverAllSoldiers(army);
@@ -180,7 +178,7 @@ constexpr Consequences eitherWay(Id code, Consequence follow) { return {code, fo
 
 constexpr Consequences consequences[] = {
     eitherWay("E1"_id, holdFestival),
-    eitherWay("E2"_id, healGarrison),
+    eitherWay("E2"_id, healWounded),
     eitherWay("E3"_id, learnMedicine),
     eitherWay("E4"_id, [](Occasion& on) { on.faction.edit().Famous += 1; }),
     {"E5"_id, [](Occasion& on) { learn(on, 0, -1, 2); }, [](Occasion& on) { learn(on, 0, 1, 0); }},

@@ -13,6 +13,7 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/ancestral_halls.hpp"
 #include "realm/item/item.hpp"
+#include "realm/item/search.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/codes.hpp"
@@ -81,8 +82,7 @@ void rebuild(City city) {
 void enlighten(City city) {
   for (Hero hero : drawOfficers(city, 0.3)) hero.edit().extra.ambition = heroAmbition::hermit;
   if (!city.influence()) return;
-  for (Item item : city.story().items.all())
-    if (item->DiscoverType > 0 && item->CityID == city->ID) discoverItem(item, city.influence());
+  for (Item item : getHiddenTreasures(city)) discoverItem(item, city.influence());
 }
 
 void launchShips(City city) {

@@ -78,17 +78,27 @@ class AlertWin : public SpeechWin {
 
 class ConfirmWin : public SpeechWin {
  public:
-  ConfirmWin(Speech speech, std::function<void()> yes, std::function<void()> no)
-      : SpeechWin("dialogs/confirm", false, std::move(speech)), yes_(std::move(yes)), no_(std::move(no)) {}
+  // Whoever waits for the answer hears a no when the window goes without one, as a broken one may.
+  ConfirmWin(Speech speech, std::function<void()> yes, std::function<void()> no, std::function<void()> gone)
+      : SpeechWin("dialogs/confirm", false, std::move(speech)), yes_(std::move(yes)), no_(std::move(no)) {
+    closed = [this, gone = std::move(gone)] {
+      if (gone) gone();
+      if (const auto& chosen = isAgreed_ ? yes_ : no_) chosen();
+    };
+  }
 
  private:
   void opened() override {
-    button("confirm", [this] { answer(yes_); });
-    button("cancel", [this] { answer(no_); });
+    button("confirm", [this] {
+      isAgreed_ = true;
+      close();
+    });
+    button("cancel", [this] { close(); });
     focus("confirm");
   }
 
   std::function<void()> yes_, no_;
+  bool isAgreed_ = false;
 };
 
 }  // namespace
@@ -99,5 +109,5 @@ void openAlert(Node& layer, Speech speech, std::function<void()> closed) {
 
 void openConfirm(Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
                  std::function<void()> closed) {
-  open<ConfirmWin>(layer, std::move(speech), std::move(yes), std::move(no))->closed = std::move(closed);
+  open<ConfirmWin>(layer, std::move(speech), std::move(yes), std::move(no), std::move(closed));
 }

@@ -11,7 +11,7 @@
 namespace {
 
 Choices describeErrands(City ground) {
-  const std::size_t hidden = getHiddenItems(ground).size();
+  const std::size_t hidden = getHiddenTreasures(ground).size();
   const char* noFacility = getErrandFacilities(ground).empty() ? "城中没有设施。" : "";
   return {{.text = "寻宝",
            .note = fmt::format("城中尚有{}件宝物", hidden),

@@ -4,6 +4,7 @@
 
 #include "realm/common/game_rules.hpp"
 #include "realm/turn/turn.hpp"
+#include "realm/turn/unattended.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -162,6 +163,7 @@ void MainGame::open(const MapItem& item) {
 void MainGame::doRunningAction() {
   if (std::exchange(global().myActionStatus, true)) return;
   global().winContainer.removeAll();
+  answerUnattended(*story_);  // an envoy whose arrival was never shown must still come home
   clearBattleResult();
   scene_.choose({});
   tools_.make<TurnRunner>(scene_, *story_, [this, shown = nThumbMapTool_->isShown()] { endTurn(shown); });

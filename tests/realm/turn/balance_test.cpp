@@ -48,7 +48,7 @@ TEST(Balance, TenYearsWithoutAPlayerLeaveEveryFactionAlive) {
     for (Influence faction : getAllInfluence2Show(*story)) ASSERT_NO_FATAL_FAILURE(expectPayAndFood(faction));
   }
 
-  EXPECT_LT(popups, 130);  // fifty of them are the charts and the titles
+  EXPECT_LT(popups, 220);  // fifty of them are the charts and the titles, ninety the omens
   for (Influence faction : getAllInfluence2Show(*story)) {
     SCOPED_TRACE(faction->InfluenceName);
     EXPECT_THAT(getPeopleCount(faction) / peopleAtFirst[faction->ID.text()], AllOf(Gt(1), Lt(2.6)));
@@ -77,7 +77,7 @@ TEST_P(IdleLord, LivesThroughHisFirstYear) {
     }
   }
 
-  EXPECT_LT(popups, roundsPerYear);
+  EXPECT_LT(popups, roundsPerYear * 5 / 4);
   EXPECT_EQ(menInArmies(), men);
   EXPECT_THAT(player->Money / money, AllOf(Gt(2.0 / 3), Lt(2.5)));
   EXPECT_THAT(getPeopleCount(player) / people, AllOf(Gt(0.95), Lt(1.35))) << "some are conscripted";

@@ -110,6 +110,44 @@ TEST_F(MapTurn, AProposalWaitsForItsAnswerWhichIsGivenOnceHoweverItGoes) {
   EXPECT_EQ(answers, std::vector({true, false}));
 }
 
+TEST_F(MapTurn, EveryKindLetsTheQueueGoOnHoweverItsWindowGoes) {
+  const Army ours = fieldArmy("A1", capital, {2816, 2880}), theirs = fieldArmy("A2", foreign, {3584, 2880});
+  const Hero envoy = realm.officer("H3", capital);
+  const Information kinds[] = {news::Alert{"甲"},
+                               news::Event{"丰收", "乙", 1},
+                               news::LostCities{"宛"},
+                               news::Ranking{{{.hero_name = "甲"}}},
+                               news::Badge{ours->ID, "H1"_id},
+                               news::CityTitles{},
+                               news::AnnualReview{"善"},
+                               news::ErrandResults{.lines = {{envoy->ID, "丙"}}, .found = realm.item("T1", han)->ID},
+                               news::Confirm{"丁"},
+                               news::Proposal{chu->ID, "借粮"},
+                               news::Offer{news::Offer::vassalage, chu->ID, "附属"},
+                               news::EnvoyMission{envoy->ID, han->ID, chu->ID, capital->ID},
+                               news::Naming{envoy->ID},
+                               news::StateName{},
+                               news::Emperorship{},
+                               news::AnnualTargets{},
+                               news::DuelChallenge{theirs->ID, ours->ID},
+                               news::HarmSite{ours->LeaderID, story.reference.eliminate_harm.begin()->ID, ours->ID},
+                               news::Encounter{"E5"_id, envoy->ID}};
+  open();
+  for (const Information& kind : kinds) {
+    SCOPED_TRACE(kind.index());
+    addInformation(story, kind);
+    addAlert(story, "下一件");
+    ASSERT_TRUE(plays("wait 100"));
+    ASSERT_FALSE(reads("下一件"));
+    for (int windows = 0; windows < 5 && !reads("下一件"); ++windows) {
+      (global().infoContainer.children().empty() ? global().winContainer : global().infoContainer).removeAll();
+      ASSERT_TRUE(plays("wait 100"));
+    }
+    ASSERT_TRUE(plays("tap 下一件\nwait 100"));
+    global().winContainer.removeAll();
+  }
+}
+
 TEST_F(MapTurn, TheQueueIsShownInOrderAndEachRecordOnce) {
   open();
   addAlert(story, "甲");
