@@ -1,5 +1,6 @@
 #include "screens/city/city_view.hpp"
 
+#include "base/text.hpp"
 #include "realm/city/buildings.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/resources.hpp"
@@ -93,7 +94,7 @@ struct PlateLook {
   double opacity;
   const char* sign;
 };
-constexpr PlateLook standing{0xF3E7CE, theme::ink, .8, ""}, ready{0xB23A28, 0xFDF0D2, .95, "add"},
+constexpr PlateLook standing{0xF3E7CE, theme::ink, .8, ""}, ready{0xA8382A, 0xFDF0D2, .84, "add"},
     wanting{0x2A1813, theme::pale, .62, "add"}, locked{0x2A1813, theme::pale, .4, "lock"};
 
 Node& putPlate(Node& on, art::P middle, const std::string& name, const PlateLook& look) {
@@ -109,6 +110,9 @@ Node& putPlate(Node& on, art::P middle, const std::string& name, const PlateLook
   put.text({signWidth, 0, width - signWidth, height}, name, {.font = "small", .colour = look.ink, .size = letter});
   return plate;
 }
+
+// The sign on the plate already says that a plot is free, and long plates would hide the city.
+std::string shortNameOf(City city, const CitySite& site) { return ReplaceAll(getSiteName(city, site), "空地", ""); }
 
 const PlateLook& plateLookOf(SiteState state) {
   switch (state) {
@@ -168,7 +172,7 @@ void CityView::putSites(City city, const std::vector<CitySite>& sites, const Ref
     button.rename(site.place && !site.isBuilt() ? site.place->ID.text() : site.look.text());
     if (isCity2Player(city)) button.action = [city, site, refresh] { openCitySite(city, site, refresh); };
     if (!site.place) button.foreshadow(site.look);
-    const std::string name = state == SiteState::locked ? "" : getSiteName(city, site);
+    const std::string name = state == SiteState::locked ? "" : shortNameOf(city, site);
     button.plate = &putPlate(button, button.plateAt(site.isBuilt()), name, plateLookOf(state));
     addTip(
         button,

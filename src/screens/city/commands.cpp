@@ -9,6 +9,7 @@
 #include "realm/court/sittings.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/orders/treatment.hpp"
 #include "screens/armies/team_commands.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
@@ -95,6 +96,8 @@ std::string foodMarketClosed(City city) {
   constexpr double mostDeals = 10;
   return city.influence()->extra.food_business > mostDeals ? "本旬粮市已闭" : "";
 }
+
+std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }
 
 std::string rulerBusy(City city) {
   const Hero ruler = city.influence().Leader();
@@ -212,7 +215,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu810", "伪报", "plan", openArmyFakeOrder, says("诱使敌军撤退")},
       {"menu811", "处决", "foe", openHeroKill, counts("俘虏", getCityHero2Prisoner, "人")},
       {"menu812", "急行军", "route", openForcedMarch, says("轻装赶赴他城")},
-      {"menu813", "紧急治疗", "alarm", openEmergencyTreatment, showsOwn("伤兵", &CityRow::HurtSoldier)},
+      {"menu813", "紧急治疗", "alarm", openEmergencyTreatment, showsOwn("伤兵", &CityRow::HurtSoldier), noPhysicians},
 
       {"menu91", "纳妃", "star", openLeaderMarry, says("聘城中淑女"), rulerBusyOrWoman},
       {"menu92", "赐婚", "friend", openHeroMarry, says("为臣下主婚"), rulerBusy},

@@ -4,6 +4,7 @@
 #include "realm/actions/engineering.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/orders/realm_works.hpp"
+#include "realm/works/upkeep.hpp"
 #include "screens/armies/team_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/errands.hpp"
@@ -43,6 +44,13 @@ TableCell heldCityCell(City city) {
   return {.text = city.Name(), .flag = cell.flag};
 }
 
+TableCell costCell(Work work) {
+  const WorkCost cost = getWorkCost(*work);
+  std::string words = "钱" + figureText(cost.money) + " 粮" + figureText(cost.food);
+  for (const auto& [good, count] : cost.resource) words += " " + good.text() + figureText(count);
+  return {words, cost.money};
+}
+
 TableOf<Work> workTable(Influence faction) {
   const auto rows = [faction] {
     return shownStory().reference.city_engineering.where([faction](const EngineeringRow& work) {
@@ -54,7 +62,7 @@ TableOf<Work> workTable(Influence faction) {
           .columns = {nameColumn<Work>("工程", 320, &EngineeringRow::Name),
                       wordColumn<City>("所在", 220, heldCityCell).of<Work>(siteOf),
                       figureColumn<Work>("工期", 160, &EngineeringRow::Days).in("天"),
-                      wordColumn<Work>("进度", 360, workState)},
+                      wordColumn<Work>("进度", 360, workState), wordColumn<Work>("每旬耗费", 780, costCell)},
           .sorted = 3,
           .empty = "境内没有可兴的大型工程",
           .open = [](Work work) { showOnMap(siteOf(work)); },
