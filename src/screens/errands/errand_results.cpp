@@ -57,7 +57,7 @@ class CityExploreResultWin : public Window {
     Text& words = on.text({wordsAt, top, width - wordsAt - 32, faceHeight}, "", {.font = "prose", .size = 32});
     words.set(softened(line.content), true);
     words.y += std::max(0.0, (faceHeight - words.textHeight()) / 2);
-    if (count() > 1) on.rect({0, rowHeight - 1, width - 32, 1}, theme::line, .25);
+    if (count() > 1) on.rect({0, rowHeight - 2, width - 32, 2}, theme::line, .2);
   }
 
   const StoryInfo& story_;
