@@ -38,7 +38,7 @@ void putOfficers(const Put& on, const BattleResult& result) {
     const char* post;
     Box box;
   };
-  constexpr Seat seats[] = {{"", {16, 16, 199, 232}}, {"副将", {232, 58, 124, 145}}, {"军师", {368, 58, 124, 145}}};
+  constexpr Seat seats[] = {{"", {16, 16, 199, 232}}, {"副将", {232, 58, 124, 145}}, {"参军", {368, 58, 124, 145}}};
   for (size_t i = 0; i < std::size(seats); ++i) {
     const auto& [post, box] = seats[i];
     const BattleResult::Officer& officer = result.officers[i];
@@ -58,7 +58,7 @@ void putState(const Put& on, double x, const std::string& label, const std::stri
 
 class HideBattleResultWin : public Window {
  public:
-  HideBattleResultWin() : Window({.layout = "battle/hidebattleresult", .place = lowerSheet, .raise = 20}) {
+  HideBattleResultWin() : Window({.layout = "battle/hidebattleresult", .place = lowerSheet, .raise = 150}) {
     rename(foldedName);
   }
 

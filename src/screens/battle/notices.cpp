@@ -1,9 +1,5 @@
 // The two notices of war that a tap anywhere closes.
-#include <fmt/format.h>
-
-#include "base/number_text.hpp"
-#include "base/numbers.hpp"
-#include "base/text.hpp"
+#include "screens/armies/army_words.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
@@ -50,21 +46,6 @@ class ShowInfluenceArmy2WinWin : public Notice {
   std::string content_;
 };
 
-std::string describeEffect(const ArmyEffect& effect) {
-  std::vector<std::string> parts;
-  const std::pair<const char*, double> factors[] = {{"攻击", effect.attack},
-                                                    {"攻城", effect.cityattack},
-                                                    {"水战", effect.navyattack},
-                                                    {"防御", effect.defense},
-                                                    {"耗粮", effect.food}};
-  for (const auto& [name, factor] : factors)
-    if (factor != 1) parts.push_back(fmt::format("{} {:+}%", name, roundHalfUp(factor * 100 - 100)));
-  if (effect.recover > 0) parts.push_back("每旬救治 " + numberText(effect.recover));
-  if (effect.morale_add > 0) parts.push_back("每旬士气 +" + numberText(effect.morale_add));
-  if (effect.status) parts.push_back("常保" + global().dataStoryInfo->reference.army_status[effect.status].Name);
-  return join(parts, "　　");
-}
-
 class ShowArmyBadgeWin : public Notice {
  public:
   ShowArmyBadgeWin(Army army, Id badge) : Notice("battle/showarmybadge"), army_(army), badge_(badge) {}
@@ -74,7 +55,7 @@ class ShowArmyBadgeWin : public Notice {
     const BadgeRow& row = global().dataStoryInfo->reference.army_badge[badge_];
     if (army_) text("army_name", army_->Name);
     if (!row.Name.empty()) text("content", "获得【" + row.Name + "】勋章");
-    text("effect", describeEffect(row.army));
+    text("effect", getEffectText(row.army));
     if (const std::string file = "images/badge/" + badge_.text(); !findPicture(file).empty()) picture("badge", file);
   }
 

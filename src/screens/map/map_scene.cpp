@@ -57,9 +57,10 @@ void MapScene::refresh() {
   landmarks_.refresh(story_, settings.FullView > 0);
   armies_.setFormation(settings.ArmyItem);
   armies_.refresh();
+  cities_.refresh(story_, global().myActionStatus);
+  battles_.fronts().refresh();
   arrangeArmies();
-  if (!global().myActionStatus) clearNames();  // they must not hop along with every march
-  cities_.refresh(story_);
+  if (!global().myActionStatus && clearNames()) cities_.layOut();  // they must not hop along with every march
   fog_.refresh(story_);
   choose(chosen_);
   hover({});
@@ -80,13 +81,13 @@ void MapScene::layOut() {
 
 void MapScene::arrangeArmies() {
   armies_.makeRoom(battles_.fronts().besieged());
-  battles_.fronts().refresh();
+  battles_.fronts().layOut();
 }
 
-void MapScene::clearNames() {
+bool MapScene::clearNames() {
   std::vector<stage::Box> covered = armies_.covered();
   for (const stage::Box& bar : battles_.fronts().covered()) covered.push_back(bar);
-  cities_.giveWayTo(std::move(covered));
+  return cities_.giveWayTo(std::move(covered));
 }
 
 double MapScene::playDay(std::span<const MapEvent> events, Pace pace) {
@@ -99,8 +100,8 @@ double MapScene::playDay(std::span<const MapEvent> events, Pace pace) {
     if (!event.impacts.empty()) blows.push_back(&event);
   }
   for (const MapEvent& event : events) armies_.play(event, marching);
-  battles_.fronts().note(blows, marching);
-  armies_.makeRoom(battles_.fronts().besieged());
+  battles_.fronts().begin(blows, marching);
+  arrangeArmies();
   return std::max(marching - lookAhead, battles_.play(blows, marching, pace.fights));
 }
 

@@ -50,7 +50,7 @@ class MapScene : public stage::Node {
  private:
   void layOut();
   void arrangeArmies();
-  void clearNames();
+  bool clearNames();  // true: they are to be laid out anew
   void placeRing(Sprite& ring, const std::optional<MapItem>& item);
 
   StoryInfo& story_;

@@ -77,7 +77,7 @@ void BattleShow::sound(double time, std::function<void()> play) {
 
 P BattleShow::footOf(Id id, bool isCity, MapPoint otherwise) const {
   if (const Marcher* marker = isCity ? nullptr : armies_.find(id)) return marker->finalStand();
-  return fronts_.middleOf(id, isCity).value_or(P{otherwise.x, otherwise.y});
+  return middleOf({id, isCity}, armies_, cities_).value_or(P{otherwise.x, otherwise.y});
 }
 
 double BattleShow::sizeOnMap() const { return sizeOfThings(view_.camera().scale()) / view_.camera().scale(); }
@@ -188,6 +188,7 @@ void BattleShow::stageArmyHit(const Impact& impact, double men, double time) {
   at(time, [this, impact, men, falls, length = fallTime / pace_] {
     Marcher* marker = armies_.find(impact.target);
     if (!marker) return;
+    fronts_.setMen({impact.target}, men);
     if (const auto& plate = marker->party().plate) marker->setPlate(plateAfter(*plate, impact, men));
     if (falls) marker->fall(length);
     else if (impact.outcome != Impact::helped) marker->flinch();
@@ -197,6 +198,7 @@ void BattleShow::stageArmyHit(const Impact& impact, double men, double time) {
 
 void BattleShow::stageCityHit(const Impact& impact, double men, double time) {
   at(time, [this, impact, men] {
+    fronts_.setMen({impact.target, true}, men);
     cities_.setPlate(impact.target, plateAfter(cities_.shownPlateOf(impact.target), impact, men));
   });
 }
@@ -210,6 +212,7 @@ void BattleShow::stageConquest(const Impact& impact, P foot, double time) {
     playOnce(effects_, view_.album(), explosionArtwork(kind, 1.9, scale), foot + P{(kind - 1) * 46., 22} * sizeOnMap(),
              lingering(time + kind * 90, explosionTime * 1.4));
   at(time, [] { setGameVoice2URL("sound/effect/thunder"); });
+  at(time + fallTime * .3, [this, id = impact.target] { fronts_.giveUp(id); });
 
   const auto hoist = [&](const art::map::Faction& owner, double from, double height, Moment moment) {
     if (owner.seal.empty()) return;

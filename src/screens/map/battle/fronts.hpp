@@ -1,19 +1,14 @@
 #pragma once
-// Who fights whom, and who is winning: an arrow in his colour from each attacker to his target, and over each fight a
-// bar with the men and the losses of both sides. Those of the tenth day stay while the player plans.
-#include <array>
+// Who fights whom, and who is winning: dust under each fight, the attackers' arrows, and a bar with the men and the
+// losses of both sides. The fights of the tenth day stay on the map while the player plans.
 #include <span>
 
-#include "screens/map/markers/army_markers.hpp"
-#include "screens/map/markers/city_markers.hpp"
-
-struct Combatant;
+#include "screens/map/battle/attack_arrows.hpp"
 
 // What fights need below places and armies.
 struct Battleground {
-  explicit Battleground(MapView& view) : dust(view.addLayer()), arrows(view.addFloor()) {}
-  MapLayer& dust;
-  stage::Node& arrows;
+  explicit Battleground(MapView& view) : dust(view.addFloor()), arrows(view.addFloor()) {}
+  stage::Node &dust, &arrows;
 };
 
 class Fronts {
@@ -23,42 +18,49 @@ class Fronts {
          const CityMarkers& cities);
 
   // A new turn, in which nobody has lost a man yet.
-  void forgetLosses() { losses_ = {}; }
-  // The blows of a day. Their arrows appear after that many ms; the bars wait for `refresh`, or they would give the
-  // outcome away.
-  void note(std::span<const MapEvent* const> blows, double delay);
-  // Forgets those who are gone or at peace, and counts the men anew.
+  void forgetLosses() { losses_.clear(); }
+  // The fights of a day, as they stand before its first blow. New arrows appear after that many ms.
+  void begin(std::span<const MapEvent* const> blows, double delay);
+  // A blow has been seen to land.
+  void setMen(Fighter fighter, double men);
+  // A place has been seen to fall.
+  void giveUp(Id city);
+  // Forgets those who are gone or at peace, and counts the men as the story has them.
   void refresh();
+  // Puts dust and bars where the markers are going to stand.
+  void layOut();
 
-  // In map points: what armies are to keep clear, around the places under attack; what all the bars hide.
+  // In map points: the ground around places under attack, which armies are to keep clear; what the bars hide.
   std::vector<stage::Box> besieged() const;
   const std::vector<stage::Box>& covered() const { return covered_; }
-  // The middle of an army's figures, or of a place's picture; none for one that has no marker.
-  std::optional<art::P> middleOf(Id id, bool isCity) const;
 
  private:
-  struct Attack {
-    Id army, target;
-    bool isCity = false;
-    unsigned colour = 0;
-    double since = 0;
+  struct Member {
+    Fighter who;
+    art::map::Faction flag;
+    bool defends = false;           // he is on the side of the fight's first member
+    double men = 0, menAtDusk = 0;  // as shown; when all blows of the day have landed
   };
-  class Arrows;
-  using Fight = std::vector<Combatant>;
+  using Fight = std::vector<Member>;  // a place comes first
 
-  Combatant targetOf(const Attack& attack) const;
-  std::vector<Fight> findFights() const;
-  stage::Box groundOf(const Combatant& one) const;
+  Member enlist(Fighter fighter) const;
+  Member* find(Fighter fighter);
+  void findFights();
+  void bequeathLosses(const Fight& fight);
+  stage::Box groundOf(Fighter fighter) const;
   stage::Box placeBar(const Fight& fight) const;
-  MapLayer::Item barOf(const Fight& fight) const;
-  MapLayer::Item dustOf(const Fight& fight) const;
+  Artwork barOf(Fighter first) const;
+  void raiseDust();
 
   MapView& view_;
   const StoryInfo& story_;
   const ArmyMarkers& armies_;
   const CityMarkers& cities_;
-  MapLayer &dust_, &bars_;
-  std::vector<Attack> attacks_;
-  std::array<std::unordered_map<Id, double>, 2> losses_;  // of armies and of places
+  stage::Node& dustFloor_;
+  AttackArrows& arrows_;
+  MapLayer& bars_;
+  std::vector<Fight> fights_;
+  std::unordered_map<Id, double> losses_;                 // of this turn, up to this day's dusk
+  std::unordered_map<Id, std::shared_ptr<Sprite>> dust_;  // by the fight's first member
   std::vector<stage::Box> covered_;
 };

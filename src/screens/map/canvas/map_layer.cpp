@@ -51,8 +51,8 @@ bool MapLayer::fetch() {
 }
 
 void MapLayer::redress(Id id) {
-  for (const auto& [item, sprite] : entries_)
-    if (sprite && item.id == id) dress(sprite, item);
+  for (const Entry& entry : entries_)
+    if (entry.sprite && entry.item.id == id) dress(entry.sprite, entry.item);
 }
 
 std::vector<Id> MapLayer::at(double px, double py) const {

@@ -9,10 +9,12 @@ class CityMarkers {
   // Adds its layers to the view.
   explicit CityMarkers(MapView& view);
 
-  // From the next refresh or layout on, flags and plates keep out of these boxes of map points where they can.
-  void giveWayTo(std::vector<stage::Box> boxes);
-  // Reads all places anew. It costs little when nothing that is shown has changed.
-  void refresh(const StoryInfo& story);
+  // From the next layout on, flags and plates keep out of these boxes of map points where they can. False: they are the
+  // same boxes as before.
+  bool giveWayTo(std::vector<stage::Box> boxes);
+  // Reads all places anew. It costs little when nothing that is shown has changed. In a hurry, between the days of a
+  // turn, plates that only say something else stay where they are.
+  void refresh(const StoryInfo& story, bool inAHurry);
   // Lays everything out for the view's present scale. Flags and plates find room on the whole map at once: dragging
   // moves none of them, and none jumps because another comes into view.
   void layOut();
@@ -35,12 +37,15 @@ class CityMarkers {
     bool snow, burning;
     friend bool operator==(const Place&, const Place&) = default;
   };
+  const Place* find(Id city) const;
+  bool keepsItsLayout(const Place& before, const Place& now) const;
   double sizeOf(const Place& place) const;       // dots a unit of its drawing
   stage::Box reachOf(const Place& place) const;  // of its picture, in map points from its foot
 
   MapView& view_;
   MapLayer &pictures_, &fires_, &flags_, &plates_;
   std::vector<Place> places_;  // the items of the layers refer to these
+  std::unordered_map<Id, size_t> indexOf_;
   std::vector<stage::Box> taken_;
   art::map::Labels labels_;
   double arrangedScale_ = 0;
