@@ -7,15 +7,12 @@
 
 #include "base/lists.hpp"
 #include "realm/difficulty/difficulty.hpp"
-#include "realm/faction/scores.hpp"
-#include "realm/officer/identity.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "simulate/options.hpp"
-#include "store/cities.hpp"
-#include "store/factions.hpp"
+#include "simulate/yearly_lines.hpp"
 #include "store/file.hpp"
-#include "store/officers.hpp"
+#include "store/story.hpp"
 #include "store/turn_state.hpp"
 
 namespace {
@@ -61,19 +58,6 @@ class StepTimes {
   int rounds = 0;
 };
 
-constexpr auto columns = "{:>6}{:>10}{:>8}{:>10}{:>12}{:>10}{:>14}{:>14}{:>6}\n";
-
-void printYear(const StoryInfo& story) {
-  const std::vector<Influence> factions = getAllInfluence2Show(story);
-  const auto total = [&](auto measure) { return static_cast<long long>(sumOf(factions, measure)); };
-  fmt::print(columns, story.date().year(), factions.size(), getAllCity(story, Look::mainCity).size(),
-             std::ranges::count_if(getAllHero(story), isLive), total(getPeopleCount),
-             total([](Influence faction) { return getArmyCount(faction); }),
-             total([](Influence faction) { return faction->Money; }),
-             total([](Influence faction) { return faction->Food; }),
-             story.leagues.where([](League pair) { return pair->isLeague < 0; }).size());
-}
-
 std::filesystem::path fileOf(const std::string& scenario) {
   if (std::filesystem::is_regular_file(scenario)) return std::filesystem::absolute(scenario);
   return "data/" + scenario + ".sqlite";
@@ -97,13 +81,12 @@ int simulate(const Options& options) {
   prepareGame(story, isNewGame);
   if (isNewGame) applyDifficulty(story, {});
 
-  fmt::print(columns, "year", "factions", "cities", "officers", "people", "men", "money", "food", "wars");
-  printYear(story);
+  YearlyLines years(story);
   StepTimes times;
   for (int round = 1; round <= options.rounds; ++round) {
     times.playTurn(story);
     answerUnattended(story);
-    if (round % roundsPerYear == 0) printYear(story);
+    if (round % roundsPerYear == 0) years.print();
   }
   if (options.profile) times.print();
   if (!options.save.empty())

@@ -8,7 +8,7 @@
 #include "realm/actions/sedition.hpp"
 #include "realm/city/level.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/mutiny.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/clan.hpp"

@@ -3,7 +3,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/expeditions.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/kinds.hpp"

@@ -13,7 +13,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/mutiny.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"

@@ -12,7 +12,7 @@
 #include "realm/city/region.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/mutiny.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/identity.hpp"

@@ -11,5 +11,5 @@ struct Sedition {
 };
 void refreshHeroMuting(Action action);
 
-// How a mutiny is told: the heading and the words.
+// How a mutiny is told to the lord who suffers it.
 std::string getMutinyNotice(Hero rebel, City city);

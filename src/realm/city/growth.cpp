@@ -17,7 +17,7 @@
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/raids.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/office_help.hpp"
 #include "realm/faction/codes.hpp"
@@ -154,7 +154,7 @@ bool setThiefToCity(City city) {
   if (order >= safeOrder || !city.story().random.chance(isForeignRule ? 0.6 : 0.1) || city->EventID == cityEvent::war)
     return false;
   const double defenders = getArmyCount2Defense(city);
-  return defenders > 0 && defenders < deterringDefenders && makeThief2City(city, defenders);
+  return defenders > 0 && defenders < deterringDefenders && raiseRevolt(city, defenders);
 }
 
 void refreshBorderCityProperty(City city) {

@@ -1,6 +1,7 @@
 #include "realm/computer/job_holders.hpp"
 
 #include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 
 std::vector<Id> getJob2Hero(Influence faction, Jobs jobs) {
@@ -18,4 +19,15 @@ std::vector<Id> getJob2Hero(Influence faction, Jobs jobs) {
       note(army->CounsellorID);
     }
   return holders;
+}
+
+bool holdsPost(Hero hero) {
+  const StoryInfo& story = hero.story();
+  const auto isHisLords = [&](auto post) { return post->InfluenceID == hero->InfluenceID; };
+  return std::ranges::any_of(story.heroArmies.view(hero->ID), isHisLords) ||
+         std::ranges::any_of(story.leaderCities.view(hero->ID), isHisLords);
+}
+
+std::vector<Hero> getIdleOfficers(Influence faction) {
+  return filtered(getFreeOfficers(faction), [](Hero officer) { return !holdsPost(officer); });
 }

@@ -59,3 +59,19 @@ void settleRelations(Influence faction, std::span<const Influence> others) {
     if (hatredCounts && isEnermyInfluence(faction.Leader(), other->ID)) declareEnmity(faction, other->ID);
   }
 }
+
+void refreshInfluenceDependenceAndResilience(Influence faction) {
+  if (!isInfluence2Player(faction)) return;
+  InfluenceExtra& pressure = faction.edit().extra;
+  for (Id id : pressure.influence_dependence.names()) {
+    if (const Influence other = faction.story().influences[id])
+      pressure.influence_dependence.add(id, -std::ceil(getMathPow(other->Famous, 0.3)));
+    else pressure.influence_dependence.erase(id);
+  }
+  for (Id id : pressure.influence_resilience.names()) {
+    const Influence other = faction.story().influences[id];
+    pressure.influence_resilience[id] +=
+        std::ceil(getMathPow(static_cast<double>(getInfluenceHero(other).size()), 0.3));
+    if (!other || pressure.influence_resilience[id] >= 100) pressure.influence_resilience.erase(id);
+  }
+}

@@ -1,9 +1,11 @@
 #include "realm/faction/undercover.hpp"
 
 #include "base/lists.hpp"
+#include "realm/army/dismissal.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/allegiance.hpp"
+#include "realm/officer/clan.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "store/story.hpp"
@@ -26,4 +28,22 @@ void addUndercover(Influence faction, Hero hero) {
 
 void refreshUndercover(Influence faction) {
   if (isInfluence2Player(faction)) faction.edit().extra.undercover_list = getLivingSpies(faction);
+}
+
+void removeUndercover(Influence faction, Hero spy, City city) {
+  removeFirst(faction.edit().extra.undercover_list, spy->ID);
+  if (!isLive(spy)) return;
+  if (const Hero ruler = faction.Leader()) joinFamily(spy, ruler->ID, true);
+  removeEnermyInfluence(spy, faction->ID);
+  // One who has meanwhile taken up with bandits leaves them.
+  for (Army band : faction.story().heroArmies.of(spy->ID))
+    if (!band.influence()) setArmyDismiss(band);
+  if (const City home = city ? city : getInfluenceTargetCity(faction)) return returnToService(spy, faction, home);
+  leavePosts(spy);
+  setSimpleHero(spy);
+}
+
+void clearUndercover(Influence faction, City city) {
+  for (Id spy : std::exchange(faction.edit().extra.undercover_list, {}))
+    removeUndercover(faction, faction.story().heroes[spy], city);
 }

@@ -5,6 +5,7 @@
 #include "realm/officer/command_size.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/posts.hpp"
 #include "store/story.hpp"
@@ -73,6 +74,12 @@ void setInfluence(Hero hero, Id identity, std::optional<Id> faction, std::option
   if (faction && *faction != hero->InfluenceID) changeSides(hero, *faction);
   if (city) hero.Position(*city);
   refreshArmyCount(hero);
+}
+
+void returnToService(Hero hero, Influence faction, City city) {
+  const Hero ruler = faction.Leader();
+  const Id asSubject = isCouple(ruler, hero) ? HeroIdentity::consort : HeroIdentity::official;
+  setInfluence(hero, hero == ruler ? HeroIdentity::ruler : asSubject, faction->ID, city->ID);
 }
 
 void setSimpleHero(Hero hero) {

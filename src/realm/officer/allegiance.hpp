@@ -9,6 +9,8 @@
 // Whoever changes sides loses posts, offices and favour, and his treasures go to the new lord.
 void setInfluence(Hero hero, Id identity = HeroIdentity::official, std::optional<Id> faction = {},
                   std::optional<Id> city = {});
+// He serves the faction again, in that city: as its ruler when it names him so, as consort when married to the ruler.
+void returnToService(Hero hero, Influence faction, City city);
 // Makes him a free commoner without offices. Loyalty, pay and treasures stay, and so do his posts in army and council:
 // call leavePosts first where he may have one.
 void setSimpleHero(Hero hero);

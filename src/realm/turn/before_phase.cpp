@@ -16,7 +16,7 @@
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/army_templates.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/defence.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/scores.hpp"

@@ -13,7 +13,7 @@
 #include "realm/city/statistics.hpp"
 #include "realm/city/treasury.hpp"
 #include "realm/common/game_rules.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/attack.hpp"
 #include "realm/faction/harvest.hpp"
 #include "realm/goods/making.hpp"
 #include "realm/goods/market.hpp"

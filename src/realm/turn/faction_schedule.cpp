@@ -1,5 +1,16 @@
+#include "base/lists.hpp"
 #include "realm/common/game_rules.hpp"
-#include "realm/computer/to_come.hpp"
+#include "realm/computer/commissions.hpp"
+#include "realm/computer/joined_attack.hpp"
+#include "realm/computer/marriage_offer.hpp"
+#include "realm/computer/mutiny.hpp"
+#include "realm/computer/ransom.hpp"
+#include "realm/computer/reclaim.hpp"
+#include "realm/computer/sacking.hpp"
+#include "realm/computer/schemes.hpp"
+#include "realm/computer/staff.hpp"
+#include "realm/computer/surplus.hpp"
+#include "realm/computer/troop_distribution.hpp"
 #include "realm/diplomacy/drift.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/diplomacy/to_come.hpp"
@@ -19,6 +30,11 @@
 
 namespace {
 
+// These scripted events may befall a lord of the computer once in every year.
+void refreshInfluenceEvents(Influence faction) {
+  for (Id event : {"E1"_id, "E9"_id, "E10"_id, "E11"_id, "E12"_id, "E13"_id}) removeFirst(faction.edit().Events, event);
+}
+
 class FactionSchedule {
  public:
   explicit FactionSchedule(StoryInfo& story) : story(story), date(story.date()) {}
@@ -26,7 +42,7 @@ class FactionSchedule {
   void run(Influence faction) {
     if (!setSuccession(faction)) return;
     AfterInfo& shared = story.turn.nAfterInfo;
-    if (!isInfluence2Player(faction)) shared.influence_dangerous[faction->ID] = getInfluenceDangerousCity(faction);
+    if (!isInfluence2Player(faction)) shared.influence_dangerous[faction->ID] = getOutnumberedCities(faction);
     refreshInfluenceInfo(faction);
     buyFood2AI(faction);
     faction.edit().extra.influence_business_count = {};

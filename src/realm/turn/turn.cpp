@@ -11,6 +11,7 @@
 #include "realm/events/badges.hpp"
 #include "realm/events/city_titles.hpp"
 #include "realm/events/divination.hpp"
+#include "realm/events/invasions.hpp"
 #include "realm/events/officer_chart.hpp"
 #include "realm/events/sacrifices.hpp"
 #include "realm/events/scripted_events.hpp"

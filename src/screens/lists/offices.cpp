@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/names.hpp"
 #include "screens/dialogs/description.hpp"
@@ -10,32 +11,17 @@
 #include "screens/lists/faction_columns.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "stage/theme.hpp"
-#include "store/kinds.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 using Office = const OfficeRow*;
 
-struct CultureCondition : Extra {
-  std::vector<Id> cultureid;  // none: any
-  static void fields(Fields& f) {
-    using Self = CultureCondition;
-    F(cultureid);
-  }
-};
-
-bool isOpenTo(Influence faction, const OfficeRow& office) {
-  if (!contains(office.StyleID, faction->StyleID)) return false;
-  const std::vector<Id> cultures = decode<CultureCondition>(office.Content.condition).cultureid;
-  return cultures.empty() || contains(cultures, faction->CultureID);
-}
-
 // Those that are held first, each by its pay.
 std::vector<Office> officesOf(Influence faction, OfficeKind kind) {
   const auto isHeld = [faction](Office office) { return bool(getHero2InfluenceConferment(faction, office->ID)); };
   std::vector<Office> offices = faction.story().reference.influence_offical.where([&](const OfficeRow& office) {
-    return office.Type == static_cast<int>(kind) && (isOpenTo(faction, office) || isHeld(&office));
+    return office.Type == static_cast<int>(kind) && (isOpenOffice(faction, office) || isHeld(&office));
   });
   std::ranges::stable_sort(offices, std::greater(),
                            [&](Office office) { return std::pair(isHeld(office), office->Income); });

@@ -1,0 +1,80 @@
+#include "realm/computer/commissions.hpp"
+
+#include "base/lists.hpp"
+#include "realm/diplomacy/conferment.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/offices.hpp"
+#include "realm/officer/salary.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+using Eligibility = bool (*)(Hero, const OfficeRow&);
+
+std::vector<Hero> getSubjects(Influence faction) {
+  std::vector<Hero> officers = getFreeOfficers(faction);
+  removeFirst(officers, faction.Leader());
+  return officers;
+}
+
+std::vector<Hero> byMerit(const std::vector<Hero>& officers, OfficeKind kind) {
+  using Merit = std::array<double, 3>;
+  std::vector<std::pair<Merit, Hero>> ranked;
+  for (Hero hero : officers)
+    ranked.emplace_back(kind == OfficeKind::civil ? Merit{hero.Intelligence(), hero.Knowledge(), hero->Credit}
+                                                  : Merit{hero.Control(), hero.Power(), hero->Credit},
+                        hero);
+  std::ranges::stable_sort(ranked, std::greater(), &std::pair<Merit, Hero>::first);
+  std::vector<Hero> order;
+  for (const auto& [merit, hero] : ranked) order.push_back(hero);
+  return order;
+}
+
+// The greatest command first, one office to a man. He who holds one keeps it unless a better man wants it, and nobody
+// wants one that pays less than his own.
+void dealOffices(Influence faction, OfficeKind kind, const std::vector<Hero>& officers, Eligibility isEligible) {
+  std::vector<const OfficeRow*> offices = getInfluenceConferment(faction, {kind});
+  std::ranges::stable_sort(offices, std::greater(), &OfficeRow::ArmyCount);
+  std::vector<Hero> waiting = byMerit(officers, kind);
+  for (const OfficeRow* office : offices) {
+    const auto chosen = std::ranges::find_if(waiting, [&](Hero hero) {
+      return isHaveOffical(hero, office->ID) ||
+             (isEligible(hero, *office) &&
+              (office->Income <= 0 || getOfficalIncome2Type(hero, kind) <= office->Income));
+    });
+    if (chosen == waiting.end()) continue;
+    if (!isHaveOffical(*chosen, office->ID)) {
+      for (Hero holder : faction.story().officeHeroes.of(office->ID))
+        if (holder.influence() == faction) clearOffical(holder, office->ID);
+      addOffical(*chosen, office->ID);
+    }
+    waiting.erase(chosen);
+  }
+}
+
+void dealOffices(Influence faction, const std::vector<Hero>& officers, Eligibility isEligible) {
+  for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil}) dealOffices(faction, kind, officers, isEligible);
+}
+
+}  // namespace
+
+void refreshInfluenceCounsellor(Influence faction) {
+  if (isInfluence2Player(faction)) return;
+  const std::vector<Hero> officers = getSubjects(faction);
+  if (officers.empty()) return;
+  const Hero cleverest = std::ranges::max(officers, {}, &Hero::Intelligence);
+  if (cleverest->ID == faction->CounsellorID) return;
+  faction.edit().CounsellorID = cleverest->ID;
+  setHistory(cleverest, faction.story().round(), "被" + faction->InfluenceName + "任命为军师。", LifeEvent::career);
+}
+
+void refreshInfluenceOfficalCommission(Influence faction) {
+  if (!isInfluence2Player(faction)) dealOffices(faction, getSubjects(faction), checkConfermentForAI);
+}
+
+void refreshInfluenceOfficalCommission2Player(Influence faction) {
+  if (!isInfluence2Player(faction)) return;
+  const auto holders = filtered(getSubjects(faction), [](Hero hero) { return !hero->OfficalID.all().empty(); });
+  dealOffices(faction, holders, checkConferment);
+}

@@ -1,0 +1,51 @@
+#include "realm/computer/draft.hpp"
+
+#include "realm/army/army.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/officer/roster.hpp"
+#include "store/story.hpp"
+
+Calling callingFor(ArmyPost post) {
+  constexpr Calling callings[] = {Calling::commander, Calling::warrior, Calling::strategist};
+  return callings[static_cast<int>(post)];
+}
+
+HeroRow makeOfficerFor(City city, ArmyPost post, bool byHall) {
+  return makeHero2GiveFriendly(city, callingFor(post), byHall);
+}
+
+Draft::~Draft() {
+  for (Hero officer : newOfficers) officer.story().heroes.remove(officer);
+}
+
+void Draft::appoint(ArmyPost post, Hero officer) {
+  if (!officer) return;
+  switch (post) {
+    case ArmyPost::leader:
+      if (row.Name.empty()) row.Name = officer.FullName() + "军";
+      return army().LeaderID(officer->ID);
+    case ArmyPost::lieutenant: return army().LieutenantID(officer->ID);
+    case ArmyPost::counsellor: return army().CounsellorID(officer->ID);
+  }
+}
+
+void Draft::appointNew(ArmyPost post, HeroRow officer, bool isTemporary) {
+  appoint(post, newOfficers.emplace_back(addHero(std::move(officer), isTemporary)));
+}
+
+Army Draft::enlist() {
+  newOfficers.clear();
+  return addArmy(*row.story, row);
+}
+
+void marchAgainst(Army army, City target, const Route& route) {
+  army.edit().AttackCity = target->ID;
+  setMovePath(army, route);
+  setArmyOutside(army);
+}
+
+void openCampaign(Army army, City target, const Route& route) {
+  clearArmyAction(army);
+  army.edit().extra.enemy_closed = army.edit().extra.be_beated = 2;
+  marchAgainst(army, target, route);
+}

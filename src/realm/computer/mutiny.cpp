@@ -1,0 +1,179 @@
+#include "realm/computer/mutiny.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/sedition.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/computer/job_holders.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/faction/founding.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/character.hpp"
+#include "realm/officer/clan.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/offices.hpp"
+#include "realm/officer/persuasion.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/factions.hpp"
+#include "store/story.hpp"
+#include "store/turn_state.hpp"
+
+namespace {
+
+constexpr double chanceToSlipAway = 0.1;
+constexpr double loyalFrom = 70;
+constexpr std::size_t mostWaverers = 10;
+constexpr int resignationPicture = 1, mutinyPicture = 2;
+constexpr auto mutinyTitle = "拥兵自立";
+
+bool isServant(Hero hero) { return isOneOf(hero->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}); }
+
+void makeCommoner(Hero hero) {
+  leavePosts(hero);
+  setSimpleHero(hero);
+}
+
+// ---- the day of a mutiny ----
+
+struct Coup {
+  Influence rebels;
+  City city, refuge;  // refuge: another city of the old lord, if he has one
+};
+
+void flee(Hero hero, City refuge) {
+  if (!refuge || hero->InfluenceID != refuge->InfluenceID) return makeCommoner(hero);
+  if (isPrisoner(hero)) setInfluence(hero, HeroIdentity::official);
+  hero.Position(refuge->ID);
+}
+
+void takeSides(Hero hero, const Coup& coup) {
+  if (isOneOf(hero->IdentityID, {HeroIdentity::ruler, HeroIdentity::consort})) return flee(hero, coup.refuge);
+  if (!isPrisoner(hero) && !isServant(hero)) return;
+  const bool isSteadfast = getSurrenderOrFree(hero, coup.rebels) >= 0;
+  if (isSteadfast && hero.story().random.chance(chanceToSlipAway)) return flee(hero, coup.refuge);
+  const bool joins = isPrisoner(hero) ? !isSteadfast : isSteadfast;
+  if (joins) setInfluence(hero, HeroIdentity::official, coup.rebels->ID, coup.city->ID);
+  else if (!isPrisoner(hero)) bePrisoner(hero, coup.rebels->ID, coup.city->ID);
+}
+
+// ---- resignation ----
+
+bool isOfRulingHouse(Hero hero, Hero ruler) {
+  const Id family = hero->extra.family;
+  return family && (family == ruler->extra.family || family == isLeader2Family(ruler));
+}
+
+std::vector<Hero> getWaverers(Influence faction) {
+  const Hero ruler = faction.Leader();
+  std::vector<Hero> waverers = filtered(getFreeOfficers(faction), [&](Hero hero) {
+    return hero->Honor < loyalFrom && hero != ruler && !holdsPost(hero) && !isLeader2Family(hero) &&
+           !isOfRulingHouse(hero, ruler);
+  });
+  std::ranges::stable_sort(waverers, {}, [](Hero hero) { return static_cast<double>(hero->Honor); });
+  waverers.resize(std::min(waverers.size(), mostWaverers));
+  return waverers;
+}
+
+bool hasHadEnough(Hero hero) {
+  const Influence faction = hero.influence();
+  const double bonds = hero->Honor + getMathSQRT(faction->Famous) +
+                       10 * isHaveSkill(faction.Leader(), heroSkill::benevolence) + hero->Income +
+                       byTrait(hero->extra.quality, {100, 10, 30, 50, 0});
+  const double restlessness = getFriendlyDValue(hero, faction.Leader()) + (80 - getHeroAge(hero)) / 4.0;
+  return roundHalfUp(bonds - restlessness - hero.story().random.range(0, 30)) < 0;
+}
+
+// Not under the ruler's eyes, nor with a greater man in the city.
+bool daresToRebel(Hero hero, City city) {
+  if (!isMale(hero) || hero->Position == hero.influence().Leader()->Position) return false;
+  const double selfEsteem = getHeroTotal(hero) + byTrait(hero->extra.quality, {0, 40, 20, 0, 60}) +
+                            byTrait(hero->extra.ambition, {60, 40, 20});
+  return std::ranges::none_of(getCityHero2Offical(city), [&](Hero rival) {
+    return isServant(rival) && isMale(rival) && getHeroTotal(rival) > selfEsteem;
+  });
+}
+
+void tell(Influence faction, City city, const std::string& title, int picture, const std::string& deed,
+          const std::string& toHisLord) {
+  const bool isPlayers = isInfluence2Player(faction);
+  if (isPlayers) addEvent(faction.story(), title, toHisLord, picture);
+  addFactionInfo(faction, {isPlayers ? toHisLord : faction->InfluenceName + "的部下" + deed, noteTopic::stateAffairs,
+                           city.point()});
+}
+
+void rebel(Hero hero, City city) {
+  const Influence faction = hero.influence();
+  const std::string name = hero.FullName();
+  if (doHeroMutiny(faction, hero, city))
+    tell(faction, city, mutinyTitle, mutinyPicture, name + "在" + city.Name() + "叛变了，自立为“" + name + "”。",
+         getMutinyNotice(hero, city));
+}
+
+void resign(Hero hero, City city) {
+  const Influence faction = hero.influence();
+  const std::string name = hero.FullName();
+  makeCommoner(hero);
+  tell(faction, city, "辞官下野", resignationPicture, name + "辞官了。", "主公，" + name + "向您辞官了！");
+  setHistory(hero, hero.story().round(), name + "从" + faction->InfluenceName + "下野了。", LifeEvent::resigned);
+}
+
+bool breaksAway(Influence vassal, Influence master) {
+  const Hero ruler = vassal.Leader();
+  const double awe =
+      getInfluenceFriendly2League(master, vassal->ID) + getMathSQRT(std::abs(vassal->Famous - master->Famous));
+  const double pride =
+      getMathSQRT(getFriendlyDValue(master.Leader(), ruler)) + byTrait(ruler->extra.ambition, {20, 10, 5});
+  return std::trunc(awe - pride - master.story().random.range(0, 20)) < 0;
+}
+
+}  // namespace
+
+bool doHeroMutiny(Influence faction, Hero rebel, City city) {
+  if (!rebel || !city) return false;
+  const Influence rebels = foundFaction(rebel);
+  for (Army army : getCityArmy(city)) setArmyDismiss(army);
+  const Coup coup{rebels, city, faction ? getInfluenceTargetCity(faction, city->ID) : City()};
+  for (Hero hero : getCityHero(city))
+    if (hero != rebel && isAdult(hero)) takeSides(hero, coup);
+
+  setInfluence(city, rebels->ID);
+  refreshFoodPrice(rebels);
+  refreshUseFoodPerDay(rebels);
+  setInfluence(rebel, HeroIdentity::ruler, rebels->ID, city->ID);
+  setHistory(rebel, city.story().round(), "在" + city.Name() + "叛变了，自立为“" + rebels->InfluenceName + "”。",
+             LifeEvent::career);
+  return true;
+}
+
+void refreshHeroResign(Influence faction) {
+  StoryInfo& story = faction.story();
+  if (!story.switches.AIMutiny || !faction.Leader() || !story.random.chance(0.5)) return;
+  for (Hero hero : getWaverers(faction)) {
+    const City city = getCity2Position(hero);
+    if (!isServant(hero) || !city || !hasHadEnough(hero)) continue;
+    clearAllOffical(hero);
+    return city.influence() == faction && daresToRebel(hero, city) ? rebel(hero, city) : resign(hero, city);
+  }
+}
+
+void refreshAttachedInfluenceResign(Influence faction) {
+  if (!isInfluence2Player(faction)) return;
+  for (Influence vassal : getAllInfluence2Show(faction.story())) {
+    if (!isAttached2Influence(vassal, faction->ID) || !breaksAway(vassal, faction)) continue;
+    setInfluenceLeague(faction, vassal->ID, 0, Tie::none);
+    return addEvent(faction.story(), mutinyTitle,
+                    vassal->InfluenceName + "叛变了，不再为" + faction->InfluenceName + "的属国。", mutinyPicture);
+  }
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "store/records.hpp"
+
+// Those who leave their lord.
+
+// The officer founds a faction of his own in the city. Most who are there go along; the others flee or are jailed.
+// Nobody is told. False when the officer or the city is missing.
+bool doHeroMutiny(Influence faction, Hero rebel, City city);
+// Every other round the least loyal of the idle officials think it over: one at most resigns, or seizes his city.
+void refreshHeroResign(Influence faction);
+// Every season: one of the player's vassals may break away.
+void refreshAttachedInfluenceResign(Influence faction);

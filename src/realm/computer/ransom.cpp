@@ -1,0 +1,63 @@
+#include "realm/computer/ransom.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/common/questions.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double moneyKept = 100000;  // a lord offers nothing that would leave him less
+
+double getRansom(Hero prisoner) {
+  const double worth = std::ceil(std::pow(10 * getHeroTotal(prisoner), 1.5) + 10 * prisoner->Credit);
+  const double ransom = std::min(std::floor(prisoner.influence()->Money / 2), worth);
+  return prisoner->extra.personality == heroPersonality::rash ? std::ceil(ransom * 1.2) : ransom;
+}
+
+struct RansomOffer {
+  Id prisoner, lord, city;
+  double money;
+
+  void operator()(StoryInfo& story, bool yes) const {
+    if (yes) release(story);
+    addReply(story, news::Alert{.content = yes ? "吾如其所愿！" : "汝等异想天开！",
+                                .hero = story.player()->LeaderID,
+                                .situation = yes ? "S87"_id : "S88"_id});
+  }
+
+  // With nobody left to receive him he walks free for nothing.
+  void release(StoryInfo& story) const {
+    const Hero hero = story.heroes[prisoner];
+    if (!isLive(hero) || !isPrisoner(hero)) return;
+    const Influence payer = story.influences[lord];
+    const City home = story.cities[city];
+    if (!payer || home.influence() != payer || hero.influence() != payer) return setSimpleHero(hero);
+    const double paid = std::min<double>(money, payer->Money);
+    setMoney(payer, -paid);
+    settleMoney(story.player(), moneyAccount::diplomacy, paid, {.name = hero.FullName(), .note = "赎金"});
+    returnToService(hero, payer, home);
+  }
+};
+
+}  // namespace
+
+void takeBackPrisoner(Influence faction) {
+  if (!isInfluence2Player(faction)) return;
+  const Hero prisoner = faction.story().random.pickCentred(getInfluencePrisoner(faction));
+  const Influence lord = prisoner.influence();
+  const City home = lord && lord != faction ? getInfluenceTargetCity(lord) : City();
+  if (!home) return;
+  const double ransom = getRansom(prisoner);
+  if (lord->Money - moneyKept <= ransom) return;
+  addInformation(faction.story(),
+                 news::Proposal{lord->ID,
+                                "主公，" + lord->InfluenceName + "的使者来访，以赎金" + numberText(ransom) +
+                                    "恳求带回" + prisoner.FullName() + "，是否执行？",
+                                RansomOffer{prisoner->ID, lord->ID, home->ID, ransom}});
+}

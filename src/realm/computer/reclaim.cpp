@@ -1,0 +1,50 @@
+#include "realm/computer/reclaim.hpp"
+
+#include "base/lists.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double garrisonToReclaim = 18000, detachment = 3000;
+constexpr int mostCitiesAMonth = 3;
+constexpr int reclaimPicture = 219;
+
+bool canReclaim(City city) {
+  return isCapital2Area(city) && city.Leader() && city.Leader()->isAction == 0 && city->ArmyCount > garrisonToReclaim;
+}
+
+// It looks at one place only; none when that is too strong.
+City findWeakPlace(City capital) {
+  const City place = capital.story().random.pick(filtered(getCity2Area(capital), [&](City city) {
+    return isAnyLook(city, {Look::mainCity, Look::mineOrFieldWorks}) && isAttackEnabled2City(capital, city);
+  }));
+  return place->ArmyCount < detachment && getCityArmy2Battle(place).empty() ? place : City();
+}
+
+}  // namespace
+
+void refreshEmbodyCity2Area2(Influence faction) {
+  if (!isInfluence2Player(faction)) return;
+  StoryInfo& story = faction.story();
+  std::string notice;
+  int taken = 0;
+  for (City capital : story.random.randomSort(filtered(getInfluenceCity(faction, Look::mainCity), canReclaim))) {
+    const City place = findWeakPlace(capital);
+    if (!place) continue;
+    for (Hero official : getCityHero2Offical(place)) bePrisoner(official, faction->ID, place->ID);
+    setInfluence(place, faction->ID);
+    place.ArmyCount(detachment);
+    notice += "【" + capital.Name() + "】太守" + capital.Leader().FullName() + "率三千军收复【" + place.Name() + "】\r";
+    if (++taken == mostCitiesAMonth) break;
+  }
+  if (taken > 0) addEvent(story, "收复周边", notice, reclaimPicture);
+}

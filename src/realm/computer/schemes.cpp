@@ -1,0 +1,86 @@
+#include "realm/computer/schemes.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/corruption.hpp"
+#include "realm/actions/sedition.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/city/place.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/actions.hpp"
+#include "store/story.hpp"
+#include "store/turn_state.hpp"
+
+namespace {
+
+constexpr double chanceOfSedition = 0.1, daysOfSedition = 90;
+// Among a lord's many governors somebody is always willing: with a plot in every faction and year, the map would
+// crumble into sixty states within a generation.
+constexpr double yearsWithSchemesAbroad = 0.15;
+constexpr double outsiderFrom = 100;  // on the circle of affinity
+
+bool isPlayersOfficial(Hero hero) { return isHero2Player(hero) && hero->IdentityID == HeroIdentity::official; }
+
+struct Scheme {
+  Id style;
+  double chance, leastDays, mostDays;
+  bool (*hasOpportunity)(Hero, City);
+};
+
+constexpr Scheme schemes[] = {
+    {actionStyle::rebellionPlot, 0.3, 90, 360,
+     [](Hero hero, City city) { return city->LeaderID == hero->ID && hero.story().switches.AIMutiny; }},
+    {actionStyle::embezzlement, 0.5, 360, 960, [](Hero hero, City) { return isPlayersOfficial(hero); }},
+    {actionStyle::landGrabbing, 0.7, 360, 960,
+     [](Hero hero, City city) {
+       return isPlayersOfficial(hero) && isAnyLook(city, {Look::town, Look::village});
+     }},
+    {actionStyle::bullying, 0.7, 360, 960, [](Hero hero, City) { return isPlayersOfficial(hero) && isJoinArmy(hero); }},
+};
+
+bool isScheming(Hero hero) {
+  return std::ranges::any_of(schemes, [&](const Scheme& scheme) { return !!findAction(hero, scheme.style); });
+}
+
+void startSchemes(Influence faction, const std::vector<Hero>& subjects) {
+  StoryInfo& story = faction.story();
+  std::vector<Id> started;
+  for (Hero hero : subjects) {
+    const City city = getCity2Position(hero);
+    if (!city || getHeroValue2Corruption(faction, hero) >= 0 || isScheming(hero)) continue;
+    for (const Scheme& scheme : schemes) {
+      if (contains(started, scheme.style) || !scheme.hasOpportunity(hero, city) || !story.random.chance(scheme.chance))
+        continue;
+      addAction(story, scheme.style, story.random.randomNumber(scheme.leastDays, scheme.mostDays),
+                encode(CorruptionCase{hero->ID, faction->ID}));
+      started.push_back(scheme.style);
+      break;
+    }
+  }
+}
+
+void startSedition(Influence faction, const std::vector<Hero>& subjects) {
+  StoryInfo& story = faction.story();
+  if (!story.switches.AIMutiny || !story.random.chance(chanceOfSedition)) return;
+  const auto distanceToRuler = [&](Hero hero) { return getFriendlyDValue(hero, faction.Leader()); };
+  const auto outsiders = filtered(subjects, [&](Hero hero) {
+    return hero->extra.ambition == heroAmbition::hegemon && distanceToRuler(hero) > outsiderFrom;
+  });
+  if (outsiders.empty()) return;
+  const Hero instigator = std::ranges::max(outsiders, {}, distanceToRuler);
+  addAction(story, actionStyle::sedition, daysOfSedition, encode(Sedition{faction->ID, instigator->ID}));
+}
+
+}  // namespace
+
+void refreshCorruption(Influence faction) {
+  const auto subjects =
+      filtered(getFreeOfficers(faction), [&](Hero hero) { return isMale(hero) && hero != faction.Leader(); });
+  if (isInfluence2Player(faction) || faction.story().random.chance(yearsWithSchemesAbroad))
+    startSchemes(faction, subjects);
+  startSedition(faction, subjects);
+}

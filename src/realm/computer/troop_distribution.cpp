@@ -1,0 +1,135 @@
+#include "realm/computer/troop_distribution.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/codes.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/city/transfer.hpp"
+#include "realm/common/game_rules.hpp"
+#include "realm/computer/army_templates.hpp"
+#include "realm/computer/draft.hpp"
+#include "realm/computer/job_holders.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double threatRange = 1000;
+constexpr double trustedFrom = 50;  // friendliness
+constexpr double tooFewToSend = 5000;
+constexpr std::size_t officialsToSpareOne = 3;
+constexpr double reservesKept = 0.5;  // for each of the people
+
+bool isDistrusted(Influence faction, Id other) {
+  return !other || (!isLeague2Influence(faction, other) && getInfluenceFriendly2League(faction, other) < trustedFrom);
+}
+
+double getThreat(City city, const std::vector<Army>& foreigners) {
+  double men = 0;
+  for (City neighbour : getNearCity2(city))
+    if (isDistrusted(city.influence(), neighbour->InfluenceID)) men += getArmyCount2Defense(neighbour);
+  for (Army army : foreigners)
+    if (distance(city.point(), army.point()) < threatRange &&
+        (army->AttackCity == city->ID || isAttackEnabled2City(army, city)))
+      men += getArmyCount(army);
+  return men;
+}
+
+// Nobody is called up for whom the receivers have no room.
+void poolReserves(Influence faction, const std::vector<CityThreat>& receivers) {
+  for (City city : getInfluenceCity(faction)) {
+    const double surplus = std::floor(city->NormalSoldier - city->People * reservesKept);
+    if (surplus <= 0) continue;
+    const std::vector<double> shares = shareOut(surplus, receivers.size());
+    for (std::size_t i = 0; i < shares.size(); ++i)
+      transfer(city.edit().NormalSoldier, receivers[i].city.edit().NormalSoldier, shares[i]);
+  }
+}
+
+}  // namespace
+
+std::vector<CityThreat> getInfluenceDangerousCity(Influence faction) {
+  using namespace armyType;
+  const std::vector<Army> foreigners = filtered(faction.story().cityArmies.view({}), [&](Army army) {
+    return army->isOut > 0 && army->InfluenceID != faction->ID && isArmyType(army, {battle, tower, fortress, bandits});
+  });
+  std::vector<CityThreat> threats;
+  for (City city : getInfluenceCity(faction, Look::mainCity))
+    threats.push_back({city, getThreat(city, foreigners), getArmyCount2Defense(city)});
+
+  const double allThreat = sumOf(threats, [](const CityThreat& one) { return one.dangerous; });
+  const double allDefenders = sumOf(threats, [](const CityThreat& one) { return one.armycount; });
+  for (CityThreat& one : threats)
+    one.armycount = allThreat > 0 ? one.armycount - std::trunc(allDefenders * one.dangerous / allThreat) : 0;
+  std::ranges::stable_sort(threats, std::greater(), &CityThreat::dangerous);
+  return threats;
+}
+
+std::vector<Id> getOutnumberedCities(Influence faction) {
+  std::vector<Id> cities;
+  for (const CityThreat& one : getInfluenceDangerousCity(faction))
+    if (one.dangerous > getArmyCount2Defense(one.city)) cities.push_back(one.city->ID);
+  return cities;
+}
+
+void refreshInfluenceArmyDistribution(Influence faction) {
+  if (isInfluence2Player(faction)) return;
+  std::vector<CityThreat> receivers, senders;
+  for (const CityThreat& one : getInfluenceDangerousCity(faction)) {
+    if (!isOpenToArmies(one.city)) continue;
+    if (one.armycount < 0) receivers.push_back(one);
+    else if (one.armycount > 0 && one.dangerous <= 0 && one.city->EventID != cityEvent::war) senders.push_back(one);
+  }
+  if (receivers.size() >= 2) poolReserves(faction, receivers);
+
+  for (CityThreat& receiver : receivers) {
+    std::ranges::stable_sort(senders, std::greater(), &CityThreat::armycount);
+    for (CityThreat& sender : senders) {
+      const double sent = sendTransport(sender.city, receiver.city, std::min(sender.armycount, -receiver.armycount));
+      sender.armycount -= sent;
+      receiver.armycount += sent;
+    }
+  }
+}
+
+double sendTransport(City from, City to, double men) {
+  men = std::min<double>(men, from->ArmyCount);
+  if (men <= tooFewToSend) return 0;
+  Route route = findPath2City(from, to);
+  if (route.empty()) return 0;
+
+  Draft draft(makeArmyToTransport(from));
+  const auto idle = filtered(getCityHero2Offical(from), [](Hero official) { return !holdsPost(official); });
+  if (idle.size() >= officialsToSpareOne) draft.appoint(ArmyPost::leader, from.story().random.pickCentred(idle));
+  else draft.appointTemporary(ArmyPost::leader, makeOfficerFor(from, ArmyPost::leader));
+  const Army transport = draft.enlist();
+  transport.edit().ArmyCount[armySlot::main] = men;
+  transport.edit().TargetCity = to->ID;
+  setMovePath(transport, std::move(route));
+  setArmyOutside(transport);
+  from.ArmyCount(from->ArmyCount - men);
+  return men;
+}
+
+void setFree2ArmyCount(Influence faction) {
+  if (isInfluence2Player(faction)) return;
+  const std::vector<City> cities = getInfluenceCity(faction);
+  const double people = sumOf(cities, [](City city) { return city->People; });
+  const double allowedShare = byLevel(faction.story().config->rules.ai_level, {0.15, 0.2, 0.3, 0.45, 0.6}, 0.2);
+  const double surplus = std::floor(sumOf(cities, [](City city) { return city->ArmyCount; }) - people * allowedShare);
+  if (people <= 0 || surplus <= 0) return;
+  for (City city : cities) {
+    const double freed = std::min<double>(city->ArmyCount, std::floor(city->People / people * surplus));
+    const double withoutRoom = settlePeople(city, freed);
+    city.ArmyCount(city->ArmyCount - freed + withoutRoom);
+  }
+}

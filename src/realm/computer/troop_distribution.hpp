@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "store/records.hpp"
+
+// Where a faction's men are needed, and how the computer gets them there.
+
+struct CityThreat {
+  City city;
+  double dangerous = 0;  // hostile men in the neighbouring cities and in the field around
+  double armycount = 0;  // its defenders less its fair share of all the faction has
+};
+// Its main cities, the most threatened first.
+std::vector<CityThreat> getInfluenceDangerousCity(Influence faction);
+// Those of them that have more hostile men near than defenders.
+std::vector<Id> getOutnumberedCities(Influence faction);
+
+// Monthly: safe cities send what they can spare to those that have less than their share.
+void refreshInfluenceArmyDistribution(Influence faction);
+// Sends up to so many men of the garrison and says how many: none when it would be too few, or there is no way.
+double sendTransport(City from, City to, double men);
+// Every season: garrisons that have outgrown the people go back to their fields.
+void setFree2ArmyCount(Influence faction);

@@ -1,0 +1,49 @@
+#include "realm/diplomacy/conferment.hpp"
+
+#include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/life/opinion.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/skills.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+bool isHaveCity2Name(Influence faction, const std::string& name) {
+  return std::ranges::any_of(getInfluenceCity(faction), [&](City city) { return city.Name() == name; });
+}
+
+bool isHaveArea2Name(Influence faction, const std::string& name) {
+  return std::ranges::any_of(getWholeArea(faction),
+                             [&](Id area) { return faction.story().reference.area[area].Area == name; });
+}
+
+bool isAnyOr(const std::vector<Id>& allowed, Id code) { return allowed.empty() || contains(allowed, code); }
+
+}  // namespace
+
+bool isOpenOffice(Influence faction, const OfficeRow& office) {
+  return isAnyOr(office.StyleID, faction->StyleID) && isAnyOr(office.Content.condition.cultureid, faction->CultureID);
+}
+
+std::vector<const OfficeRow*> getInfluenceConferment(Influence faction, std::initializer_list<OfficeKind> kinds) {
+  return faction.story().reference.influence_offical.where([&](const OfficeRow& office) {
+    return contains(kinds, static_cast<OfficeKind>(office.Type)) && isOpenOffice(faction, office);
+  });
+}
+
+bool checkConferment(Hero hero, const OfficeRow& office) {
+  const OfficeCondition& asked = office.Content.condition;
+  return hero && isMatchOffical(hero, office.ID) && (!asked.skill || isHaveSkill(hero, asked.skill) > 0) &&
+         (!asked.personality || hero->extra.personality == asked.personality) &&
+         (!asked.quality || hero->extra.quality == asked.quality) && (asked.sex.empty() || hero->Sex == asked.sex) &&
+         getHeroAge(hero) >= asked.age && getHeroGoodOpinion(hero) >= asked.opinion &&
+         (asked.city.empty() || isHaveCity2Name(hero.influence(), asked.city)) &&
+         (asked.area.empty() || isHaveArea2Name(hero.influence(), asked.area));
+}
+
+bool checkConfermentForAI(Hero hero, const OfficeRow& office) {
+  return hero && hero.Control() >= office.MinControl && hero.Power() >= office.MinPower &&
+         hero.Intelligence() >= office.MinIntelligence && hero.Knowledge() >= office.MinKnowledge;
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include <vector>
+
+#include "realm/officer/offices.hpp"
+
+// Which offices a faction can give, and to whom.
+
+// Whether its rank and its culture allow the office; all such offices of these kinds, in table order.
+bool isOpenOffice(Influence faction, const OfficeRow& office);
+std::vector<const OfficeRow*> getInfluenceConferment(Influence faction,
+                                                     std::initializer_list<OfficeKind> kinds = {
+                                                         OfficeKind::civil, OfficeKind::military, OfficeKind::fief});
+// Whether he meets all that the office asks, of him and of his faction's lands.
+bool checkConferment(Hero hero, const OfficeRow& office);
+// The computer looks at his four attributes alone.
+bool checkConfermentForAI(Hero hero, const OfficeRow& office);

@@ -1,0 +1,81 @@
+#include "realm/events/invasions.hpp"
+
+#include "base/id_list.hpp"
+#include "base/lists.hpp"
+#include "realm/actions/massing.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
+#include "realm/common/game_rules.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/computer/raids.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/codes.hpp"
+#include "realm/faction/faction.hpp"
+#include "store/actions.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int roundsOfGrace = 3 * roundsPerYear;
+constexpr double leastDaysOfMassing = 150, mostDaysOfMassing = 360;
+
+constexpr double peopleToRaid = 10000, chanceOfRaid = 0.4;
+constexpr int nomadPicture = 163;
+constexpr auto steppeCities =
+    "C2668,C2685,C2706,C2745,C2746,C2767,C2768,C2769,C2770,C2774,C2775,C2781,"
+    "C2782,C2783,C2784,C2785,C2786,C2787,C2848,C2866,C2869,C2872,C2873,C3015";
+constexpr auto openFrontier =
+    "C2473,C2442,C2422,C2436,C2435,C2304,C2305,C2388,C562,C796,C842,C970,C946,C933,C957,C978,C998,C1015,C997,C2501";
+constexpr auto endsOfTheWall = "C997,SXC,JSJG";
+
+std::vector<Massing> getFronts(Influence player) {
+  std::vector<Massing> fronts;
+  for (City city : getInfluenceCity(player, Look::mainCity))
+    for (City neighbour : getNearCity(city))
+      if (neighbour.isMatchCityLook(Look::mainCity) && neighbour.influence() &&
+          !isLeague2Influence(neighbour.influence(), player->ID))
+        fronts.push_back({city->ID, player->ID, neighbour->ID, neighbour->InfluenceID});
+  return fronts;
+}
+
+std::vector<Influence> getRaiders(const StoryInfo& story) {
+  std::vector<Influence> raiders;
+  for (Id id : splitIds(steppeCities)) {
+    const City city = story.cities[id];
+    const Influence lord = city.influence();
+    if (isCity2Computer(city) && city->People > peopleToRaid && lord->isShow > 0 &&
+        lord->CultureID == cultureCode::nomad)
+      addOnce(raiders, lord);
+  }
+  return raiders;
+}
+
+}  // namespace
+
+void refreshAI2AttackPlayer(StoryInfo& story) {
+  if (!story.date().isFstRoundOfYear() || !story.player() || getGameRounds(story) <= roundsOfGrace) return;
+  std::vector<Massing> fronts = story.random.randomSort(getFronts(story.player()));
+  fronts.resize(std::min(fronts.size(), 1 + story.random.index(2)));
+  for (const Massing& front : fronts)
+    addAction(story, actionStyle::massing, story.random.randomNumber(leastDaysOfMassing, mostDaysOfMassing),
+              encode(front));
+}
+
+void refreshNomadThiefArmy(StoryInfo& story) {
+  if (!story.date().isWinter() || !story.date().isFstRoundOfSeason() || story.achievements.size() < 2) return;
+  const std::vector<Influence> raiders = getRaiders(story);
+  if (raiders.empty()) return;
+  std::vector<std::string> struck;
+  for (Id id : splitIds(isGreatWall(story) ? endsOfTheWall : openFrontier)) {
+    const City city = story.cities[id];
+    if (!city || contains(raiders, city.influence()) || !story.random.chance(chanceOfRaid)) continue;
+    const Influence raider = story.random.pick(raiders);
+    if (!makeNomadThief2City(city, getArmyCount2Defense(city), raider)) continue;
+    if (city.influence()) setInfluenceLeague(raider, city->InfluenceID, 0, Tie::enemy);
+    struck.push_back(city.Name());
+  }
+  if (!struck.empty())
+    addEvent(story, "贼寇侵袭", "游牧民族大举入侵，袭击了" + join(struck, "、") + "。", nomadPicture);
+}

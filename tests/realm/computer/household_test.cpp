@@ -1,0 +1,244 @@
+#include "lords.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/computer/commissions.hpp"
+#include "realm/computer/marriage_offer.hpp"
+#include "realm/computer/mutiny.hpp"
+#include "realm/computer/ransom.hpp"
+#include "realm/computer/sacking.hpp"
+#include "realm/computer/schemes.hpp"
+#include "realm/computer/staff.hpp"
+#include "realm/computer/surplus.hpp"
+#include "realm/diplomacy/drift.hpp"
+#include "realm/diplomacy/submission.hpp"
+#include "realm/faction/undercover.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
+#include "realm/officer/offices.hpp"
+#include "store/actions.hpp"
+#include "store/json_rows.hpp"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+constexpr auto malcontent = R"({"Honor": 10, "Friendly": 100, "PhotoPath": {"quality": "Q5", "ambition": "A1"}})";
+
+class Household : public Lords {
+ protected:
+  void defineOffices(std::initializer_list<std::string_view> rows) {
+    story.reference.influence_offical.removeIf([](const OfficeRow&) { return true; });
+    for (std::string_view row : rows) ASSERT_EQ(addRow(story.reference.influence_offical, row), "");
+  }
+  bool leaves(Hero hero) {
+    const Influence lord = hero.influence();
+    return eventually([&] {
+      refreshHeroResign(lord);
+      return hero.influence() != lord;
+    });
+  }
+};
+
+TEST_F(Household, ALordFindsFewerOfficersTheMoreHeHas) {
+  std::vector<std::size_t> officers;
+  for (int season = 0; season < 7; ++season) {
+    for (Influence faction : {han, qi}) getNewHero(faction);
+    officers.push_back(getInfluenceHero(qi).size());
+  }
+  EXPECT_THAT(officers, ElementsAre(4, 6, 7, 8, 9, 10, 10));
+  EXPECT_THAT(getInfluenceHero(han), SizeIs(1));
+}
+
+TEST_F(Household, IdleOfficersFollowTheMen) {
+  front.ArmyCount(15000);
+  front.LeaderID(realm.officer("H0", front)->ID);
+  realm.officer("H1", front);
+  for (int i = 2; i < 8; ++i) realm.officer("H" + std::to_string(i), rear);
+  refreshInfluenceMoveHero(chu);
+  EXPECT_THAT(getCityHero2Offical(front), SizeIs(1 + 6));
+}
+
+TEST_F(Household, OfficesGoToTheAblestAndStayWithHim) {
+  defineOffices({R"({"ID": "O1", "Type": 1, "StyleID": "S5", "ArmyCount": 100, "Income": 10})",
+                 R"({"ID": "O2", "Type": 1, "StyleID": "S5", "ArmyCount": 900, "Income": 90, "MinControl": 75})",
+                 R"({"ID": "O3", "Type": 0, "StyleID": "S5", "Income": 10})",
+                 R"({"ID": "O4", "Type": 0, "StyleID": "S1", "ArmyCount": 900})"});
+  const Hero able = realm.officer("H1", front, R"({"Control": 80, "Intelligence": 80})");
+  const Hero plain = realm.officer("H2", front);
+  for (int month = 0; month < 2; ++month) {
+    refreshInfluenceOfficalCommission(chu);
+    EXPECT_THAT(able->OfficalID.all(), ElementsAre("O2"_id, "O3"_id));
+    EXPECT_THAT(plain->OfficalID.all(), ElementsAre("O1"_id));
+  }
+  const Hero better = realm.officer("H3", front, R"({"Control": 90})");
+  refreshInfluenceOfficalCommission(chu);
+  refreshInfluenceCounsellor(chu);
+  EXPECT_THAT(better->OfficalID.all(), ElementsAre("O2"_id));
+  EXPECT_THAT(able->OfficalID.all(), ElementsAre("O3"_id, "O1"_id));
+  EXPECT_THAT(plain->OfficalID.all(), IsEmpty());
+  EXPECT_EQ(chu.Counsellor(), able);
+}
+
+TEST_F(Household, ThePlayersNewOfficesGoToOfficeHoldersWhoMeetTheirConditions) {
+  defineOffices({R"({"ID": "O1", "Type": 0, "StyleID": "S9", "Income": 10})",
+                 R"({"ID": "O2", "Type": 0, "StyleID": "S5", "Income": 50, "Content": {"condition": {"city": "C2"}}})",
+                 R"({"ID": "O3", "Type": 0, "StyleID": "S5", "Income": 20, "Content": {"condition": {"age": 30}}})"});
+  const Hero holder = realm.officer("H1", home), genius = realm.officer("H2", home, R"({"Intelligence": 120})");
+  addOffical(holder, "O1"_id);
+  refreshInfluenceOfficalCommission2Player(han);
+  EXPECT_THAT(holder->OfficalID.all(), ElementsAre("O3"_id));
+  EXPECT_THAT(genius->OfficalID.all(), IsEmpty());
+}
+
+TEST_F(Household, AMalcontentSeizesHisCityUnlessAGreaterManIsThere) {
+  const Hero rebel = realm.officer("H1", front, malcontent);
+  story.switches.AIMutiny = false;
+  EXPECT_FALSE(leaves(rebel));
+  story.switches.AIMutiny = true;
+  ASSERT_TRUE(leaves(rebel));
+  EXPECT_EQ(front.influence().Leader(), rebel);
+  EXPECT_TRUE(isLeader2Influence(rebel));
+
+  const City second = realm.city("C5", han);
+  const Hero overshadowed = realm.officer("H2", second, malcontent);
+  realm.officer("H3", second, R"({"Control": 131, "Power": 130})");
+  ASSERT_TRUE(leaves(overshadowed));
+  EXPECT_TRUE(isSimple(overshadowed));
+  EXPECT_EQ(second.influence(), han);
+  EXPECT_EQ(next<news::Event>().value().title, "辞官下野");
+}
+
+TEST_F(Household, ARulerFleesFromAMutinyOrLosesAll) {
+  const Army guard = realm.army("A1", realm.officer("H1", rear));
+  ASSERT_TRUE(doHeroMutiny(chu, realm.officer("H2", rear), rear));
+  EXPECT_FALSE(guard);
+  EXPECT_EQ(kingOfChu->Position, front->ID);
+  EXPECT_EQ(kingOfChu.influence(), chu);
+
+  ASSERT_TRUE(doHeroMutiny(qi, realm.officer("H3", east), east));
+  EXPECT_TRUE(isSimple(kingOfQi));
+}
+
+TEST_F(Household, OnlyACoolVassalBreaksAway) {
+  for (Influence vassal : {chu, qi}) setInfluenceLeague(vassal, han->ID, 0, Tie::vassal);
+  setInfluenceFriendly(han, qi->ID, -49);
+  for (int season = 0; season < 20; ++season) refreshAttachedInfluenceResign(han);
+  EXPECT_THAT(getLeague2Influences(han, Tie::vassal), ElementsAre(chu));
+}
+
+TEST_F(Household, OnlyThePlayerIsRobbedAndNobodySchemesTwice) {
+  const Hero thief = realm.officer("H1", home, malcontent), traitor = realm.officer("H2", front, malcontent);
+  const Hero harmless = realm.officer("H3", front, malcontent);
+  front.LeaderID(traitor->ID);
+  for (int year = 0; year < 200; ++year)
+    for (Influence faction : {han, chu}) refreshCorruption(faction);
+  EXPECT_THAT(getAction2Style(story, actionStyle::embezzlement),
+              ElementsAre(findAction(thief, actionStyle::embezzlement)));
+  EXPECT_THAT(getAction2Style(story, actionStyle::rebellionPlot),
+              ElementsAre(findAction(traitor, actionStyle::rebellionPlot)));
+  EXPECT_FALSE(story.heroActions.first(harmless->ID));
+}
+
+TEST_F(Household, ARansomBuysAPrisonerBackUnlessHisHomeHasFallenMeanwhile) {
+  const Hero prisoner = realm.officer("H1", east);
+  bePrisoner(prisoner, han->ID, home->ID);
+  takeBackPrisoner(han);
+  EXPECT_FALSE(takeInformation(story)) << "too poor";
+
+  qi.edit().Money = 1000000;
+  takeBackPrisoner(han);
+  const news::Proposal offer = next<news::Proposal>().value();
+  EXPECT_THAT(offer.content, HasSubstr("赎金148163"));
+  offer.answer(story, false);
+  EXPECT_TRUE(isPrisoner(prisoner));
+  offer.answer(story, true);
+  EXPECT_EQ(prisoner->Position, east->ID);
+  EXPECT_EQ(han->Money, 248163);
+
+  bePrisoner(prisoner, han->ID, home->ID);
+  east.InfluenceID(chu->ID);
+  offer.answer(story, true);
+  EXPECT_TRUE(isSimple(prisoner));
+  EXPECT_EQ(han->Money, 248163);
+}
+
+TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
+  const Hero elder = realm.officer("H1", home);
+  home.LeaderID(elder->ID);
+  refreshGetWifebyOffical(han);
+  EXPECT_FALSE(takeInformation(story)) << "too young";
+
+  elder.edit().BirthRound -= 20 * roundsPerYear;
+  refreshGetWifebyOffical(han);
+  next<news::Confirm>().value().answer(story, true);
+  ASSERT_THAT(getCouple(kingOfHan), SizeIs(1));
+  const Hero bride = getCouple(kingOfHan)[0];
+  EXPECT_EQ(bride.Father(), elder);
+  EXPECT_EQ(bride->IdentityID, HeroIdentity::consort);
+  EXPECT_EQ(next<news::Event>().value().title, "娶妻纳妾");
+  refreshGetWifebyOffical(han);
+  EXPECT_FALSE(takeInformation(story));
+}
+
+TEST_F(Household, RecalledSpiesComeHomeWithoutAGrudge) {
+  const std::vector spies{realm.officer("H1", home), realm.officer("H2", home), realm.officer("H3", home)};
+  for (Hero spy : spies) addUndercover(han, spy);
+  setInfluence(spies[1], HeroIdentity::official, chu->ID, front->ID);
+  clearUndercover(han);
+  EXPECT_THAT(han->extra.undercover_list, IsEmpty());
+  for (Hero spy : spies)
+    EXPECT_TRUE(spy.influence() == han && spy->Position == home->ID && !isEnermyInfluence(spy, han->ID));
+}
+
+TEST_F(Household, GoodsAreSoldOffButWeaponsKeptAndTreasuresHandedOut) {
+  for (auto good : {R"({"Name": "WINE", "StyleID": "S6", "Sell": 100})", R"({"Name": "BOW", "StyleID": "S8"})"})
+    ASSERT_EQ(addRow(story.reference.city_speciality, good), "");
+  for (Id good : {"WINE"_id, "BOW"_id}) setCitySpeciality2Name(front, good, 100);
+  refreshCitySpeciality2Consumption(chu);
+  EXPECT_EQ(chu->Food, 100000 + 10 * (100 - getCitySpecialityCount2Name(front, "WINE"_id)));
+  EXPECT_GT(chu->Food, 100000);
+  EXPECT_EQ(getCitySpecialityCount2Name(front, "BOW"_id), 100);
+
+  const Hero strong = realm.officer("H1", front, R"({"Power": 90})");
+  const std::vector items{realm.item("T1", chu, R"({"StyleID": "S2"})"), realm.item("T2", chu, R"({"StyleID": "S2"})"),
+                          realm.item("T3", chu, R"({"StyleID": "S1"})")};
+  refreshSetItem2Hero(chu);
+  EXPECT_EQ(items[0].holder(), strong);
+  EXPECT_EQ(items[1].holder(), kingOfChu);
+  EXPECT_FALSE(items[2].holder());
+}
+
+TEST_F(Household, AGreatForeignLordSacksACityOfAnotherPeopleAndLeavesIt) {
+  chu.edit().CultureID = rear.edit().CultureID = "C2"_id;
+  const Hero official = realm.officer("H1", front);
+  const auto sacks = [&] { return refreshInfluenceRevoke(chu); };
+  for (int i = 0; i < 8; ++i) realm.city("D" + std::to_string(i), chu, R"({"CultureID": "C2"})");
+  EXPECT_FALSE(eventually(sacks));
+
+  realm.city("D9", chu, R"({"CultureID": "C2"})");
+  ASSERT_TRUE(eventually(sacks));
+  EXPECT_FALSE(front.influence());
+  EXPECT_EQ(front->ArmyCount, 0);
+  EXPECT_LE(front->ChengFang, 100);
+  EXPECT_EQ(story.cities[official->Position].influence(), chu);
+  EXPECT_EQ(official.influence(), chu);
+}
+
+TEST_F(Household, ThoseWhomThePlayerPressedRecover) {
+  setInfluenceDependence(han, chu->ID, 10);
+  setInfluenceResilience(han, chu->ID, 50);
+  setInfluenceResilience(han, qi->ID, 99);
+  refreshInfluenceDependenceAndResilience(han);
+  EXPECT_EQ(getInfluenceDependence(han, chu->ID), 6);
+  EXPECT_EQ(getInfluenceResilience(han, chu->ID), 51);
+  EXPECT_THAT(han->extra.influence_resilience.names(), ElementsAre(chu->ID));
+}
+
+}  // namespace

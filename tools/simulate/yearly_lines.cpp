@@ -1,0 +1,59 @@
+#include "simulate/yearly_lines.hpp"
+
+#include <fmt/format.h>
+
+#include "base/lists.hpp"
+#include "realm/army/army.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/cities.hpp"
+#include "store/factions.hpp"
+#include "store/officers.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr auto columns = "{:>6}{:>10}{:>10}{:>10}{:>10}{:>12}{:>12}{:>6}{:>8}{:>8}{:>7}  {}\n";
+
+// With their shares of the main cities.
+std::string describeLargest(std::vector<Influence> factions, std::size_t allCities) {
+  const auto cities = [](Influence faction) { return getInfluenceCity(faction, Look::mainCity).size(); };
+  std::ranges::stable_sort(factions, std::greater(), cities);
+  factions.resize(std::min<std::size_t>(factions.size(), 3));
+  std::string text;
+  for (Influence faction : factions)
+    text +=
+        fmt::format("{} {}%  ", faction->InfluenceName, 100 * cities(faction) / std::max<std::size_t>(1, allCities));
+  return text;
+}
+
+}  // namespace
+
+YearlyLines::YearlyLines(const StoryInfo& story) : story(story) {
+  fmt::print(columns, "year", "factions", "officers", "people", "men", "money", "food", "wars", "armies", "cities",
+             "taken", "largest");
+  print();
+}
+
+int YearlyLines::countTaken() {
+  int taken = 0;
+  for (City city : getAllCity(story, Look::mainCity)) {
+    Id& owner = owners.try_emplace(city->ID, city->InfluenceID).first->second;
+    taken += std::exchange(owner, city->InfluenceID) != city->InfluenceID;
+  }
+  return taken;
+}
+
+void YearlyLines::print() {
+  const std::vector<Influence> factions = getAllInfluence2Show(story);
+  const std::size_t cities = getAllCity(story, Look::mainCity).size();
+  const auto total = [&](auto measure) { return static_cast<long long>(sumOf(factions, measure)); };
+  fmt::print(columns, story.date().year(), factions.size(), std::ranges::count_if(getAllHero(story), isLive),
+             total(getPeopleCount), total([](Influence faction) { return getArmyCount(faction); }),
+             total([](Influence faction) { return faction->Money; }),
+             total([](Influence faction) { return faction->Food; }),
+             story.leagues.where([](League pair) { return pair->isLeague < 0; }).size(),
+             story.armies.where([](Army army) { return isOnMap(army); }).size(), cities, countTaken(),
+             describeLargest(factions, cities));
+}
