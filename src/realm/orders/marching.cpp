@@ -31,6 +31,22 @@ ArmyRow atTheGate(Army army) {
   return row;
 }
 
+void addExchange(MarchOutlook& outlook, Army army, const PathChoice& goal) {
+  if (const City target = army.story().cities[goal.city]; isAttackEnabled2City(army, target)) {
+    outlook.foes = getArmyCount2Defense(target);
+    outlook.dealt += getAttackDamage2City(army, target);
+    outlook.taken += getAttackDamage2Army(target, army);
+  } else if (const Army foe = army.story().armies[goal.army]) {
+    outlook.foes = getArmyCount(foe);
+    outlook.dealt += getAttackDamage2Army(army, foe);
+    outlook.taken += getAttackDamage2Army(foe, army);
+  }
+}
+
+bool isAfter(Army army, const PathChoice& goal) {
+  return goal.city ? army->AttackCity == goal.city : goal.army && army->AttackArmy == goal.army;
+}
+
 }  // namespace
 
 std::vector<Army> getArmiesReady(City city) {
@@ -72,17 +88,15 @@ MarchOutlook CityArmyGo::outlook() const {
     const double way = static_cast<double>(order->MovePath.size()) * moveGrid(story).cellWidth;
     outlook.isReachable = true;
     outlook.days = std::max(outlook.days, toInt(std::ceil(ratio(way, getArmySpeed2Land(marching)))));
-    if (const City target = story.cities[order->AttackCity]) {
-      outlook.foes = getDefendingForce(target);
-      outlook.dealt += getAttackDamage2City(marching, target);
-      outlook.taken += getAttackDamage2Army(target, marching);
-    } else if (const Army foe = story.armies[order->AttackArmy]) {
-      outlook.foes = getArmyCount(foe);
-      outlook.dealt += getAttackDamage2Army(marching, foe);
-      outlook.taken += getAttackDamage2Army(foe, marching);
-    }
+    outlook.way = order->MovePath;
+    addExchange(outlook, marching, goal);
   }
-  outlook.odds = ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
+  for (Army other : getOwnFieldArmies(city)) {
+    if (!isAfter(other, goal)) continue;
+    outlook.friends += getArmyCount(other);
+    addExchange(outlook, other, goal);
+  }
+  outlook.odds = ratio(outlook.dealt, outlook.foes) * (countMen(armies) + outlook.friends) / std::max(1., outlook.taken);
   return outlook;
 }
 

@@ -57,6 +57,9 @@ ArmyMuster::Limit limitByRanks(const ArmyMuster& muster) {
   return {mainTroops(old) + recruits, "驻军"};
 }
 
+// They may take the field, but without them there is no council.
+bool isNeededAtCourt(Hero hero) { return isLeader2Influence(hero) || hero.influence().Counsellor() == hero; }
+
 double strengthOf(const ArmyMuster& muster) {
   ArmyRow row = muster.draft();
   return getLandAttack(Army(&row)) * getLandDefense(Army(&row));
@@ -85,11 +88,9 @@ Stock getArms(const StoryInfo& story, Id style, double men) {
 std::vector<Hero> ArmyMuster::candidates(ArmyPost post) const {
   std::vector<Hero> heroes = getIdleOfficials(city);
   for (Hero officer : army.officers()) heroes.push_back(officer);
-  heroes = fittestFirst(heroes, getPostAttribute(post));
-  // The ruler may take the field, but nobody suggests it.
   const Hero ruler = city.influence().Leader();
   if (contains(getCityHero2Offical(city), ruler) && !ruler->isAction && !isJoinArmy(ruler)) heroes.push_back(ruler);
-  return heroes;
+  return fittestFirst(heroes, getPostAttribute(post));
 }
 
 std::vector<Id> ArmyMuster::styles() const {
@@ -230,11 +231,11 @@ double suggestMen(const ArmyMuster& muster) {
 ArmyMuster suggestMuster(City city) {
   ArmyMuster muster{.city = city, .style = standardArmyStyle, .formation = armyFormation::snake, .boat = Id(plainBoat)};
   for (ArmyPost post : posts) {
-    const auto isFree = [&](Hero hero) {
-      return hero != muster.leader && hero != muster.lieutenant && (!muster.leader || !isLeader2Influence(hero));
-    };
-    if (const std::vector<Hero> free = filtered(muster.candidates(post), isFree); !free.empty())
-      muster.appoint(post, free.front());
+    const auto isFree = [&](Hero hero) { return hero != muster.leader && hero != muster.lieutenant; };
+    const std::vector<Hero> free = filtered(muster.candidates(post), isFree);
+    const auto spared = std::ranges::find_if_not(free, isNeededAtCourt);
+    if (spared != free.end()) muster.appoint(post, *spared);
+    else if (post == ArmyPost::leader && !free.empty()) muster.appoint(post, free.front());
   }
   ArmyMuster best = muster;
   for (Id style : muster.styles()) {

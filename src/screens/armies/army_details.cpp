@@ -8,7 +8,6 @@
 #include "realm/army/combat.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/skills.hpp"
-#include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/officer/skills.hpp"
@@ -79,8 +78,7 @@ FactGroup tradeOf(Army caravan) {
 FactGroup conditionOf(Army army) {
   const double rationDays = std::floor(ratio(army->extra.army_food, getRationsADay(army)));
   return {"军情",
-          {{"状态", getArmyStatus(army)},
-           {"出发地", cityCell(army.story().cities[army->FromCity])},
+          {{"出发地", cityCell(army.story().cities[army->FromCity])},
            {"阵法", wordCell(getFormation(army).Name)},
            {"舟船", wordCell(getArmyBoat(army).Name)},
            {"经验", army->Experience},
@@ -121,12 +119,13 @@ FactGroup effectsOf(const char* heading, const std::vector<Id>& ids, const Rows&
 std::vector<FactGroup> factsOf(Army army) {
   if (isCaravan(army)) return {tradeOf(army), conditionOf(army)};
   const Reference& reference = army.story().reference;
-  return {
-      conditionOf(army), tacticsOf(army),
-      effectsOf("徽章", army->extra.army_badge, reference.army_badge, [](const BadgeRow& badge) { return badge.Name; }),
-      effectsOf("装备", army->extra.army_equipment, reference.city_speciality,
-                [](const SpecialityRow& good) { return good.Name.text(); }),
-      deedsOf(army)};
+  const auto badgeName = [](const BadgeRow& badge) { return badge.Name; };
+  const auto goodName = [](const SpecialityRow& good) { return good.Name.text(); };
+  std::vector<FactGroup> groups{conditionOf(army), deedsOf(army), tacticsOf(army),
+                                effectsOf("徽章", army->extra.army_badge, reference.army_badge, badgeName),
+                                effectsOf("装备", army->extra.army_equipment, reference.city_speciality, goodName)};
+  for (FactGroup& group : groups) group.columns = 3;
+  return groups;
 }
 
 class ArmyDetailsWin : public Window {

@@ -19,7 +19,8 @@ std::string getArmyDoing(Army army) {
   }
   if (army->ArmyType == armyType::builders && !hasTarget(army))
     return army->MovePath.empty() ? "待命开工" : "赴" + getSitePlan(army).name + "工地";
-  return (army->extra.army_return > 0 ? "巡逻 · " : "") + describeErrand(army);
+  const std::string spirits = army->Status == armyStatus::encouraged ? " · " + getArmyStatus(army) : "";
+  return (army->extra.army_return > 0 ? "巡逻 · " : "") + describeErrand(army) + spirits;
 }
 
 std::span<const ArmyPlan> getArmyPlans() {

@@ -63,8 +63,6 @@ TableOf<Army> tableOf(City city) {
                           figureColumn<Army>("士气", 130, moraleCell),
                           figureColumn<Army>("经验", 130, [](Army army) -> double { return army->Experience; }),
                           wordColumn<Army>("状态", 220, getArmyDoing)});
-  table.empty = "城中没有部队";
-  table.hint = isCity2Player(city) ? "驻军只能守城；编成部队，才能出征" : "";
   table.open = openArmyDetails;
   return table;
 }
@@ -85,7 +83,9 @@ class CityArmyWin : public Window {
   }
 
   void fill() override {
-    text("title", city_.Name() + "部队");
+    text("where", city_.Name());
+    show("table", !getCityArmy(city_).empty());
+    show("nothing", getCityArmy(city_).empty());
     putKeyFigures(piece<Holder>("figures"), {{"city", "驻军", city_->ArmyCount, "人"},
                                              {"army", "部队", getArmyCount(city_), "人"},
                                              {"people", "役兵", city_->NormalSoldier, "人"},

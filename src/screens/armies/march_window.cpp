@@ -1,18 +1,18 @@
 // 出征: who goes, and where to.
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/orders/marching.hpp"
 #include "realm/orders/surroundings.hpp"
+#include "realm/ways/grid.hpp"
 #include "screens/armies/order_window.hpp"
 #include "screens/armies/war_commands.hpp"
+#include "screens/factions/realm_view.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
 #include "screens/tables/table_view.hpp"
-#include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
 
@@ -71,15 +71,33 @@ class MarchWin : public OrderWindow {
     const MarchOutlook outlook = order_.outlook();
     std::vector<KeyFigure> figures{{"men", "我军", countMen(order_.armies), "人"},
                                    {"turn", "行程", 1. * outlook.days, "天"}};
+    if (outlook.friends > 0) figures.push_back({"friend", "友军", outlook.friends, "人"});
     figures.push_back({"foe", "敌军", outlook.foes, "人"});
     figures.push_back({"army", "每合约歼敌", outlook.dealt, "人"});
     figures.push_back({"fire", "每合约折损", outlook.taken, "人"});
     putKeyFigures(piece<Holder>("figures"), figures);
+    if (isMapShown_ && std::exchange(traced_, order_.goal) != order_.goal) traceWay(outlook.way);
+  }
+
+  void traceWay(const Route& route) {
+    const City city = story().cities[order_.goal.city];
+    const Army army = story().armies[order_.goal.army];
+    RealmView::Way way{.from = order_.city.Name(), .to = city ? city.Name() : army->Name};
+    const auto pass = [&way](MapPoint point) { way.points.push_back({point.x, point.y}); };
+    pass(order_.city.point());
+    for (MoveCell cell : route) pass(moveGrid(story()).cornerOf(cell));
+    if (city || army) pass(city ? city.point() : army.point());
+    realmViewIn(piece<Holder>("map")).trace(way);
   }
 
   void opened() override {
     tableIn(piece<Holder>("armies"), {.rowHeight = 76, .hasFoot = false}).show(armyTable());
     showGoals(attack);
+    whenRealmPictureIsRead(*this, story().config->InfluenceMap, [this] {
+      realmViewIn(piece<Holder>("map")).show(story());
+      isMapShown_ = true;
+      refill();
+    });
   }
   bool takes(const std::string& key) override { return goals().takes(key); }
   TableView& goals() { return tableIn(piece<Holder>("goals"), {.rowHeight = 58, .hasFoot = false}); }
@@ -98,7 +116,6 @@ class MarchWin : public OrderWindow {
     return {
         .rows = [this] { return getArmiesReady(order_.city); },
         .columns = {nameColumn<Army>("部队", 290, name),
-                    wordColumn<Army>("主力", 150, [](Army army) { return getSlotStyle(army, armySlot::main).Style; }),
                     figureColumn<Army>("兵力", 140, [](Army army) { return getArmyCount(army); })},
         .choosing = Choosing::several,
         .chosen = order_.armies,
@@ -111,12 +128,19 @@ class MarchWin : public OrderWindow {
     if (tab_ == move)
       for (City city : getOwnQuarters(order_.city))
         if (choices.size() < mostQuartersListed) choices.push_back({.city = city->ID});
-    if (pointed_ && !::contains(choices, *pointed_)) choices.insert(choices.begin(), *pointed_);
     std::vector<Goal> listed;
     CityArmyGo trial = order_;
     for (const PathChoice& choice : choices) {
       trial.goal = choice;
       listed.push_back({choice, trial.outlook()});
+    }
+    // What friends are after comes first, then what is soonest reached.
+    std::ranges::stable_sort(listed, {}, [](const Goal& goal) {
+      return std::tuple(!goal.outlook.isReachable, goal.outlook.friends <= 0, goal.outlook.days);
+    });
+    if (pointed_ && !::contains(choices, *pointed_)) {
+      trial.goal = *pointed_;
+      listed.insert(listed.begin(), {*pointed_, trial.outlook()});
     }
     return listed;
   }
@@ -125,22 +149,18 @@ class MarchWin : public OrderWindow {
     const auto cityOf = [this](const Goal& goal) { return story().cities[goal.choice.city]; };
     const auto armyOf = [this](const Goal& goal) { return story().armies[goal.choice.army]; };
     const auto name = [=](const Goal& goal) {
-      if (const City city = cityOf(goal)) return TableCell{.text = city.Name(), .sign = "city"};
-      return armyOf(goal) ? TableCell{.text = armyOf(goal)->Name, .sign = "army"}
-                          : TableCell{.text = "所指之处", .sign = "route"};
-    };
-    const auto owner = [=](const Goal& goal) {
-      return factionCell(cityOf(goal) ? cityOf(goal).influence() : armyOf(goal).influence());
+      const City city = cityOf(goal);
+      const Army army = armyOf(goal);
+      const TableCell owner = factionCell(city ? city.influence() : army.influence());
+      return TableCell{.text = city ? city.Name() : army ? army->Name : "所指之处", .sign = city ? "city" : "route", .flag = owner.flag};
     };
     const auto men = [=](const Goal& goal) {
-      return countCell(cityOf(goal) ? getDefendingForce(cityOf(goal)) : getArmyCount(armyOf(goal)));
+      return countCell(cityOf(goal) ? getArmyCount2Defense(cityOf(goal)) : getArmyCount(armyOf(goal)));
     };
-    return {nameColumn<Goal>("目标", 230, name),
-            wordColumn<Goal>("归属", 190, owner),
-            figureColumn<Goal>("兵力", 140, men),
-            figureColumn<Goal>("城防", 120, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
-            figureColumn<Goal>("天数", 120, [](const Goal& goal) { return countCell(goal.outlook.days); }),
-            wordColumn<Goal>("胜算", 160, [](const Goal& goal) { return oddsCell(goal.outlook); })};
+    return {nameColumn<Goal>("目标", 230, name), figureColumn<Goal>("兵力", 130, men),
+            figureColumn<Goal>("城防", 110, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
+            figureColumn<Goal>("天数", 110, [](const Goal& goal) { return countCell(goal.outlook.days); }),
+            wordColumn<Goal>("胜算", 150, [](const Goal& goal) { return oddsCell(goal.outlook); })};
   }
 
   void showGoals(Tab tab) {
@@ -179,6 +199,8 @@ class MarchWin : public OrderWindow {
   CityArmyGo order_;
   Tab tab_ = attack;
   std::optional<PathChoice> pointed_;  // on the map
+  bool isMapShown_ = false;
+  std::optional<PathChoice> traced_;
   double wantedRations_ = CityArmyGo::usualRationDays;
 };
 

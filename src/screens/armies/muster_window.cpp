@@ -122,7 +122,7 @@ class MusterWin : public OrderWindow {
 
   void opened() override { styles().show(styleTable()); }
   bool takes(const std::string& key) override { return styles().takes(key); }
-  TableView& styles() { return tableIn(piece<Holder>("styles"), {.rowHeight = 64, .hasFoot = false}); }
+  TableView& styles() { return tableIn(piece<Holder>("styles"), {.rowHeight = 80, .hasFoot = false}); }
 
   TableOf<Id> styleTable() {
     const auto rowOf = [this](Id style) -> const ArmyStyleRow& { return story().reference.army_style[style]; };

@@ -62,8 +62,16 @@ void RealmView::choose(Id faction) {
   if (placed_ && faction == chosen_) return;
   chosen_ = faction;
   rough_ = fine_ = {};
+  goTo(picture_ ? frameOf(faction) : Box{});
+}
+
+void RealmView::trace(Way way) {
+  way_ = std::move(way);
+  if (picture_ && !way_.points.empty()) goTo(frameOf(way_));
+}
+
+void RealmView::goTo(const Box& part) {
   goal_.reset();
-  const Box part = picture_ ? frameOf(faction) : Box{};
   if (std::exchange(placed_, true) && picture_ && part != seen_) goal_ = part;
   else seen_ = part;
   writeNames(part);
@@ -82,7 +90,7 @@ P RealmView::pointAt(double pixelX, double pixelY) const {
 }
 
 Box RealmView::framed(P centre, double across) const {
-  return picture_->framed(centre, std::max(across, narrowest), w / h);
+  return picture_->framed(centre, std::max(across, way_.points.empty() ? narrowest : narrowest / 2), w / h);
 }
 
 Box RealmView::frameOf(Id faction) const {
@@ -92,6 +100,14 @@ Box RealmView::frameOf(Id faction) const {
   if (!bounds) return framed(middleOf(picture_->whole), picture_->whole.w);
   const P size = (bounds->opposite - bounds->corner) * withNeighbours;
   return framed((bounds->corner + bounds->opposite) * .5, std::max({size.x, size.y * w / h, usualAcross}));
+}
+
+Box RealmView::frameOf(const Way& way) const {
+  constexpr double withLabels = 1.6;
+  const auto [west, east] = std::ranges::minmax(way.points, {}, &P::x);
+  const auto [north, south] = std::ranges::minmax(way.points, {}, &P::y);
+  const double across = std::max(east.x - west.x, (south.y - north.y) * w / h) * withLabels;
+  return framed({(west.x + east.x) / 2, (north.y + south.y) / 2}, across);
 }
 
 void RealmView::look(const Box& part) {
@@ -158,7 +174,7 @@ void RealmView::writeNames(const Box& part) {
   auto places = findNamePlaces(w, h, [&](double x, double y) { return holderAt(onMap(x, y)); });
   std::stable_partition(places.begin(), places.end(),
                         [this](const NamePlace& place) { return place.holder == chosen_; });
-  std::vector<Box> taken;
+  std::vector<Box> taken = writeEndsOfWay(part);
   std::vector<Id> named;
   for (const NamePlace& place : places) {
     const bool first = addOnce(named, place.holder);
@@ -181,6 +197,27 @@ void RealmView::writeNames(const Box& part) {
   placeNames();
 }
 
+// Each on the side that the way does not take. Gives their room.
+std::vector<Box> RealmView::writeEndsOfWay(const Box& part) {
+  constexpr double size = 32, margin = 8, lift = 38;
+  if (way_.points.empty()) return {};
+  const P start = way_.points.front(), end = way_.points.back();
+  const double down = end.y > start.y ? lift : -lift;
+  std::vector<Box> rooms;
+  for (const auto& [name, point, shift] : {std::tuple{way_.from, start, -down}, {way_.to, end, down}}) {
+    if (name.empty()) continue;
+    const P half{size * double(stage::utf8::length(name)) / 2 + margin, size / 2 + margin / 2};
+    const Box around{-half.x, shift - half.y, 2 * half.x, 2 * half.y};
+    const stage::Put put(lettering_.make<Node>());
+    put.skin(around, "silk");
+    put.text(around, name, {.font = "brush.ink", .size = size});
+    names_.push_back({&put.on, point});
+    const P at = (point - P{part.x, part.y}) * (w / part.w);
+    rooms.push_back({at.x + around.x, at.y + around.y, around.w, around.h});
+  }
+  return rooms;
+}
+
 void RealmView::placeNames() {
   for (const auto& [node, point] : names_) {
     node->x = (point.x - seen_.x) * w / seen_.w;
@@ -201,6 +238,28 @@ RealmView::Sheet RealmView::washed(const Box& part, int width) const {
 }
 
 void RealmView::paint(stage::Painter& painter, const stage::View& view) {
+  paintLand(painter, view);
+  if (picture_ && !way_.points.empty()) paintWay(painter, view);
+}
+
+void RealmView::paintWay(stage::Painter& painter, const stage::View& view) const {
+  constexpr unsigned vermilion = 0xA8231A;
+  constexpr double line = 5, dot = 9, halo = 3;
+  stage::View within = view;
+  within.clip = view.clip.cut(view.pixels(own()));
+  const auto shown = [this](P point) { return (point - P{seen_.x, seen_.y}) * (w / seen_.w); };
+  const auto course = [&](cairo_t* pen) {
+    for (P point : way_.points) cairo_line_to(pen, shown(point).x, shown(point).y);
+  };
+  for (const auto& [colour, wider] : {std::pair{silk, halo}, {vermilion, 0.}}) {
+    painter.shape(course, colour, line + 2 * wider, within);
+    for (P end : {shown(way_.points.front()), shown(way_.points.back())})
+      painter.shape([end, radius = dot + wider](cairo_t* pen) { cairo_arc(pen, end.x, end.y, radius, 0, 2 * M_PI); },
+                    colour, 0, within);
+  }
+}
+
+void RealmView::paintLand(stage::Painter& painter, const stage::View& view) {
   const Box pixels = view.pixels(own());
   const int width = int(std::ceil(pixels.w));
   if (!picture_ || pixels.w < 2 || pixels.h < 2) return painter.fill(pixels, silk, view.faded(.1));

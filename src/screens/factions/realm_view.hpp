@@ -17,6 +17,12 @@ class RealmView : public stage::Piece {
   void show(const StoryInfo& story);
   /// Lights a faction and glides to it; nobody: the whole realm. The first choice after show() is there at once.
   void choose(Id faction);
+  /// Draws a way, in place of the last, and glides to it.
+  struct Way {
+    std::vector<art::P> points;
+    std::string from, to;  // written at its ends
+  };
+  void trace(Way way);
 
   void paint(stage::Painter& painter, const stage::View& view) override;
 
@@ -41,16 +47,22 @@ class RealmView : public stage::Piece {
   art::P pointAt(double pixelX, double pixelY) const;
   stage::Box framed(art::P centre, double across) const;
   stage::Box frameOf(Id faction) const;
+  stage::Box frameOf(const Way& way) const;
+  void goTo(const stage::Box& part);
   void look(const stage::Box& part);
   void glide();
   void writeNames(const stage::Box& part);
+  std::vector<stage::Box> writeEndsOfWay(const stage::Box& part);
   void placeNames();
+  void paintLand(stage::Painter& painter, const stage::View& view);
+  void paintWay(stage::Painter& painter, const stage::View& view) const;
   Sheet washed(const stage::Box& part, int width) const;
 
   std::shared_ptr<const RealmPicture> picture_;
   std::unordered_map<Id, Holder> holders_;
   std::unordered_map<std::string, Id> holderOfCity_;
   Id chosen_;
+  Way way_;
   bool placed_ = false;
 
   Sheet rough_, fine_;  // all of it, to show while it moves; what is seen, dot for dot, once it rests
