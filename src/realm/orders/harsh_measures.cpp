@@ -71,8 +71,7 @@ std::string HeroKill::apply() const {
 
 City CityRevoke::refuge() const {
   const std::vector<City> quarters = getOwnQuarters(city);
-  const auto main = std::ranges::find_if(quarters, [](City one) { return one.isMatchCityLook(Look::mainCity); });
-  return main != quarters.end() ? *main : quarters.empty() ? City() : quarters.front();
+  return quarters.empty() ? City() : quarters.front();
 }
 
 std::string CityRevoke::why() const {

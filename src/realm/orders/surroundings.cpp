@@ -24,6 +24,7 @@ std::vector<City> getOwnQuarters(City city) {
   for (const CityDistance& near :
        getNearestCityFromPosition(city.story(), city.point(), {.faction = city->InfluenceID, .except = city->ID}))
     if (isEnterableCity(near.city)) quarters.push_back(near.city);
+  std::stable_partition(quarters.begin(), quarters.end(), [](City one) { return one.isMatchCityLook(Look::mainCity); });
   return quarters;
 }
 

@@ -2,7 +2,7 @@
 // What a command of war can be aimed at from a city, the nearest first.
 #include "store/records.hpp"
 
-// The other places of its faction that troops can enter.
+// The other places of its faction that troops can enter; the main cities come before all others.
 std::vector<City> getOwnQuarters(City city);
 // Its faction's battle armies on the map, dug in or not.
 std::vector<Army> getOwnFieldArmies(City city);

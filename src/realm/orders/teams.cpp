@@ -92,8 +92,8 @@ Price Army2Build::price() const {
   price.prospects = {{"役兵", city->NormalSoldier, city->NormalSoldier - workers()}};
   ArmyRow row = draft();
   if (leader) price.days = getSitePlan(Army(&row)).days;
-  if (!goal.path.empty())
-    price.gain = isFitSiteAt(Army(&row), goal.path.back()) ? "所选之地可以建设" : "所选之地不宜建设，到后须另择地";
+  price.gain = city.story().reference.city_look[look].Content.effect.text;
+  if (!goal.path.empty() && !isFitSiteAt(Army(&row), goal.path.back())) price.gain = "所选之地不宜建设，到后须另择地。";
   return price;
 }
 

@@ -14,13 +14,11 @@
 #include "realm/orders/field_modes.hpp"
 #include "realm/orders/marching.hpp"
 #include "screens/armies/army_words.hpp"
-#include "screens/armies/officer_card.hpp"
+#include "screens/armies/army_ranks.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
-#include "screens/officers/hero_details.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
@@ -33,22 +31,6 @@ namespace {
 constexpr int helpPage = 4;
 
 bool isCaravan(Army army) { return army->ArmyType == armyType::caravan; }
-
-TableOf<int> unitTable(Army army) {
-  static constexpr const char* names[] = {"主将亲兵", "副将亲兵", "主力", "参军亲兵", "别部"};
-  static constexpr int shownOrder[] = {armySlot::main, armySlot::leader, armySlot::lieutenant, armySlot::counsellor,
-                                       armySlot::spare};
-  const auto isManned = [army](int slot) { return army->ArmyCount[slot] + army->HurtSoldier[slot] > 0; };
-  const auto troops = [army](int slot) {
-    return TableCell{.text = getSlotStyle(army, slot).Style, .picture = getSlotStyle(army, slot).IconPath};
-  };
-  return {.rows = [isManned] { return filtered(shownOrder, isManned); },
-          .columns = {nameColumn<int>("兵种", 280, troops),
-                      wordColumn<int>("所属", 180, [](int slot) { return names[slot]; }),
-                      countColumn<int>("兵力", 160, [army](int slot) -> double { return army->ArmyCount[slot]; }),
-                      countColumn<int>("伤兵", 140, [army](int slot) -> double { return army->HurtSoldier[slot]; })},
-          .empty = "没有士兵"};
-}
 
 std::vector<KeyFigure> figuresOf(Army army) {
   std::vector<KeyFigure> figures{{"men", "兵力", getArmyCount(army), "人"},
@@ -128,9 +110,9 @@ std::vector<FactGroup> factsOf(Army army) {
   return groups;
 }
 
-class ArmyDetailsWin : public Window {
+class ArmyDetailsWin : public RanksWindow {
  public:
-  explicit ArmyDetailsWin(Army army) : Window({.layout = "armies/details"}), army_(army) {}
+  explicit ArmyDetailsWin(Army army) : RanksWindow({.layout = "armies/details"}), army_(army) {}
 
  private:
   void fill() override {
@@ -138,24 +120,13 @@ class ArmyDetailsWin : public Window {
     texts({{"title", army_->Name},
            {"note", join({faction ? faction->InfluenceName : "无主", getArmyType(army_), getArmyDoing(army_)}, " · ")},
            {"story", army_->Intro}});
-    const std::vector<Hero> officers = army_.officers();
-    for (const auto& [post, holder] : officerCards) {
-      const Hero hero = getHolder(army_, post);
-      const auto browse = [officers, hero] {
-        openHeroDetails(officers, std::ranges::find(officers, hero) - officers.begin());
-      };
-      putOfficerCard(piece<Holder>(holder), post, hero, "空缺", hero ? browse : std::function<void()>());
-    }
+    putRanks(army_);
     putKeyFigures(piece<Holder>("figures"), figuresOf(army_));
     putFacts(piece<EasingAction>("facts"), factsOf(army_));
     button("show_place", [army = army_] { showOnMap(army); });
     button("edit", [] { notYet("编辑部队"); });
     button("help", [] { openHelp(helpPage); });
     button("confirm", [this] { close(); });
-  }
-
-  void opened() override {
-    tableIn(piece<Holder>("units"), {.rowHeight = 50, .hasFoot = false}).show(unitTable(army_));
   }
 
   Army army_;

@@ -9,6 +9,7 @@
 #include "realm/orders/marching.hpp"
 #include "realm/orders/officials.hpp"
 #include "screens/armies/army_details.hpp"
+#include "screens/armies/army_ranks.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/armies/muster_window.hpp"
 #include "screens/armies/war_commands.hpp"
@@ -67,13 +68,13 @@ TableOf<Army> tableOf(City city) {
   return table;
 }
 
-class CityArmyWin : public Window {
+class CityArmyWin : public RanksWindow {
  public:
   CityArmyWin(City city, Refresh refresh)
-      : Window({.layout = "armies/cityarmy"}), city_(city), refresh_(std::move(refresh)) {}
+      : RanksWindow({.layout = "armies/cityarmy"}), city_(city), refresh_(std::move(refresh)) {}
 
  private:
-  TableView& view() { return tableIn(piece<Holder>("table"), {.rowHeight = 88, .hasFoot = false}); }
+  TableView& view() { return tableIn(piece<Holder>("table"), {.rowHeight = 76, .hasFoot = false}); }
   bool takes(const std::string& key) override { return view().takes(key); }
 
   Army chosen() {
@@ -92,6 +93,7 @@ class CityArmyWin : public Window {
                                              {"add", "伤兵", city_->HurtSoldier, "人"},
                                              {"officer", "空闲官员", double(getIdleOfficials(city_).size()), "人"}});
     const Army army = chosen();
+    putRanks(army);
     const bool takesOrders = ::contains(getCityArmy2Battle(city_), army);
     const auto command = [this](const char* name, std::function<void()> action, bool isEnabled, bool isShown = true) {
       button(name, std::move(action), isEnabled).visible = isShown && isCity2Player(city_);

@@ -72,9 +72,10 @@ class MarchWin : public OrderWindow {
     std::vector<KeyFigure> figures{{"men", "我军", countMen(order_.armies), "人"},
                                    {"turn", "行程", 1. * outlook.days, "天"}};
     if (outlook.friends > 0) figures.push_back({"friend", "友军", outlook.friends, "人"});
-    figures.push_back({"foe", "敌军", outlook.foes, "人"});
-    figures.push_back({"army", "每合约歼敌", outlook.dealt, "人"});
-    figures.push_back({"fire", "每合约折损", outlook.taken, "人"});
+    if (outlook.foes > 0)
+      figures.insert(figures.end(), {{"foe", "敌军", outlook.foes, "人"},
+                                     {"army", "每合约歼敌", outlook.dealt, "人"},
+                                     {"fire", "每合约折损", outlook.taken, "人"}});
     putKeyFigures(piece<Holder>("figures"), figures);
     if (isMapShown_ && std::exchange(traced_, order_.goal) != order_.goal) traceWay(outlook.way);
   }
@@ -135,9 +136,10 @@ class MarchWin : public OrderWindow {
       listed.push_back({choice, trial.outlook()});
     }
     // What friends are after comes first, then what is soonest reached.
-    std::ranges::stable_sort(listed, {}, [](const Goal& goal) {
+    const auto rank = [](const Goal& goal) {
       return std::tuple(!goal.outlook.isReachable, goal.outlook.friends <= 0, goal.outlook.days);
-    });
+    };
+    if (tab_ == attack) std::ranges::stable_sort(listed, {}, rank);
     if (pointed_ && !::contains(choices, *pointed_)) {
       trial.goal = *pointed_;
       listed.insert(listed.begin(), {*pointed_, trial.outlook()});

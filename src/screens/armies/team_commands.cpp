@@ -8,6 +8,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/faction/resources.hpp"
 #include "realm/orders/realm_works.hpp"
 #include "realm/orders/site_work.hpp"
 #include "realm/orders/teams.hpp"
@@ -15,6 +16,8 @@
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/orders/order_form.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
 
@@ -22,18 +25,24 @@ namespace {
 
 constexpr int helpOnBuilding = 14;
 
+// What can be paid for comes first.
 Choices sitesOf(const Army2Build& order) {
-  const Reference& reference = order.city.story().reference;
-  Choices sites;
+  Choices affordable, others;
   for (Id look : order.looks()) {
-    ArmyRow team = Army2Build{order.city, look}.draft();
-    const std::string& station = reference.city_station[team.extra.building_id].Name;
-    sites.push_back({.id = look,
-                     .text = getSitePlan(Army(&team)).name + (station.empty() ? "" : "·" + station),
-                     .note = reference.city_look[look].Content.effect.text,
-                     .emblem = {.sign = "works", .picture = reference.city_look[look].IconPath}});
+    const Army2Build trial{order.city, look};
+    ArmyRow team = trial.draft();
+    const std::string& station = order.city.story().reference.city_station[team.extra.building_id].Name;
+    const Price price = trial.price();
+    const Id lacking = getLackingResource(order.city.influence(), price.goods);
+    const std::string lack = lacking ? " · " + stage::coloured("缺" + lacking.text(), stage::theme::warning) : "";
+    (lacking ? others : affordable)
+        .push_back({.id = look,
+                    .text = getSitePlan(Army(&team)).name + (station.empty() ? "" : "·" + station),
+                    .note = fmt::format("{} · 役兵 {}{}", doNumber(price.money, "两"), trial.workers(), lack),
+                    .emblem = {.sign = "works"}});
   }
-  return sites;
+  affordable.insert(affordable.end(), others.begin(), others.end());
+  return affordable;
 }
 
 void openBuildTeam(OrderForm form, Army2Build given, const Refresh& refresh) {

@@ -126,7 +126,7 @@ void openArmyRescue(City city, Refresh refresh) {
   for (std::size_t i = 0; i < armies.size(); ++i)
     if (getRoomInRanks(armies[i]) <= 0) choices[i].dead = "此部已满员。";
   form.choice("部队", order.army, choices).suggests(1);
-  form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), order.mostMen()}; }).in("人");
+  form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), order.city->ArmyCount / 2}; }).in("人");
   const std::string shutIn = whyShutIn(city, ArmyRescue::title);
   openUnless(shutIn.empty() ? unlessAny(armies, noFieldArmy) : shutIn, form, refresh);
 }
@@ -164,7 +164,8 @@ void openArmyEncourage(City city, Refresh refresh) {
   form.about = "遣使劳军。在外的部队士气上升，混乱之中的也会重整旗鼓。";
   form.picture = "images/event/messenger";
   form.choice("部队", order.army, choicesOf(getOwnFieldArmies(city), fieldNote)).suggests(1);
-  form.choice("主事", order.officer, choicesOf(getIdleOfficials(city)));
+  const auto isSpared = [](Hero hero) { return -getHeroTotal(hero); };  // anybody does it as well
+  form.choice("主事", order.officer, choicesOf(fittestFirst(getIdleOfficials(city), isSpared)));
   openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, refresh);
 }
 

@@ -52,6 +52,16 @@ void playRounds(const std::string& count) {
   global().myStage.advance(300);  // the bars slide back
 }
 
+void playUntil(const stage::Driver& driver, const std::string& words) {
+  if (!myMainGame()) throw stage::StepFailed("no game is open");
+  for (int round = 0; round < roundsPerYear; ++round) {
+    askToEndTurn();
+    sitOutTurn([&] { return driver.reads(words); });
+    if (driver.reads(words)) return;
+  }
+  throw stage::StepFailed("a year has passed without it");
+}
+
 void visit(const std::string& name) {
   if (!myMainGame()) throw stage::StepFailed("no game is open");
   for (City city : global().dataStoryInfo->cities.all())
@@ -77,6 +87,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
     sitOutTurn([&] { return driver.reads(words); });
     if (!driver.reads(words)) throw stage::StepFailed("the turn has ended without it");
   };
+  driver.commands["roundsuntil"] = [this](const std::string& words) { playUntil(driver, words); };
   driver.commands["visit"] = visit;
   driver.commands["muster"] = muster;
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
