@@ -125,16 +125,17 @@ TEST_F(BackKey, ClosesWindowsFromTheTopButNoneThatWaitsForADecision) {
     void fill() override {}
   };
   beginGame();
-  global().myArmyMoveStatus = true;
-  global().winContainer.visible = false;
   stage::open<PlainWin>(global().winContainer, true)->closed = note("lower");
   const auto decision = stage::open<PlainWin>(global().winContainer, false);
   stage::open<PlainWin>(global().winContainer, true)->closed = note("upper");
   ASSERT_TRUE(plays("right\nright\nkey Escape"));
   EXPECT_EQ(log, "upper ");
   decision->close();
-  ASSERT_TRUE(plays("right\nright"));
-  EXPECT_EQ(log, "upper lower path ");
+  global().myArmyMoveStatus = true;
+  ASSERT_TRUE(plays("right"));
+  global().myArmyMoveStatus = false;
+  ASSERT_TRUE(plays("right"));
+  EXPECT_EQ(log, "upper path lower ");
 }
 
 TEST_F(BackKey, WithNothingToCloseOffersWhatFitsThePlatformAndTheMoment) {

@@ -44,3 +44,7 @@ std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, const std::funct
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attribute) {
   return fittestFirst(heroes, [attribute](Hero hero) { return getAttribute(hero, attribute); });
 }
+
+std::vector<Hero> leastAbleFirst(const std::vector<Hero>& heroes) {
+  return fittestFirst(heroes, [](Hero hero) { return -getHeroTotal(hero); });
+}

@@ -18,3 +18,5 @@ void markUsed(const std::vector<Hero>& heroes);
 // The best first; equals keep their order.
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, const std::function<double(Hero)>& fitness);
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attribute);
+// For a task that anybody does equally well.
+std::vector<Hero> leastAbleFirst(const std::vector<Hero>& heroes);

@@ -8,6 +8,7 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
 #include "realm/ways/grid.hpp"
+#include "realm/ways/routes.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
 
@@ -31,10 +32,8 @@ constexpr FixedKind fixedKinds[] = {{"L20"_id, "攻城营", 5},          {"L21"_
                                     {siteLook::pass, "关口", 5, true}};
 constexpr FixedKind unknownKind{{}, "新城", 20, true};
 
-bool isFacility(Id look) { return contains(look.text(), 'N'); }
-
 SitePlan planFacility(const CityLookRow& look) {
-  return {look.Level, toInt(look.Content.condition.workday), look.ID == builtLook::newCity, true};
+  return {look.Level, toInt(look.Content.condition.workday), look.ID == builtLook::newCity};
 }
 
 SitePlan planFixedKind(Id look, Hero leader) {
@@ -45,10 +44,12 @@ SitePlan planFixedKind(Id look, Hero leader) {
 
 }  // namespace
 
+bool isFacilityLook(Id look) { return contains(look.text(), 'N'); }
+
 SitePlan getSitePlan(Army team) {
   const Id look = team->extra.building_type;
   SitePlan plan =
-      isFacility(look) ? planFacility(team.story().reference.city_look[look]) : planFixedKind(look, team.Leader());
+      isFacilityLook(look) ? planFacility(team.story().reference.city_look[look]) : planFixedKind(look, team.Leader());
   if (hasTitle(team.story().cities[team->FromCity], CityTitle::architecture)) plan.days = (plan.days + 1) / 2;
   return plan;
 }
@@ -56,7 +57,7 @@ SitePlan getSitePlan(Army team) {
 std::vector<Id> getSiteLooks(const StoryInfo& story) {
   std::vector<Id> looks;
   for (const CityLookRow& look : story.reference.city_look)
-    if (isFacility(look.ID)) looks.push_back(look.ID);
+    if (isFacilityLook(look.ID)) looks.push_back(look.ID);
   for (const FixedKind& kind : fixedKinds)
     if (!kind.isNamedByRuler) looks.push_back(kind.look);
   return looks;
@@ -64,6 +65,25 @@ std::vector<Id> getSiteLooks(const StoryInfo& story) {
 
 bool isFitSiteAt(Army team, MoveCell cell) {
   return isFitBuildingSite(team, team->extra.building_type, moveGrid(team.story()).cornerOf(cell));
+}
+
+Route findWayToSite(Army team, MapPoint from) {
+  constexpr int reach = 32, mostSearches = 8;
+  constexpr double clearOfTheWalls = 192;
+  const MoveGrid grid = moveGrid(team.story());
+  const MoveCell middle = grid.cellUnder(from);
+  std::vector<MoveCell> cells;
+  for (int y = middle.y - reach; y <= middle.y + reach; ++y)
+    for (int x = middle.x - reach; x <= middle.x + reach; ++x)
+      if (grid.contains(MoveCell{x, y}) && terrain::isPassable(grid.code(grid.indexOf({x, y})))) cells.push_back({x, y});
+  std::ranges::stable_sort(cells, {}, [&](MoveCell cell) { return distance(from, grid.cornerOf(cell)); });
+  int searches = 0;
+  for (MoveCell cell : cells) {
+    if (distance(from, grid.cornerOf(cell)) < clearOfTheWalls || !isFitSiteAt(team, cell)) continue;
+    if (Route way = findPath(team.story(), middle, cell); !way.empty() && way.back() == cell) return way;
+    if (++searches == mostSearches) break;
+  }
+  return {};
 }
 
 FieldOrder orderBuilding(Army team) {
@@ -83,5 +103,5 @@ void beginSite(Army team, const std::string& name) {
   row.TargetCity = {};  // or it would walk off the site into that city
   const BuildingOrder order{
       .army = row.ID, .look_id = row.extra.building_type, .city_name = name, .days = 1. * plan.days};
-  addAction(team.story(), plan.isFacility ? actionStyle::newFacility : actionStyle::newPlace, plan.days, encode(order));
+  addAction(team.story(), isFacilityLook(order.look_id) ? actionStyle::newFacility : actionStyle::newPlace, plan.days, encode(order));
 }

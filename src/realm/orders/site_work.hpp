@@ -6,11 +6,13 @@ namespace siteLook {
 constexpr Id port = "L39"_id, newTown = "L40"_id, pass = "L42"_id;
 }
 
+// Such a kind takes the days of its row; every other takes the fewer the better the team is led.
+bool isFacilityLook(Id look);
+
 struct SitePlan {
   std::string name;  // "": there is no such kind of place
   int days = 0;
   bool isNamedByRuler = false;
-  bool isFacility = false;
 };
 // The same team may be one that is not stored yet.
 SitePlan getSitePlan(Army team);
@@ -19,6 +21,8 @@ std::vector<Id> getSiteLooks(const StoryInfo& story);
 
 // Whether the ground will do once the team has walked to that cell.
 bool isFitSiteAt(Army team, MoveCell cell);
+// The way to the nearest such cell; none when there is none within some weeks' walk.
+Route findWayToSite(Army team, MapPoint from);
 
 // Its `give` begins the work under the plan's name. Where the ruler names the place, ask him and call beginSite instead.
 FieldOrder orderBuilding(Army team);

@@ -5,12 +5,11 @@
 #include "realm/army/departure.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/faction/resources.hpp"
-#include "realm/officer/codes.hpp"
-#include "realm/officer/skills.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/orders/site_work.hpp"
 #include "realm/ways/grid.hpp"
+#include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -58,7 +57,10 @@ std::vector<Id> Army2Build::looks() const {
   return filtered(getSiteLooks(story), [&story](Id one) { return one != siteLook::newTown || findFreeStation(story); });
 }
 
-std::vector<Hero> Army2Build::leaders() const { return fittestFirst(getIdleOfficials(city), Attribute::control); }
+std::vector<Hero> Army2Build::leaders() const {
+  const std::vector<Hero> idle = getIdleOfficials(city);
+  return isFacilityLook(look) ? leastAbleFirst(idle) : fittestFirst(idle, Attribute::control);
+}
 
 double Army2Build::workers() const { return city.story().reference.city_look[look].Content.condition.worker_need; }
 
@@ -93,7 +95,9 @@ Price Army2Build::price() const {
   ArmyRow row = draft();
   if (leader) price.days = getSitePlan(Army(&row)).days;
   price.gain = city.story().reference.city_look[look].Content.effect.text;
-  if (!goal.path.empty() && !isFitSiteAt(Army(&row), goal.path.back())) price.gain = "所选之地不宜建设，到后须另择地。";
+  if (goal.path.empty()) return price;
+  const std::string near = getNearestCity(city.story(), Army(&row).point()).Name();
+  price.gain += isFitSiteAt(Army(&row), goal.path.back()) ? "工地在" + near + "附近。" : "所选之地不宜建设，到后须另择地。";
   return price;
 }
 
@@ -104,10 +108,7 @@ std::string Army2Build::apply() const {
   return "【" + team->Name + "】已出发，到达之后请下令开工。";
 }
 
-std::vector<Hero> InfluenceExplore::leaders() const {
-  return fittestFirst(fittestFirst(getIdleOfficials(city), Attribute::power),
-                      [](Hero hero) { return isHaveSkill(hero, heroSkill::exploration); });
-}
+std::vector<Hero> InfluenceExplore::leaders() const { return fittestFirst(getIdleOfficials(city), Attribute::power); }
 
 std::string InfluenceExplore::why() const {
   return firstOf({whyNotAmong(leader, leaders()), refuseIf(city->ArmyCount < std::max(leastMen, men), "本城兵力不足。"),

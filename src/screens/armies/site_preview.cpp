@@ -8,10 +8,30 @@
 #include "stage/pieces.hpp"
 #include "store/story.hpp"
 
+namespace {
+
+constexpr unsigned fit = 0x00FF00, unfit = 0xFF0000;
+
+// The land is thickly settled: without these marks a site would be found by trial alone.
+void markSitesAround(stage::Node& end, Army team, MoveCell middle) {
+  constexpr int reach = 14;
+  constexpr double gap = 6;
+  const MoveGrid grid = moveGrid(team.story());
+  const double width = grid.cellWidth, height = grid.cellHeight;
+  for (int down = -reach; down <= reach; ++down)
+    for (int across = -reach; across <= reach; ++across)
+      if (const MoveCell cell{middle.x + across, middle.y + down}; grid.contains(cell) && isFitSiteAt(team, cell))
+        end.add(std::make_shared<stage::Shape>(stage::Shape::round, width - gap, height - gap, fit, .22),
+                (across - .5) * width + gap / 2, (down - .5) * height + gap / 2);
+}
+
+}  // namespace
+
 void previewSite(stage::Node& end, Army team) {
-  constexpr double width = 220, height = 140;
-  constexpr unsigned fit = 0x00FF00, unfit = 0xFF0000;
-  const bool isFit = isFitSiteAt(team, moveGrid(team.story()).cellUnder({end.x, end.y}));
+  constexpr double width = 170, height = 110;
+  const MoveCell cell = moveGrid(team.story()).cellUnder({end.x, end.y});
+  const bool isFit = isFitSiteAt(team, cell);
+  markSitesAround(end, team, cell);
   end.add(std::make_shared<stage::Shape>(stage::Shape::oval, width, height, isFit ? fit : unfit, .3), -width / 2,
           -height / 2);
 

@@ -49,8 +49,15 @@ void openBuildTeam(OrderForm form, Army2Build given, const Refresh& refresh) {
   auto& order = form.fills(given);
   form.help = helpOnBuilding;
   if (!given.look) form.choice("建造", order.look, sitesOf(order)).suggests(1);
-  form.choice("督工", order.leader, choicesOf(order.leaders()));
-  form.map("工地", order.goal, {PathTarget::route}).decoratesEnd = [&order](stage::Node& end) {
+  form.choice("督工", order.leader, [&order] { return choicesOf(order.leaders()); });
+  OrderField& site = form.map("工地", order.goal, {PathTarget::route});
+  site.suggestsGoal = [&order, found = Map<Route>()]() mutable -> std::optional<PathChoice> {
+    ArmyRow team = order.draft();
+    if (!found.find(order.look)) found[order.look] = findWayToSite(Army(&team), order.city.point());
+    if (found[order.look].empty()) return {};
+    return PathChoice{.path = found[order.look]};
+  };
+  site.decoratesEnd = [&order](stage::Node& end) {
     ArmyRow team = order.draft();
     setArmyPoint(Army(&team), {end.x, end.y});
     previewSite(end, Army(&team));

@@ -164,8 +164,7 @@ void openArmyEncourage(City city, Refresh refresh) {
   form.about = "遣使劳军。在外的部队士气上升，混乱之中的也会重整旗鼓。";
   form.picture = "images/event/messenger";
   form.choice("部队", order.army, choicesOf(getOwnFieldArmies(city), fieldNote)).suggests(1);
-  const auto isSpared = [](Hero hero) { return -getHeroTotal(hero); };  // anybody does it as well
-  form.choice("主事", order.officer, choicesOf(fittestFirst(getIdleOfficials(city), isSpared)));
+  form.choice("主事", order.officer, choicesOf(leastAbleFirst(getIdleOfficials(city))));
   openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, refresh);
 }
 

@@ -21,8 +21,10 @@ bool stepBackIn(stage::Node& layer) {
 
 void doBackAction() {
   GlobalConstant& all = global();
-  if (isLoading() || stepBackIn(all.infoContainer) || stepBackIn(all.winContainer)) return;
+  if (isLoading() || stepBackIn(all.infoContainer)) return;
+  // Before the windows: they are hidden meanwhile, and one of them waits for the choice.
   if (all.myArmyMoveStatus && all.myMainGame.clearArmyPath) return all.myMainGame.clearArmyPath();
+  if (stepBackIn(all.winContainer)) return;
   const bool busy = all.myArmyMoveStatus || all.myActionStatus;
   if (isMobile() && busy) return;
   !isMobile() && all.myMainGame && !busy ? askToEndTurn() : askToExit();

@@ -43,6 +43,7 @@ void OrderDraft::settle() {
     if (!entry.isShown) continue;
     if (asked.offer) entry.offer = asked.offer();
     if (asked.limits) entry.limits = asked.limits();
+    if (asked.suggestsGoal && !entry.isDecided) entry.value.goal = asked.suggestsGoal();
     keepOffered(field);
     FieldValue settled = entry.value;
     settled.amount = entry.amount();

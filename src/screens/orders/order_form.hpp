@@ -52,6 +52,7 @@ struct OrderField {
   Live<Limits> limits;
   std::string note;
   std::vector<PathTarget> targets;
+  std::function<std::optional<PathChoice>()> suggestsGoal;  // until the player picks one
   decltype(PathRequest::check) decoratesEnd;  // of each route that is drawn
   std::function<bool()> applies;
 

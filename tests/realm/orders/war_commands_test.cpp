@@ -285,7 +285,8 @@ TEST_F(WarCommands, ABuildTeamsLabourersReturnOnceWhenTheFacilityStands) {
   for (const auto& [good, count] : plan.condition.resource) setCitySpeciality2Name(home, good, count);
   Army2Build order{home, pasture, general};
   EXPECT_EQ(refusalOf(order), "请在地图上规划路线。");
-  order.goal.path = {{10, 20}};
+  ArmyRow drafted = order.draft();
+  order.goal.path = {findWayToSite(Army(&drafted), home.point()).back()};
   const double before = souls();
   give(order);
   EXPECT_EQ(souls(), before);
@@ -293,6 +294,7 @@ TEST_F(WarCommands, ABuildTeamsLabourersReturnOnceWhenTheFacilityStands) {
   EXPECT_TRUE(getInfluenceResource(han).empty());
 
   const Army team = story.heroArmies.of(general->ID).front();
+  ASSERT_TRUE(orderBuilding(team).give);
   orderBuilding(team).give();
   passDays(toInt(plan.condition.workday));
   EXPECT_EQ(story.lookCities.count(pasture), 1u);

@@ -133,7 +133,7 @@ class Place {
     }
   }
 
-  // Enough for the first buildings, which then make more.
+  // Enough for the first buildings, which then make more, and for the first drills and wounds.
   void layInMaterials() {
     for (const auto& [good, amount] : dials.at("materials").members()) {
       Value& held = row.edit("Store").edit("speciality").edit(good);

@@ -1,0 +1,93 @@
+#include "realm/actions/building_site.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/ways/grid.hpp"
+#include "screens/armies/war_commands.hpp"
+#include "screens/map/affairs.hpp"
+#include "screens/map/map_fixture.hpp"
+#include "store/actions.hpp"
+#include "store/check.hpp"
+#include "store/kinds.hpp"
+
+namespace {
+
+using ArmyOrders = MapTest;
+
+TEST_F(ArmyOrders, AForeignArmyOfAnyKindTakesNone) {
+  const std::pair<Id, std::vector<std::string>> panels[] = {
+      {armyType::battle, {"edit_path", "set_plan", "set_stay", "set_ambush", "set_retreat", "set_return", "set_dismiss"}},
+      {armyType::fortress, {"army_target", "army_reset", "set_dismiss"}},
+      {armyType::builders, {"edit_path", "set_build", "set_dismiss"}},
+      {armyType::caravan, {"set_mode", "show_path", "set_dismiss"}},
+      {armyType::explorers, {"edit_path", "set_explore", "set_dismiss"}},
+      {armyType::transport, {"edit_path", "set_dismiss"}}};
+  const Army army = fieldArmy("A1", foreign, {3520, 3520});
+  open();
+  for (const auto& [type, buttons] : panels) {
+    army.edit().ArmyType = type;
+    const std::string before = checksum(story);
+    showArmyAffair(army);
+    for (const std::string& button : buttons)
+      EXPECT_TRUE(plays("wait 200\ntap " + button + "\nuntil 此部不听我方号令。")) << type.text();
+    EXPECT_TRUE(global().infoContainer.children().empty());
+    EXPECT_EQ(checksum(story), before);
+    ASSERT_TRUE(plays("right"));
+  }
+}
+
+TEST_F(ArmyOrders, ACaravansPanelOutlastsItsPathAndADeclinedDismissal) {
+  const Army caravan = fieldArmy("A1", capital, {3520, 3520});
+  caravan.edit().ArmyType = armyType::caravan;
+  caravan.edit().MovePath = {{56, 56}};
+  open();
+  showArmyAffair(caravan);
+  EXPECT_TRUE(plays("wait 200\ntap 行进路径\ngone 商队指令\nright\ntap 原地解散\nuntil 商队原地解散后\ntap 取消\n"
+                    "tap 详细资料\nuntil 本年得利\nshot /tmp/ar-caravan.png\nright"));
+  showArmyAffair(caravan);
+  EXPECT_TRUE(plays("wait 200\ntap 原地解散\ntap 确定\ngone 商队指令"));
+  EXPECT_FALSE(caravan);
+}
+
+TEST_F(ArmyOrders, APortIsBegunOnlyOnceItHasAName) {
+  const Army team = fieldArmy("A1", capital, {3520, 3520});
+  team.edit().ArmyType = armyType::builders;
+  team.edit().extra.building_type = "L39"_id;
+  changeMapMatrix(story, getMoveIndex(story, {3584, 3520}), terrain::water);
+  open();
+  showArmyAffair(team);
+  const std::string ask = "wait 200\ntap 开始建造\nuntil 建造港口需时18天\ntap 确定\nuntil 请赐新建筑的名称\ntap 确定\n";
+  EXPECT_TRUE(plays(ask + "until 请输入新建筑名称\ntap 取消"));
+  EXPECT_EQ(team->ArmyType, armyType::builders);
+  EXPECT_TRUE(plays(ask + "type 汉津\ntap 确定\ngone 建造指令"));
+  EXPECT_EQ(decode<BuildingOrder>(findAction(team, actionStyle::newPlace)->Content).city_name, "汉津");
+}
+
+TEST_F(ArmyOrders, WhatNeedsAnEnemyOrAWoundIsGivenThroughItsWindow) {
+  const Army foe = fieldArmy("A1", foreign, {3520, 3520}), raiders = fieldArmy("A2", capital, {3840, 3100});
+  realm.officer("H3", capital, R"({"MouLue": 100})");
+  const Hero prisoner = realm.officer("H4", foreign);
+  bePrisoner(prisoner, han->ID, capital->ID);
+  capital.LeaderID(king->ID);
+  capital.edit().HurtSoldier = 7;
+  for (const char* good : {"金创药", "辟秽贴", "纱布"}) setCitySpeciality2Name(capital, Id(good), 1);
+  open();
+
+  openArmyFakeOrder(capital);
+  EXPECT_TRUE(plays("until 有把握\nshot /tmp/ar-plot.png\ntap confirm\ntap 计策已定"));
+  EXPECT_TRUE(findAction(foe, actionStyle::fakeOrder));
+  openCityAction(foreign);
+  EXPECT_TRUE(plays("until 劫掠\ntap 掳掠人口\nshot /tmp/ar-plunder.png\ntap confirm\ntap 掠得"));
+  EXPECT_EQ(foreign->People, 90000);
+  EXPECT_EQ(raiders.Leader()->isAction, 1);
+  openEmergencyTreatment(capital);
+  EXPECT_TRUE(plays("until 选择对象\ntap 南郑·7\nuntil 7名伤兵\ntap 确定\ntap 臣马上安排"));
+  EXPECT_EQ(capital->HurtSoldier, 0);
+  openHeroKill(capital);
+  EXPECT_TRUE(plays("until 处决\nshot /tmp/ar-kill.png\ntap confirm\nuntil 即将处决【张H4】\ntap 确定\nkey Return\nuntil 张H4已被处决。"));
+  EXPECT_FALSE(isLive(prisoner));
+}
+
+}  // namespace
