@@ -88,15 +88,12 @@ MarchOutlook CityArmyGo::outlook() const {
     const double way = static_cast<double>(order->MovePath.size()) * moveGrid(story).cellWidth;
     outlook.isReachable = true;
     outlook.days = std::max(outlook.days, toInt(std::ceil(ratio(way, getArmySpeed2Land(marching)))));
+    outlook.isAttack = order->AttackCity || order->AttackArmy;
     outlook.way = order->MovePath;
     addExchange(outlook, marching, goal);
   }
-  for (Army other : getOwnFieldArmies(city)) {
-    if (!isAfter(other, goal)) continue;
-    outlook.friends += getArmyCount(other);
-    addExchange(outlook, other, goal);
-  }
-  outlook.odds = ratio(outlook.dealt, outlook.foes) * (countMen(armies) + outlook.friends) / std::max(1., outlook.taken);
+  outlook.friends = countMen(filtered(getOwnFieldArmies(city), [this](Army other) { return isAfter(other, goal); }));
+  outlook.odds = ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
   return outlook;
 }
 

@@ -10,12 +10,12 @@ double getRationsADay(Army army);
 
 // What is to be expected of a march, by the figures of today: tactics, relief and luck are not in it.
 struct MarchOutlook {
-  bool isReachable = false;
+  bool isReachable = false, isAttack = false;
   Route way;
   int days = 0;                 // of the slowest army
   double friends = 0;           // the men of own armies that are after the same goal
-  double foes = 0;              // the men who hold it; 0: there will be no fight
-  double dealt = 0, taken = 0;  // men, in one exchange of blows; the friends' included
+  double foes = 0;              // the men who hold it
+  double dealt = 0, taken = 0;  // men, in one exchange of blows; friends may be spent by then, and do not count
   double odds = 0;              // above 1: the foes are worn down before we are
 };
 

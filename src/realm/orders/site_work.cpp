@@ -75,7 +75,8 @@ Route findWayToSite(Army team, MapPoint from) {
   std::vector<MoveCell> cells;
   for (int y = middle.y - reach; y <= middle.y + reach; ++y)
     for (int x = middle.x - reach; x <= middle.x + reach; ++x)
-      if (grid.contains(MoveCell{x, y}) && terrain::isPassable(grid.code(grid.indexOf({x, y})))) cells.push_back({x, y});
+      if (grid.contains(MoveCell{x, y}) && terrain::isPassable(grid.code(grid.indexOf({x, y}))))
+        cells.push_back({x, y});
   std::ranges::stable_sort(cells, {}, [&](MoveCell cell) { return distance(from, grid.cornerOf(cell)); });
   int searches = 0;
   for (MoveCell cell : cells) {
@@ -103,5 +104,6 @@ void beginSite(Army team, const std::string& name) {
   row.TargetCity = {};  // or it would walk off the site into that city
   const BuildingOrder order{
       .army = row.ID, .look_id = row.extra.building_type, .city_name = name, .days = 1. * plan.days};
-  addAction(team.story(), isFacilityLook(order.look_id) ? actionStyle::newFacility : actionStyle::newPlace, plan.days, encode(order));
+  addAction(team.story(), isFacilityLook(order.look_id) ? actionStyle::newFacility : actionStyle::newPlace, plan.days,
+            encode(order));
 }

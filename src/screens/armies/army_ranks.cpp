@@ -31,15 +31,15 @@ TableOf<int> unitTable(Army army) {
 }  // namespace
 
 void RanksWindow::putRanks(Army army) {
-    const std::vector<Hero> officers = army.officers();
-    for (const auto& [post, holder] : officerCards) {
-      const Hero hero = getHolder(army, post);
-      const auto browse = [officers, hero] {
-        openHeroDetails(officers, std::ranges::find(officers, hero) - officers.begin());
-      };
-      show(holder, bool(army));
-      putOfficerCard(piece<Holder>(holder), post, hero, "空缺", hero ? browse : std::function<void()>());
-    }
+  const std::vector<Hero> officers = army.officers();
+  for (const auto& [post, holder] : officerCards) {
+    const Hero hero = getHolder(army, post);
+    const auto browse = [officers, hero] {
+      openHeroDetails(officers, std::ranges::find(officers, hero) - officers.begin());
+    };
+    show(holder, bool(army));
+    putOfficerCard(piece<Holder>(holder), post, hero, "空缺", hero ? browse : std::function<void()>());
+  }
   show("units", bool(army));
   tableIn(piece<Holder>("units"), {.rowHeight = 50, .hasFoot = false}).show(unitTable(army));
 }

@@ -23,11 +23,12 @@ namespace {
 constexpr std::size_t mostQuartersListed = 10;
 
 TableCell oddsCell(const MarchOutlook& outlook) {
-  constexpr double clearLead = 1.5;
+  constexpr double clearLead = 2;  // relief is likely to come
   if (!outlook.isReachable) return {"不可达", -1., theme::off};
-  if (outlook.foes <= 0) return {"无战事", 0., theme::muted};
+  if (!outlook.isAttack) return {"无战事", 0., theme::muted};
+  if (outlook.foes <= 0) return {"空城", std::numeric_limits<double>::max(), theme::friendly, "good"};
   if (outlook.odds >= clearLead) return {"占优", outlook.odds, theme::friendly, "good"};
-  if (outlook.odds >= 1 / clearLead) return {"相持", outlook.odds, theme::warning, "neutral"};
+  if (outlook.odds >= 1) return {"相持", outlook.odds, theme::warning, "neutral"};
   return {"不利", outlook.odds, theme::foe, "bad"};
 }
 
@@ -114,13 +115,12 @@ class MarchWin : public OrderWindow {
       goals().reload();
       refill();
     };
-    return {
-        .rows = [this] { return getArmiesReady(order_.city); },
-        .columns = {nameColumn<Army>("部队", 290, name),
-                    figureColumn<Army>("兵力", 140, [](Army army) { return getArmyCount(army); })},
-        .choosing = Choosing::several,
-        .chosen = order_.armies,
-        .chose = choose};
+    return {.rows = [this] { return getArmiesReady(order_.city); },
+            .columns = {nameColumn<Army>("部队", 290, name),
+                        figureColumn<Army>("兵力", 140, [](Army army) { return getArmyCount(army); })},
+            .choosing = Choosing::several,
+            .chosen = order_.armies,
+            .chose = choose};
   }
 
   // ---- the goal
@@ -154,7 +154,11 @@ class MarchWin : public OrderWindow {
       const City city = cityOf(goal);
       const Army army = armyOf(goal);
       const TableCell owner = factionCell(city ? city.influence() : army.influence());
-      return TableCell{.text = city ? city.Name() : army ? army->Name : "所指之处", .sign = city ? "city" : "route", .flag = owner.flag};
+      return TableCell{.text = city   ? city.Name()
+                               : army ? army->Name
+                                      : "所指之处",
+                       .sign = city ? "city" : "route",
+                       .flag = owner.flag};
     };
     const auto men = [=](const Goal& goal) {
       return countCell(cityOf(goal) ? getArmyCount2Defense(cityOf(goal)) : getArmyCount(armyOf(goal)));

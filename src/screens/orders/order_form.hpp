@@ -53,7 +53,7 @@ struct OrderField {
   std::string note;
   std::vector<PathTarget> targets;
   std::function<std::optional<PathChoice>()> suggestsGoal;  // until the player picks one
-  decltype(PathRequest::check) decoratesEnd;  // of each route that is drawn
+  decltype(PathRequest::check) decoratesEnd;                // of each route that is drawn
   std::function<bool()> applies;
 
   /// How many must and may be chosen; of a text, its characters; of an amount only the least counts.

@@ -18,7 +18,8 @@ using ArmyOrders = MapTest;
 
 TEST_F(ArmyOrders, AForeignArmyOfAnyKindTakesNone) {
   const std::pair<Id, std::vector<std::string>> panels[] = {
-      {armyType::battle, {"edit_path", "set_plan", "set_stay", "set_ambush", "set_retreat", "set_return", "set_dismiss"}},
+      {armyType::battle,
+       {"edit_path", "set_plan", "set_stay", "set_ambush", "set_retreat", "set_return", "set_dismiss"}},
       {armyType::fortress, {"army_target", "army_reset", "set_dismiss"}},
       {armyType::builders, {"edit_path", "set_build", "set_dismiss"}},
       {armyType::caravan, {"set_mode", "show_path", "set_dismiss"}},
@@ -44,8 +45,9 @@ TEST_F(ArmyOrders, ACaravansPanelOutlastsItsPathAndADeclinedDismissal) {
   caravan.edit().MovePath = {{56, 56}};
   open();
   showArmyAffair(caravan);
-  EXPECT_TRUE(plays("wait 200\ntap 行进路径\ngone 商队指令\nright\ntap 原地解散\nuntil 商队原地解散后\ntap 取消\n"
-                    "tap 详细资料\nuntil 本年得利\nshot /tmp/ar-caravan.png\nright"));
+  EXPECT_TRUE(
+      plays("wait 200\ntap 行进路径\ngone 商队指令\nright\ntap 原地解散\nuntil 商队原地解散后\ntap 取消\n"
+            "tap 详细资料\nuntil 本年得利\nright"));
   showArmyAffair(caravan);
   EXPECT_TRUE(plays("wait 200\ntap 原地解散\ntap 确定\ngone 商队指令"));
   EXPECT_FALSE(caravan);
@@ -58,7 +60,8 @@ TEST_F(ArmyOrders, APortIsBegunOnlyOnceItHasAName) {
   changeMapMatrix(story, getMoveIndex(story, {3584, 3520}), terrain::water);
   open();
   showArmyAffair(team);
-  const std::string ask = "wait 200\ntap 开始建造\nuntil 建造港口需时18天\ntap 确定\nuntil 请赐新建筑的名称\ntap 确定\n";
+  const std::string ask =
+      "wait 200\ntap 开始建造\nuntil 建造港口需时18天\ntap 确定\nuntil 请赐新建筑的名称\ntap 确定\n";
   EXPECT_TRUE(plays(ask + "until 请输入新建筑名称\ntap 取消"));
   EXPECT_EQ(team->ArmyType, armyType::builders);
   EXPECT_TRUE(plays(ask + "type 汉津\ntap 确定\ngone 建造指令"));
@@ -76,17 +79,17 @@ TEST_F(ArmyOrders, WhatNeedsAnEnemyOrAWoundIsGivenThroughItsWindow) {
   open();
 
   openArmyFakeOrder(capital);
-  EXPECT_TRUE(plays("until 有把握\nshot /tmp/ar-plot.png\ntap confirm\ntap 计策已定"));
+  EXPECT_TRUE(plays("until 有把握\ntap confirm\ntap 计策已定"));
   EXPECT_TRUE(findAction(foe, actionStyle::fakeOrder));
   openCityAction(foreign);
-  EXPECT_TRUE(plays("until 劫掠\ntap 掳掠人口\nshot /tmp/ar-plunder.png\ntap confirm\ntap 掠得"));
+  EXPECT_TRUE(plays("until 劫掠\ntap 掳掠人口\ntap confirm\ntap 掠得"));
   EXPECT_EQ(foreign->People, 90000);
   EXPECT_EQ(raiders.Leader()->isAction, 1);
   openEmergencyTreatment(capital);
   EXPECT_TRUE(plays("until 选择对象\ntap 南郑·7\nuntil 7名伤兵\ntap 确定\ntap 臣马上安排"));
   EXPECT_EQ(capital->HurtSoldier, 0);
   openHeroKill(capital);
-  EXPECT_TRUE(plays("until 处决\nshot /tmp/ar-kill.png\ntap confirm\nuntil 即将处决【张H4】\ntap 确定\nkey Return\nuntil 张H4已被处决。"));
+  EXPECT_TRUE(plays("until 处决\ntap confirm\nuntil 即将处决【张H4】\ntap 确定\nkey Return\nuntil 张H4已被处决。"));
   EXPECT_FALSE(isLive(prisoner));
 }
 
