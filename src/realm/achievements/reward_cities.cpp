@@ -5,7 +5,7 @@
 #include "realm/city/value_names.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/technology/to_come.hpp"
+#include "realm/technology/city_technology.hpp"
 #include "store/story.hpp"
 
 namespace {

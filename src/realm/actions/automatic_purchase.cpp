@@ -19,27 +19,26 @@ void AutomaticPurchase::fields(Fields& f) {
   F(influence, "influence"), F(city, "city"), F(speciality), F(count);
 }
 
-namespace {
-
-constexpr double fullStock = 99999;
-
-// Ten times the list price for what the faction lacks, and less the more it has.
-double getUnitPrice(Influence faction, Speciality good) {
+double getPurchasePrice(Influence faction, Speciality good) {
   const double stock = getInfluenceResource2Name(faction, good->Name);
   return std::max(good->Sell, std::ceil(good->Sell * (10 - getMathSQRT(stock) * 0.01)));
 }
 
-double getSupply(Influence faction, Speciality good) {
+double getPurchaseSupply(Influence faction, Speciality good) {
   const double standing = std::max<double>(1, faction->Famous) * getMathSQRT(getInfluenceLevel(faction->StyleID));
   return std::ceil(100000 * standing / std::max(1.0, good->Sell + good->Capacity + good->Upgrade));
 }
 
+namespace {
+
+constexpr double fullStock = 99999;
+
 void buy(City city, Speciality good, double most) {
   const Influence faction = city.influence();
-  const double price = getUnitPrice(faction, good);
+  const double price = getPurchasePrice(faction, good);
   const double affordable = price > 0 ? std::floor(faction->Money / price) : most;
   const double room = fullStock - getCitySpecialityCount2Name(city, good->Name);
-  const double units = std::min({affordable, getSupply(faction, good), most, room});
+  const double units = std::min({affordable, getPurchaseSupply(faction, good), most, room});
   if (units <= 0) return;
   settleMoney(faction, moneyAccount::tradeImport, price * units, {.city = city->ID, .note = "自动采购"});
   city.edit().extra.money += price * units;

@@ -1,4 +1,5 @@
 #pragma once
+#include "realm/goods/speciality.hpp"
 #include "store/records.hpp"
 
 // Every ten days the governor buys a good from his people with the faction's money, unless the city has traded already.
@@ -7,4 +8,8 @@ struct AutomaticPurchase {
   Count count;  // the most at one time
   static void fields(Fields& f);
 };
+// Of one piece: ten times the list price for what the faction lacks, and less the more it has.
+double getPurchasePrice(Influence faction, Speciality good);
+// The most that its people will sell at one time.
+double getPurchaseSupply(Influence faction, Speciality good);
 void refreshAutoBusiness(Action action);

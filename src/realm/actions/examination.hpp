@@ -1,5 +1,12 @@
 #pragma once
 #include "store/records.hpp"
 
-// The faction named `influence` opens the state examinations, if it has the rank, a hall and three whole regions.
+// What it lacks for the state examinations: the rank, a hall, three whole regions. "" when it has all.
+std::string whyNoExaminations(Influence faction);
+
+// The faction opens them, if it still lacks nothing.
+struct ExaminationPlan {
+  Id influence;
+  static void fields(Fields& f);
+};
 void refreshInfluenceExamination(Action action);

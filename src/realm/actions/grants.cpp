@@ -26,23 +26,58 @@ constexpr RaisedValue raisedValues[] = {
 
 double getFameFactor(Influence faction) { return std::max(1.0, 100 / std::max(1.0, getMathSQRT(faction->Famous))); }
 
+constexpr double worstLuck = 0.3, leastUnaided = 1, mostUnaided = 20;
+
+double getGain(City place, const Grant& grant, CityValue value, double ability, double luck) {
+  const double effort = grant.money / std::sqrt(10000 + place->People) / grant.inertia;
+  const double wanted = std::ceil(ability * 0.03 * effort * luck * getFameFactor(grant.payer));
+  return std::max(0.0, std::min(Property::high - (*place).*value, wanted));
+}
+
 }  // namespace
+
+Grant fitGrant(City place, Hero steward, double money) {
+  const Influence payer = place.influence();
+  const Id look = place->LookID;
+  if (look == "L14"_id) return {payer, steward, money, GrantScope::everything, 1};
+  if (look == "L32"_id) return {payer, {}, money, GrantScope::walls, 20};
+  if (isOneOf(look, {"L27"_id, "L29"_id})) return {payer, steward, money, GrantScope::nothing};
+  if (isOneOf(look, {"L11"_id, "L40"_id, "L42"_id})) return {payer, steward, money, GrantScope::wallsAndTrade, 20};
+  if (isOneOf(look, {"L8"_id, "L10"_id, "L12"_id, "L20"_id, "L21"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L28"_id,
+                     "L30"_id, "L31"_id, "L39"_id}))
+    return {payer, steward, money, GrantScope::wallsAndEconomy, 40};
+  return {payer, steward, money};
+}
+
+std::vector<GrantGain> expectGrant(City place, const Grant& grant) {
+  std::vector<GrantGain> gains;
+  for (const RaisedValue& raised : raisedValues) {
+    if (grant.scope < raised.from) continue;
+    const auto ability = [&](double unaided) {
+      return grant.steward ? getAttribute(grant.steward, raised.attribute) : unaided;
+    };
+    gains.push_back({raised.value, getGain(place, grant, raised.value, ability(leastUnaided), worstLuck),
+                     getGain(place, grant, raised.value, ability(mostUnaided), 1)});
+  }
+  return gains;
+}
 
 std::string applyGrant(City place, const Grant& grant) {
   Random& random = place.story().random;
-  const double effort = grant.money / std::sqrt(10000 + place->People) / grant.inertia;
   std::vector<std::string> gains;
   for (const RaisedValue& raised : raisedValues) {
     if (grant.scope < raised.from) continue;
-    const double ability = grant.steward ? getAttribute(grant.steward, raised.attribute) : random.range(1, 20);
-    const double luck = random.range(0.3, 1);
-    Property& value = place.edit().*raised.value;
-    const double wanted = std::ceil(ability * 0.03 * effort * luck * getFameFactor(grant.payer));
-    const double gain = std::max(0.0, std::min(Property::high - value, wanted));
-    value += gain;
+    const double ability =
+        grant.steward ? getAttribute(grant.steward, raised.attribute) : random.range(leastUnaided, mostUnaided);
+    const double gain = getGain(place, grant, raised.value, ability, random.range(worstLuck, 1));
+    place.edit().*raised.value += gain;
     gains.push_back(raised.word + numberText(gain));
   }
   return join(gains, "，");
+}
+
+std::string doCityConstruction(City place, Hero steward, double money) {
+  return applyGrant(place, fitGrant(place, steward, money));
 }
 
 bool isFullyDeveloped(City place) {

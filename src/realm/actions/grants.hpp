@@ -14,7 +14,18 @@ struct Grant {
   double inertia = 70;  // divides the effect
 };
 
+// What can be done for a place of its owner's depends on what the place is.
+Grant fitGrant(City place, Hero steward, double money);
+
+// What a grant will add to each value that it raises, at the worst and at the best of luck.
+struct GrantGain {
+  CityValue value;
+  double least, most;
+};
+std::vector<GrantGain> expectGrant(City place, const Grant& grant);
 // Says what the place has gained: "城防值+3，商业值+2". It moves no money.
 std::string applyGrant(City place, const Grant& grant);
+// The same with the grant that fits the place.
+std::string doCityConstruction(City place, Hero steward, double money);
 // Whether no grant could raise anything there.
 bool isFullyDeveloped(City place);

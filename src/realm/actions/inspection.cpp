@@ -42,22 +42,8 @@ double getShare(City place, const Inspection& tour) {
   }
 }
 
-// What can be done for a place depends on what it is.
-Grant fitGrant(City place, Hero inspector, double money) {
-  const Influence payer = inspector.influence();
-  const Id look = place->LookID;
-  if (look == "L14"_id) return {payer, inspector, money, GrantScope::everything, 1};
-  if (look == "L32"_id) return {payer, {}, money, GrantScope::walls, 20};
-  if (isOneOf(look, {"L27"_id, "L29"_id})) return {payer, inspector, money, GrantScope::nothing};
-  if (isOneOf(look, {"L11"_id, "L40"_id, "L42"_id})) return {payer, inspector, money, GrantScope::wallsAndTrade, 20};
-  if (isOneOf(look, {"L8"_id, "L10"_id, "L12"_id, "L20"_id, "L21"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L28"_id,
-                     "L30"_id, "L31"_id, "L39"_id}))
-    return {payer, inspector, money, GrantScope::wallsAndEconomy, 40};
-  return {payer, inspector, money};
-}
-
 void visit(City place, Hero inspector, double share) {
-  const std::string gains = applyGrant(place, fitGrant(place, inspector, share));
+  const std::string gains = doCityConstruction(place, inspector, share);
   if (!gains.empty())
     addMutingInfo(place.influence(), {.content = inspector.FullName() + "巡查" + place.Name() + "后" + gains,
                                       .info_type = noteTopic::errands,

@@ -28,13 +28,15 @@ void refreshCityInvestment(Action action) {
   if (!investor) return;
 
   auto plan = decode<Investment>(action->Content);
-  const double siteDays = static_cast<double>(plan.citys.size()) * plan.days;
-  const double share = std::min<double>(plan.rest, std::ceil(ratio(plan.money * daysPerRound, siteDays)));
-  if (share > 0) {
-    plan.rest -= share;
+  const auto sites = static_cast<double>(plan.citys.size());
+  const double spent =
+      std::min<double>(plan.rest, sites * std::ceil(ratio(plan.money * daysPerRound, sites * plan.days)));
+  const double share = ratio(spent, sites);
+  if (spent > 0) {
+    plan.rest -= spent;
     action.Content(encode(plan));
-    investor.edit().extra.money += share;
-    setCityData2Value(investor, &CityYear::bm, share);
+    investor.edit().extra.money += spent;
+    setCityData2Value(investor, &CityYear::bm, spent);
   }
   for (Id id : plan.citys)
     if (const City site = story.cities[id]; site.isMatchCityLook(Look::investable)) develop(site, investor, share);

@@ -19,3 +19,10 @@ constexpr CityValueName culture[] = {{"nonggeng", "农耕", &CityRow::NongGeng},
 
 std::span<const CityValueName> getGovernanceNames() { return governance; }
 std::span<const CityValueName> getCultureNames() { return culture; }
+
+const char* getValueName(CityValue value) {
+  for (const auto names : {getGovernanceNames(), getCultureNames()})
+    for (const CityValueName& one : names)
+      if (one.value == value) return one.label;
+  return "";
+}

@@ -10,3 +10,5 @@ struct CityValueName {
 };
 std::span<const CityValueName> getGovernanceNames();
 std::span<const CityValueName> getCultureNames();
+// The label of one of them: "农耕", "民忠".
+const char* getValueName(CityValue value);

@@ -60,9 +60,8 @@ Hero findStrongestOfficer(Influence faction) {
 
 Hero findSuccessor(Influence faction, Id heir) {
   if (heir) {
-    // Kings and emperors can only name a child of their own.
     const Hero named = faction.story().heroes[heir];
-    return !isRankAtLeast(faction, 3) || named->extra.father == faction->LeaderID ? named : Hero();
+    return mayInherit(faction, named) ? named : Hero();
   }
   const Hero ruler = faction.Leader();
   const Hero ofTheBlood = ruler ? findHeirOfTheBlood(faction, ruler) : Hero();
@@ -109,6 +108,10 @@ bool setSuccession(Influence faction) {
   if (!hasWithered(faction) && ensureRuler(faction) && !isInfluenceTerminal(faction)) return true;
   setInfluenceTerminal(faction);
   return false;
+}
+
+bool mayInherit(Influence faction, Hero heir) {
+  return !isRankAtLeast(faction, 3) || heir->extra.father == faction->LeaderID;
 }
 
 bool setSuccessionLeader(Influence faction, Id heir) {

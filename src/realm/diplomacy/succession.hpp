@@ -3,6 +3,8 @@
 
 // The round's check that the faction has a ruler and the means to exist; false when it has been ended.
 bool setSuccession(Influence faction);
+// Whether he can be named heir: kings and emperors can only name a child of their own.
+bool mayInherit(Influence faction, Hero heir);
 // Installs the named heir, or else the crown prince, the eldest son or the strongest officer; false when there is none.
 bool setSuccessionLeader(Influence faction, Id heir = {});
 

@@ -13,7 +13,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/skills.hpp"
-#include "realm/technology/to_come.hpp"
+#include "realm/technology/city_technology.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -1,7 +1,11 @@
 #include "realm/goods/effects.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
+#include "base/text.hpp"
 #include "realm/city/level.hpp"
+#include "realm/city/value_names.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/health.hpp"
@@ -59,6 +63,10 @@ Effects effectsOf(const StoryInfo& story, Id good) {
   return decode<Effects>(story.reference.city_speciality[good].Effect);
 }
 
+void tell(std::vector<std::string>& words, const std::string& what, double amount, const char* unit = "") {
+  if (amount != 0) words.push_back(fmt::format("{}{:+}{}", what, amount, unit));
+}
+
 }  // namespace
 
 void applySpeciality(Hero hero, Id good) {
@@ -88,4 +96,41 @@ void applySpeciality(City city, Id good) {
   row.NormalSoldier += effect.normalsoldier;
   if (effect.people != 0) city.People(row.People + effect.people);
   if (effect.event) city.story().turn.objCityStatus[row.ID] = effect.event;
+}
+
+std::string getEffectOnOfficerText(const StoryInfo& story, Id good) {
+  const EffectOnOfficer effect = effectsOf(story, good).hero;
+  const double points[] = {effect.control, effect.power, effect.intelligence, effect.knowledge};
+  const double experience[] = {effect.control_exp, effect.power_exp, effect.intelligence_exp, effect.knowledge_exp};
+  std::vector<std::string> words;
+  for (Attribute attribute : allAttributes) {
+    tell(words, getAttributeName(attribute), points[indexOf(attribute)]);
+    tell(words, getAttributeName(attribute) + std::string("经验"), experience[indexOf(attribute)]);
+  }
+  tell(words, "寿命", effect.longivity, "旬");
+  tell(words, "好感", effect.favor);
+  if (effect.skill) words.push_back("习得" + getSkillName(story, effect.skill));
+  if (effect.formation) words.push_back("习得" + getFormationName(story, effect.formation));
+  if (effect.army_style) words.push_back("可领" + story.reference.army_style[effect.army_style].Style);
+  if (effect.status) words.push_back("身体转为" + story.reference.hero_status[effect.status].Name);
+  return join(words, " ");
+}
+
+std::string getEffectOnCityText(const StoryInfo& story, Id good) {
+  return getEffectOnCityText(story, std::vector{good});
+}
+
+std::string getEffectOnCityText(const StoryInfo& story, const std::vector<Id>& goods) {
+  std::vector<EffectOnCity> effects;
+  for (Id good : goods) effects.push_back(effectsOf(story, good).city);
+  const auto total = [&](double EffectOnCity::*gain) { return sumOf(effects, std::mem_fn(gain)); };
+  std::vector<std::string> words;
+  for (const auto& [gain, value] : raisedValues) tell(words, getValueName(value), total(gain));
+  tell(words, "繁荣", total(&EffectOnCity::boom));
+  tell(words, "田地", total(&EffectOnCity::area));
+  tell(words, "役兵", total(&EffectOnCity::normalsoldier));
+  tell(words, "人口", total(&EffectOnCity::people));
+  for (const EffectOnCity& effect : effects)
+    if (effect.event) addOnce(words, "迎来" + story.reference.city_event[effect.event].Event);
+  return join(words, " ");
 }

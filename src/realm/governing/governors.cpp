@@ -21,7 +21,6 @@
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/technology/city_technology.hpp"
-#include "realm/technology/to_come.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 

@@ -73,16 +73,15 @@ double getHold(Hero stranger) {
                                  3 * getHeroAge(stranger) + 0.2 * stranger.influence()->Famous + character));
 }
 
-// One who says no still comes nearer to the ruler's way of thinking, or is put off.
-void sway(Hero official, Hero stranger) {
+}  // namespace
+
+void swayTowardsRuler(Hero official, Hero stranger) {
   const Hero ruler = official.influence().Leader();
   if (!ruler) return;
   const double pull = getPull(official, stranger);
   setCloseFriendly2Hero(stranger, ruler, std::ceil(pull - getHold(stranger)));
   official.edit().Credit += std::ceil(pull);
 }
-
-}  // namespace
 
 void winOverStrangers(City city, const std::vector<Hero>& officials) {
   StoryInfo& story = city.story();
@@ -94,7 +93,7 @@ void winOverStrangers(City city, const std::vector<Hero>& officials) {
     if (strangers.empty()) return;
     if (!stranger) stranger = story.heroes[story.random.pick(strangers)];
     if (getAdvisePrisonerSuccessful(official, stranger) >= 0) {
-      sway(official, stranger);
+      swayTowardsRuler(official, stranger);
       continue;
     }
     welcome(city, official, stranger);

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int youngestFather = 20, oldestFather = 50, oldestMother = 49;
 constexpr std::size_t childrenOfAWife = 3;
-constexpr double leastFavour = 100, luckOfConceiving = 40;
+constexpr double luckOfConceiving = 40;
 constexpr double pregnancyDays = 300;
 
 bool canBear(Hero wife) { return isAdult(wife) && getHeroAge(wife) >= marriageAge; }
@@ -94,6 +94,8 @@ bool isPregnant(Hero wife) {
                              [&](Action action) { return decode<Pregnancy>(action->Content).wife == wife->ID; });
 }
 
+bool mayConceive(Hero wife) { return canBear(wife) && getHeroAge(wife) <= oldestMother && !isPregnant(wife); }
+
 std::pair<double, double> getFavourToConceive(Hero ruler, Hero wife) {
   const double hindrance = 10. * double(getChildren(ruler).size()) + 20. * double(getChildren(wife).size()) +
                            getHeroAge(wife) + getFriendlyDValue2(wife, ruler) + 10;
@@ -106,8 +108,7 @@ void doLeaderMakeChild(StoryInfo& story) {
   const Hero ruler = story.player().Leader();
   if (!ruler || getHeroAge(ruler) < marriageAge) return;
   const auto favourites = filtered(getCouple(ruler), [](Hero wife) {
-    return canBear(wife) && getHeroAge(wife) <= oldestMother && getHeroGoodOpinion(wife) > leastFavour &&
-           !isPregnant(wife);
+    return mayConceive(wife) && getHeroGoodOpinion(wife) > leastFavourToConceive;
   });
   for (Hero wife : story.random.randomSort(favourites)) {
     const auto [least, most] = getFavourToConceive(ruler, wife);

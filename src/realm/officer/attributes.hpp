@@ -13,6 +13,11 @@ inline constexpr std::array allAttributes{Attribute::control, Attribute::power, 
 // Its place among the four, from 0.
 constexpr int indexOf(Attribute attribute) { return static_cast<int>(attribute) - 1; }
 
+// "统帅", "武艺", "智谋", "学识".
+constexpr const char* getAttributeName(Attribute attribute) {
+  return std::array{"统帅", "武艺", "智谋", "学识"}[indexOf(attribute)];
+}
+
 // Today's value.
 double getAttribute(Hero hero, Attribute attribute);
 // Changes the base, within 1 to 199.

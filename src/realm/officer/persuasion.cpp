@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double never = 100000;
+constexpr double never = 100000, worstLuck = 40, bestLuck = 60;
 
 // Persuasion goes by the plain difference of affinities, not by the way round the circle.
 double gap(Hero one, Hero other) { return std::abs(one->Friendly - other->Friendly); }
@@ -68,11 +68,19 @@ double pull(Influence faction, Hero hero) {
 
 }  // namespace
 
+double getResistance(Hero envoy, Hero target) {
+  if (isEnermyInfluence(target, envoy->InfluenceID)) return never;
+  return reluctance(target) - eloquence(envoy, target) - appeal(envoy.influence(), target);
+}
+
+double getPersuasionChance(Hero envoy, Hero target) {
+  return std::clamp((bestLuck - getResistance(envoy, target)) / (bestLuck - worstLuck), 0., 1.);
+}
+
 double getAdvisePrisonerSuccessful(Hero envoy, Hero target) {
   if (!target) return 0;
   if (isEnermyInfluence(target, envoy->InfluenceID)) return never;
-  const double luck = envoy.story().random.range(0.8, 1.2);
-  return reluctance(target) - eloquence(envoy, target) - appeal(envoy.influence(), target) - 50 * luck;
+  return getResistance(envoy, target) - envoy.story().random.range(worstLuck, bestLuck);
 }
 
 double getSurrenderOrFree(Hero hero, Influence captor) {

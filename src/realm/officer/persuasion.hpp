@@ -5,5 +5,8 @@
 
 // How the target answers this envoy's call to join his faction; 0 without a target. Draws one random number.
 double getAdvisePrisonerSuccessful(Hero envoy, Hero target);
+// The same before luck, which takes off about 50; and how likely a yes is, 0 to 1.
+double getResistance(Hero envoy, Hero target);
+double getPersuasionChance(Hero envoy, Hero target);
 // How an officer who has fallen into the captor's hands answers him. Rulers and temporary commanders never yield.
 double getSurrenderOrFree(Hero hero, Influence captor);

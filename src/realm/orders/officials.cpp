@@ -1,7 +1,9 @@
 #include "realm/orders/officials.hpp"
 
 #include "base/lists.hpp"
+#include "base/text.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
@@ -11,6 +13,21 @@ namespace {
 bool isAtHand(Hero hero) { return hero && !hero->isAction && !isJoinArmy(hero); }
 
 }  // namespace
+
+std::vector<Hero> getPlacedOfficials(City city) {
+  return filtered(getCityHero2Offical(city), [](Hero hero) { return !isJoinArmy(hero); });
+}
+
+std::vector<Hero> getPlacedOfficials(Influence faction) {
+  std::vector<Hero> heroes;
+  for (City place : getInfluenceCity(faction))
+    for (Hero hero : getPlacedOfficials(place)) heroes.push_back(hero);
+  return heroes;
+}
+
+std::vector<Hero> getSubjects(City city) {
+  return filtered(getCityHero2Offical(city), std::not_fn(isLeader2Influence));
+}
 
 std::vector<Hero> getUnusedOfficials(City city) {
   return filtered(getCityHero2Offical(city), [](Hero hero) { return isAtHand(hero) && !isLeader2Influence(hero); });
@@ -30,6 +47,13 @@ void markUsed(Hero hero) { hero.edit().isAction = 1; }
 
 void markUsed(const std::vector<Hero>& heroes) {
   for (Hero hero : heroes) markUsed(hero);
+}
+
+std::string namesText(const std::vector<Hero>& heroes) {
+  constexpr std::size_t mostNamed = 3;
+  std::vector<std::string> names;
+  for (std::size_t i = 0; i < std::min(mostNamed, heroes.size()); ++i) names.push_back(heroes[i].FullName());
+  return join(names, "、") + (heroes.size() > mostNamed ? "等" + std::to_string(heroes.size()) + "人" : "");
 }
 
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, const std::function<double(Hero)>& fitness) {

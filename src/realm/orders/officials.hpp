@@ -4,6 +4,11 @@
 
 #include "realm/officer/attributes.hpp"
 
+// Officials, the ruler among them, who stand in a place and serve in no army: of one place, or of a whole faction.
+std::vector<Hero> getPlacedOfficials(City city);
+std::vector<Hero> getPlacedOfficials(Influence faction);
+// All officials of the city but the ruler.
+std::vector<Hero> getSubjects(City city);
 // The city's officials who have had no task this round and serve in no army; never the ruler.
 std::vector<Hero> getUnusedOfficials(City city);
 // Those of them who govern no city.
@@ -14,6 +19,9 @@ std::vector<Hero> getGovernorAndIdle(City city);
 // He has had his task for this round.
 void markUsed(Hero hero);
 void markUsed(const std::vector<Hero>& heroes);
+
+// "曹参、樊哙", and beyond three "曹参、樊哙、周勃等5人".
+std::string namesText(const std::vector<Hero>& heroes);
 
 // The best first; equals keep their order.
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, const std::function<double(Hero)>& fitness);

@@ -34,6 +34,7 @@ struct Price {
   int days = 0;
   std::string gain;  // what to expect, in words; never a draw
   std::vector<Prospect> prospects;
+  std::string later;  // what the process that it starts will take as it runs, in words
 };
 
 // Any such struct, as the form and carryOut see it. It refers to the struct, which must outlive it.

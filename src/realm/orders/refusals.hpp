@@ -13,12 +13,16 @@
 inline constexpr const char *nobodyFits = "暂无合适的人选。", *nothingFits = "暂无合适的目标。";
 inline constexpr const char *chooseSomebody = "请选择人选。", *chooseSomething = "请选择目标。";
 inline constexpr const char* enterAmount = "请输入数量。";
+// Whether a refusal only asks for the order to be filled in.
+inline bool isPlea(const std::string& refusal) {
+  return isOneOf(refusal, {chooseSomebody, chooseSomething, enterAmount});
+}
 
 std::string firstOf(std::initializer_list<std::string> refusals);
 inline std::string refuseIf(bool refused, std::string why) { return refused ? why : ""; }
 
 // A whole number from `least` to `most`.
-std::string whyNotWithin(double amount, double least, double most);
+std::string whyNotWithin(double amount, double least, double most = Amount::high);
 
 // At least one and at most `most` are chosen, each once, and all are on offer.
 template <class T>

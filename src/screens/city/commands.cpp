@@ -36,8 +36,6 @@ namespace {
 using Words = CityCommand::Words;
 using Opener = std::function<void(City, Refresh)>;
 
-constexpr int helpOnAffairs = 195;
-
 // ---- notes
 
 Words says(const char* words) {

@@ -3,6 +3,8 @@
 #include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
+constexpr int helpOnAffairs = 195;
+
 /// `kind`: 1 farming, 2 new fields, 3 industry, 4 walls, 5 order, 6 livelihood, 7 loyalty, 8 commerce.
 void openCityManage(City place, int kind, Refresh refresh = {});
 void openCityLeader(City city, Refresh refresh = {});

@@ -14,3 +14,9 @@ void openEmployHero(City city, Hero target, Hero envoy, Refresh refresh = {});
 void openHeroConferment(City city, Refresh refresh = {});
 void openRemoveHeroConferment(City city, Refresh refresh = {});
 void openHeroFire(City city, Refresh refresh = {});
+
+// The same from a row of a list.
+void openConfermentOf(Influence faction, Id office);
+void openRemovalOf(Influence faction, Id office);
+void openRewardWith(Influence faction, Item treasure);
+void openRecallOf(Influence faction, Item treasure);

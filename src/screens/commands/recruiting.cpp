@@ -10,10 +10,9 @@
 #include "screens/orders/order_form.hpp"
 
 void openArmyRecruit(City city, Refresh refresh) {
-  OrderForm form("征兵");
+  OrderForm form("征兵", "images/event/levy",
+                 "从役兵中征召士卒，编入驻军，每旬一次。主事者统帅越高，征得越多，花费越少。");
   auto& order = form.fills(ArmyRecruit{city});
-  form.picture = "images/event/levy";
-  form.about = "从预备役中征召士卒，编入驻军，每旬一次。主事者统帅越高，征得越多，花费越少。";
   const auto note = [city](Hero hero) {
     return fmt::format("可征 {}人 · 每人 {}两", getMostRecruits(city, hero), fixedText(getPricePerRecruit(hero), 2));
   };

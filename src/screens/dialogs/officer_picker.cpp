@@ -33,7 +33,7 @@ std::vector<Column<Hero>> pickerColumns(const std::function<std::string(Hero)>& 
                                   attribute(Attribute::knowledge),
                                   age(),
                                   loyalty()};
-  first.insert(first.begin(), note ? wordColumn<Hero>("此任", 560, note) : sex());
+  first.insert(first.begin(), note ? wordColumn<Hero>("备注", 560, note) : sex());
   if (note) first.push_back(location());
   else first.insert(first.end(), {ambition(), personality(), quality(), location(), closeness()});
   for (const auto& column : first) columns.push_back(column.onPage(1));

@@ -5,6 +5,8 @@
 #include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/orders/stopping.hpp"
+#include "screens/commands/stopping.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
 #include "store/actions.hpp"
@@ -78,9 +80,6 @@ constexpr Kind tasks[] = {{encouragement, "鼓舞部队"},
                           {minting, "铸币"},
                           {corvee, "征发徭役"}};
 
-constexpr std::array stoppable{borderTrade,   troopConvoy,       importOrder, exportOrder,
-                               transportPlan, automaticPurchase, minting};
-
 struct Errand {
   std::string what, origin, goal;
   Hero hero;
@@ -88,6 +87,7 @@ struct Errand {
   City place;
   double days = 0;
   Id style;
+  Action action;
 };
 
 // An ID names a city, a faction or a commandery.
@@ -120,7 +120,7 @@ std::vector<Errand> errandsOf(const StoryInfo& story, std::span<const Kind> kind
       const Army army = story.armies[action->army];
       errands.push_back({kind.name, kind.origin ? resolve(story, places.*kind.origin).first : "",
                          goal.empty() ? army->Name : goal, story.heroes[action->hero], army, place, action->Days,
-                         kind.style});
+                         kind.style, action});
     }
   std::ranges::stable_sort(errands, {}, &Errand::days);
   return errands;
@@ -161,8 +161,12 @@ void openInfluenceActions() {
   auto table = errandTable([] { return errandsOf(shownStory(), tasks); }, whatColumn(), whoColumn());
   table.empty = "没有进行中的任务";
   table.hint = "营建、运输、贸易等费时之事，办完之前列在这里";
-  const auto canBeStopped = [](const Errand& errand) { return contains(stoppable, errand.style); };
-  if (shownStory().player()) table.actions = {actionToCome<Errand>("终止", "终止任务", canBeStopped)};
+  const auto stop = [](const std::vector<Errand>& chosen) {
+    askToStop(shownStory().player(), chosen.front().action, chosen.front().what);
+  };
+  if (shownStory().player())
+    table.actions = {
+        {.label = "终止", .run = stop, .allows = [](const Errand& errand) { return canBeStopped(errand.action); }}};
   openTable({.title = "任务", .tabs = {table}, .narrow = true});
 }
 

@@ -3,6 +3,7 @@
 #include "realm/actions/minting.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/goods/stocks.hpp"
+#include "screens/commands/money_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
 #include "stage/theme.hpp"
@@ -31,6 +32,8 @@ void openInfluenceCoin(Influence faction) {
        countColumn<City>("每日铸成", 210, dailyCoins).in("两"),
        countColumn<City>("本年已铸", 210, [](City city) -> double { return city->extra.make_coin; }).in("两")});
   if (isOwn(faction))
-    table.actions = {actionToCome<City>("铸币", "开炉铸币", [](City city) { return !mintingIn(city); })};
+    table.actions = {{.label = "铸币",
+                      .run = [](const std::vector<City>& chosen) { openMinting(chosen.front()); },
+                      .allows = [](City city) { return !mintingIn(city); }}};
   openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(faction), .narrow = true});
 }

@@ -6,6 +6,7 @@
 #include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/names.hpp"
+#include "screens/commands/people_commands.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
@@ -72,8 +73,10 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
                    .allows = isHeld}},
       .keywords = [](Office office) { return office->Content.intro; }};
   if (!isOwn(faction)) return table;
-  table.actions.push_back(actionToCome<Office>("免官", "免官", isHeld));
-  table.actions.push_back(actionToCome<Office>("授官", "授官", std::not_fn(isHeld)));
+  const auto remove = [faction](const std::vector<Office>& chosen) { openRemovalOf(faction, chosen.front()->ID); };
+  const auto confer = [faction](const std::vector<Office>& chosen) { openConfermentOf(faction, chosen.front()->ID); };
+  table.actions.push_back({.label = "免官", .run = remove, .allows = isHeld});
+  table.actions.push_back({.label = "授官", .run = confer, .allows = std::not_fn(isHeld)});
   return table;
 }
 

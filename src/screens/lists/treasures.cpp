@@ -5,6 +5,7 @@
 #include "base/text.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/item.hpp"
+#include "screens/commands/people_commands.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/officers/hero_details.hpp"
@@ -104,8 +105,10 @@ void openInfluenceItem(Influence faction) {
                    .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
   if (isOwn(faction)) {
     const auto isWorn = [](Item item) { return bool(item.holder()); };
-    table.actions.push_back(actionToCome<Item>("收回", "收回宝物", isWorn));
-    table.actions.push_back(actionToCome<Item>("赏赐", "赏赐宝物", std::not_fn(isWorn)));
+    const auto recall = [faction](const Items& chosen) { openRecallOf(faction, chosen.front()); };
+    const auto reward = [faction](const Items& chosen) { openRewardWith(faction, chosen.front()); };
+    table.actions.push_back({.label = "收回", .run = recall, .allows = isWorn});
+    table.actions.push_back({.label = "赏赐", .run = reward, .allows = std::not_fn(isWorn)});
   }
   if (!faction)
     table.columns.push_back(wordColumn<Item>("势力", 200, [](Item item) { return factionCell(ownerOf(item)); }));

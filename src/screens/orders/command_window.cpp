@@ -16,27 +16,31 @@ using namespace stage;
 
 namespace {
 
-/// Gives where they end.
-double putWords(const Put& on, double width, const OrderForm& form) {
-  constexpr double factHeight = 50;
-  stage::Text& about = on.text({4, 0, width - 8, 0}, "", {.font = "prose", .size = 28});
-  about.set(form.about, true);
-  about.grow();
-  double y = about.h;
-  for (const auto& [label, value] : form.facts ? form.facts() : OrderForm::Facts()) {
+constexpr double factHeight = 50, air = 20;
+
+void putFactLines(const Put& on, double y, double width, const OrderForm::Facts& facts) {
+  for (const auto& [label, value] : facts) {
     on.rect({0, y + 2, width, factHeight - 4}, theme::gaugeGround, .05);
     const double taken = on.text({16, y, width / 2, factHeight}, label, {.font = "label"}).textWidth() + 32;
     on.text({taken, y, width - taken - 16, factHeight}, "", {.font = "value"}).set(value, true);
     y += factHeight;
   }
-  return y;
+}
+
+/// Gives where they end.
+double putWords(const Put& on, double width, const std::string& words, const OrderForm::Facts& facts) {
+  stage::Text& about = on.text({4, 0, width - 8, 0}, "", {.font = "prose", .size = 28});
+  about.set(words, true);
+  about.grow();
+  putFactLines(on, about.h, width, facts);
+  return about.h + factHeight * double(facts.size());
 }
 
 /// The picture takes what the words leave of the height, within reason. Gives where it all ends.
-double putScene(const Put& on, double width, double height, const OrderForm& form) {
-  constexpr double air = 20, lowest = 340, highest = 560;
+double putScene(const Put& on, double width, double height, const OrderForm& form, const OrderForm::Facts& facts) {
+  constexpr double lowest = 340, highest = 560;
   Node& words = on.on.add(std::make_shared<Node>());
-  const double written = putWords(Put(words), width, form);
+  const double written = putWords(Put(words), width, form.about, facts);
   if (form.picture.empty()) return written;
   const Box frame{0, 0, width, std::clamp(height - air - written, lowest, highest)};
   on.picture(frame, form.picture).fit = Fit::cover;
@@ -50,7 +54,7 @@ void giveAnswer(const OrderForm& form, const std::vector<Hero>& chosen, const st
   const auto first =
       std::ranges::find_if(chosen, [](Hero hero) { return isLive(hero) && !isPrisoner(hero) && isHero2Player(hero); });
   if (first == chosen.end() || isLeader2Influence(*first)) return notice.empty() ? void() : alert(notice);
-  const std::string line = getHeroDialog(*first, form.answer, form.plainAnswer);
+  const std::string line = form.answer ? getHeroDialog(*first, form.answer, form.plainAnswer) : form.plainAnswer;
   addInformationWin({.content = line + (notice.empty() ? "" : "<br>" + notice), .html = true, .hero = *first});
 }
 
@@ -115,7 +119,7 @@ class CommandWin : public Window {
   }
 
   void putSheet(Influence payer) {
-    constexpr double tallest = 810, air = 20;
+    constexpr double tallest = 810, roomy = 680;
     auto& sheet = piece<Holder>("sheet");
     sheet.removeAll();
     Node& reckoning = sheet.add(std::make_shared<Node>());
@@ -123,14 +127,21 @@ class CommandWin : public Window {
     // The rows keep their places when the reckoning shrinks again.
     mostReckoned_ = std::max(mostReckoned_, reckoned);
     const auto changer = [this](std::size_t field) { return changerOf(field); };
-    const double rows =
+    double rows =
         putFieldRows(Put(sheet), sheet.w, tallest - air - mostReckoned_, {drafts_[shown_], changer, amounts_});
+    OrderForm::Facts facts = form().facts ? form().facts() : OrderForm::Facts();
+    // Under a short form the facts fill the gap that the scene beside it would leave.
+    if (const double listed = air + factHeight * double(facts.size());
+        !facts.empty() && rows + listed + air + mostReckoned_ <= roomy) {
+      putFactLines(Put(sheet), rows + air, sheet.w, std::exchange(facts, {}));
+      rows += listed;
+    }
     height_ = std::max(height_, rows + air + reckoned);
     if (has("scene")) {
       auto& scene = piece<Holder>("scene");
       scene.removeAll();
       const double above = scene.y - sheet.y;
-      height_ = std::max(height_, above + putScene(Put(scene), scene.w, height_ - above, form()));
+      height_ = std::max(height_, above + putScene(Put(scene), scene.w, height_ - above, form(), facts));
     }
     reckoning.y = height_ - reckoned;
     resize("sheet", height_);
@@ -139,8 +150,7 @@ class CommandWin : public Window {
   /// What the player could not mend by filling in the form is said at once.
   void putObstacle() {
     const std::string refusal = draft().refusal();
-    const bool isPlea = isOneOf(refusal, {"", chooseSomebody, chooseSomething, enterAmount});
-    text("obstacle", isPlea ? "" : refusal);
+    text("obstacle", isPlea(refusal) ? "" : refusal);
   }
 
   ChangeField changerOf(std::size_t field) {

@@ -54,6 +54,7 @@ ListEntries entriesOf(const Choices& offer) {
 void pickTargets(const OrderField& asked, const Entry& entry, const ChangeField& change) {
   const std::string title = "选择" + asked.label;
   const ListEntries entries = entriesOf(entry.offer);
+  if (asked.isFixed) return pickOne(asked.label, entries);
   if (asked.least == 1 && asked.most == 1)
     return pickOne(title, entries, [asked, change](const ListEntry& picked) { choose(asked, change, {picked.id}); });
   const auto isChosen = [&](const ListEntry& one) { return contains(entry.value.ids, one.id); };

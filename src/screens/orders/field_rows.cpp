@@ -98,8 +98,12 @@ void putSummary(const Put& on, const Box& row, const Summary& summary) {
 
 class FieldRow {
  public:
-  FieldRow(const FieldRows& rows, std::size_t field)
-      : rows_(rows), field_(field), asked_(rows.draft->form().fields[field]), entry_((*rows.draft)[field]) {}
+  FieldRow(const FieldRows& rows, std::size_t field, std::size_t lines)
+      : rows_(rows),
+        field_(field),
+        lines_(lines),
+        asked_(rows.draft->form().fields[field]),
+        entry_((*rows.draft)[field]) {}
 
   void put(const Put& on, const Box& row) const {
     constexpr std::size_t mostOpen = 5;
@@ -117,15 +121,17 @@ class FieldRow {
     const bool picks = asked_.kind == OrderField::officers || asked_.kind == OrderField::list;
     const std::vector<const Choice*> first = shortlist();
     if (!picks || std::ssize(first) <= std::min(1, asked_.least)) return 0;
-    return first.front()->emblem.picture.empty() ? ofNames : ofPictures;
+    return (first.front()->emblem.picture.empty() ? ofNames : ofPictures) * double(linesUsed());
   }
 
   void putShortlist(const Put& on, const Box& box) const {
     constexpr double gap = 8, air = 14;
-    const double width = (box.w + gap) / shortlistLength - gap;
-    int place = 0;
+    const double width = (box.w + gap) / perLine - gap;
+    const double height = box.h / double(linesUsed());
+    std::size_t place = 0;
     for (const Choice* choice : shortlist()) {
-      const Box card{box.x + place * (width + gap), box.y, width, box.h - air};
+      const Box card{box.x + double(place % perLine) * (width + gap), box.y + double(place / perLine) * height, width,
+                     height - air};
       const bool isChosen = contains(entry_.value.ids, choice->id);
       const auto tap = [change = changer(), id = choice->id, least = asked_.least, most = asked_.most] {
         change([&](FieldValue& value) { toggleChoice(value.ids, id, least, most); });
@@ -135,8 +141,9 @@ class FieldRow {
   }
 
  private:
-  static constexpr std::size_t shortlistLength = 6;
+  static constexpr std::size_t perLine = 6;
 
+  std::size_t linesUsed() const { return (shortlist().size() + perLine - 1) / perLine; }
   ChangeField changer() const { return rows_.changer(field_); }
   std::function<void()> picker() const {
     return [draft = rows_.draft, field = field_, change = changer()] { openPicker(draft, field, change); };
@@ -157,7 +164,7 @@ class FieldRow {
   std::vector<const Choice*> shortlist() const {
     std::vector<const Choice*> first;
     for (const Choice& choice : entry_.offer)
-      if (choice.dead.empty() && first.size() < shortlistLength) first.push_back(&choice);
+      if (choice.dead.empty() && first.size() < perLine * lines_) first.push_back(&choice);
     return first;
   }
 
@@ -190,6 +197,9 @@ class FieldRow {
   void putPicked(const Put& on, const Box& row) const {
     const Put inside(keyed(on.button(row, "figure", "", picker())));
     inside.icon(row.w - 36, row.h / 2 - 13, 26, "next");
+    const bool takesSeveral = asked_.most > 1 && !asked_.isFixed && entry_.offer.size() > 1;
+    if (takesSeveral && asked_.kind != OrderField::goods && entry_.value.ids.size() <= 1)
+      inside.text({8, row.h / 2 + 18, left - 24, 32}, "可多选", {.font = "note", .colour = theme::off});
     if (const Summary summary = summaryOf(*rows_.draft, field_); !summary.name.empty())
       return putSummary(inside, row, summary);
     const std::string lack = rows_.draft->whyNothingOffered(field_);
@@ -204,7 +214,7 @@ class FieldRow {
 
   void putOptions(const Put& on, const Box& row) const {
     const int count = int(entry_.offer.size());
-    const double width = count > 4 ? 118 : 146;
+    const double width = count > 4 ? 136 : 146;
     for (int i = 0; i < count; ++i) {
       const auto choose = [change = changer(), i, dead = entry_.offer[i].dead] {
         dead.empty() ? change([i](FieldValue& value) { value.option = i; }) : alert(dead);
@@ -237,7 +247,7 @@ class FieldRow {
   }
 
   const FieldRows& rows_;
-  std::size_t field_;
+  std::size_t field_, lines_;  // lines: of its shortlist, at most
   const OrderField& asked_;
   const OrderDraft::Entry& entry_;
 };
@@ -247,8 +257,9 @@ class FieldRow {
 double putFieldRows(const Put& on, double width, double room, const FieldRows& rows) {
   constexpr double lowestRow = 84, usualRow = 100, highestRow = 116;
   std::vector<FieldRow> shown;
-  for (std::size_t field = 0; field < rows.draft->form().fields.size(); ++field)
-    if ((*rows.draft)[field].isShown) shown.emplace_back(rows, field);
+  const std::size_t fields = rows.draft->form().fields.size();
+  for (std::size_t field = 0; field < fields; ++field)
+    if ((*rows.draft)[field].isShown) shown.emplace_back(rows, field, fields == 1 ? 2 : 1);
   const double count = std::max<double>(1, shown.size());
   std::vector<double> shortlists;
   for (const FieldRow& row : shown) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/orders/refusals.hpp"
 #include "stage/utf8.hpp"
 #include "store/story.hpp"
@@ -29,6 +30,7 @@ OrderDraft::OrderDraft(OrderForm form) : form_(std::move(form)) {
 }
 
 void OrderDraft::change(std::size_t field, const std::function<void(FieldValue&)>& edit) {
+  if (form_.fields[field].isFixed) return;
   edit(entries_[field].value);
   entries_[field].isDecided = true;
   settle();
@@ -91,6 +93,12 @@ std::string OrderDraft::whyNothingOffered(std::size_t field) const {
   return asked.kind == OrderField::officers ? nobodyFits : nothingFits;
 }
 
+// Where nothing can be chosen or entered, the rule may know better what is lacking.
+std::string OrderDraft::orOwnReason(const std::string& plain) const {
+  const std::string own = form_.command.why();
+  return own.empty() || isPlea(own) ? plain : own;
+}
+
 std::string OrderDraft::whyIncomplete(std::size_t field) const {
   const OrderField& asked = form_.fields[field];
   const Entry& entry = entries_[field];
@@ -102,10 +110,8 @@ std::string OrderDraft::whyIncomplete(std::size_t field) const {
     case OrderField::text: return unless(double(stage::utf8::length(entry.value.text)), "请输入" + asked.label + "。");
     case OrderField::map: return unless(entry.value.goal.has_value(), chooseSomething);
     case OrderField::amount: {
-      // Where nothing can be entered, the rule knows better what is lacking.
-      const std::string lack = entry.limits.most < asked.least ? form_.command.why() : "";
       const std::string plea = entry.amount() > 0 ? "不能小于" + std::to_string(asked.least) + "。" : enterAmount;
-      return unless(entry.amount(), lack.empty() ? plea : lack);
+      return unless(entry.amount(), entry.limits.most < asked.least ? orOwnReason(plea) : plea);
     }
     case OrderField::option:
     case OrderField::toggle: break;
@@ -114,10 +120,11 @@ std::string OrderDraft::whyIncomplete(std::size_t field) const {
 }
 
 std::string OrderDraft::refusal() const {
+  if (!isInfluence2Player(form_.command.payer())) return "此地不归我方管辖。";
   for (std::size_t field = 0; field < entries_.size(); ++field) {
     if (form_.fields[field].least == 0 || !entries_[field].isShown) continue;
     // In the order of the fields: a later one may offer nothing only because an earlier one is still empty.
-    if (std::string why = whyNothingOffered(field); !why.empty()) return why;
+    if (std::string why = whyNothingOffered(field); !why.empty()) return orOwnReason(why);
     if (std::string why = whyIncomplete(field); !why.empty()) return why;
   }
   return whyRefused(form_.command);

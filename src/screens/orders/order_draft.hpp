@@ -29,6 +29,7 @@ class OrderDraft {
 
  private:
   void keepOffered(std::size_t field);
+  std::string orOwnReason(const std::string& plain) const;
   std::string whyIncomplete(std::size_t field) const;
 
   OrderForm form_;

@@ -1,5 +1,7 @@
 #include "screens/orders/order_form.hpp"
 
+#include <cmath>
+
 #include "store/story.hpp"
 
 namespace {
@@ -42,6 +44,11 @@ template <class T> OrderField choiceFor(const StoryInfo& story, std::string labe
 }
 
 }  // namespace
+
+double roundFigure(double amount) {
+  const double unit = std::pow(10, std::floor(std::log10(std::max(10., amount))) - 1);
+  return std::floor(amount / unit) * unit;
+}
 
 OrderField& OrderField::atLeast(int count) {
   least = count;
@@ -121,4 +128,10 @@ OrderField& OrderForm::map(std::string label, PathChoice& member, std::vector<Pa
               .label = std::move(label),
               .write = [&member](const FieldValue& value) { member = value.goal.value_or(PathChoice()); },
               .targets = std::move(targets)});
+}
+
+OrderField& OrderForm::shows(std::string label, Live<Choices> all) {
+  const OrderField field{
+      .kind = OrderField::list, .label = std::move(label), .write = [](const FieldValue&) {}, .isFixed = true};
+  return add(field, std::move(all)).atLeast(0).atMost(OrderField::all).suggests(OrderField::all);
 }

@@ -23,6 +23,9 @@ struct Limits {
   double start = 0;  // until the player changes it
 };
 
+/// Its two leading digits, for a start that nobody has worked out: 173926 gives 170000.
+double roundFigure(double amount);
+
 /// A value, or a function that gives it anew whenever the order has changed.
 template <class T> struct Live : std::function<T()> {
   using std::function<T()>::function;
@@ -55,6 +58,7 @@ struct OrderField {
   std::function<std::optional<PathChoice>()> suggestsGoal;  // until the player picks one
   decltype(PathRequest::check) decoratesEnd;                // of each route that is drawn
   std::function<bool()> applies;
+  bool isFixed = false;  // it only shows what it offers
 
   /// How many must and may be chosen; of a text, its characters; of an amount only the least counts.
   OrderField& atLeast(int count);
@@ -68,7 +72,8 @@ struct OrderField {
 
 class OrderForm {
  public:
-  explicit OrderForm(std::string title) : title(std::move(title)) {}
+  explicit OrderForm(std::string title, std::string picture = "", std::string about = "")
+      : title(std::move(title)), about(std::move(about)), picture(std::move(picture)) {}
 
   /// Takes the order that the fields are to fill. Comes first.
   template <class Order> Order& fills(Order order) {
@@ -91,18 +96,19 @@ class OrderForm {
   OrderField& toggle(std::string label, bool& member, std::string does = "");
   OrderField& text(std::string label, std::string& member, int longest);
   OrderField& map(std::string label, PathChoice& member,
-                  std::vector<PathTarget> targets = {});  // none: all but a point
+                  std::vector<PathTarget> targets = {});    // none: all but a point
+  OrderField& shows(std::string label, Live<Choices> all);  // whom the command concerns, without a choice
 
   std::string title;
   std::string about;    // a sentence or two on what the command is good for
   std::string picture;  // a scene for it: "images/event/harvest"
   int help = 0;         // the page that 说明 opens; 0: no such button
-  /// Under the scene: what one must know to decide, as labels with rich values.
+  /// What one must know to decide, as labels with rich values.
   using Facts = std::vector<std::pair<std::string, std::string>>;
   Live<Facts> facts;
   /// For what cannot be undone: names the target in the question that comes first.
   std::function<std::string()> confirms;
-  /// The first own officer chosen answers with his line for this situation, and then the notice.
+  /// The first own officer chosen answers with his line for this situation, else the plain one, and then the notice.
   Id answer = "S2"_id;
   std::string plainAnswer = "臣，遵命！";
   /// Shows the outcome in place of that answer, once the form has closed.

@@ -51,17 +51,32 @@ std::vector<TableCell> itemsOf(const Price& price, Influence payer) {
   for (const auto& [good, count] : price.goods)
     cost({.text = good.text() + " " + doNumber(count), .picture = getSpeciality(payer.story(), good)->IconPath}, count,
          getInfluenceResource2Name(payer, good));
+  if (!price.later.empty()) items.push_back({.text = price.later, .sign = "money"});
   if (price.days > 0) items.push_back({.text = fmt::format("{}天", price.days), .sign = "turn"});
   if (items.empty()) items.push_back({.text = "无需花费", .colour = theme::muted});
   return items;
 }
 
-std::string figuresOf(const Prospect& figure) {
-  const double best = std::max(figure.then, figure.atBest);
-  if (figure.then == figure.now && best == figure.now) return figureText(figure.now);
-  const std::string range = figureText(figure.then) + (best > figure.then ? "～" + figureText(best) : "");
+unsigned colourOf(const Prospect& figure) {
+  return std::max(figure.then, figure.atBest) > figure.now ? theme::friendly : theme::warning;
+}
+
+bool staysPut(const Prospect& figure) { return figure.then == figure.now && figure.atBest <= figure.now; }
+
+/// "433 → 447～450"
+std::string courseOf(const Prospect& figure) {
+  if (staysPut(figure)) return figureText(figure.now);
+  const std::string best = figure.atBest > figure.then ? "～" + figureText(figure.atBest) : "";
   return coloured(figureText(figure.now) + " → ", theme::muted) +
-         coloured(range, best > figure.now ? theme::friendly : theme::warning);
+         coloured(figureText(figure.then) + best, colourOf(figure));
+}
+
+/// "+14～17"
+std::string changeOf(const Prospect& figure) {
+  if (staysPut(figure)) return coloured("不变", theme::muted);
+  const std::string best = figure.atBest > figure.then ? "～" + figureText(figure.atBest - figure.now) : "";
+  const double change = figure.then - figure.now;
+  return coloured((change < 0 ? "－" : "+") + figureText(std::abs(change)) + best, colourOf(figure));
 }
 
 }  // namespace
@@ -77,18 +92,22 @@ double putPrice(const Put& on, double width, const Price& price, Influence payer
 }
 
 double putProspects(const Put& on, double width, const Price& price) {
-  constexpr std::size_t mostLarge = 3;
-  constexpr double labelHeight = 36;
-  const bool isLarge = price.prospects.size() <= mostLarge;
-  const Lettering great{.font = "great", .size = isLarge ? 40. : 30.};
+  constexpr double labelHeight = 36, height = 92, gap = 36;
+  const Lettering great{.font = "great", .size = 38};
   const Lettering label{.font = "note"};
-  Flow flow{width, isLarge ? 92. : 80., isLarge ? 44. : 20.};
+  // Where the whole courses do not fit into one line, the present figures join the labels.
+  const auto room = [&](const Prospect& one) {
+    return std::max(widthOf(courseOf(one), great), widthOf(one.what, label));
+  };
+  const auto count = double(price.prospects.size());
+  const bool isBrief = sumOf(price.prospects, room) + gap * (count - 1) > width;
+  const double column = std::floor((width + gap) / (count > 5 ? 4 : std::max(1., count))) - gap;
+  Flow flow{width, height, gap};
   for (const Prospect& figure : price.prospects) {
-    const std::string figures = figuresOf(figure);
-    const double least = isLarge ? 0 : width / 4 - flow.gap;
-    const Box box = flow.next(std::max({least, widthOf(figures, great), widthOf(figure.what, label)}));
-    on.text({box.x, box.y + 4, box.w, labelHeight}, figure.what, label);
-    on.text({box.x, box.y + labelHeight, box.w, box.h - labelHeight}, "", great).set(figures, true);
+    const Box box = flow.next(isBrief ? column : room(figure));
+    on.text({box.x, box.y + 4, box.w, labelHeight}, figure.what + (isBrief ? " " + figureText(figure.now) : ""), label);
+    on.text({box.x, box.y + labelHeight, box.w, box.h - labelHeight}, "", great)
+        .set(isBrief ? changeOf(figure) : courseOf(figure), true);
   }
   if (price.gain.empty()) return flow.end();
   constexpr double air = 8;

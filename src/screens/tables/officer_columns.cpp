@@ -62,10 +62,9 @@ Column<Hero> sex() {
 }
 
 Column<Hero> attribute(Attribute attribute) {
-  static constexpr const char* labels[] = {"统帅", "武艺", "智谋", "学识"};
   constexpr double outstanding = 90;
   constexpr unsigned shining = 0xFFD25A;
-  return figureColumn<Hero>(labels[indexOf(attribute)], 120, [attribute](Hero hero) {
+  return figureColumn<Hero>(getAttributeName(attribute), 120, [attribute](Hero hero) {
     const double value = getAttribute(hero, attribute);
     return TableCell{.text = figureText(value), .key = value, .colour = value >= outstanding ? shining : 0};
   });

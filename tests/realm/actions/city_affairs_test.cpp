@@ -58,11 +58,11 @@ TEST_F(CityAffairs, AnInvestmentPaysEveryTenDaysUntilItsBudgetIsSpent) {
   const City site = facility("SITE", capital, "L100"_id);
   start(
       actionStyle::investment, 30,
-      R"({"city": "C1", "influence": "HAN", "money": 9000, "days": 30, "rest": 2500, "citys": ["SITE", "C2", "GONE"]})");
+      R"({"city": "C1", "influence": "HAN", "money": 9000, "days": 30, "rest": 7500, "citys": ["SITE", "C2", "GONE"]})");
   pass(19);
-  EXPECT_EQ(capital->extra.money, 1000);
+  EXPECT_EQ(capital->extra.money, 3000);
   pass(11);
-  EXPECT_EQ(capital->extra.money, 2500);
+  EXPECT_EQ(capital->extra.money, 7500);
   EXPECT_GE(site->MinSheng, 503);
   EXPECT_EQ(foreign->MinSheng, 500);
   EXPECT_EQ(story.news.arrMutingInfo.size(), 3u);

@@ -1,0 +1,233 @@
+#include "realm/orders/administration.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "base/number_text.hpp"
+#include "realm/actions/engineering.hpp"
+#include "realm/actions/goods_in_use.hpp"
+#include "realm/actions/immigrants.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/city/tax.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/effects.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/travel.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "realm/orders/destinations.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/refusals.hpp"
+#include "store/actions.hpp"
+#include "store/cities.hpp"
+#include "store/kinds.hpp"
+
+namespace {
+
+struct EarlierWork : Extra {
+  Id engineering_id;
+  static void fields(Fields& f) {
+    using Self = EarlierWork;
+    F(engineering_id);
+  }
+};
+
+// A figure as it is, and as it would be for a changed copy of the city's row.
+Prospect compared(std::string what, double (*figure)(City), City city, CityRow& changed) {
+  return {std::move(what), std::round(figure(city)), std::round(figure(City(&changed)))};
+}
+
+}  // namespace
+
+CityLeader CityLeader::asItStands(City city) {
+  const auto place = std::ranges::find(policies, city->DevelopmentID) - policies.begin();
+  return {city, city.Leader(), int(place % std::ssize(policies)), city->extra.auto_immigrant > 0,
+          city->extra.auto_soldier > 0};
+}
+
+std::vector<Hero> CityLeader::candidates() const {
+  std::vector<Hero> heroes =
+      fittestFirst(filtered(getPlacedOfficials(city.influence()),
+                            [this](Hero hero) { return !isLeader2Influence(hero) && isMatchCityLeader(hero, city); }),
+                   getHeroTotal);
+  std::ranges::stable_sort(
+      heroes, {}, [this](Hero hero) { return std::pair(hero->Position != city->ID, bool(isLeader2City(hero))); });
+  removeFirst(heroes, city.Leader());
+  if (city.Leader()) heroes.insert(heroes.begin(), city.Leader());
+  return heroes;
+}
+
+double CityLeader::daysFor(Hero hero) const { return hero ? getDaysTo(hero, city) : 0; }
+
+std::string CityLeader::why() const { return whyNotAmong(officer, candidates()); }
+
+Price CityLeader::price() const {
+  const City left = isLeader2City(officer);
+  return {.days = toInt(daysFor(officer)), .gain = left && left != city ? left.Name() + "将暂无太守" : ""};
+}
+
+std::string CityLeader::apply() const {
+  const Id goal = policies.at(policy);
+  const double days = daysFor(officer);
+  if (city.Leader() != officer) removeCityLeader(officer);
+  if (days > 0) {
+    setHeroMove2CityLeaderAction(officer, officer->Position, city->ID, days, goal, movesPeople, conscripts);
+    return fmt::format("即日启程，{}天后到{}赴任。", days, city.Name());
+  }
+  if (city.Leader() != officer)
+    setHistory(officer, city.story().round(), "出任" + city.Name() + "太守。", LifeEvent::governor);
+  city.LeaderID(officer->ID);
+  city.edit().DevelopmentID = goal;
+  city.edit().extra.auto_immigrant = movesPeople;
+  city.edit().extra.auto_soldier = conscripts;
+  return city.Name() + "今后以【" + getCityDevelopment(city) + "】为要务。";
+}
+
+std::string CityTax::why() const {
+  return firstOf({refuseIf(city->extra.modify_tax > 0, "本年度税率已改。"), whyNotWithin(rate, 0, 100),
+                  refuseIf(rate == city->Tax, "税率未变。")});
+}
+
+Price CityTax::price() const {
+  CityRow taxed = *city;
+  taxed.Tax = rate;
+  return {.prospects = {compared("每月赋税", getCityPerTax, city, taxed),
+                        compared("每熟田赋", getCityPerFood, city, taxed),
+                        compared("百姓留粮", getCityPerFoodForPeople, city, taxed)}};
+}
+
+std::string CityTax::apply() const {
+  city.edit().Tax = rate;
+  city.edit().extra.modify_tax = 1;
+  return fmt::format("{}的税率已定为{}%。", city.Name(), rate);
+}
+
+InfluenceResource2Working InfluenceResource2Working::asItStands(City city) {
+  InfluenceResource2Working order{city, isWorking(city), toInt(city->extra.worker_income)};
+  for (Id good : city->extra.stop_city_speciality)
+    if (!isHaveCitySpeciality2Produce(city, good)) addOnce(order.stopped, good);
+  return order;
+}
+
+std::vector<Id> InfluenceResource2Working::goods() const {
+  std::vector<Id> all;
+  for (Speciality good : getCitySpeciality2Produce(city)) addOnce(all, good->Name);
+  for (Speciality good : getCitySpeciality2StopProduce(city)) addOnce(all, good->Name);
+  return all;
+}
+
+std::string InfluenceResource2Working::why() const { return stopped.empty() ? "" : whyNotAmong(stopped, goods()); }
+
+Price InfluenceResource2Working::price() const {
+  if (!works) return {.gain = "停工期间不出物产，也不发工钱"};
+  CityRow paid = *city;
+  paid.extra.worker_income = wages;
+  paid.extra.stop_working = 0;
+  return {.prospects = {compared("产值", getCityProduceValue2, city, paid),
+                        compared("每月工钱", getWorkerInome, city, paid)}};
+}
+
+std::string InfluenceResource2Working::apply() const {
+  const std::vector<Id> all = goods();
+  CityExtra& extra = city.edit().extra;
+  extra.stop_working = !works;
+  extra.worker_income = wages;
+  for (Id good : all) {
+    const bool stops = contains(stopped, good);
+    while (removeFirst(stops ? extra.city_speciality : extra.stop_city_speciality, good))
+      (stops ? extra.stop_city_speciality : extra.city_speciality).push_back(good);
+  }
+  return works ? fmt::format("{}照此开工，出产{}种。", city.Name(), all.size() - stopped.size())
+               : city.Name() + "已停工。";
+}
+
+Stock CityDepartment::usable() const {
+  Stock stock;
+  for (const auto& [good, count] : getInfluenceResource(city.influence()))
+    if (!getEffectOnCityText(city.story(), good).empty()) stock.add(good, count);
+  return stock;
+}
+
+std::string CityDepartment::why() const {
+  return firstOf({refuseIf(bool(findAction(city, actionStyle::department)), "本城百工正在劳作。"),
+                  whyNotAmong(goods, usable().names(), mostGoods)});
+}
+
+Price CityDepartment::price() const {
+  Price price{.days = daysPerMonth * int(goods.size()), .gain = getEffectOnCityText(city.story(), goods)};
+  for (Id good : goods) price.goods.add(good, 1);
+  return price;
+}
+
+std::string CityDepartment::apply() const {
+  addAction(city.story(), actionStyle::department, price().days,
+            encode(Department{.city = city->ID, .influence = city->InfluenceID, .speciality = goods}));
+  return city.Name() + "百工已领命，每月可见成效。";
+}
+
+std::vector<City> CityImmigrant::targets() const {
+  return filtered(getOtherMainCities(city), [](City other) { return other->People < other.peopleCap(); });
+}
+
+double CityImmigrant::mostPeople() const {
+  constexpr double mostShare = 0.1;
+  return std::floor(std::min(city->People * mostShare, target.peopleCap() - target->People));
+}
+
+std::string CityImmigrant::why() const {
+  return firstOf({whyNotAmong(target, targets()), whyNotWithin(people, 1, mostPeople())});
+}
+
+Price CityImmigrant::price() const {
+  if (!target) return {};
+  return {.days = getDaysBetween(city, target),
+          .prospects = {{city.Name() + "人口", city->People, city->People - people},
+                        {target.Name() + "人口", target->People, target->People + people}}};
+}
+
+std::string CityImmigrant::apply() const {
+  const int days = getDaysBetween(city, target);
+  city.People(city->People - people);
+  addAction(city.story(), actionStyle::immigrants, days,
+            encode(Immigration{target->ID, city->InfluenceID, people, city->ID}));
+  return fmt::format("{}名百姓已启程，{}天后抵达{}。", people, days, target.Name());
+}
+
+std::vector<Hero> CityEngineering::overseers() const {
+  return fittestFirst(filtered(getIdleOfficials(city), [this](Hero hero) { return hero != EngineeringManager(city); }),
+                      getHeroTotal);
+}
+
+std::string CityEngineering::why() const {
+  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  if (!work) return "此地没有可兴建的工程。";
+  const Id earlier = decode<EarlierWork>(work->Condition).engineering_id;
+  return firstOf({refuseIf(isEngineeringDone(city), "此地工程已完工。"),
+                  refuseIf(!isEngineeringDone(city.influence(), earlier),
+                           "须先完成【" + city.story().reference.city_engineering[earlier].Name + "】工程。"),
+                  whyNotAmong(overseer, overseers())});
+}
+
+Price CityEngineering::price() const {
+  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  const Action running = findAction(city, actionStyle::engineering);
+  return {.days = running ? toInt(running->Days) : work ? work->Days : 0, .later = "钱粮物料按旬支付"};
+}
+
+std::string CityEngineering::apply() const {
+  const EngineeringRow& work = *getCityEngineering2City(city.story(), city->ID);
+  city.edit().extra.engineering_manager = overseer->ID;
+  markUsed(overseer);
+  if (findAction(city, actionStyle::engineering)) return "即日接掌【" + work.Name + "】工程。";
+  addAction(city.story(), actionStyle::engineering, work.Days, encode(EngineeringWork{city->ID, city->InfluenceID}));
+  return "【" + work.Name + "】即日动工。";
+}

@@ -1,0 +1,82 @@
+#include "realm/orders/credit.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "base/number_text.hpp"
+#include "realm/actions/loans.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/orders/refusals.hpp"
+#include "store/actions.hpp"
+
+namespace {
+
+constexpr double monthlyRate = 0.0012;
+
+struct Terms {
+  Mark CityExtra::*balance;
+  double change;  // of the balance, for each tael
+  const char *balanceName, *lack, *notice;
+};
+constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "所欠", "本城府库空虚。", "已向{}借得{}。"},
+                             {&CityExtra::debit_coin, -1, "所欠", "我方不欠本城的钱。", "已向{}归还{}。"},
+                             {&CityExtra::credit_coin, 1, "所贷", "金钱不足。", "已贷给{}{}。"},
+                             {&CityExtra::credit_coin, -1, "所贷", "本城没有可收回的钱。", "已从{}收回{}。"},
+                             {&CityExtra::debit_coin, 0, "", "本城府库空虚。", "已向{}借得{}，自下月起分期归还。"}};
+
+}  // namespace
+
+double CityCredit::mostMoney() const {
+  const Terms& rule = termsOf[deal];
+  const double purse = factionPays() ? city.influence()->Money : city->extra.money;
+  return std::floor(rule.change < 0 ? std::min<double>(purse, city->extra.*rule.balance) : purse);
+}
+
+double CityCredit::instalment() const {
+  const double months = terms.at(term);
+  return std::ceil(money * (1 + monthlyRate * months) / months);
+}
+
+std::string CityCredit::why() const {
+  const bool isOwing = deal == repay && city->extra.debit_coin >= 1;
+  return firstOf(
+      {refuseIf(!city.influence() || !city.isMatchCityLook(Look::mainCity), "只有主城可以借贷。"),
+       refuseIf(deal == borrowByInstalments && findAction(city, actionStyle::cityLoan), "此城尚有分期未清。"),
+       refuseIf(mostMoney() < 1, isOwing ? "金钱不足。" : termsOf[deal].lack), whyNotWithin(money, 1, mostMoney())});
+}
+
+Price CityCredit::price() const {
+  const Terms& rule = termsOf[deal];
+  const double gained = factionPays() ? -money : money;
+  const double own = city.influence()->Money;
+  Price price{.money = factionPays() ? money : 0,
+              .account = &moneyAccount::borrowing,
+              .payee = city,
+              .prospects = {{"金钱", own, own + gained}, {"本城府库", city->extra.money, city->extra.money - gained}}};
+  const double balance = city->extra.*rule.balance;
+  if (rule.change != 0) price.prospects.push_back({rule.balanceName, balance, balance + rule.change * money});
+  else price.gain = fmt::format("每月归还{}，共{}期", doNumber(instalment(), "两"), terms.at(term));
+  return price;
+}
+
+std::string CityCredit::apply() const {
+  const Terms& rule = termsOf[deal];
+  if (!factionPays()) {
+    city.edit().extra.money -= money;
+    settleMoney(city.influence(), moneyAccount::borrowing, money, {.city = city->ID});
+  }
+  city.edit().extra.*rule.balance += rule.change * money;
+  if (deal == borrowByInstalments) {
+    const double months = terms.at(term);
+    const CityLoan loan{.influence = city->InfluenceID,
+                        .city = city->ID,
+                        .payment = instalment(),
+                        .rest = instalment() * months,
+                        .rest_time = months,
+                        .rate = monthlyRate};
+    addAction(city.story(), actionStyle::cityLoan, daysPerMonth, encode(loan));
+  }
+  return fmt::format(fmt::runtime(rule.notice), city.Name(), doNumber(money, "两"));
+}

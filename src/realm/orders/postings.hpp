@@ -1,0 +1,80 @@
+#pragma once
+// Where officers serve, and as what.
+#include "realm/officer/offices.hpp"
+#include "realm/orders/order.hpp"
+
+// 调出. Whoever goes leaves his city's post; where the ruler goes, the capital goes.
+struct MoveHero {
+  City city;
+  std::vector<Hero> officers;
+  City target;
+
+  std::vector<Hero> travellers() const;  // those without a post first
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 调入: the same from all other places of the faction.
+struct CallHero {
+  City city;
+  std::vector<Hero> officers;
+
+  std::vector<Hero> travellers() const;  // those without a post first, and of them the nearest
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 军师
+struct CityAppointment {
+  City city;
+  Hero officer;
+
+  std::vector<Hero> candidates() const;
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 授官
+struct HeroConferment {
+  Influence faction;
+  Id office;
+  Hero officer;
+
+  std::vector<const OfficeRow*> vacancies(OfficeKind kind) const;  // the best paid first
+  std::vector<Hero> candidates() const;  // who meet its terms: those without an office of its kind first, by merit
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 免官
+struct RemoveHeroConferment {
+  Influence faction;
+  Hero officer;
+  Id office;
+
+  std::vector<Hero> holders() const;
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 解雇
+struct HeroFire {
+  City city;
+  std::vector<Hero> officers;
+
+  std::vector<Hero> candidates() const;  // the least able first
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};

@@ -1,0 +1,34 @@
+#include "realm/orders/stopping.hpp"
+
+#include "realm/actions/foreign_trade.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/orders/refusals.hpp"
+#include "store/actions.hpp"
+
+bool canBeStopped(Action action) {
+  using namespace actionStyle;
+  if (!action) return false;
+  if (action->Style == importOrder) return decode<ImportOrder>(action->Content).mode == ImportOrder::cyclic;
+  return isOneOf(Id(action->Style),
+                 {borderTrade, troopConvoy, exportOrder, transportPlan, automaticPurchase, minting, engineering});
+}
+
+std::string StopAction::why() const {
+  const Action process = faction.story().actions[action];
+  return firstOf({refuseIf(!process || process->influence != faction->ID, chooseSomething),
+                  refuseIf(!canBeStopped(process), "此事不能中途终止。")});
+}
+
+std::string StopAction::apply() const {
+  StoryInfo& story = faction.story();
+  const Action process = story.actions[action];
+  if (process->Style == actionStyle::importOrder) {
+    auto cargo = decode<ImportOrder>(process->Content);
+    cargo.mode = ImportOrder::single;
+    process.Content(encode(cargo));
+    return "这一批货到之后，不再续购。";
+  }
+  if (process->Style == actionStyle::engineering) story.cities[process->city].edit().extra.engineering_manager = {};
+  deleteAction(process);
+  return "此事已终止。";
+}

@@ -1,0 +1,127 @@
+#include "realm/orders/administration.hpp"
+
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/goods/effects.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/orders/destinations.hpp"
+#include "realm/works/upkeep.hpp"
+#include "screens/commands/city_commands.hpp"
+#include "screens/commands/stopping.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/officers/presence.hpp"
+#include "store/actions.hpp"
+#include "store/cities.hpp"
+
+namespace {
+
+Choices policiesOf(const StoryInfo& story) {
+  constexpr const char* notes[] = {"农业、工业、商业", "民忠、民生、治安", "民忠、城防、治安", "征兵、民忠、城防",
+                                   "七项兼顾"};
+  Choices choices;
+  for (const Id policy : CityLeader::policies)
+    choices.push_back({.text = story.reference.city_development[policy].Name, .note = notes[choices.size()]});
+  return choices;
+}
+
+OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
+  const WorkCost cost = getWorkCost(work);
+  std::vector<std::string> goods;
+  for (const auto& [good, count] : cost.resource) goods.push_back(good.text() + numberText(count));
+  OrderForm::Facts facts{{"每旬钱粮", doNumber(cost.money, "两") + "　" + doNumber(cost.food, "石")},
+                         {"每旬物料", join(goods, " ")},
+                         {"每旬民夫", fmt::format("{}人，另须役兵{}", cost.people, cost.normalsoldier)}};
+  if (!findAction(city, actionStyle::engineering)) return facts;
+  const std::string lack = getWorkShortage(city);
+  facts.emplace_back("现况", lack.empty() ? EngineeringManager(city).FullName() + "督造中" : "因缺" + lack + "停工");
+  return facts;
+}
+
+}  // namespace
+
+void openCityLeader(City city, Refresh refresh) {
+  OrderForm form("任命太守", "images/event/investiture", "太守每旬按所定的要务，带领本城闲着的官员自行治理。");
+  auto& order = form.fills(CityLeader::asItStands(city));
+  const auto note = [&order](Hero hero) {
+    const City governed = isLeader2City(hero);
+    const double days = order.daysFor(hero);
+    return fmt::format("{} · 四维 {}{}", governed ? governed.Name() + "太守" : getWhereaboutsText(hero),
+                       getHeroTotal(hero), days > 0 ? fmt::format(" · {}天可到", days) : "");
+  };
+  form.facts = OrderForm::Facts{{"现任", city.Leader() ? city.Leader().FullName() : "出缺"}};
+  form.answer = "S9"_id;
+  form.help = helpOnAffairs;
+  form.choice("太守", order.officer, choicesOf(order.candidates(), note));
+  form.option("要务", order.policy, policiesOf(city.story()));
+  form.toggle("自动移民", order.movesPeople, "人满之时，迁往邻近的我方城邑");
+  form.toggle("自动征兵", order.conscripts, "按季从百姓中征发役兵");
+  openCommand(form, refresh);
+}
+
+void openCityTax(City city, Refresh refresh) {
+  OrderForm form("厘定税率", "images/event/harvest",
+                 "一年只改一次。税重则库中宽裕，百姓却少了口粮，生产与人口都要吃亏。");
+  auto& order = form.fills(CityTax{city});
+  form.facts = OrderForm::Facts{{"现行税率", numberText(city->Tax) + "%"}};
+  form.help = helpOnAffairs;
+  form.amount("税率", order.rate, Limits{.most = 100, .start = city->Tax}).atLeast(0).in("%");
+  openCommand(form, refresh);
+}
+
+void openInfluenceResource2Working(City place, Refresh refresh) {
+  OrderForm form("开工", "images/event/weaving", "工钱越厚，出产越多。用不着的物产可以停掉，省下原料。");
+  auto& order = form.fills(InfluenceResource2Working::asItStands(place));
+  Stock goods;
+  for (const Id good : order.goods()) goods[good] = getCitySpecialityCount2Name(place, good);
+  const auto inStock = [&goods](Id good) { return "存量 " + doNumber(goods.count(good)); };
+  form.toggle("开工", order.works, "关上则百业皆停");
+  form.option("工钱", order.wages,
+              Choices{{.text = "微薄"}, {.text = "从俭"}, {.text = "如常"}, {.text = "优厚"}, {.text = "重赏"}});
+  form.choice("停产", order.stopped, choicesOf(place.story(), goods, inStock)).optional();
+  openCommand(form, refresh);
+}
+
+void openCityDepartment(City city, Refresh refresh) {
+  OrderForm form("百工", "images/event/pottery", "把典籍、器具或能人交给本城的官署，每样一件，逐月化为本城的长进。");
+  auto& order = form.fills(CityDepartment{city});
+  if (const Action running = findAction(city, actionStyle::department))
+    form.facts = OrderForm::Facts{{"正在劳作", "尚需" + numberText(running->Days) + "天"}};
+  const auto effect = [city](Id good) { return getEffectOnCityText(city.story(), good); };
+  form.choice("物产", order.goods, choicesOf(city.story(), order.usable(), effect)).atMost(CityDepartment::mostGoods);
+  openCommand(form, refresh);
+}
+
+void openCityImmigrant(City city, Refresh refresh) {
+  OrderForm form("移民", "images/event/refugees", "一次至多迁走本城一成的百姓。他们会把故乡的技艺带到新家。");
+  auto& order = form.fills(CityImmigrant{city});
+  const auto note = [city](City target) {
+    return fmt::format("人口 {} · {}天", doNumber(target->People), getDaysBetween(city, target));
+  };
+  form.choice("迁往", order.target, choicesOf(order.targets(), note)).suggests(1);
+  form.amount("人数", order.people,
+              [&order] {
+                return Limits{order.mostPeople(), roundFigure(order.mostPeople() / 2)};
+              })
+      .in("人");
+  openCommand(form, refresh);
+}
+
+void openCityEngineering(City city, Refresh refresh) {
+  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  if (!work) return alert(CityEngineering{city}.why());
+  const Action running = findAction(city, actionStyle::engineering);
+  OrderForm form(running ? "更换监造" : work->Name, "images/event/dike",
+                 "大工程每旬耗用钱粮物料，缺一样便停工。监造须留在本城，越能干，完工越早。");
+  auto& order = form.fills(CityEngineering{city});
+  form.facts = factsOfWork(city, *work);
+  form.choice("监造", order.overseer, choicesOf(order.overseers()));
+  if (!running) return openCommand(form, refresh);
+  const Choice site{running->ID, work->Name, "尚需" + numberText(running->Days) + "天，终止则前功尽弃"};
+  openCommands(work->Name, {form, stoppingForm(form, {site})}, refresh);
+}

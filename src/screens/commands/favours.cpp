@@ -1,0 +1,91 @@
+#include "realm/orders/favours.hpp"
+
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "realm/goods/effects.hpp"
+#include "realm/item/equipment.hpp"
+#include "realm/life/opinion.hpp"
+#include "realm/officer/health.hpp"
+#include "screens/commands/people_commands.hpp"
+#include "screens/commands/ruler_commands.hpp"
+#include "screens/orders/order_form.hpp"
+
+namespace {
+
+constexpr const char* thanks = "臣，谢主公厚恩！";
+constexpr int helpOnTreasures = 15;
+
+std::string feelingsOf(Hero hero) {
+  return fmt::format("忠诚 {} · 好感 {}", numberText(hero->Honor), numberText(getHeroGoodOpinion(hero)));
+}
+
+OrderForm moneyForm(City city) {
+  OrderForm form("金钱", "images/event/envoys", "赏钱入其私家。俸禄越高的人，越要厚赏才能动心。");
+  auto& order = form.fills(HeroReward{city});
+  const auto limits = [&order] {
+    constexpr double usualPoints = 5, mostPoints = 30;
+    return Limits{std::min<double>(order.city.influence()->Money, order.moneyFor(mostPoints)),
+                  order.moneyFor(usualPoints)};
+  };
+  form.answer = {};
+  form.plainAnswer = thanks;
+  form.choice("官员", order.officer, choicesOf(order.candidates(), feelingsOf));
+  form.amount("赏钱", order.money, limits).in("两");
+  return form;
+}
+
+OrderForm treasureForm(std::string title, Influence faction, Item treasure = {}) {
+  OrderForm form(std::move(title), "images/event/envoys", "宝物佩在身上才有效用，每类只能佩一件。");
+  auto& order = form.fills(TreasureReward{faction, treasure});
+  const auto note = [&order](Hero hero) {
+    const Item worn = getItem2Style(hero, order.treasure->StyleID);
+    return feelingsOf(hero) + (worn ? " · 已佩" + worn->Name : "");
+  };
+  form.answer = {};
+  form.plainAnswer = thanks;
+  form.help = helpOnTreasures;
+  form.choice("宝物", order.treasure, choicesOf(order.treasures())).suggests(1);
+  form.choice("官员", order.officer, [&order, note] { return choicesOf(order.candidates(), note); });
+  return form;
+}
+
+}  // namespace
+
+void openHeroParty(City city, Refresh refresh) {
+  OrderForm form("宴请", "images/event/sword-dance",
+                 "置酒高会，以结君臣之欢。好感高的人办事更加得力；赴宴的人本旬不再理事。");
+  auto& order = form.fills(HeroParty{city});
+  const auto note = [](Hero hero) { return fmt::format("{} · 席资 {}两", feelingsOf(hero), HeroParty::costOf(hero)); };
+  form.answer = {};
+  form.plainAnswer = thanks;
+  form.choice("宾客", order.guests, choicesOf(order.candidates(), note)).atMost(HeroParty::mostGuests);
+  openCommand(form, refresh);
+}
+
+void openHeroReward(City city, Refresh refresh) {
+  openCommands("赏赐", {moneyForm(city), treasureForm("宝物", city.influence())}, refresh);
+}
+
+void openRewardWith(Influence faction, Item treasure) { openCommand(treasureForm("赏赐", faction, treasure)); }
+
+void openRecallOf(Influence faction, Item treasure) {
+  OrderForm form("收回", "images/event/council", "宝物收归府库，佩戴者随之失去它的效用。");
+  auto& order = form.fills(TreasureRecall{faction, treasure});
+  const auto wearer = [](Item item) { return item.holder().FullName() + "所佩"; };
+  form.help = helpOnTreasures;
+  form.choice("宝物", order.treasure, choicesOf(std::vector{treasure}, wearer));
+  openCommand(form);
+}
+
+void openMedication(Influence faction, Refresh refresh) {
+  OrderForm form("赐药", "images/event/physician", "丹药、典籍或珍物，赐给臣下一份，一旬之后见效。");
+  auto& order = form.fills(HeroMedication{faction});
+  const auto effect = [faction](Id good) { return getEffectOnOfficerText(faction.story(), good); };
+  const auto state = [](Hero hero) { return getHeroStatus(hero) + " · " + attributesText(hero); };
+  form.answer = {};
+  form.plainAnswer = thanks;
+  form.choice("所赐", order.good, choicesOf(faction.story(), order.remedies(), effect)).suggests(1);
+  form.choice("受者", order.officer, choicesOf(order.patients(), state));
+  openCommand(form, refresh);
+}

@@ -1,0 +1,55 @@
+#include "realm/orders/hiring.hpp"
+
+#include <fmt/format.h>
+
+#include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/officer/identity.hpp"
+#include "screens/commands/people_commands.hpp"
+#include "screens/commands/selection_result.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/orders/order_form.hpp"
+
+namespace {
+
+OrderForm selectionForm(City city, const Refresh& refresh) {
+  OrderForm form("选拔", "images/event/scholars", "由一位官员荐举本地的后生，每季一次。我方主城越多，能录用的越多。");
+  auto& order = form.fills(HeroSelection{city});
+  form.help = helpOnSelection;
+  form.reports = [&order, refresh](const std::string&) {
+    openHeroSelectionResult(order.found, order.promoter, order.city, refresh);
+  };
+  form.choice("荐举人", order.promoter, choicesOf(order.promoters()));
+  return form;
+}
+
+OrderForm examinationForm(City city) {
+  const Influence faction = city.influence();
+  OrderForm form("筹备科举", "images/event/examination", "开科取士，天下的读书人与武人都可应试。");
+  form.fills(ExaminationPreparation{faction});
+  form.place = city;
+  form.facts =
+      OrderForm::Facts{{"须为皇帝或霸王", "现为" + getInfluenceStyleName(faction)},
+                       {"须建有射策殿", getInfluenceCity(faction, Look::examinationHall).empty() ? "尚无" : "已有"},
+                       {"须全据三州", fmt::format("已有{}州", getWholeArea(faction).size())}};
+  return form;
+}
+
+}  // namespace
+
+void openHeroSelection(City city, Refresh refresh) {
+  openCommands("取士", {selectionForm(city, refresh), examinationForm(city)}, refresh);
+}
+
+void openEmployHero(City city, Hero target, Hero envoy, Refresh refresh) {
+  OrderForm form("招揽", "images/event/hermit", "遣人劝说本城的闲士或囚犯。一次不成，也能使他渐渐倾心于主公。");
+  auto& order = form.fills(EmployHero{city, target, envoy ? std::vector{envoy} : std::vector<Hero>()});
+  const auto standing = [](Hero hero) { return (isPrisoner(hero) ? "囚犯 · " : "闲士 · ") + attributesText(hero); };
+  const auto odds = [&order](Hero hero) { return order.target ? getOddsText(order.target, {hero}) : ""; };
+  form.reports = [&order](const std::string& notice) { addInformationWin({.content = notice, .hero = order.target}); };
+  form.choice("对象", order.target, choicesOf(order.targets(), standing));
+  form.choice("说客", order.envoys, [&order, odds] { return choicesOf(order.speakers(), odds); })
+      .atMost(EmployHero::mostEnvoys);
+  openCommand(form, refresh);
+}

@@ -1,0 +1,142 @@
+#include "realm/orders/postings.hpp"
+
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/officer/character.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/orders/destinations.hpp"
+#include "realm/orders/officials.hpp"
+#include "screens/commands/people_commands.hpp"
+#include "screens/officers/presence.hpp"
+#include "screens/orders/order_form.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int helpOnOffices = 7;
+
+std::string postOf(Hero hero) {
+  return isLeader2Influence(hero) ? "君主" : isLeader2City(hero) ? "太守" : getOfficalFullName(hero);
+}
+
+OrderForm sendingForm(City place) {
+  OrderForm form("调出", "images/event/highway", "调本地的官员到别处去。太守一走即卸任，君主所到之处便是都城。");
+  auto& order = form.fills(MoveHero{place});
+  const auto note = [place](City target) {
+    return fmt::format("官员 {} · 约{}天", getCityHero2Offical(target).size(), getDaysBetween(place, target));
+  };
+  form.choice("官员", order.officers, choicesOf(order.travellers(), postOf)).suggests(0);
+  form.choice("去处", order.target, choicesOf(getOtherPlaces(place), note)).suggests(1);
+  return form;
+}
+
+OrderForm callingForm(City place, std::string title) {
+  OrderForm form(std::move(title), "images/event/messenger",
+                 "召别处的官员到此地来。太守一走即卸任，随军的人不能应召。");
+  auto& order = form.fills(CallHero{place});
+  const auto note = [place](Hero hero) {
+    return fmt::format("{} · {} · {}天可到", getWhereaboutsText(hero), postOf(hero), getDaysTo(hero, place));
+  };
+  form.choice("官员", order.officers, choicesOf(order.travellers(), note)).suggests(0);
+  return form;
+}
+
+Choice choiceOf(Influence faction, const OfficeRow& office) {
+  return {office.ID,
+          getConfermentName(faction, office.ID),
+          fmt::format("俸禄 {} · 带兵 +{}", office.Income, office.ArmyCount),
+          {.sign = "office"}};
+}
+
+/// Those that somebody can fill come first, and of them those that need not be taken from another office.
+Choices vacanciesOf(Influence faction, OfficeKind kind) {
+  std::array<Choices, 3> byEase;
+  for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
+    const std::vector<Hero> fit = HeroConferment{faction, office->ID}.candidates();
+    Choices& group = byEase[fit.empty() ? 2 : getOffical(fit.front(), kind).empty() ? 0 : 1];
+    group.push_back(choiceOf(faction, *office));
+    if (fit.empty()) group.back().dead = "暂无合适的人选。";
+  }
+  Choices choices;
+  for (const Choices& group : byEase) choices.insert(choices.end(), group.begin(), group.end());
+  return choices;
+}
+
+OrderForm confermentForm(std::string title, Influence faction, OfficeKind kind, Id office = {}) {
+  OrderForm form(std::move(title), "images/event/investiture", "官职增人俸禄、带兵与忠诚，在任者也为国事出力。");
+  auto& order = form.fills(HeroConferment{faction, office});
+  const auto note = [kind](Hero hero) {
+    const std::string held = getOfficalName(hero, kind);
+    return fmt::format("功绩 {} · 忠诚 {}{}", numberText(hero->Credit), numberText(hero->Honor),
+                       held.empty() ? "" : " · 现任" + held);
+  };
+  form.help = helpOnOffices;
+  form.plainAnswer = "臣，谢主公厚恩！";
+  form.choice("官职", order.office, vacanciesOf(faction, kind)).suggests(1);
+  form.choice("人选", order.officer, [&order, note] { return choicesOf(order.candidates(), note); });
+  return form;
+}
+
+OrderForm removalForm(Influence faction, Id office = {}) {
+  OrderForm form("免官", "images/event/trial", "收回官职，连同它带来的俸禄与兵权。被免的人难免心怀不满。");
+  auto& order = form.fills(RemoveHeroConferment{faction, getHero2InfluenceConferment(faction, office), office});
+  const auto offices = [&order] {
+    Choices choices;
+    for (const OfficeRow* held : getOffical(order.officer)) choices.push_back(choiceOf(order.faction, *held));
+    return choices;
+  };
+  form.help = helpOnOffices;
+  form.answer = {};
+  form.choice("官员", order.officer, choicesOf(order.holders(), getOfficalFullName)).suggests(0);
+  form.choice("官职", order.office, offices).suggests(1).onlyIf([&order] { return bool(order.officer); });
+  return form;
+}
+
+}  // namespace
+
+void openMoveHero(City place, Refresh refresh) {
+  openCommands("调动", {sendingForm(place), callingForm(place, "调入")}, refresh);
+}
+
+void openCallHero(City place, Refresh refresh) { openCommand(callingForm(place, "召回"), refresh); }
+
+void openCityAppointment(City city, Refresh refresh) {
+  OrderForm form("任命军师", "images/event/council", "军师参与议政、招揽人才，并以自己的精力代主公料理杂务。");
+  auto& order = form.fills(CityAppointment{city});
+  const Hero present = city.influence().Counsellor();
+  form.facts = OrderForm::Facts{{"现任", present ? present.FullName() : "出缺"}};
+  form.choice("军师", order.officer, choicesOf(order.candidates()));
+  openCommand(form, refresh);
+}
+
+void openHeroConferment(City city, Refresh refresh) {
+  const Influence faction = city.influence();
+  openCommands(
+      "授官",
+      {confermentForm("文职", faction, OfficeKind::civil), confermentForm("武职", faction, OfficeKind::military),
+       confermentForm("爵位", faction, OfficeKind::fief)},
+      refresh);
+}
+
+void openConfermentOf(Influence faction, Id office) {
+  const auto kind = static_cast<OfficeKind>(faction.story().reference.influence_offical[office].Type);
+  if (HeroConferment{faction, office}.candidates().empty()) return giveCommand(HeroConferment{faction, office});
+  openCommand(confermentForm("授官", faction, kind, office));
+}
+
+void openRemoveHeroConferment(City city, Refresh refresh) { openCommand(removalForm(city.influence()), refresh); }
+
+void openRemovalOf(Influence faction, Id office) { openCommand(removalForm(faction, office)); }
+
+void openHeroFire(City city, Refresh refresh) {
+  OrderForm form("罢黜", "images/event/resignation", "解去官员的一切职事，放归乡里。他从此是闲士，也可能投奔别人。");
+  auto& order = form.fills(HeroFire{city});
+  form.confirms = [&order] { return namesText(order.officers); };
+  form.choice("官员", order.officers, choicesOf(order.candidates())).suggests(0);
+  openCommand(form, refresh);
+}

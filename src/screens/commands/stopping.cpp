@@ -1,0 +1,19 @@
+#include "screens/commands/stopping.hpp"
+
+#include "realm/orders/stopping.hpp"
+#include "screens/global/messages.hpp"
+
+void askToStop(Influence faction, Action action, const std::string& what, Refresh refresh) {
+  confirm("主公，即将终止【" + what + "】，是否执行？", [faction, id = action->ID, refresh] {
+    giveCommand(StopAction{faction, id}, refresh);
+  });
+}
+
+OrderForm stoppingForm(const OrderForm& starting, Choices running) {
+  OrderForm form("终止", starting.picture, "已经花去的钱粮物资不再退还，已在途中的照常送达。");
+  auto& order = form.fills(StopAction{starting.command.payer()});
+  form.place = starting.place;
+  form.confirms = [&order, running] { return std::ranges::find(running, order.action, &Choice::id)->text; };
+  form.choice("事项", order.action, std::move(running)).suggests(1);
+  return form;
+}
