@@ -39,18 +39,25 @@ std::optional<std::string> readFile(const fs::path& file) {
   return bytes;
 }
 
-std::error_code replaceFile(const fs::path& file, std::string_view bytes) {
+static std::error_code replace(const fs::path& file, std::string_view bytes, Readers readers) {
   if (!file.has_filename()) return std::make_error_code(std::errc::invalid_argument);
   const fs::path folder = file.has_parent_path() ? file.parent_path() : ".";
   const fs::path fresh = folder / ("." + file.filename().string() + ".new");  // hidden, so that no list offers it
-  std::error_code error;
+  std::error_code error, nothingToRemove;
+  fs::remove(fresh, nothingToRemove);  // one left by a crash would keep its permissions
   fs::create_directories(folder, error);
-  if (!error) error = writeThrough(fresh, bytes);
+  if (!error) error = writeThrough(fresh, bytes, readers);
   if (!error) fs::rename(fresh, file, error);
-  std::error_code nothingToRemove;
   if (error) fs::remove(fresh, nothingToRemove);
   else syncFolder(folder);
   return error;
+}
+
+std::error_code replaceFile(const fs::path& file, std::string_view bytes) {
+  return replace(file, bytes, Readers::anybody);
+}
+std::error_code replacePrivateFile(const fs::path& file, std::string_view bytes) {
+  return replace(file, bytes, Readers::ownerAlone);
 }
 
 bool CopyFile(const fs::path& folder, const fs::path& from, const fs::path& to) {

@@ -14,6 +14,8 @@ std::optional<std::string> readFile(const std::filesystem::path& file);
 // Writes beside the file and renames: whenever the process dies, the old content or the new one stands there.
 // Missing folders are made.
 std::error_code replaceFile(const std::filesystem::path& file, std::string_view bytes);
+// The same for a file that holds a secret: no other user can read it.
+std::error_code replacePrivateFile(const std::filesystem::path& file, std::string_view bytes);
 
 // Names are relative to the folder; one that leads out of it, also by a link, is refused. A target is replaced.
 bool CopyFile(const std::filesystem::path& folder, const std::filesystem::path& from, const std::filesystem::path& to);

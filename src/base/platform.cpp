@@ -26,8 +26,9 @@ std::string systemDescription() { return "Unix desktop"; }
 
 static std::error_code lastError() { return {errno, std::generic_category()}; }
 
-std::error_code writeThrough(const std::filesystem::path& file, std::string_view bytes) {
-  const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC, 0666);
+std::error_code writeThrough(const std::filesystem::path& file, std::string_view bytes, Readers readers) {
+  const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC,
+                          readers == Readers::anybody ? 0666 : 0600);
   if (handle < 0) return lastError();
   std::error_code error;
   while (!bytes.empty() && !error) {

@@ -13,8 +13,10 @@ std::filesystem::path documentsFolder();
 // The operating system in a few words.
 std::string systemDescription();
 
+enum class Readers { anybody, ownerAlone };
 // Writes a file and returns only when its bytes are on the disk.
-std::error_code writeThrough(const std::filesystem::path& file, std::string_view bytes);
+std::error_code writeThrough(const std::filesystem::path& file, std::string_view bytes,
+                             Readers readers = Readers::anybody);
 
 // Makes a new name in this folder survive a power cut, as far as the system can.
 void syncFolder(const std::filesystem::path& folder);

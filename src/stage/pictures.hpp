@@ -26,4 +26,8 @@ Size pictureSize(const std::string& name);         // from its head alone; 0 x 0
 /// Decodes and scales, on any thread; the caller owns the result. nullptr: missing or broken, which is logged.
 cairo_surface_t* loadPicture(const std::string& name, const PictureForm& form = {});
 
+/// Any file of the player's, shrunk to fit within the size if it is larger. nullptr: it is no picture, broken, or huge.
+cairo_surface_t* importPicture(const std::string& file, Size within);
+std::string encodeJpeg(cairo_surface_t* picture);
+
 }  // namespace stage

@@ -4,7 +4,8 @@
 #include <zip.h>
 
 #include "screens/application.hpp"
-#include "screens/local_server.hpp"
+#include "service/archive.hpp"
+#include "support/local_server.hpp"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -33,9 +34,11 @@ class Packages : public ApplicationTest {
     checkDataFiles(fmt::format(R"({{"zip": {{{}}}}})", fmt::join(entries, ",")), [this] { ready = true; });
   }
 
-  LocalServer server{{{"/good", zipOf({"good/a.txt", "../out.txt", "good/../in.txt", "/root.txt", "good/.DS_Store"})},
-                      {"/clash", zipOf({"clash/a", "clash/a/b", "clash/c"})},
-                      {"/garbage", "no archive"}}};
+  LocalServer server{std::map<std::string, std::string>{{"/good", zipOf({"good/a.txt", "good/.DS_Store"})},
+                                                        {"/climbing", zipOf({"climbing/a.txt", "../out.txt"})},
+                                                        {"/rooted", zipOf({"/root.txt"})},
+                                                        {"/clash", zipOf({"clash/a", "clash/a/b", "clash/c"})},
+                                                        {"/garbage", "no archive"}}};
   bool ready = false;
   Packages() {
     launch.addresses.site = "https://example.org/";
@@ -44,13 +47,13 @@ class Packages : public ApplicationTest {
 };
 
 TEST_F(Packages, AreUnpackedInsideTheirFolderAndRecordedOnlyWhenWhole) {
-  check({"garbage", "good", "clash"});
-  ASSERT_TRUE(plays("until 数据文件需要更新\ntap 确定\nuntil 处理完成！"));
+  check({"garbage", "climbing", "rooted", "good", "clash"});
+  ASSERT_TRUE(plays("until 数据文件需要更新\ntap 确定\nuntil 未能解压"));
   EXPECT_FALSE(ready);
   ASSERT_TRUE(plays("right"));
   EXPECT_TRUE(ready);
   EXPECT_EQ(readFile(dataAssetFolder() / "good/a.txt"), "good/a.txt");
-  for (const char* stray : {"../out.txt", "in.txt", "root.txt", "good/.DS_Store"})
+  for (const char* stray : {"../out.txt", "climbing/a.txt", "root.txt", "good/.DS_Store"})
     EXPECT_FALSE(exists(dataAssetFolder() / stray)) << stray;
   EXPECT_THAT(server.heard(), HasSubstr("User-Agent: com.varnel.morvane4 1.3.0"));
   EXPECT_THAT(server.heard(), HasSubstr("Referer: https://example.org/"));
@@ -61,6 +64,17 @@ TEST_F(Packages, AreUnpackedInsideTheirFolderAndRecordedOnlyWhenWhole) {
   EXPECT_TRUE(ready);
   check({"good"}, "6");
   EXPECT_FALSE(ready);
+}
+
+TEST_F(Packages, AnArchiveKeepsToItsLimitsAndKnowsChineseNames) {
+  const std::string bytes = zipOf({"0123456789", "\xc7\xd8\\a"});
+  EXPECT_FALSE(Archive(bytes, {.entries = 1}).isReadable());
+  EXPECT_FALSE(Archive(bytes, {.entryBytes = 9}).unpack(0, data.path()));
+  Archive tight(bytes, {.allBytes = 12});
+  EXPECT_TRUE(tight.unpack(0, data.path()));
+  EXPECT_FALSE(tight.unpack(1, data.path()));
+  EXPECT_TRUE(Archive(bytes).unpack(1, data.path()));
+  EXPECT_TRUE(exists(data.path() / "秦/a"));
 }
 
 TEST_F(Packages, AFailedDownloadKeepsThoseBeforeItAndEndsTheGame) {

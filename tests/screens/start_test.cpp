@@ -3,7 +3,7 @@
 #include "screens/application.hpp"
 #include "screens/global/qr_code.hpp"
 #include "screens/global/window_modes.hpp"
-#include "screens/local_server.hpp"
+#include "support/local_server.hpp"
 
 using stage::Size;
 using testing::HasSubstr;

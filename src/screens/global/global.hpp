@@ -75,6 +75,8 @@ class GlobalConstant {
   bool isInformationShown = false, isExitAsked = false;
   std::weak_ptr<stage::Node> myLoadingMC;
   std::filesystem::path myGameMusic;
+
+  std::shared_ptr<struct OnlineState> online;  // kept for account/online.hpp
 };
 
 GlobalConstant& global();

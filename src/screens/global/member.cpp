@@ -127,7 +127,7 @@ void Member::saveShareObject() const {
   out.EndObject();
   eachTopKey(*this, writeKey);
   out.EndObject();
-  if (replaceFile(file_, text.GetString())) Log(" " + file_.string() + ": cannot be written");
+  if (replacePrivateFile(file_, text.GetString())) Log(" " + file_.string() + ": cannot be written");
 }
 
 void Member::clearShareObject() {

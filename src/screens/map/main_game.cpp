@@ -5,6 +5,7 @@
 #include "realm/common/game_rules.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
+#include "screens/account/account.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -64,6 +65,7 @@ Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
   closeLoading();
   setGameMusic(Music::map);
   stage()->clock.tween(*this, &Node::alpha, 1, fadeIn, stage::Ease::linear);
+  noteGameOpened(*story_, isNewGame);
   if (ready) stage()->clock.later(*this, ready);
 }
 
@@ -176,6 +178,7 @@ void MainGame::endTurn(bool barsWereShown) {
   stage()->clock.later(*this, [this] { refresh(); });
   setGameMusic(Music::map);
   if (isGameOver()) return;
+  noteTurnEnded(*story_);
   informing_ = true;
   alert("行动执行完毕，请出指令。", [this, barsWereShown] {
     informing_ = false;

@@ -7,6 +7,7 @@
 #include "base/folders.hpp"
 #include "base/text.hpp"
 #include "base/version.hpp"
+#include "screens/account/account.hpp"
 #include "screens/games/new_story.hpp"
 #include "screens/games/saves.hpp"
 #include "screens/global/global.hpp"
@@ -15,7 +16,6 @@
 #include "screens/settings/settings.hpp"
 #include "screens/start/cover_painting.hpp"
 #include "screens/start/permission_notice.hpp"
-#include "screens/to_come.hpp"
 #include "stage/window.hpp"
 
 using namespace stage;
@@ -80,7 +80,8 @@ class FrontCoverWin : public Window {
     button("foot.newgame", openNewStory);
     button("foot.savegame", openLoadGame);
     button("corner.setting", openGameSetting);
-    button("corner.account", [] { notYet(global().myMember.isLogin() ? "账号公告" : "账号登录"); });
+    button("corner.account", openAccount);
+    showContactIcon();
     button("download",
            [this] { global().host.openBrowser(fmt::format("{}?{:.0f}", newest_.download, stage()->clock.now())); });
     if (!isCovered()) focus("foot.newgame");

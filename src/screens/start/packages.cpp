@@ -49,7 +49,7 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
 
   void request() {
     if (index_ == packages_.size()) {
-      alert("处理完成！", ready_);
+      alert(allWhole_ ? "处理完成！" : "有数据文件未能解压，下次启动时将再次下载。", ready_);
       return closeLoading();
     }
     const std::string doing = fmt::format("下载{}中...{}/{}", package().name, index_ + 1, packages_.size());
@@ -81,7 +81,7 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
 
   void unpackSome() {
     constexpr size_t entriesAFrame = 16;
-    if (entry_ == archive_->size()) return finishPackage();
+    if (!whole_ || entry_ == archive_->size()) return finishPackage();
     for (const size_t end = std::min(archive_->size(), entry_ + entriesAFrame); entry_ < end; ++entry_)
       whole_ &= archive_->unpack(entry_, dataAssetFolder());
     const bool folder = archive_->isFolder(entry_ - 1);
@@ -95,6 +95,7 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
       global().myMember.files[package().key] = package().ver;
       global().myMember.saveShareObject();
     } else {
+      allWhole_ = false;
       Log(" " + package().url + ": could not be unpacked");
     }
     archive_.reset();
@@ -106,7 +107,7 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
   std::function<void()> ready_;
   size_t index_ = 0, entry_ = 0;
   std::optional<Archive> archive_;
-  bool whole_ = false;
+  bool whole_ = false, allWhole_ = true;
 };
 
 }  // namespace
