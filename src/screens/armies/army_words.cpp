@@ -15,7 +15,7 @@ std::string getArmyDoing(Army army) {
   if (isFixedInPlace(army)) return getArmyType(army);
   if (const City city = army.CityPosition()) {
     const City target = army.story().cities[army->extra.attack_target_city];
-    return target ? "持续进攻" + target.Name() : "驻" + city.Name();
+    return target && target->InfluenceID != army->InfluenceID ? "持续进攻" + target.Name() : "驻" + city.Name();
   }
   if (army->ArmyType == armyType::builders && !hasTarget(army))
     return army->MovePath.empty() ? "待命开工" : "赴" + getSitePlan(army).name + "工地";
