@@ -34,10 +34,12 @@ class Attack : public Battlefield {
 }  // namespace
 
 TEST_F(Attack, ABlowLandsFirstAndIsAnsweredOnceByWhoeverCan) {
+  army.edit().Experience = 1;  // which it gains before it strikes
   const double plainLoss = getAttackDamage2Army(army, enemy);
+  army.edit().Experience = 0;
   doAttackAction(army, enemy);
   const MapEvent blow = story.news.events.at(0);
-  EXPECT_NEAR(blow.impacts.at(0).damage / (blow.isDouble ? 1.5 : 1), plainLoss, plainLoss * 0.1);
+  EXPECT_EQ(blow.impacts.at(0).damage, std::ceil(plainLoss * (blow.isDouble ? 1.5 : 1)));
   EXPECT_EQ(blow.impacts.at(0).men, getArmyCount(enemy));
   EXPECT_EQ(blows(), (Blows{"A1 > A2", "A2 > A1"}));
   EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 45);

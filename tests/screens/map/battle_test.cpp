@@ -30,7 +30,7 @@ TEST(Choreography, ACrowdStrikesWithinTwoSecondsAndTheCityFallsAfterItsLastShot)
   }
   std::vector<const MapEvent*> blows;
   for (const MapEvent& event : day) blows.push_back(&event);
-  const Choreography plan = choreograph(blows);
+  Choreography plan = choreograph(blows);
 
   for (size_t i = 0; i + 1 < plan.cues.size(); ++i) {
     EXPECT_LT(plan.cues[i].lands, plan.cues.back().lands);
@@ -40,6 +40,11 @@ TEST(Choreography, ACrowdStrikesWithinTwoSecondsAndTheCityFallsAfterItsLastShot)
   EXPECT_EQ(plan.cues[2].menLeft, std::vector<double>{1900});
   EXPECT_LT(plan.cues[0].menLeft.at(0), 1900);
   EXPECT_EQ(plan.cues.back().menLeft, std::vector<double>{0});
+
+  const MapEvent revenge = blow("B1", {"C1"_id, true});
+  blows.push_back(&revenge);
+  plan = choreograph(blows);
+  EXPECT_GT(plan.cues.back().start, plan.cues.end()[-2].lands) << "its old friends strike after it has fallen";
 }
 
 class MapBattle : public MapTest {

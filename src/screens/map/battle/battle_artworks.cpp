@@ -92,7 +92,9 @@ Artwork calloutArtwork(const std::string& words, const art::map::Faction& user, 
 
 Artwork dustArtwork(P size, double scale) {
   constexpr double step = 64, coarse = 4;  // a fight that shifts a little keeps its picture
-  const P half{std::ceil(size.x * scale / 2 / step) * step, std::ceil(size.y * scale / 2 / step) * step};
+  constexpr P widest{768, 512};
+  const auto halfOf = [&](double length, double most) { return std::min(most, std::ceil(length * scale / 2 / step) * step); };
+  const P half{halfOf(size.x, widest.x), halfOf(size.y, widest.y)};
   const auto draw = [half](int) {
     const art::Picture small =
         art::trimmed(1 / coarse, [&](Brush& brush) { art::battle::drawDustOfBattle(brush, half); });

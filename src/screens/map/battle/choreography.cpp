@@ -18,6 +18,7 @@ bool isEnd(const Impact& impact) { return impact.outcome == Impact::destroyed ||
 struct Dancer {
   int attackers = 0, struck = 0;  // all who choose him for their target, and how many of them have their cue
   double freeAt = 0;              // from his own blows
+  double newLordAt = 0;           // of a place that has fallen: its old friends strike it only under its new flag
   double lastLanding = 0;         // of those that he gives or takes
 };
 using Dancers = std::map<Key, Dancer>;
@@ -27,8 +28,10 @@ void schedule(Cue& cue, double earliest, Dancers& dancers) {
   const double windUp = flightTime + (blow.tactic ? castTime : 0);
   Dancer& actor = dancers[actorOf(blow)];
   cue.start = std::max(earliest, actor.freeAt);
-  for (const Impact& impact : blow.impacts)
-    if (isEnd(impact)) cue.start = std::max(cue.start, dancers[keyOf(impact)].lastLanding + breath - windUp);
+  for (const Impact& impact : blow.impacts) {
+    const Dancer& target = dancers[keyOf(impact)];
+    cue.start = std::max({cue.start, target.newLordAt, isEnd(impact) ? target.lastLanding + breath - windUp : 0});
+  }
   cue.lands = cue.start + windUp;
 
   // A city has archers on every wall, and an army that many strike answers them in a hurry.
@@ -36,8 +39,9 @@ void schedule(Cue& cue, double earliest, Dancers& dancers) {
     actor.freeAt = cue.start + std::min(windUp - flightTime + blowTime, 2 * longestVolley / (1 + actor.attackers));
   actor.lastLanding = std::max(actor.lastLanding, cue.lands);
   for (const Impact& impact : blow.impacts) {
-    double& last = dancers[keyOf(impact)].lastLanding;
-    last = std::max(last, cue.lands);
+    Dancer& target = dancers[keyOf(impact)];
+    target.lastLanding = std::max(target.lastLanding, cue.lands);
+    if (impact.outcome == Impact::taken) target.newLordAt = cue.lands + fallTime / 2;
   }
 }
 

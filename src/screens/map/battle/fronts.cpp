@@ -44,20 +44,28 @@ Fronts::Fronts(MapView& view, const StoryInfo& story, Battleground ground, const
 
 void Fronts::begin(std::span<const MapEvent* const> blows, double delay) {
   const std::vector<Attack> yesterday = std::exchange(arrows_.attacks, {});
+  std::vector<Id> fallen;
   for (const MapEvent* blow : blows) {
     const Impact& first = blow->impacts.front();
     const Attack attack{{blow->who}, {first.target, first.isCity}, view_.stage()->clock.now() + delay};
-    if (blow->isAnswer || groundOf(attack.army).empty() || groundOf(attack.target).empty()) continue;
+    const bool isTooEarly = contains(fallen, first.target);  // it would point at the attacker's own flag
+    for (const Impact& impact : blow->impacts)
+      if (impact.outcome == Impact::taken) fallen.push_back(impact.target);
+    if (blow->isAnswer || isTooEarly || groundOf(attack.army).empty() || groundOf(attack.target).empty()) continue;
     const auto before = std::ranges::find(yesterday, attack.army, &Attack::army);
     const bool helps = first.outcome == Impact::helped;
     if (before != yesterday.end() && (helps || before->target == attack.target)) arrows_.attacks.push_back(*before);
     else if (!helps) arrows_.attacks.push_back(attack);
   }
   findFights();
+  std::vector<Id> struck;
   for (const MapEvent* blow : blows)
     for (const Impact& impact : blow->impacts) {
       losses_[impact.target] += impact.menBefore - impact.men;
-      if (Member* member = find({impact.target, impact.isCity})) member->men += impact.menBefore - impact.men;
+      Member* member = find({impact.target, impact.isCity});
+      if (!member) continue;
+      if (addOnce(struck, impact.target)) member->men = member->menAtDusk = impact.menBefore;
+      member->menAtDusk -= impact.menBefore - impact.men;
     }
 }
 
@@ -136,9 +144,10 @@ void Fronts::findFights() {
 
 void Fronts::layOut() {
   std::vector<MapLayer::Item> bars;
+  const std::vector<stage::Box> armies = fights_.empty() ? std::vector<stage::Box>() : armies_.covered();
   covered_.clear();
   for (const Fight& fight : fights_) {
-    const stage::Box bar = covered_.emplace_back(placeBar(fight));
+    const stage::Box bar = covered_.emplace_back(placeBar(fight, armies));
     bars.push_back({fight.front().who.id,
                     bar.middleX(),
                     bar.middleY(),
@@ -161,6 +170,7 @@ std::vector<stage::Box> Fronts::besieged() const {
   for (Id city : cities) {
     stage::Box area = cities_.areaOf(city);
     if (area.empty()) continue;
+    all.push_back(widened(barOver(area), 4 / scale));
     area.h += plateHigh * view_.letterScale() / scale;
     all.push_back(widened(area, glacis / scale));
   }
@@ -175,18 +185,25 @@ stage::Box Fronts::groundOf(Fighter fighter) const {
   return {marker->finalStand().x + room.x, marker->finalStand().y + room.y, room.w, room.h};
 }
 
-// Over the place, or over the middle of the field; as low as it can be without hiding anybody.
-stage::Box Fronts::placeBar(const Fight& fight) const {
-  constexpr double aboveNumbers = 30;
+stage::Box Fronts::barOver(const stage::Box& area) const {
+  constexpr double roomForNumbers = 26;
   const double unit = view_.letterScale() / view_.camera().scale();
   const P size = art::battle::balanceSize * unit;
-  std::vector<stage::Box> taken = covered_;
-  for (const Member& member : fight) taken.push_back(groundOf(member.who));
-  stage::Box middle = groundOf(fight.front().who);
-  if (!fight.front().who.isCity) middle = middle.joined(groundOf(fight.back().who));
-  stage::Box bar{middle.middleX() - size.x / 2, middle.y - size.y - aboveNumbers * unit, size.x, size.y};
-  while (std::ranges::any_of(taken, [&](const stage::Box& box) { return !box.cut(bar).empty(); })) bar.y -= size.y / 4;
-  return bar;
+  return {area.middleX() - size.x / 2, area.y - size.y - roomForNumbers * unit, size.x, size.y};
+}
+
+// Armies keep the spot over a place clear. In the field it takes the nearest spot where it hides nobody.
+stage::Box Fronts::placeBar(const Fight& fight, const std::vector<stage::Box>& armies) const {
+  constexpr int farthest = 16;
+  if (fight.front().who.isCity) return barOver(groundOf(fight.front().who));
+  const stage::Box first = barOver(groundOf(fight[0].who).joined(groundOf(fight.back().who)));
+  for (int step = 0; step <= 2 * farthest; ++step) {
+    stage::Box bar = first;
+    bar.y += (step % 2 ? -(step + 1) : step) * first.h / 4;
+    const auto hides = [&](const stage::Box& box) { return !box.cut(bar).empty(); };
+    if (std::ranges::none_of(armies, hides) && std::ranges::none_of(covered_, hides)) return bar;
+  }
+  return first;
 }
 
 // Each side is shown under the flag of its first member, and where it stands: on the left or on the right.

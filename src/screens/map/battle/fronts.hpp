@@ -48,7 +48,8 @@ class Fronts {
   void findFights();
   void bequeathLosses(const Fight& fight);
   stage::Box groundOf(Fighter fighter) const;
-  stage::Box placeBar(const Fight& fight) const;
+  stage::Box barOver(const stage::Box& area) const;
+  stage::Box placeBar(const Fight& fight, const std::vector<stage::Box>& armies) const;
   Artwork barOf(Fighter first) const;
   void raiseDust();
 

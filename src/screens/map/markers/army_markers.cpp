@@ -81,7 +81,8 @@ void ArmyMarkers::makeRoom(const std::vector<stage::Box>& taken) {
     if (const City besieged = story_.cities[army->AttackCity]; besieged && army->MovePath.empty())
       one.enemy = art::P{besieged.point().x, besieged.point().y};
   }
-  findElbowRoom(standers, taken);
+  constexpr double stride = 24;
+  findElbowRoom(standers, taken, stride / std::min(1., view_.camera().scale()));
   for (size_t i = 0; i < markers_.size(); ++i) markers_[i]->stepAside(standers[i].aside);
 }
 

@@ -7,17 +7,16 @@ namespace {
 using art::P;
 using stage::Box;
 
-constexpr double stride = 24;
-constexpr int mostStrides = 18;
+constexpr int mostStrides = 18, stridesWorthAMove = 4;
 constexpr double tolerated = .04;  // of its room: the corners of a marker are empty
 
-// The offsets that it may try, the shortest first.
+// The offsets that it may try, in strides, the shortest first.
 const std::vector<P>& offsets() {
   static const std::vector<P> all = [] {
     std::vector<P> near;
     for (int y = -mostStrides; y <= mostStrides; ++y)
       for (int x = -mostStrides; x <= mostStrides; ++x)
-        if (std::hypot(x, y) <= mostStrides) near.push_back({x * stride, y * stride});
+        if (std::hypot(x, y) <= mostStrides) near.push_back({1. * x, 1. * y});
     std::ranges::stable_sort(near, {}, [](P offset) { return length(offset); });
     return near;
   }();
@@ -44,17 +43,18 @@ double costOf(const Stander& one, P offset) {
   return length(offset) + 2 * std::abs(strayed);
 }
 
-P findSpot(const Stander& one, const std::vector<Box>& taken) {
+P findSpot(const Stander& one, const std::vector<Box>& taken, double stride) {
   if (isFree(roomAt(one, {}), taken)) return {};
   const double reach = mostStrides * stride + std::max(one.room.w, one.room.h);
   std::vector<Box> near;
   for (const Box& box : taken)
     if (!box.cut({one.point.x - reach, one.point.y - reach, 2 * reach, 2 * reach}).empty()) near.push_back(box);
-  if (length(one.aside) > 0 && isFree(roomAt(one, one.aside), near)) return one.aside;
 
-  P best;
+  P best = one.aside;
   double least = std::numeric_limits<double>::infinity();
-  for (P offset : offsets()) {
+  if (isFree(roomAt(one, best), near)) least = costOf(one, best) - stridesWorthAMove * stride;
+  for (P strides : offsets()) {
+    const P offset = strides * stride;
     if (length(offset) >= least) break;
     if (const double cost = costOf(one, offset); cost < least && isFree(roomAt(one, offset), near)) {
       best = offset;
@@ -66,10 +66,10 @@ P findSpot(const Stander& one, const std::vector<Box>& taken) {
 
 }  // namespace
 
-void findElbowRoom(std::vector<Stander>& standers, const std::vector<Box>& taken) {
+void findElbowRoom(std::vector<Stander>& standers, const std::vector<Box>& taken, double stride) {
   std::vector<Box> held = taken;
   for (Stander& one : standers) {
-    one.aside = findSpot(one, held);
+    one.aside = findSpot(one, held, stride);
     held.push_back(roomAt(one, one.aside));
   }
 }

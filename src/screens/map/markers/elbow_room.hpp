@@ -13,5 +13,5 @@ struct Stander {
   art::P aside;                 // where it stood before, which it is loath to leave; afterwards, where it is to stand
 };
 
-// The first have first choice. `taken` is ground on which nobody is to stand.
-void findElbowRoom(std::vector<Stander>& standers, const std::vector<stage::Box>& taken);
+// The first have first choice. `taken` is ground on which nobody is to stand; they look for room in steps of `stride`.
+void findElbowRoom(std::vector<Stander>& standers, const std::vector<stage::Box>& taken, double stride);

@@ -17,7 +17,7 @@ constexpr P formations[Marcher::formationCount][2] = {{{-34, 32}, {-34, -32}}, {
 constexpr double breath = 150;        // ms: between the marches of two days it keeps its stride
 constexpr double sideStepTime = 130;  // ms in which it goes two thirds of its way aside
 constexpr double flinchTime = 200;
-constexpr double longestLunge = 64, recoil = 5;  // map points
+constexpr double longestLunge = 42, recoil = 5;  // map points
 
 }  // namespace
 
@@ -132,7 +132,7 @@ std::vector<stage::Box> Marcher::pieces() const {
   std::vector<stage::Box> all;
   for (const Sprite* sprite : sprites_)
     if (const stage::Box box = sprite->own(); !box.empty())
-      all.push_back({x + aside_.x + box.x, y + aside_.y + box.y, box.w, box.h});
+      all.push_back({finalStand().x + box.x, finalStand().y + box.y, box.w, box.h});
   return all;
 }
 
