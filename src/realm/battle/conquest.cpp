@@ -18,7 +18,6 @@
 #include "realm/city/residents.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/foreign_conquest.hpp"
-#include "realm/diplomacy/submission.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
@@ -88,8 +87,7 @@ void rewardConquest(City city, const Victor& victor) {
 void openPrison(City city, Influence conqueror) {
   for (Hero prisoner : getCityHero2Prisoner(city)) {
     if (!conqueror) setSimpleHero(prisoner);
-    else if (prisoner->InfluenceID == conqueror->ID)
-      setInfluence(prisoner, getIdentityAtHome(prisoner, conqueror), conqueror->ID);
+    else if (prisoner->InfluenceID == conqueror->ID) returnToService(prisoner, conqueror, city);
   }
 }
 

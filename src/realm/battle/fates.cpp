@@ -2,7 +2,6 @@
 
 #include "realm/army/army.hpp"
 #include "realm/battle/dispatches.hpp"
-#include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/codes.hpp"
 #include "realm/item/equipment.hpp"
@@ -72,7 +71,7 @@ class Rout {
     const Influence faction = victor_.faction();
     if (captive->InfluenceID != faction->ID) return imprison(captive);
     const City refuge = victor_.isCity ? victor_.city : getInfluenceTargetCity(faction);
-    if (refuge) setInfluence(captive, getIdentityAtHome(captive, faction), faction->ID, refuge->ID);
+    if (refuge) returnToService(captive, faction, refuge);
     else retire(captive);
   }
 

@@ -86,8 +86,7 @@ void layToRest(Hero hero) {
   leaveHarem(hero);
   passOnDignity(hero);
   leavePosts(hero);
-  if (const Army escort = isPrisoner2Army(hero))
-    escort.captive_hero(filtered(escort->extra.captive_hero.all(), [&](Id captive) { return captive != hero->ID; }));
+  leaveCaptors(hero);
   setSimpleHero(hero);
   HeroRow& row = hero.edit();
   row.DeathRound = std::min(row.DeathRound, hero.story().round());

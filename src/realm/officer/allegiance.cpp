@@ -8,6 +8,7 @@
 #include "realm/officer/kin.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/posts.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -69,7 +70,10 @@ void changeSides(Hero hero, Id factionID) {
 
 void setInfluence(Hero hero, Id identity, std::optional<Id> faction, std::optional<Id> city) {
   if (!hero) return;
-  if (isPrisoner(hero) && identity != HeroIdentity::prisoner) clearJailRecord(hero);
+  if (isPrisoner(hero) && identity != HeroIdentity::prisoner) {
+    leaveCaptors(hero);
+    clearJailRecord(hero);
+  }
   takeIdentity(hero, identity, faction);
   if (faction && *faction != hero->InfluenceID) changeSides(hero, *faction);
   if (city) hero.Position(*city);
@@ -84,6 +88,7 @@ void returnToService(Hero hero, Influence faction, City city) {
 
 void setSimpleHero(Hero hero) {
   if (!hero || isSimple(hero)) return;
+  leaveCaptors(hero);
   hero.edit().IdentityID = HeroIdentity::commoner;
   hero.InfluenceID({});
   clearAllOffical(hero);

@@ -1,10 +1,12 @@
 #include "realm/officer/whereabouts.hpp"
 
+#include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/region.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/ways/nearest.hpp"
 #include "store/officers.hpp"
 
 namespace {
@@ -51,6 +53,13 @@ Army isPrisoner2Army(Hero hero) { return hero->ID ? hero.story().captiveArmies.f
 Army getArmyAround(Hero hero) {
   const Army own = isJoinArmy(hero);
   return own ? own : isPrisoner2Army(hero);
+}
+
+void leaveCaptors(Hero hero) {
+  const Army escort = isPrisoner2Army(hero);
+  if (!escort) return;
+  escort.captive_hero(filtered(escort->extra.captive_hero.all(), [&](Id captive) { return captive != hero->ID; }));
+  hero.Position(getNearestCity(hero.story(), getArmyPosition(escort), {Look::mainCity})->ID);
 }
 
 void refreshChildrenPosition(Hero hero) {

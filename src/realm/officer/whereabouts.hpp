@@ -20,5 +20,8 @@ Army isPrisoner2Army(Hero hero);
 // Either of the two: he is where that army is, and cannot be sent anywhere else.
 Army getArmyAround(Hero hero);
 
+// No army drags him along any longer: he is left in the city nearest to it.
+void leaveCaptors(Hero hero);
+
 // A child goes where his father's ruler is, or else to his father.
 void refreshChildrenPosition(Hero hero);

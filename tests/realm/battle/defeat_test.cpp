@@ -107,11 +107,15 @@ TEST_F(Defeat, CaptivesOfADestroyedArmyAreFreedOrChangeTheirKeeperAndThePlayerJu
 
 TEST_F(Defeat, WhoDestroysAFactionsLastArmyGetsItsTreasury) {
   const Army last = fighter(enemyHome, plain, R"({"ArmyCount": "0,0,0,0,0"})");
+  const Hero captive = comrade(last, "P1");
+  bePrisoner(captive);
+  army.captive_hero({captive->ID});
   for (City city : {enemyBorder, enemyHome}) city.InfluenceID({});
   setAttackDamage(last, army, 0);
   EXPECT_FALSE(chu);
   EXPECT_EQ(han->Food, 200000);
   EXPECT_EQ(getCount2History(army.Leader(), LifeEvent::factionDestroyed), 1);
+  EXPECT_TRUE(isSimple(captive) && captive->Position && !isPrisoner2Army(captive)) << "its captive officers go free";
 }
 
 TEST_F(Defeat, ABlowGoesThroughTheGarrisonIntoTheArmiesWithinAndCountsOnce) {

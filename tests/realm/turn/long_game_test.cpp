@@ -3,6 +3,7 @@
 
 #include "base/folders.hpp"
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -24,7 +25,10 @@ void play(StoryInfo& story, int rounds) {
 std::size_t countWhereabouts(Hero hero) {
   const StoryInfo& story = hero.story();
   const auto fielded = filtered(story.heroArmies.view(hero->ID), [](Army army) { return army->isOut > 0; });
-  const bool travels = !hero->Position && story.heroActions.count(hero->ID) > 0;
+  const auto takesHimAway = [](Action action) {
+    return !isOneOf(action->Style, {actionStyle::chaos, actionStyle::sedition});
+  };
+  const bool travels = !hero->Position && std::ranges::any_of(story.heroActions.view(hero->ID), takesHimAway);
   return (hero->Position ? 1 : 0) + fielded.size() + story.captiveArmies.count(hero->ID) + travels;
 }
 

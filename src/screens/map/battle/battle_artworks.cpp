@@ -93,7 +93,9 @@ Artwork calloutArtwork(const std::string& words, const art::map::Faction& user, 
 Artwork dustArtwork(P size, double scale) {
   constexpr double step = 64, coarse = 4;  // a fight that shifts a little keeps its picture
   constexpr P widest{768, 512};
-  const auto halfOf = [&](double length, double most) { return std::min(most, std::ceil(length * scale / 2 / step) * step); };
+  const auto halfOf = [&](double length, double most) {
+    return std::min(most, std::ceil(length * scale / 2 / step) * step);
+  };
   const P half{halfOf(size.x, widest.x), halfOf(size.y, widest.y)};
   const auto draw = [half](int) {
     const art::Picture small =
