@@ -1,6 +1,7 @@
 #include "screens/start/play.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/army/army.hpp"
 #include "realm/difficulty/difficulty.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/global/back.hpp"
@@ -67,7 +68,7 @@ void visit(const std::string& name) {
   for (City city : global().dataStoryInfo->cities.all())
     if (city.Name() == name) return setMapPosition3(city.point());
   for (Army army : global().dataStoryInfo->armies.all())
-    if (army->Name == name) return setMapPosition3(army.point());
+    if (army->Name == name) return setMapPosition3(getArmyPosition(army));
   throw stage::StepFailed("there is no such place or army");
 }
 
