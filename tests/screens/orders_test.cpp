@@ -73,9 +73,10 @@ TEST_F(Drafts, TheFittestStandsChosenUntilThePlayerChoosesAndAHiddenFieldAsksNot
 
 TEST_F(Drafts, TheOnlyChoiceFillsItselfAndRefusalsComeInTheirOrder) {
   idle.clear();
-  order.isHurried = true;
   OrderDraft draft(withFields());
   EXPECT_EQ(draft.refusal(), "暂无合适的人选。");
+  draft.change(3, [](FieldValue& value) { value.on = true; });
+  EXPECT_EQ(draft.refusal(), "不可急行。") << "with nothing on offer, the rule may know the better reason";
   idle = {cao, fan};
   draft.settle();
   EXPECT_EQ(draft.refusal(), "请选择人选。");
@@ -88,6 +89,11 @@ TEST_F(Drafts, TheOnlyChoiceFillsItselfAndRefusalsComeInTheirOrder) {
   EXPECT_EQ(draft.refusal(), "金钱不足。");
   draft.change(2, [](FieldValue& value) { value.amount = 500; });
   EXPECT_EQ(draft.refusal(), "");
+}
+
+TEST_F(Drafts, NobodyGivesOrdersInAnothersCity) {
+  order = {.city = realm.city("C2", realm.faction("Z2")), .leader = cao, .men = 10};
+  EXPECT_EQ(OrderDraft(withFields()).refusal(), "此地不归我方管辖。");
 }
 
 class Forms : public BareStageTest, protected Levy {

@@ -108,8 +108,14 @@ std::vector<Item> TreasureReward::treasures() const {
 }
 
 std::vector<Hero> TreasureReward::candidates() const {
+  // It does most for one who is strong where it helps, or whose loyalty it can win.
+  const auto use = [this](Hero hero) {
+    return treasure->Control * hero.Control() + treasure->Power * hero.Power() +
+           treasure->Intelligence * hero.Intelligence() + treasure->Knowledge * hero.Knowledge() +
+           treasure->Honor * (Percent::high - hero->Honor);
+  };
   std::vector<Hero> heroes =
-      leastLoyalFirst(filtered(getFreeOfficers(faction), std::not_fn(isHero2SpecialityIdentity)));
+      fittestFirst(filtered(getFreeOfficers(faction), std::not_fn(isHero2SpecialityIdentity)), use);
   putFirst(heroes, [this](Hero hero) { return !isHaveItem2Style(hero, treasure->StyleID); });
   return heroes;
 }

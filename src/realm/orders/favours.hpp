@@ -38,7 +38,7 @@ struct TreasureReward {
   Hero officer;
 
   std::vector<Item> treasures() const;
-  std::vector<Hero> candidates() const;  // those who have none of its kind first, the least loyal among them
+  std::vector<Hero> candidates() const;  // those who have none of its kind first
 
   std::string why() const;
   Price price() const;

@@ -50,6 +50,11 @@ std::string sendOff(const std::vector<Hero>& officers, City goal) {
 
 const OfficeRow& rowOf(Influence faction, Id office) { return faction.story().reference.influence_offical[office]; }
 
+double getFitness(Hero hero, OfficeKind kind) {
+  if (kind == OfficeKind::civil) return hero.Intelligence() + hero.Knowledge();
+  return kind == OfficeKind::military ? hero.Control() + hero.Power() : +hero->Credit;
+}
+
 // What changes for him when one office takes the place of another; either may be the empty row.
 std::vector<Prospect> compareOffices(Hero hero, const OfficeRow& lost, const OfficeRow& won, double grudge) {
   const auto moved = [&](const char* what, double now, double OfficeRow::*column) {
@@ -130,8 +135,8 @@ std::vector<Hero> HeroConferment::candidates() const {
   const auto fits = [&](Hero hero) {
     return row.ID && !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) && checkConferment(hero, row);
   };
-  std::vector<Hero> heroes =
-      fittestFirst(filtered(getFreeOfficers(faction), fits), [](Hero hero) { return hero->Credit; });
+  std::vector<Hero> heroes = fittestFirst(filtered(getFreeOfficers(faction), fits),
+                                          [&](Hero hero) { return getFitness(hero, OfficeKind(row.Type)); });
   putFirst(heroes, [&](Hero hero) { return getOffical(hero, OfficeKind(row.Type)).empty(); });
   return heroes;
 }

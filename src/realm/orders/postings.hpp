@@ -47,7 +47,7 @@ struct HeroConferment {
   Hero officer;
 
   std::vector<const OfficeRow*> vacancies(OfficeKind kind) const;  // the best paid first
-  std::vector<Hero> candidates() const;  // who meet its terms: those without an office of its kind first, by merit
+  std::vector<Hero> candidates() const;  // who meet its terms: those without an office of its kind first
 
   std::string why() const;
   Price price() const;

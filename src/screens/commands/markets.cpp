@@ -30,7 +30,7 @@ OrderForm standingGrainForm(City city, bool sells) {
                        : "郡治有余粮时，自动买下百姓年内吃不完的部分。须本郡有我方的漕驿。");
   auto& order = form.fills(StandingGrainOrder::asItStands(city, sells));
   form.toggle("施行", order.isOn);
-  form.amount("每两粮数", order.rate, Limits{order.mostRate(), 100})
+  form.amount("折合时价", order.rate, Limits{order.mostRate(), 100})
       .atLeast(int(order.leastRate()))
       .in("%")
       .onlyIf([&order] { return order.isOn; });

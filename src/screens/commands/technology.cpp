@@ -59,7 +59,7 @@ TableCell standingCell(const Entry& entry) {
   switch (entry.standing) {
     case Standing::open: return {.text = entry.remark, .colour = theme::friendly, .sign = "good"};
     case Standing::lacksGoods: return {.text = entry.remark, .colour = theme::warning, .sign = "warning"};
-    case Standing::lacksEarlier: return {.text = entry.remark, .colour = theme::off, .sign = "lock"};
+    case Standing::lacksEarlier: return {.text = entry.remark, .colour = theme::muted, .sign = "lock"};
     case Standing::learnt: break;
   }
   return {.text = "已习得", .colour = theme::gold, .sign = "yes"};
@@ -79,7 +79,7 @@ void putCard(const Put& on, const Box& box, const Entry& entry) {
   const double left = side + 2 * air + 4;
   putEmblem(on, {air + 4, air, side, side}, entry);
   on.text({left, air - 4, box.w - left - air, side / 2 + 8}, entry.row->Name,
-          {.font = "name", .colour = entry.standing == Standing::lacksEarlier ? theme::off : 0, .size = 34});
+          {.font = "name", .colour = entry.standing == Standing::lacksEarlier ? theme::muted : 0, .size = 34});
   putCell(on, {left, box.h / 2 + 2, box.w - left - air, side / 2}, standingCell(entry), {.font = "note"});
 }
 

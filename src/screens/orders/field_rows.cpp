@@ -65,7 +65,7 @@ Summary summaryOf(const OrderDraft& draft, std::size_t field) {
     chosen.push_back(entry.find(good));
     counts.push_back((value.goods.size() == 1 ? "数量" : good.text()) + " " + figureText(count));
   }
-  Summary summary = summaryOf(chosen, kind == OrderField::officers ? "人" : "项");
+  Summary summary = summaryOf(chosen, !chosen.empty() && chosen.front()->emblem.isFace ? "人" : "项");
   if (kind == OrderField::officers && chosen.size() == 1 && summary.note.empty())
     summary.note = attributesText(draft.form().story().heroes[chosen.front()->id]);
   if (!counts.empty() && counts.size() == summary.emblems.size()) summary.note = join(counts, " · ");
@@ -132,7 +132,7 @@ class FieldRow {
     for (const Choice* choice : shortlist()) {
       const Box card{box.x + double(place % perLine) * (width + gap), box.y + double(place / perLine) * height, width,
                      height - air};
-      const bool isChosen = contains(entry_.value.ids, choice->id);
+      const bool isChosen = !asked_.isFixed && contains(entry_.value.ids, choice->id);
       const auto tap = [change = changer(), id = choice->id, least = asked_.least, most = asked_.most] {
         change([&](FieldValue& value) { toggleChoice(value.ids, id, least, most); });
       };

@@ -24,7 +24,7 @@ class OrderDraft {
 
   std::vector<Hero> officers() const;                      // all who are chosen, in the order of the fields
   std::string whyNothingOffered(std::size_t field) const;  // "": something is
-  /// Why it cannot be given: nothing on offer, then nothing chosen, then the rule's reasons.
+  /// Why it cannot be given: nothing on offer (in the rule's words, if it has any), then nothing chosen, then the rule's reasons.
   std::string refusal() const;
 
  private:
