@@ -102,7 +102,8 @@ double MapScene::playDay(std::span<const MapEvent> events, Pace pace) {
   for (const MapEvent& event : events) armies_.play(event, marching);
   battles_.fronts().begin(blows, marching);
   arrangeArmies();
-  return std::max(marching - lookAhead, battles_.play(blows, marching, pace.fights));
+  const double formingUp = std::max(marching, armies_.areSeenToShift() ? 3 * aStep / pace.marches : 0);
+  return std::max(marching - lookAhead, battles_.play(blows, formingUp, pace.fights));
 }
 
 std::vector<MapItem> MapScene::itemsAt(MapPoint point) const {

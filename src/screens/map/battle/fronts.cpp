@@ -144,10 +144,11 @@ void Fronts::findFights() {
 
 void Fronts::layOut() {
   std::vector<MapLayer::Item> bars;
-  const std::vector<stage::Box> armies = fights_.empty() ? std::vector<stage::Box>() : armies_.covered();
+  std::vector<stage::Box> taken = besieged();
+  if (!fights_.empty()) std::ranges::copy(armies_.covered(), std::back_inserter(taken));
   covered_.clear();
   for (const Fight& fight : fights_) {
-    const stage::Box bar = covered_.emplace_back(placeBar(fight, armies));
+    const stage::Box bar = covered_.emplace_back(placeBar(fight, taken));
     bars.push_back({fight.front().who.id,
                     bar.middleX(),
                     bar.middleY(),
@@ -193,7 +194,7 @@ stage::Box Fronts::barOver(const stage::Box& area) const {
 }
 
 // Armies keep the spot over a place clear. In the field it takes the nearest spot where it hides nobody.
-stage::Box Fronts::placeBar(const Fight& fight, const std::vector<stage::Box>& armies) const {
+stage::Box Fronts::placeBar(const Fight& fight, const std::vector<stage::Box>& taken) const {
   constexpr int farthest = 16;
   if (fight.front().who.isCity) return barOver(groundOf(fight.front().who));
   const stage::Box first = barOver(groundOf(fight[0].who).joined(groundOf(fight.back().who)));
@@ -201,7 +202,7 @@ stage::Box Fronts::placeBar(const Fight& fight, const std::vector<stage::Box>& a
     stage::Box bar = first;
     bar.y += (step % 2 ? -(step + 1) : step) * first.h / 4;
     const auto hides = [&](const stage::Box& box) { return !box.cut(bar).empty(); };
-    if (std::ranges::none_of(armies, hides) && std::ranges::none_of(covered_, hides)) return bar;
+    if (std::ranges::none_of(taken, hides) && std::ranges::none_of(covered_, hides)) return bar;
   }
   return first;
 }

@@ -49,7 +49,7 @@ class Fronts {
   void bequeathLosses(const Fight& fight);
   stage::Box groundOf(Fighter fighter) const;
   stage::Box barOver(const stage::Box& area) const;
-  stage::Box placeBar(const Fight& fight, const std::vector<stage::Box>& armies) const;
+  stage::Box placeBar(const Fight& fight, const std::vector<stage::Box>& taken) const;
   Artwork barOf(Fighter first) const;
   void raiseDust();
 

@@ -86,6 +86,13 @@ void ArmyMarkers::makeRoom(const std::vector<stage::Box>& taken) {
   for (size_t i = 0; i < markers_.size(); ++i) markers_[i]->stepAside(standers[i].aside);
 }
 
+bool ArmyMarkers::areSeenToShift() const {
+  constexpr double noticeable = 30;
+  return std::ranges::any_of(markers_, [&](const auto& marker) {
+    return view_.shows({marker->x, marker->y}) && length(marker->finalStand() - marker->stand()) > noticeable;
+  });
+}
+
 bool ArmyMarkers::sees(const MapEvent& march) const {
   return find(march.who) && std::ranges::any_of(march.way, [&](MapPoint point) { return view_.shows(point); });
 }

@@ -20,6 +20,9 @@ class ArmyMarkers {
   // Those who would hide each other, or one of these boxes of map points, step aside. It holds for where they are going.
   void makeRoom(const std::vector<stage::Box>& taken);
 
+  // Whether one who is in view has still a way to go aside.
+  bool areSeenToShift() const;
+
   // Whether any of that march would be seen.
   bool sees(const MapEvent& march) const;
   // Lets its marker go along the way in that many ms.

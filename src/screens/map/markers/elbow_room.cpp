@@ -67,9 +67,15 @@ P findSpot(const Stander& one, const std::vector<Box>& taken, double stride) {
 }  // namespace
 
 void findElbowRoom(std::vector<Stander>& standers, const std::vector<Box>& taken, double stride) {
+  // Whoever can stay holds his ground first, or one newcomer would set the whole crowd moving.
   std::vector<Box> held = taken;
-  for (Stander& one : standers) {
-    one.aside = findSpot(one, held, stride);
-    held.push_back(roomAt(one, one.aside));
+  for (const Stander& one : standers) {
+    const Box room = roomAt(one, one.aside);
+    held.push_back(isFree(room, held) ? room : Box{});
+  }
+  for (size_t i = 0; i < standers.size(); ++i) {
+    Box& room = held[taken.size() + i] = {};
+    standers[i].aside = findSpot(standers[i], held, stride);
+    room = roomAt(standers[i], standers[i].aside);
   }
 }
