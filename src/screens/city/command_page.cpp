@@ -24,7 +24,7 @@ using namespace stage;
 
 namespace {
 
-constexpr double margin = 20, gap = 10, cardHeight = 88;
+constexpr double margin = 20, gap = 10, cardHeight = 88, helpSpot = 40;
 constexpr std::size_t mostSitters = 5;
 
 // ---- who stands in the room
@@ -150,27 +150,13 @@ void putSitters(const Put& on, double width, double floor, Sitters sitters) {
 
 // ---- cards
 
-void putCard(const Put& on, Box box, const CityCommand& command, City city, const Refresh& refresh, char key) {
-  constexpr double inset = 16, signSize = 40, words = 70, spot = 40;
-  const std::string dead = command.dead ? command.dead(city) : "";
-  Button& card =
-      on.button(box, "order", "", [&command, city, refresh] { giveCityCommand(command.name, city, refresh); });
-  card.rename(command.name);
+void putExplainedCard(const Put& on, Box box, const CityCommand& command, City city, const Refresh& refresh, char key) {
+  Button& card = putCard(on, box, command, city);
+  card.action = [&command, city, refresh] { giveCityCommand(command.name, city, refresh); };
   card.key = std::string(1, key);
-  card.enable(dead.empty());
   explain(card, command.name);
-  const Put within(card);
-  card.caption->remove();
-  card.caption = std::make_shared<stage::Text>(box.w - words - spot, 44, theme::text("caption"), command.caption);
-  card.caption->look.align = 'l';
-  card.caption->middle = true;
-  card.add(card.caption, words, 6);
-  card.icon = std::make_shared<Icon>(command.sign, signSize, 0);
-  card.add(card.icon, inset, (box.h - signSize) / 2);
-  within.text({words, 46, box.w - words - 10, 36}, "", {.font = "note"})
-      .set(dead.empty() ? command.note(city) : dead, true);
   on.icon(box.x + box.w - 30, box.y + 12, 18, "help", theme::off);
-  putHelpSpot(on, {box.x + box.w - spot, box.y, spot, spot}, command.name);
+  putHelpSpot(on, {box.x + box.w - helpSpot, box.y, helpSpot, helpSpot}, command.name);
 }
 
 }  // namespace
@@ -190,8 +176,27 @@ void putCommandPage(Holder& page, CityPage which, City city, const Refresh& refr
   for (std::size_t i = 0; i < commands.size(); ++i) {
     const Box box{margin + double(i % columns) * (width + gap), top + double(i / columns) * (cardHeight + gap), width,
                   cardHeight};
-    putCard(on, box, *commands[i], city, refresh, keys[i % keys.size()]);
+    putExplainedCard(on, box, *commands[i], city, refresh, keys[i % keys.size()]);
   }
+}
+
+Button& putCard(const Put& on, Box box, const CityCommand& command, City city) {
+  constexpr double inset = 16, signSize = 40, words = 70;
+  const std::string dead = command.dead ? command.dead(city) : "";
+  Button& card = on.button(box, "order", "");
+  card.rename(command.name);
+  card.enable(dead.empty());
+  card.caption->remove();
+  card.caption = std::make_shared<stage::Text>(box.w - words - helpSpot, 44, theme::text("caption"), command.caption);
+  card.caption->look.align = 'l';
+  card.caption->middle = true;
+  card.add(card.caption, words, 6);
+  card.icon = std::make_shared<Icon>(command.sign, signSize, 0);
+  card.add(card.icon, inset, (box.h - signSize) / 2);
+  Put(card)
+      .text({words, 46, box.w - words - 10, 36}, "", {.font = "note"})
+      .set(dead.empty() && command.note ? command.note(city) : dead, true);
+  return card;
 }
 
 Button& putTool(const Put& on, Box box, const std::string& sign, const std::string& words,

@@ -6,5 +6,3 @@ void openFacility(City place) { openPlaceSheet(place, "设施事务"); }
 void openHeadquarters(City place) { openPlaceSheet(place, "大营"); }
 void openCamp(City place) { openPlaceSheet(place, "军营"); }
 void openArrowTower(City place) { openPlaceSheet(place, "箭楼"); }
-void openFort(City place) { openPlaceSheet(place, "障塞"); }
-void openCourierHouse(City place) { openPlaceSheet(place, "驿馆"); }

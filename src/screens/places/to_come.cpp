@@ -7,5 +7,3 @@ void openLandmark(City place) { openPlaceSheet(place, "名胜"); }
 void openMine(City place) { openPlaceSheet(place, "矿山"); }
 void openAcademy(City place) { openPlaceSheet(place, "学宫"); }
 void openBuilding(City place) { openPlaceSheet(place, "城中设施"); }
-void openPass(City place) { openPlaceSheet(place, "关隘事务"); }
-void openPostStation(City place) { openPlaceSheet(place, "漕驿"); }

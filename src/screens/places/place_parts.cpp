@@ -1,0 +1,239 @@
+#include "screens/places/place_parts.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/households.hpp"
+#include "realm/city/level.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/officer/offices.hpp"
+#include "realm/places/site.hpp"
+#include "screens/armies/war_commands.hpp"
+#include "screens/city/city_tables.hpp"
+#include "screens/city/preludes.hpp"
+#include "screens/commands/city_commands.hpp"
+#include "screens/commands/people_commands.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/dialogs/officer_picker.hpp"
+#include "screens/editors/editors.hpp"
+#include "screens/errands/city_explore.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/lists/goods.hpp"
+#include "screens/lists/officers.hpp"
+#include "screens/officers/presence.hpp"
+#include "screens/officers/speech.hpp"
+#include "screens/orders/order_form.hpp"
+#include "stage/put.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+CityCommand showing(std::string name, std::string caption, std::string sign, void (*show)(City),
+                    CityCommand::Words note = {}) {
+  return {std::move(name), std::move(caption), std::move(sign), [show](City place, const Refresh&) { show(place); },
+          std::move(note)};
+}
+
+void pickTransferCity(City place, Refresh refresh) {
+  ListEntries entries;
+  for (City city : TransferCity{place}.targets())
+    entries.push_back({.name = city.Name(), .order = double(entries.size()), .id = city->ID});
+  entries.push_back({.name = "取消", .order = double(entries.size()), .note = "物产留在本地"});
+  pickOne("选择转移城市", entries, [place, refresh](const ListEntry& picked) {
+    carryOut(TransferCity{place, place.story().cities[picked.id]});
+    refresh();
+  });
+}
+
+void askToDemolish(City facility, const Refresh&) {
+  const FacilityDemolition order{facility};
+  if (const std::string refusal = order.why(); !refusal.empty()) return alert(refusal);
+  confirm(order.question(), [order] { giveCommand(order); });
+}
+
+void changeCommander(City place) {
+  if (place.Leader()) return askToDismissGovernor(place, {});
+  pickOfficers({.heroes = getCityHero2Offical(place)}, [place](const std::vector<Hero>& chosen) {
+    if (chosen.empty()) return;
+    place.LeaderID(chosen.front()->ID);
+    getHeroFeedback(chosen.front(), "S9"_id, "主公，吾必鞠躬尽瘁，死而后已！");
+  });
+}
+
+}  // namespace
+
+namespace placeFigure {
+
+KeyFigure people(City place) { return {"people", "人口", place->People}; }
+KeyFigure produce(City place) {
+  return {"works", isWorking(place) ? "产值" : "已停工", getCityProduceValue(place), "", 0, !isWorking(place)};
+}
+KeyFigure garrison(City place) { return {"men", "驻军", place->ArmyCount}; }
+KeyFigure walls(City place) { return {"fort", "城防", place->ChengFang}; }
+KeyFigure officials(City place) { return {"officer", "官员", double(getCityHero2Offical(place).size())}; }
+KeyFigure land(City place) { return {"food", "田地", place->Area}; }
+
+}  // namespace placeFigure
+
+TableOf<Id> goodsTab(City place) {
+  const auto row = [place](Id good) { return getSpeciality(place.story(), good); };
+  const auto name = [row](Id good) { return TableCell{.text = good.text(), .picture = row(good)->IconPath}; };
+  const auto stock = [place](Id good) { return getCitySpecialityCount2Name(getMainCity(place), good); };
+  const auto output = [place](Id good) {
+    const double made = getSiteOutput(place, good);
+    if (isHaveCitySpeciality2StopProduce(place, good) && !isHaveCitySpeciality2Produce(place, good))
+      return TableCell{.text = "停产", .key = 0., .colour = theme::warning};
+    return TableCell{.text = numberText(made), .key = made};
+  };
+  return {.label = "物产",
+          .rows = [place] { return getSiteGoods(place); },
+          .columns = {nameColumn<Id>("物产", 230, name), figureColumn<Id>("库存", 140, stock),
+                      figureColumn<Id>("买价", 125, [row](Id good) { return row(good)->Buy; }),
+                      figureColumn<Id>("卖价", 125, [row](Id good) { return row(good)->Sell; }),
+                      figureColumn<Id>("旬产", 130, output),
+                      figureColumn<Id>("总值", 150, [=](Id good) { return stock(good) * row(good)->Sell; })},
+          .empty = "此地尚无物产",
+          .choosing = Choosing::atOnce,
+          .open = [place](Id good) { openSpecialityDetails(place.influence(), good); }};
+}
+
+FactsTab placeFacts(City place, std::function<std::vector<FactGroup>()> first) {
+  return {
+      "概况", [place, first] {
+        std::vector<FactGroup> groups = first ? first() : std::vector<FactGroup>();
+        groups.push_back({.heading = "本地",
+                          .facts = {{"等级", getLevelName(place)},
+                                    {"官员", double(getCityHero2Offical(place).size()), [=] { openCityHero(place); }},
+                                    {"人口", place->People},
+                                    {"工匠", getCityWorker(place)},
+                                    {"产值", getCityProduceValue2(place)},
+                                    {"治理", place.DealValue()},
+                                    {"驻军", place->ArmyCount},
+                                    {"府库", doNumber(place->extra.money, "两")}}});
+        return groups;
+      }};
+}
+
+CityCommand ownersCommand(std::string name, std::string caption, std::string sign,
+                          std::function<void(City, Refresh)> open, CityCommand::Words note, CityCommand::Words dead) {
+  return {std::move(name), std::move(caption), std::move(sign), std::move(open),
+          std::move(note), std::move(dead),    isCity2Player};
+}
+
+CityCommand::Words noting(std::string words) {
+  return [words](City) { return words; };
+}
+
+CityCommand::Words whileMarked(Mark CityExtra::*marker, std::string words) {
+  return [marker, words](City place) { return place->extra.*marker > 0 ? words : ""; };
+}
+
+namespace placeCommand {
+
+CityCommand armies() {
+  return ownersCommand("armies", "部队", "army", openCityArmy,
+                       [](City place) { return fmt::format("组建出征 · {}支", getCityArmy2Battle(place).size()); });
+}
+
+CityCommand officers() {
+  return ownersCommand("officers", "调动官员", "journey", openMoveHero,
+                       [](City place) { return fmt::format("在此 {}人", getCityHero2Offical(place).size()); });
+}
+
+CityCommand level() {
+  return showing("level", "等级", "good", openCityLevel,
+                 [](City place) { return getLevelName(place) + (isNeedOK(place) ? " · 即将升级" : ""); });
+}
+
+CityCommand funding() {
+  const auto fund = [](City place, Refresh refresh) {
+    if (place->extra.city_construction > 0) return alert("主公，本回合已执行拨款任务。");
+    openCityConstruction(place, std::move(refresh));
+  };
+  return ownersCommand("funding", "拨款", "money", fund, [](City place) {
+    return place->extra.city_construction > 0 ? "本旬已拨款" : "以钱代力，每旬一次";
+  });
+}
+
+CityCommand working() {
+  return ownersCommand("working_status", "开工", "works", openInfluenceResource2Working, [](City place) {
+    return isWorking(place) ? coloured("开工中", theme::friendly) : coloured("已停工", theme::warning);
+  });
+}
+
+CityCommand transferCity() {
+  return ownersCommand("transport_city", "转移城市", "caravan", pickTransferCity, [](City place) {
+    const City target = getTransferCity(place);
+    return target ? "每月运往 " + coloured(target.Name(), theme::gold) : "物产留在本地";
+  });
+}
+
+CityCommand exploring() {
+  return ownersCommand("explore", "探访", "search", openCityExplore, noting("寻宝、寻金、巡访"));
+}
+
+CityCommand walls() {
+  constexpr int workOnWalls = 4;
+  return ownersCommand(
+      "walls", "修缮城防", "fort", [](City place, Refresh refresh) { openCityManage(place, workOnWalls, refresh); },
+      [](City place) { return "城防 " + numberText(place->ChengFang); });
+}
+
+CityCommand defences() {
+  return showing("defences", "守备", "tower", openCityBattleProperty,
+                 [](City place) { return "射程 " + numberText(getCityAttackRange(place)); });
+}
+
+CityCommand details() { return showing("details", "详情", "report", openCityDetails); }
+CityCommand goods() { return showing("city_store", "特产", "goods", openCitySpecialityDetails); }
+CityCommand neighbours() { return showing("near_city", "邻城", "city", openNearCity); }
+CityCommand editor() { return ownersCommand("edit_city", "编辑", "edit", openCityExchange); }
+
+CityCommand demolition() {
+  return {.name = "city_clear", .caption = "拆除", .sign = "delete", .open = askToDemolish, .offered = [](City place) {
+            return isCity2Player(place) && isNewBuilding(place);
+          }};
+}
+
+}  // namespace placeCommand
+
+std::vector<CityCommand> usualCards(std::vector<CityCommand> own) {
+  using namespace placeCommand;
+  own.insert(own.end(), {armies(), officers(), funding(), working(), transferCity(), level()});
+  return own;
+}
+
+std::vector<CityCommand> usualTools() {
+  using namespace placeCommand;
+  return {details(), goods(), neighbours(), editor(), demolition()};
+}
+
+void putCommander(Holder& holder, City place, const std::string& post) {
+  constexpr double high = 196, plate = 42;
+  holder.removeAll();
+  const Put on(holder);
+  const Hero commander = place.Leader();
+  const bool isOwn = isCity2Player(place);
+  if (!commander && !isOwn) return;
+  on.skin({0, 0, holder.w, high}, "sitter");
+  if (commander) putPortrait(holder.make<Holder>(holder.w, high), commander, true);
+  else on.icon((holder.w - 64) / 2, (high - 64) / 2, 64, "add", theme::muted);
+  on.rect({0, high, holder.w, 2 * plate}, 0x1B0E0B, .9);
+  on.text({4, high + 4, holder.w - 8, plate}, commander ? FullName2Offical(commander) : "虚位以待",
+          {.font = "name", .align = 'c', .size = 28});
+  on.text({0, high + plate - 2, holder.w, plate}, post, {.font = "note", .align = 'c'});
+  on.skin({0, 0, holder.w, holder.h}, "frame");
+  if (isOwn)
+    on.button({0, 0, holder.w, holder.h}, "figure", "", [place] { changeCommander(place); }).rename("select_hero");
+}

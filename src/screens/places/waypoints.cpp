@@ -1,0 +1,90 @@
+// Passes, forts and the stations of the post.
+#include "base/number_text.hpp"
+#include "realm/city/attached.hpp"
+#include "realm/city/codes.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
+#include "realm/places/site.hpp"
+#include "screens/city/building.hpp"
+#include "screens/city/building_list.hpp"
+#include "screens/city/city_view.hpp"
+#include "screens/facilities/facilities.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/map/affairs.hpp"
+#include "screens/orders/order_form.hpp"
+#include "screens/places/place_parts.hpp"
+#include "screens/places/places.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+PlacePage describeStronghold(City place) {
+  const auto defence = [place] {
+    FactGroup group{
+        .heading = "守备",
+        .facts = {
+            {"守军合计", getDefendingForce(place)}, {"伤兵", place->HurtSoldier}, {"射程", getCityAttackRange(place)}}};
+    if (const City main = isPassMainCity(place)) group.facts.emplace_back("主城", cityCell(main));
+    return std::vector{group};
+  };
+  return {.picture = place->LookID == builtLook::fort ? "images/place/fort" : "images/place/barrier",
+          .commander = "守将",
+          .figures = {placeFigure::garrison(place), placeFigure::walls(place), placeFigure::people(place),
+                      placeFigure::officials(place)},
+          .tabs = {placeFacts(place, defence), goodsTab(place)},
+          .cards = usualCards({placeCommand::walls(), placeCommand::defences()}),
+          .tools = usualTools()};
+}
+
+PlacePage describePass(City pass) {
+  PlacePage page = describeStronghold(pass);
+  page.paints = [pass](stage::Holder& holder) {
+    CityView& view = cityViewIn(holder);
+    view.isShowBuilding = false;
+    view.show(pass, {});
+  };
+  page.cards.push_back(ownersCommand("sites", "营建", "city", openCitySites, noting("关内的建筑")));
+  page.cards.push_back(ownersCommand("set_look", "城貌", "picture", openCityLooks, noting("另选一幅景致")));
+  page.tour = getCityTour(pass);
+  return page;
+}
+
+PlacePage describeStation(City station) {
+  return {.picture = station.isMatchCityLook(Look::postHouse) ? "images/place/post-house" : "images/place/canal",
+          .figures = {placeFigure::people(station), placeFigure::produce(station), placeFigure::garrison(station)},
+          .tabs = {goodsTab(station), placeFacts(station)},
+          .cards = usualCards(),
+          .tools = usualTools()};
+}
+
+void openPostDispatch(City house, Refresh refresh) {
+  OrderForm form("驿站调度");
+  const CityExtra& now = house->extra;
+  auto& order =
+      form.fills(PostDispatch{house, now.transport_store > 0, now.allocate_speciality_type, now.allocate_food_days});
+  form.picture = "images/place/post-house";
+  form.about = "驿馆每月在相邻的我方城池之间，调剂余货、物产与粮食。";
+  form.facts = OrderForm::Facts{{"相邻城池", fmt::format("{}座", getOwnNearMainCity(house).size())}};
+  Choices styles;
+  for (const auto& style : house.story().reference.city_speciality_style) styles.push_back({style.ID, style.Name});
+  form.toggle("市集余货", order.sharesMarkets, "过剩的商品分往各城市集");
+  form.choice("均分物产", order.styles, styles).optional();
+  form.amount("存粮天数", order.foodDays, Limits{PostDispatch::mostFoodDays}).atLeast(0).in("天");
+  openCommand(form, refresh);
+}
+
+}  // namespace
+
+void openPass(City place) { openPlaceWindow(place, describePass); }
+void openFort(City place) { openPlaceWindow(place, describeStronghold); }
+void openPostStation(City place) { openPlaceWindow(place, describeStation); }
+
+void openCourierHouse(City place) {
+  openPlaceWindow(place, [](City house) {
+    PlacePage page = describeStation(house);
+    page.main = ownersCommand("dispatch", "驿站调度", "caravan", openPostDispatch, noting("调剂邻城的货与粮"));
+    page.cards = usualCards({*page.main});
+    return page;
+  });
+}
