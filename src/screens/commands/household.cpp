@@ -93,8 +93,10 @@ void openLeaderCallWife(City city, Refresh refresh) {
                        getChildren(hero).size());
   };
   form.help = helpOnFamily;
-  form.answer = {};
-  form.plainAnswer = "妾身恭迎陛下。";
+  // An emperor's consorts belong to the court, not to his faction, and would not answer by themselves.
+  form.reports = [&order](const std::string& notice) {
+    addInformationWin({.content = "妾身恭迎陛下。<br>" + notice, .html = true, .hero = order.wife});
+  };
   form.choice("妻妾", order.wife, choicesOf(order.wives(), note));
   openCommand(form, refresh);
 }
