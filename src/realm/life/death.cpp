@@ -54,9 +54,14 @@ void announceDeath(Hero hero) {
        {kind + army->Name + "因主帅病逝，被迫解散", noteTopic::other, army.point()});
 }
 
-void leaveHarem(Hero woman) {
-  for (Id& seat : getHusband(woman).edit().extra.past_king.king_queen)
-    if (seat == woman->ID) seat = {};
+void leaveCourt(Hero member) {
+  if (!isOffical2PastKing(member) && !getHusband(member)) return;
+  for (Hero king : member.story().heroes.all()) {
+    PastKing& court = king.edit().extra.past_king;
+    std::ranges::replace(court.king_offical, member->ID, Id());
+    std::ranges::replace(court.king_queen, member->ID, Id());
+    if (court.king_mother == member->ID) court.king_mother = {};
+  }
 }
 
 // A deposed emperor serves nobody, so his heir leaves whatever service he is in.
@@ -83,7 +88,7 @@ void bequeathTreasures(Hero hero, Influence heir) {
 
 void layToRest(Hero hero) {
   const Influence faction = hero.influence();
-  leaveHarem(hero);
+  leaveCourt(hero);
   passOnDignity(hero);
   leavePosts(hero);
   leaveCaptors(hero);

@@ -75,7 +75,7 @@ void checkNormal(Hero hero) {
 
 void updateSimplePeoplePosition(Hero hero) {
   constexpr double chanceToStayByHall = 0.8;
-  if (!isAdult(hero) || hero->isShow == 0 || !isSimple(hero) || isJoinArmy(hero)) return;
+  if (!isAdult(hero) || hero->isShow == 0 || !isSimple(hero) || getArmyAround(hero)) return;
   StoryInfo& story = hero.story();
   const City here = getCity2Position(hero);
   const bool hasHall = here && !getAncestralHall2Family(here, hero->FamilyName).empty();

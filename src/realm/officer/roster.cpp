@@ -4,6 +4,7 @@
 #include "realm/officer/clan.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/officer/sworn_brothers.hpp"
 #include "store/story.hpp"
 
 HeroRow newHeroRow(StoryInfo& story) {
@@ -30,5 +31,6 @@ Hero addHero(HeroRow row, bool temporary) {
 void deleteHero(Hero hero) {
   if (!hero || isLive(hero) || hero->isShow > 0 || hasKin(hero)) return;
   clearHeroFamily(hero);
+  for (Hero brother : getSwornBrother(hero)) removeSwornBrother(brother, hero->ID);
   hero.story().heroes.remove(hero);
 }

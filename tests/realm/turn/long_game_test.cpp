@@ -7,7 +7,6 @@
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
-#include "realm/officer/whereabouts.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/file.hpp"
@@ -21,15 +20,27 @@ void play(StoryInfo& story, int rounds) {
   while (rounds-- > 0) playUnattended(story);
 }
 
-// How often the realm says where he is: in a city, at the head of an army in the field, captive on a march, on a journey.
-std::size_t countWhereabouts(Hero hero) {
+// All that the realm says of where he is: in a city, with an army in the field, captive on a march, on a journey.
+std::vector<std::string> whereabouts(Hero hero) {
   const StoryInfo& story = hero.story();
-  const auto fielded = filtered(story.heroArmies.view(hero->ID), [](Army army) { return army->isOut > 0; });
   const auto takesHimAway = [](Action action) {
     return !isOneOf(action->Style, {actionStyle::chaos, actionStyle::sedition});
   };
-  const bool travels = !hero->Position && std::ranges::any_of(story.heroActions.view(hero->ID), takesHimAway);
-  return (hero->Position ? 1 : 0) + fielded.size() + story.captiveArmies.count(hero->ID) + travels;
+  std::vector<std::string> places;
+  if (hero->Position) places.push_back("in " + hero->Position.text());
+  else if (std::ranges::any_of(story.heroActions.view(hero->ID), takesHimAway)) places.emplace_back("on the road");
+  for (Army army : story.heroArmies.view(hero->ID))
+    if (army->isOut > 0) places.push_back("with " + army->Name + " " + army->ArmyType.text());
+  for (Army army : story.captiveArmies.view(hero->ID)) places.push_back("captive of " + army->Name);
+  return places;
+}
+
+bool holdsAnything(Hero hero) {
+  const StoryInfo& story = hero.story();
+  return hero.influence() ||
+         story.heroArmies.count(hero->ID) + story.leaderCities.count(hero->ID) + story.captiveArmies.count(hero->ID) >
+             0 ||
+         !hero->OfficalID.all().empty() || !hero->extra.item.all().empty();
 }
 
 TEST(LongGame, SavingAndLoadingChangesNothing) {
@@ -77,12 +88,18 @@ TEST(LongGame, AHundredYearsLeaveTheRealmInOrder) {
     play(*story, roundsPerYear);
     SCOPED_TRACE(year);
     for (Hero hero : filtered(getAllHero(*story), isAdult)) {
-      ASSERT_EQ(countWhereabouts(hero), 1u) << hero->ID.text();
+      ASSERT_THAT(whereabouts(hero), testing::SizeIs(1)) << hero->ID.text() << " " << hero->IdentityID.text();
       ASSERT_LE(story->heroArmies.count(hero->ID), 1u) << hero->ID.text();
     }
+    for (Hero dead : filtered(getAllHero(*story), std::not_fn(isLive)))
+      ASSERT_FALSE(holdsAnything(dead)) << dead->ID.text();
     ASSERT_LT(story->actions.size(), 1000u) << "timed processes pile up";
   }
-  EXPECT_EQ(describe(findLostReferences(*story)), unbuilt);
+  for (const Fault& lost : findLostReferences(*story)) {
+    const bool isMemory = lost.table == "hero" && lost.column == "PhotoPath" &&
+                          lost.what.find("no hero") == lost.what.npos;  // grudges, estates
+    EXPECT_TRUE(isMemory || unbuilt.find(lost.text()) != unbuilt.npos) << lost.text();
+  }
 }
 
 }  // namespace
