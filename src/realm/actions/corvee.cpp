@@ -11,7 +11,7 @@
 
 void Corvee::fields(Fields& f) {
   using Self = Corvee;
-  F(influence, "influence"), F(city, "city"), F(people);
+  F(influence, "influence"), F(city, "city"), F(people), F(from);
 }
 
 void refreshMovePeople2BuildingEvent(Action action) {

@@ -5,6 +5,7 @@
 struct Corvee {
   Id influence, city;
   Count people;
+  Id from;
   static void fields(Fields& f);
 };
 void refreshMovePeople2BuildingEvent(Action action);

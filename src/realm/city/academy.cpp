@@ -35,6 +35,8 @@ const Map<std::vector<Id>>& DATA_LEARNING() {
   return supplies;
 }
 
+double getEducationFee(City city) { return std::ceil(getMathSQRT(city->People)); }
+
 void refreshCityVitalizeEducation(City academy) {
   if (!academy.isMatchCityLook(Look::academy) || !isCity2Player(academy)) return;
   const Influence faction = academy.influence();
@@ -42,7 +44,7 @@ void refreshCityVitalizeEducation(City academy) {
   for (Id id : academy->extra.vitalize_education) {
     const City city = academy.story().cities[id];
     if (!city || city->InfluenceID != faction->ID) continue;
-    const double cost = std::ceil(getMathSQRT(city->People));
+    const double cost = getEducationFee(city);
     if (faction->Money < cost) continue;
     settleMoney(faction, moneyAccount::cityDevelopment, cost, {.city = city->ID, .note = "兴学"});
     for (City building : getAttachedCity(city))

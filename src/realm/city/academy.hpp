@@ -8,3 +8,5 @@ const Map<std::vector<Id>>& DATA_LEARNING();
 
 // Once a season: the player pays an academy to let the buildings of the cities it supports raise their culture.
 void refreshCityVitalizeEducation(City academy);
+// What a season of that costs for one city.
+double getEducationFee(City city);

@@ -9,6 +9,17 @@
 #include "realm/orders/refusals.hpp"
 #include "store/story.hpp"
 
+namespace {
+
+void removeInnerBuildings(City building) {
+  for (City inner : getUpperCity(building)) {
+    setCityDestory(inner);
+    removeInnerBuildings(inner);
+  }
+}
+
+}  // namespace
+
 std::string BuildingDemolition::question() const { return "主公，是否执行拆除" + city.Name() + "？"; }
 
 std::string BuildingDemolition::why() const {
@@ -26,8 +37,8 @@ std::string BuildingDemolition::apply() const {
       setCitySpeciality2Name(parent, good, half);
       if (count > 0) regained.push_back(good.text() + numberText(half) + "份");
     }
-  for (City inner : getUpperCity(city)) removeCity(inner);
-  if (city->extra.delete_enabled > 0) removeCity(city);
+  removeInnerBuildings(city);
+  if (city->extra.delete_enabled > 0) setCityDestory(city);
   else clearCity2Attached(city);
   return regained.empty() ? done : done + "回收资源：" + join(regained, ",");
 }

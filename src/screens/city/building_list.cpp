@@ -15,6 +15,7 @@
 #include "screens/map/canvas/album.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/painter.hpp"
+#include "stage/put.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
@@ -177,3 +178,10 @@ void openCitySites(City city, Refresh refresh) {
 }
 
 void openEmptyPlot(City plot) { open<BuildingListWin>(global().winContainer, isAttachedCity(plot), plot, Refresh()); }
+
+void putBuildingPicture(Holder& holder, Id look) {
+  holder.removeAll();
+  Put(holder).skin({0, 0, holder.w, holder.h}, "silk");
+  const art::places::Building* building = art::places::findBuilding(look.text());
+  holder.make<BuildingPicture>(holder.w, holder.h, building ? *building : *art::places::findBuilding(plainHall));
+}

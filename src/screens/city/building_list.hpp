@@ -7,3 +7,9 @@
 void openCitySites(City city, Refresh refresh);
 /// What may be built on one vacant plot.
 void openEmptyPlot(City plot);
+
+namespace stage {
+class Holder;
+}
+/// A kind of building on a sheet of silk, in place of what the holder held.
+void putBuildingPicture(stage::Holder& holder, Id look);

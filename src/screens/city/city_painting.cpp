@@ -25,7 +25,6 @@ places::Walls wallsOf(double strength) {
 
 // A plain hall stands for what has no drawing, or one too large for its ward.
 std::string drawingOf(Id look, const places::Ward& ward) {
-  constexpr const char* plainHall = "L173";
   const places::Building* building = places::findBuilding(look.text());
   return building && building->large == (ward.kind == "palace") ? look.text() : plainHall;
 }

@@ -13,14 +13,10 @@
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/works.hpp"
+#include "screens/orders/asking.hpp"
 #include "store/story.hpp"
 
 namespace {
-
-bool refuses(const std::string& reason) {
-  if (!reason.empty()) alert(reason);
-  return !reason.empty();
-}
 
 void askIn(Hero speaker, std::string question, std::function<void()> yes) {
   addInformationWin(

@@ -23,5 +23,7 @@ std::vector<CitySite> getCitySites(City city);
 /// The picture that the builder has made of its kind of city, and the line that it was made from.
 std::string getCityViewPath(City city);
 const art::places::View& getCityViewKind(City city);
+/// Stands for a building that has no drawing.
+constexpr const char* plainHall = "L173";
 /// Where the picture of a building lies round the middle of its plot's south side.
 stage::Box getBuildingSheet(const art::places::Building& building);

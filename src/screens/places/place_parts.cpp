@@ -6,13 +6,11 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/households.hpp"
-#include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/officer/offices.hpp"
 #include "realm/places/site.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
@@ -27,6 +25,7 @@
 #include "screens/lists/cells.hpp"
 #include "screens/lists/goods.hpp"
 #include "screens/lists/officers.hpp"
+#include "screens/officers/hero_details.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/officers/speech.hpp"
 #include "screens/orders/order_form.hpp"
@@ -56,11 +55,7 @@ void pickTransferCity(City place, Refresh refresh) {
   });
 }
 
-void askToDemolish(City facility, const Refresh&) {
-  const FacilityDemolition order{facility};
-  if (const std::string refusal = order.why(); !refusal.empty()) return alert(refusal);
-  confirm(order.question(), [order] { giveCommand(order); });
-}
+void askToDemolish(City facility, const Refresh&) { askAndGive(FacilityDemolition{facility}); }
 
 void changeCommander(City place) {
   if (place.Leader()) return askToDismissGovernor(place, {});
@@ -108,21 +103,21 @@ TableOf<Id> goodsTab(City place) {
           .open = [place](Id good) { openSpecialityDetails(place.influence(), good); }};
 }
 
-FactsTab placeFacts(City place, std::function<std::vector<FactGroup>()> first) {
-  return {
-      "概况", [place, first] {
-        std::vector<FactGroup> groups = first ? first() : std::vector<FactGroup>();
-        groups.push_back({.heading = "本地",
+FactsTab placeFacts(City place, std::function<FactGroup(City)> first) {
+  const auto groups = [place, first] {
+    FactGroup own = first ? first(place) : FactGroup();
+    if (own.columns == 0) own.columns = 3;
+    const FactGroup local{.heading = "本地",
                           .facts = {{"等级", getLevelName(place)},
                                     {"官员", double(getCityHero2Offical(place).size()), [=] { openCityHero(place); }},
-                                    {"人口", place->People},
                                     {"工匠", getCityWorker(place)},
                                     {"产值", getCityProduceValue2(place)},
                                     {"治理", place.DealValue()},
-                                    {"驻军", place->ArmyCount},
-                                    {"府库", doNumber(place->extra.money, "两")}}});
-        return groups;
-      }};
+                                    {"府库", doNumber(place->extra.money, "两")}},
+                          .columns = 3};
+    return std::vector{own, local};
+  };
+  return {"概况", groups};
 }
 
 CityCommand ownersCommand(std::string name, std::string caption, std::string sign,
@@ -153,7 +148,7 @@ CityCommand officers() {
 
 CityCommand level() {
   return showing("level", "等级", "good", openCityLevel,
-                 [](City place) { return getLevelName(place) + (isNeedOK(place) ? " · 即将升级" : ""); });
+                 [](City place) { return getLevelName(place) + " · 升级所需"; });
 }
 
 CityCommand funding() {
@@ -200,6 +195,14 @@ CityCommand goods() { return showing("city_store", "特产", "goods", openCitySp
 CityCommand neighbours() { return showing("near_city", "邻城", "city", openNearCity); }
 CityCommand editor() { return ownersCommand("edit_city", "编辑", "edit", openCityExchange); }
 
+CityCommand mark(City place) {
+  const bool isMarked = isGetPosition(place);
+  return {"get_position", isMarked ? "已标" : "标记", "place", [isMarked](City marked, const Refresh& refresh) {
+            setGetPosition(marked, !isMarked);
+            refresh();
+          }};
+}
+
 CityCommand demolition() {
   return {.name = "city_clear", .caption = "拆除", .sign = "delete", .open = askToDemolish, .offered = [](City place) {
             return isCity2Player(place) && isNewBuilding(place);
@@ -219,21 +222,24 @@ std::vector<CityCommand> usualTools() {
   return {details(), goods(), neighbours(), editor(), demolition()};
 }
 
-void putCommander(Holder& holder, City place, const std::string& post) {
+void putPostHolder(Holder& holder, Hero hero, const std::string& post, std::function<void()> change) {
   constexpr double high = 196, plate = 42;
   holder.removeAll();
   const Put on(holder);
-  const Hero commander = place.Leader();
-  const bool isOwn = isCity2Player(place);
-  if (!commander && !isOwn) return;
   on.skin({0, 0, holder.w, high}, "sitter");
-  if (commander) putPortrait(holder.make<Holder>(holder.w, high), commander, true);
+  if (hero) putPortrait(holder.make<Holder>(holder.w, high), hero, true);
   else on.icon((holder.w - 64) / 2, (high - 64) / 2, 64, "add", theme::muted);
   on.rect({0, high, holder.w, 2 * plate}, 0x1B0E0B, .9);
-  on.text({4, high + 4, holder.w - 8, plate}, commander ? FullName2Offical(commander) : "虚位以待",
-          {.font = "name", .align = 'c', .size = 28});
-  on.text({0, high + plate - 2, holder.w, plate}, post, {.font = "note", .align = 'c'});
+  on.text({4, high + 4, holder.w - 8, plate}, hero ? hero.FullName() : "请选择人物",
+          {.font = hero ? "name" : "note", .align = 'c', .size = hero ? 30. : 26.});
+  on.text({4, high + plate - 2, holder.w - 8, plate}, post, {.font = "note", .align = 'c', .colour = theme::gold});
   on.skin({0, 0, holder.w, holder.h}, "frame");
-  if (isOwn)
-    on.button({0, 0, holder.w, holder.h}, "figure", "", [place] { changeCommander(place); }).rename("select_hero");
+  on.button({0, 0, holder.w, holder.h}, "figure", "", std::move(change)).rename("select_hero");
+}
+
+void putCommander(Holder& holder, City place, const std::string& post) {
+  const Hero commander = place.Leader();
+  if (isCity2Player(place)) putPostHolder(holder, commander, post, [place] { changeCommander(place); });
+  else if (commander) putPostHolder(holder, commander, post, [commander] { openHeroDetails({commander}); });
+  else holder.removeAll();
 }

@@ -1,5 +1,6 @@
 #pragma once
 // What the pages of many kinds of place are made of.
+#include "screens/orders/asking.hpp"
 #include "screens/places/place_window.hpp"
 
 namespace placeFigure {
@@ -13,8 +14,8 @@ KeyFigure land(City place);
 
 /// What it makes and holds. A building's goods lie in its city.
 TableOf<Id> goodsTab(City place);
-/// Its level, people and stores, after what `first` gives.
-FactsTab placeFacts(City place, std::function<std::vector<FactGroup>()> first = {});
+/// Its level, hands and money, after what `first` gives.
+FactsTab placeFacts(City place, std::function<FactGroup(City)> first = {});
 
 /// Those that change something are offered to the owner alone.
 namespace placeCommand {
@@ -32,6 +33,7 @@ CityCommand details();
 CityCommand goods();
 CityCommand neighbours();
 CityCommand editor();
+CityCommand mark(City place);
 CityCommand demolition();  // of what a build team has raised
 }  // namespace placeCommand
 
@@ -48,5 +50,7 @@ CityCommand::Words noting(std::string words);
 /// For `dead`: these words while the place's marker is set.
 CityCommand::Words whileMarked(Mark CityExtra::*marker, std::string words);
 
-/// The governor's portrait, in place of what the holder held. The owner's tap appoints or dismisses him.
+/// A portrait of 168 x 280 with name and post, or the vacant post; in place of what the holder held.
+void putPostHolder(stage::Holder& holder, Hero hero, const std::string& post, std::function<void()> change);
+/// The same of its governor. The owner's tap appoints or dismisses him.
 void putCommander(stage::Holder& holder, City place, const std::string& post);

@@ -51,6 +51,7 @@ class PlaceWin : public Window {
     for (auto* commands : {&page_.cards, &page_.tools})
       std::erase_if(*commands, [this](const CityCommand& one) { return one.offered && !one.offered(place_); });
     if (!std::exchange(isLaidOut_, true) && page_.cards.size() <= mostInOneRow) dropCardRow();
+    show("facts", false);
     const std::string& own = place_->Introduction;
     texts({{"title", page_.title.empty() ? place_.Name() : page_.title},
            {"area", whereItLies(place_)},
@@ -60,7 +61,7 @@ class PlaceWin : public Window {
     page_.paints ? page_.paints(piece<Holder>("view")) : picture("view", page_.picture, Fit::cover);
     if (!page_.commander.empty()) putCommander(piece<Holder>("commander"), place_, page_.commander);
     putKeyFigures(piece<Holder>("figures"), page_.figures);
-    fillTabs();
+    page_.body ? page_.body(piece<Holder>("table")) : fillTabs();
     fillCards();
     fillTools();
     fillActions();
@@ -189,6 +190,6 @@ class PlaceWin : public Window {
 
 }  // namespace
 
-void openPlaceWindow(City place, std::function<PlacePage(City)> describe) {
-  open<PlaceWin>(global().winContainer, place, std::move(describe));
+void openPlaceWindow(City place, std::function<PlacePage(City)> describe, Refresh closed) {
+  open<PlaceWin>(global().winContainer, place, std::move(describe))->closed = std::move(closed);
 }

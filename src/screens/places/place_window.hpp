@@ -24,6 +24,7 @@ struct PlacePage {
   std::string commander;                       // what its governor is called, whose portrait appoints him; "": none
   std::vector<KeyFigure> figures;              // three or four
   std::vector<TableTab> tabs;                  // up to four, always the same; their actions stand in the foot
+  std::function<void(stage::Holder&)> body;    // in their place
   std::vector<CityCommand> cards;              // up to twelve. Of all commands only those on offer are shown
   std::vector<CityCommand> tools;              // quiet buttons with two characters each
   std::optional<CityCommand> main;             // the vermilion button
@@ -32,4 +33,4 @@ struct PlacePage {
 };
 
 /// `describe` is asked again whenever a window or a message over it has closed. It closes when the place is no more.
-void openPlaceWindow(City place, std::function<PlacePage(City)> describe);
+void openPlaceWindow(City place, std::function<PlacePage(City)> describe, Refresh closed = {});

@@ -6,6 +6,7 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/places/site.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_view.hpp"
@@ -19,22 +20,23 @@
 
 namespace {
 
+FactGroup defenceOf(City place) {
+  FactGroup group{
+      .heading = "守备",
+      .facts = {{"守军", getDefendingForce(place)}, {"伤兵", place->HurtSoldier}, {"射程", getCityAttackRange(place)}}};
+  if (const City main = isPassMainCity(place)) group.facts.emplace_back("主城", cityCell(main));
+  return group;
+}
+
 PlacePage describeStronghold(City place) {
-  const auto defence = [place] {
-    FactGroup group{
-        .heading = "守备",
-        .facts = {
-            {"守军合计", getDefendingForce(place)}, {"伤兵", place->HurtSoldier}, {"射程", getCityAttackRange(place)}}};
-    if (const City main = isPassMainCity(place)) group.facts.emplace_back("主城", cityCell(main));
-    return std::vector{group};
-  };
   return {.picture = place->LookID == builtLook::fort ? "images/place/fort" : "images/place/barrier",
           .commander = "守将",
           .figures = {placeFigure::garrison(place), placeFigure::walls(place), placeFigure::people(place),
                       placeFigure::officials(place)},
-          .tabs = {placeFacts(place, defence), goodsTab(place)},
+          .tabs = {placeFacts(place, defenceOf), goodsTab(place)},
           .cards = usualCards({placeCommand::walls(), placeCommand::defences()}),
-          .tools = usualTools()};
+          .tools = usualTools(),
+          .main = ownersCommand("march", "出征", "realm", openCityArmyGo)};
 }
 
 PlacePage describePass(City pass) {

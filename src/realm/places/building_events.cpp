@@ -1,0 +1,95 @@
+#include "realm/places/building_events.hpp"
+
+#include "realm/city/attached.hpp"
+#include "realm/city/building_style.hpp"
+#include "realm/city/value_names.hpp"
+#include "realm/faction/resources.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/stocks.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+struct EventTerms {
+  Id scene, event;
+  double money_cost = 0, food_cost = 0;
+  Stock resource_cost;
+  std::string dialog;
+
+  static void fields(Fields& f) {
+    using Self = EventTerms;
+    F(scene), F(event), F(money_cost), F(food_cost), F(resource_cost), F(dialog);
+  }
+};
+
+struct EventGains : Extra {
+  std::string dialog;
+  double money_add = 0, food_add = 0, worker_add = 0, people_add = 0, area_add = 0;
+  std::vector<Id> speciality_add;
+  Stock resource_add;
+
+  static void fields(Fields& f) {
+    using Self = EventGains;
+    F(dialog), F(money_add), F(food_add), F(worker_add), F(people_add), F(area_add), F(speciality_add), F(resource_add);
+  }
+};
+
+bool canPay(Influence faction, const EventTerms& terms) {
+  return faction->Money >= terms.money_cost && faction->Food >= terms.food_cost &&
+         !getLackingResource(faction, terms.resource_cost);
+}
+
+// Each value of culture has a key of its own: "junshi_add".
+void addCulture(City city, const Json& effect) {
+  readJson(effect.text, [&](JsonIn keys) {
+    for (std::size_t i = 0; i < keys.size(); ++i)
+      for (const CityValueName& culture : getCultureNames())
+        if (keys.name(i) == std::string(culture.name) + "_add") city.edit().*culture.value += keys[i].asNumber();
+  });
+}
+
+}  // namespace
+
+const BuildingEventRow* getBuildingEvent(City building) {
+  const City city = isAttachedCity(building);
+  const BuildingStyle* style = getCityBuildingStyle2Type(building);
+  if (!city || !style || isBuildingEventSpent(building)) return nullptr;
+  for (const BuildingEventRow& event : building.story().reference.city_building_events) {
+    const auto terms = decode<EventTerms>(event.Condition);
+    if (terms.scene == style->code && terms.event == city->EventID)
+      return canPay(building.influence(), terms) ? &event : nullptr;
+  }
+  return nullptr;
+}
+
+std::string getBuildingEventWords(const BuildingEventRow& event) { return decode<EventTerms>(event.Condition).dialog; }
+
+Price getBuildingEventPrice(const BuildingEventRow& event) {
+  const auto terms = decode<EventTerms>(event.Condition);
+  return {.money = terms.money_cost, .food = terms.food_cost, .goods = terms.resource_cost};
+}
+
+void spendBuildingEvent(City building) { building.edit().extra.recruit_soldier = 1; }
+bool isBuildingEventSpent(City building) { return building->extra.recruit_soldier > 0; }
+
+news::Event activeEvent(City building, const BuildingEventRow& event) {
+  const Influence faction = building.influence();
+  const City city = isAttachedCity(building);
+  const Price price = getBuildingEventPrice(event);
+  const auto gains = decode<EventGains>(event.Effect);
+  const LedgerItem item{.name = event.EventTitle};
+  settleMoney(faction, moneyAccount::event, -price.money, item);
+  settleFood(faction, foodAccount::event, -price.food, item);
+  useInfluenceResource2Names(faction, price.goods);
+  settleMoney(faction, moneyAccount::event, gains.money_add, item);
+  settleFood(faction, foodAccount::event, gains.food_add, item);
+
+  building.People(building->People + gains.worker_add);
+  for (Id good : gains.speciality_add) setNewSpeciality2City(building, good);
+  receiveGoods(city, gains.resource_add);
+  city.People(city->People + gains.people_add);
+  city.edit().Area += gains.area_add;
+  addCulture(city, event.Effect);
+  return {.title = event.EventTitle, .content = gains.dialog, .image = event.EventImage};
+}

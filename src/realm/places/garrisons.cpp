@@ -1,0 +1,111 @@
+#include "realm/places/garrisons.hpp"
+
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/recovery.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/battle/casualties.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/orders/refusals.hpp"
+#include "store/armies.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr const char* noArmyFits = "暂未有合适的部队。";
+
+}  // namespace
+
+std::vector<Army> CampHealing::armies() const {
+  return filtered(getCityArmy2Battle(city), [](Army one) { return getHurtSoldier(one) > 0; });
+}
+
+std::string CampHealing::whyNotHere() const {
+  return firstOf(
+      {refuseIf(city->extra.recover_soldier_N112 > 0, "本月已治疗过伤兵。"), refuseIf(armies().empty(), noArmyFits)});
+}
+
+std::string CampHealing::question() const { return "将" + army->Name + "部队的伤兵治疗恢复？"; }
+std::string CampHealing::why() const { return firstOf({whyNotHere(), whyNotAmong(army, armies())}); }
+
+std::string CampHealing::apply() const {
+  recoverAllSoldiers(army);
+  city.edit().extra.recover_soldier_N112 = 1;
+  return "主公，" + army->Name + "的伤兵全部复员。";
+}
+
+double getMenLacking(Army army) { return std::max(0., getMaxArmyCount(army) - getArmyCount(army)); }
+
+double reinforceFromGarrison(Army army, City place, double men) {
+  const double before = getArmyCount(army);
+  setArmyCount2Average(army, std::min<double>(men, place->ArmyCount));
+  const double joined = getArmyCount(army) - before;
+  place.ArmyCount(place->ArmyCount - joined);
+  return joined;
+}
+
+std::vector<Army> CampRefill::armies() const {
+  return filtered(getCityArmy2Battle(city),
+                  [](Army one) { return getHurtSoldier(one) == 0 && getMenLacking(one) > 0; });
+}
+
+std::string CampRefill::whyNotHere() const {
+  return firstOf({refuseIf(city->extra.resupply_soldier_N112 > 0, "本月已补充过兵员。"),
+                  refuseIf(city->ArmyCount <= 0, "暂无兵员可补充部队。"), refuseIf(armies().empty(), noArmyFits)});
+}
+
+std::string CampRefill::question() const { return "将" + army->Name + "部队的补充到满员？"; }
+std::string CampRefill::why() const { return firstOf({whyNotHere(), whyNotAmong(army, armies())}); }
+
+std::string CampRefill::apply() const {
+  reinforceFromGarrison(army, city, getMenLacking(army));
+  city.edit().extra.resupply_soldier_N112 = 1;
+  return "主公，" + army->Name + "的已经补给到满员。";
+}
+
+const std::array<VolleyKind, 2> volleyKinds{{{heroSkill::crossbows, "狂弩", &CityExtra::skill_S4_N117, 1.2, 226},
+                                             {heroSkill::thunderBolts, "震矢", &CityExtra::skill_S7_N117, 1.4, 227}}};
+
+std::vector<Army> TowerVolley::targets() const {
+  const double range = getCityAttackRange2(city);
+  return filtered(getAllArmy2Type(city.story(), {armyType::battle, armyType::bandits}), [&](Army army) {
+    return army->InfluenceID != city->InfluenceID && distance(army.point(), city.point()) <= range;
+  });
+}
+
+std::vector<Hero> TowerVolley::shooters() const {
+  return filtered(getCityHero2Offical(city), [this](Hero hero) { return isHaveSkill(hero, kind->skill) > 0; });
+}
+
+std::string TowerVolley::whyNotHere() const {
+  return firstOf({refuseIf(city->extra.*kind->fired > 0, fmt::format("本旬已施展过【{}】。", kind->name)),
+                  refuseIf(targets().empty(), "本箭塔射程内暂未可攻击的部队。"),
+                  refuseIf(shooters().empty(), fmt::format("本箭塔内将领无人懂得【{}】。", kind->name))});
+}
+
+std::string TowerVolley::question() const {
+  std::vector<std::string> names;
+  for (Army army : targets()) names.push_back(army->Name);
+  return fmt::format("主公，派{}上塔楼施展【{}】，射杀敌军{}，可否？", shooter.FullName(), kind->name,
+                     join(names, "、"));
+}
+
+std::string TowerVolley::why() const { return firstOf({whyNotHere(), whyNotAmong(shooter, shooters())}); }
+
+std::string TowerVolley::apply() const {
+  constexpr double spread = 0.4;
+  const double force =
+      shooter.Power() * std::sqrt(isHaveSkill(shooter, kind->skill)) * std::max(1., getMathPow(shooter->GongNu, 0.3));
+  double loss = 0;
+  for (Army army : targets()) {
+    loss = std::ceil(force * (kind->leastFactor + spread * city.story().random.unit()));
+    if (army) setAttackDamage(army, city, loss);
+  }
+  city.edit().extra.*kind->fired = 1;
+  return fmt::format("{}施展{}，箭塔射程内的每支敌军都损失约{}人", shooter.FullName(), kind->name, numberText(loss));
+}

@@ -1,0 +1,62 @@
+#include "screens/dialogs/goods_picker.hpp"
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/goods/speciality.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/tables/table_window.hpp"
+#include "stage/node.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+Speciality kindOf(Id good) { return getSpeciality(shownStory(), good); }
+
+TableCell recipeCell(Id good) {
+  std::vector<std::string> parts;
+  for (const auto& [material, count] : getSpecialityResource(shownStory(), kindOf(good)))
+    parts.push_back(material.text() + numberText(count));
+  return wordCell(join(parts, "、"));
+}
+
+TableOf<Id> tableOfGoods(std::string label, std::vector<Id> goods) {
+  const auto name = [](Id good) { return TableCell{.text = good.text(), .picture = kindOf(good)->IconPath}; };
+  return {.label = std::move(label),
+          .rows = [goods] { return goods; },
+          .columns = {nameColumn<Id>("物产", 280, name), wordColumn<Id>("每件用料", 560, recipeCell),
+                      figureColumn<Id>("每件产值", 200, [](Id good) { return kindOf(good)->Capacity; }),
+                      figureColumn<Id>("买价", 170, [](Id good) { return kindOf(good)->Buy; }),
+                      figureColumn<Id>("卖价", 170, [](Id good) { return kindOf(good)->Sell; })},
+          .counted = "种",
+          .empty = "暂无可选的物产",
+          .openLabel = "选定"};
+}
+
+}  // namespace
+
+void pickGood(GoodsChoice choice, std::function<void(Id good)> picked) {
+  const auto window = std::make_shared<std::weak_ptr<stage::Node>>();
+  const auto answer = [window, picked](Id good) {
+    const auto call = picked;  // closing the window ends this function's own copy
+    if (const auto open = window->lock()) open->remove();
+    call(good);
+  };
+  const auto& styles = shownStory().reference.city_speciality_style;
+  const auto ofStyle = [&](Id style) {
+    return filtered(choice.goods, [=](Id good) { return kindOf(good)->StyleID == style; });
+  };
+  if (choice.styles.empty())
+    for (const auto& style : styles)
+      if (!ofStyle(style.ID).empty()) choice.styles.push_back(style.ID);
+
+  TableWindow table{.title = choice.title, .rowHeight = roomyRow};
+  for (Id style : choice.styles) {
+    TableOf<Id> tab = tableOfGoods(styles[style].Name, ofStyle(style));
+    tab.open = answer;
+    if (choice.mayClear)
+      tab.actions = {{.label = "清除", .run = [answer](const auto&) { answer({}); }, .needsRow = false}};
+    table.tabs.emplace_back(tab);
+  }
+  *window = openTable(std::move(table));
+}

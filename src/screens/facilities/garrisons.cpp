@@ -1,0 +1,117 @@
+// Camps and arrow towers.
+#include "realm/places/garrisons.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/officer/portrait.hpp"
+#include "realm/officer/skills.hpp"
+#include "screens/dialogs/event_popup.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/facilities/facilities.hpp"
+#include "screens/lists/armies.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/places/place_parts.hpp"
+#include "screens/tables/officer_columns.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+template <class Order> void pickArmyFor(City camp, const char* label, double (*need)(Army)) {
+  if (refuses(Order{camp}.whyNotHere())) return;
+  ListEntries entries;
+  for (Army army : Order{camp}.armies())
+    entries.push_back({.name = army->Name,
+                       .order = -need(army),
+                       .id = army->ID,
+                       .note = label + numberText(need(army)),
+                       .emblem = troopsCell(army)});
+  pickOne("选择部队", entries, [camp](const ListEntry& picked) {
+    askAndGive(Order{camp, camp.story().armies[picked.id]});
+  });
+}
+
+void healArmy(City camp, const Refresh&) { pickArmyFor<CampHealing>(camp, "伤兵", getHurtSoldier); }
+void refillArmy(City camp, const Refresh&) { pickArmyFor<CampRefill>(camp, "缺员", getMenLacking); }
+
+void fire(const TowerVolley& volley) {
+  const Outcome outcome = carryOut(volley);
+  if (!outcome.done) return alert(outcome.text);
+  openEvent({.title = std::string("施展") + volley.kind->name, .content = outcome.text, .mode = volley.kind->picture});
+}
+
+void pickShooter(City tower, const VolleyKind* kind) {
+  if (refuses(TowerVolley{tower, kind}.whyNotHere())) return;
+  ListEntries entries;
+  for (Hero hero : TowerVolley{tower, kind}.shooters())
+    entries.push_back({.name = hero.FullName(),
+                       .id = hero->ID,
+                       .note = fmt::format("{}·{}", kind->name, getSkillLevel(hero, kind->skill)),
+                       .emblem = heroCell(hero)});
+  pickOne("选择人物", entries, [tower, kind](const ListEntry& picked) {
+    const TowerVolley volley{tower, kind, tower.story().heroes[picked.id]};
+    confirm(volley.question(), [volley] { fire(volley); });
+  });
+}
+
+CityCommand volleyCard(const VolleyKind& kind) {
+  return ownersCommand(
+      "volley_" + kind.skill.text(), std::string("施展") + kind.name, "next-army",
+      [&kind](City tower, const Refresh&) { pickShooter(tower, &kind); },
+      [&kind](City tower) {
+        return fmt::format("懂得的将领 {}人", TowerVolley{tower, &kind}.shooters().size());
+      },
+      whileMarked(kind.fired, "本旬已施展"));
+}
+
+TableOf<Army> armiesTab(std::string label, std::function<std::vector<Army>()> rows, Column<Army> last,
+                        std::string empty) {
+  return {.label = std::move(label),
+          .rows = std::move(rows),
+          .columns = {nameColumn<Army>("部队", 260, [](Army army) { return army->Name; }),
+                      figureColumn<Army>("兵力", 150, [](Army army) { return getArmyCount(army); }),
+                      figureColumn<Army>("伤兵", 150, [](Army army) { return countCell(getHurtSoldier(army)); }),
+                      std::move(last)},
+          .empty = std::move(empty)};
+}
+
+PlacePage describeGarrison(City place, const char* picture, std::vector<CityCommand> cards, TableOf<Army> armies) {
+  using namespace placeCommand;
+  const CityCommand main = cards.front();
+  cards.insert(cards.end(), {placeCommand::armies(), officers(), walls(), funding(), working(), level(), defences()});
+  return {.picture = picture,
+          .commander = "守将",
+          .figures = {placeFigure::garrison(place),
+                      placeFigure::walls(place),
+                      {"next-army", "射程", getCityAttackRange(place)},
+                      placeFigure::officials(place)},
+          .tabs = {armies, placeFacts(place), goodsTab(place)},
+          .cards = std::move(cards),
+          .tools = usualTools(),
+          .main = main};
+}
+
+PlacePage describeCamp(City camp) {
+  const auto lacking = figureColumn<Army>("缺员", 150, [](Army army) { return countCell(getMenLacking(army)); });
+  return describeGarrison(camp, "images/place/camp",
+                          {ownersCommand("heal", "治疗伤兵", "add", healArmy, noting("一支部队，每月一次"),
+                                         whileMarked(&CityExtra::recover_soldier_N112, "本月已治疗")),
+                           ownersCommand("refill", "补充兵员", "men", refillArmy, noting("以驻军补足，每月一次"),
+                                         whileMarked(&CityExtra::resupply_soldier_N112, "本月已补充"))},
+                          armiesTab(
+                              "营中", [camp] { return getCityArmy2Battle(camp); }, lacking, "营中没有部队"));
+}
+
+PlacePage describeTower(City tower) {
+  const auto faction = wordColumn<Army>("势力", 220, [](Army army) { return factionCell(army.influence()); });
+  return describeGarrison(
+      tower, "images/place/arrow-tower", {volleyCard(volleyKinds[0]), volleyCard(volleyKinds[1])},
+      armiesTab(
+          "射程内", [tower] { return TowerVolley{tower}.targets(); }, faction, "射程内没有别家的部队"));
+}
+
+}  // namespace
+
+void openCamp(City place) { openPlaceWindow(place, describeCamp); }
+void openArrowTower(City place) { openPlaceWindow(place, describeTower); }

@@ -1,0 +1,135 @@
+// A town or a village, whoever holds it; and what its capital can have it do.
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/city/region.hpp"
+#include "realm/places/towns.hpp"
+#include "screens/city/building.hpp"
+#include "screens/city/building_list.hpp"
+#include "screens/city/city_tables.hpp"
+#include "screens/city/city_view.hpp"
+#include "screens/commands/money_commands.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/uncovered.hpp"
+#include "screens/places/place_parts.hpp"
+#include "screens/places/places.hpp"
+#include "screens/tables/officer_columns.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+class CityAffairL9Win : public Window {
+ public:
+  explicit CityAffairL9Win(City town) : Window({.layout = "places/town"}), town_(town) {}
+
+ private:
+  void opened() override {
+    whenUncovered(*this, [this] { refill(); });
+  }
+
+  void fill() override {
+    const bool isOwn = isCity2Player(town_);
+    std::vector<std::string> names{getCityAreaName2(town_), getCityAreaName(town_), town_.Name()};
+    std::erase(names, "");
+    texts({{"title", join(names, "·")},
+           {"kind", getCityLook(town_) + " · " + getLevelName(town_)},
+           {"show_building", isShowBuilding_ ? "赏景" : "建筑"}});
+    CityView& view = cityViewIn(piece<Holder>("city_view"));
+    view.isShowBuilding = isShowBuilding_;
+    view.show(town_, refresh());
+    putKeyFigures(piece<Holder>("figures"), {placeFigure::people(town_), placeFigure::garrison(town_)});
+    putFacts(piece<EasingAction>("facts"), {ownerFacts(), isOwn ? FactGroup() : submissionFacts()});
+
+    for (const char* owners : {"show_building", "build_all_building", "sites"}) show(owners, isOwn);
+    show("absorb", !isOwn);
+    button("absorb", [this] { askAndGive(absorption()); });
+    button("measures", [this] { govern("执行措施", openCityAction2Attached); });
+    button("supply", [this] { govern("查看详细", openCityAction2Speciality); });
+    button("details", [this] { openCityDetails(town_); });
+    button("sites", [this] { openCitySites(town_, refresh()); });
+    button("build_all_building", [this] { askToBuildAll(town_, refresh()); });
+    button("show_building", [this] {
+      isShowBuilding_ = !isShowBuilding_;
+      refill();
+    });
+  }
+
+  FactGroup ownerFacts() const {
+    const City capital = getCapital2Area(town_);
+    FactGroup group{.facts = {{"势力", town_.influence() ? factionCell(town_.influence()) : TableCell{.text = "无主"}},
+                              {"郡主城", capital ? capital.Name() : "无"},
+                              {"田地", town_->Area},
+                              {"产值", getCityProduceValue(town_)},
+                              {"民忠", town_->MinZhong}}};
+    if (!isCity2Player(town_)) return group;
+    group.facts.insert(group.facts.end(), {{"治安", town_->ZhiAn}, {"府库", doNumber(town_->extra.money, "两")}});
+    std::vector<std::string> goods;
+    for (Id good : town_->extra.city_speciality) addOnce(goods, good.text());
+    group.prose = goods.empty() ? "" : coloured("出产　", theme::muted) + join(goods, "、");
+    return group;
+  }
+
+  FactGroup submissionFacts() const {
+    if (!town_.story().player()) return {};
+    const TownAbsorption order = absorption();
+    if (order.strength() <= 0) return {.heading = "收归", .prose = order.why() + "。"};
+    const bool suffices = order.why().empty();
+    return {.heading = "收归",
+            .facts = {{"我军实力", TableCell{.text = doNumber(order.strength()),
+                                             .colour = suffices ? theme::friendly : theme::foe,
+                                             .sign = suffices ? "yes" : "warning"}}},
+            .prose = "军事实力大于人口，即可收编。"};
+  }
+
+  TownAbsorption absorption() const { return {town_.story().player(), town_}; }
+  Refresh refresh() {
+    return whileOpen([this] { refill(); });
+  }
+
+  void govern(std::string_view deed, void (*open)(City, City, Refresh)) {
+    if (!refuses(whyNotGoverned(town_, town_.story().player(), deed))) open(getCapital2Area(town_), town_, refresh());
+  }
+
+  City town_;
+  bool isShowBuilding_ = true;
+};
+
+void openCorveeLevy(City town, City capital, Refresh refresh) {
+  OrderForm form("征发徭役", "images/event/corvee", "征调民夫，到郡主城为大工程出力。至多十人抽一，民忠因此下降。");
+  auto& order = form.fills(CorveeLevy{town, capital});
+  form.facts = OrderForm::Facts{{"前往", capital.Name()}};
+  form.amount("民夫", order.people, Limits{order.mostPeople(), order.mostPeople()}).in("人");
+  openCommand(form, refresh);
+}
+
+PlacePage describeMeasures(City town, City capital) {
+  const auto levy = [capital](City place, Refresh refresh) { openCorveeLevy(place, capital, refresh); };
+  const auto supply = [capital](City place, Refresh refresh) { openCityAction2Speciality(capital, place, refresh); };
+  using namespace placeCommand;
+  return {.picture = "images/place/village",
+          .figures = {placeFigure::people(town),
+                      placeFigure::produce(town),
+                      placeFigure::land(town),
+                      {"friend", "民忠", town->MinZhong}},
+          .tabs = {goodsTab(town), placeFacts(town)},
+          .cards = {ownersCommand("corvee", "征发徭役", "people", levy, noting("民夫前往" + capital.Name()),
+                                  noting(CorveeLevy{town, capital}.isUnderWay() ? "民夫已在途中。" : "")),
+                    ownersCommand("supply", "物资往来", "caravan", supply, noting("与" + capital.Name() + "互运物产")),
+                    funding(), working(), officers(), armies(), level()},
+          .tools = {details(), goods()}};
+}
+
+}  // namespace
+
+void openTown(City place) { open<CityAffairL9Win>(global().winContainer, place); }
+
+void openCityAction2Attached(City city, City town, Refresh refresh) {
+  openPlaceWindow(
+      town, [city](City place) { return describeMeasures(place, city); }, std::move(refresh));
+}
