@@ -1,6 +1,14 @@
 #include "realm/diplomacy/fief.hpp"
 
 #include "base/lists.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/diplomacy/submission.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/faction/founding.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/posts.hpp"
+#include "store/story.hpp"
 #include "realm/faction/codes.hpp"
 
 std::string whyNoFief(Influence faction) {
@@ -8,4 +16,25 @@ std::string whyNoFief(Influence faction) {
   constexpr double leastFame = 500;
   if (isOneOf(faction->StyleID, {emperor, king, prince, duke}) && faction->Famous > leastFame) return "";
   return "主公，目前您的势力规模尚不足以执行赐地封侯。（势力规模为帝皇、国、公、侯，势力声望500以上）";
+}
+
+Influence addAttachInfluence(Influence master, Hero lord, const std::vector<City>& cities, double money, double food) {
+  if (!master || !lord || cities.empty()) return {};
+  StoryInfo& story = master.story();
+  leavePosts(lord);
+  setSimpleHero(lord);
+  const Influence fief = foundFaction(lord);
+  fief.edit().StyleID = factionRank::commandant;
+  fief.edit().Money = money;
+  fief.edit().Food = food;
+
+  const City seat = story.random.pick(cities);
+  setInfluence(lord, HeroIdentity::ruler, fief->ID, seat->ID);
+  setHistory(lord, story.round(), "被赐地封侯成立【" + fief->InfluenceName + "】。", LifeEvent::career);
+  for (City city : cities) setInfluence(city, fief->ID);
+  seat.LeaderID(lord->ID);
+  refreshFoodPrice(fief);
+  refreshUseFoodPerDay(fief);
+  setAttached(fief, master);
+  return fief;
 }

@@ -8,6 +8,7 @@
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
+#include "store/factions.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -19,13 +20,6 @@ struct Neighbours {
 constexpr Neighbours neighbours[] = {{cultureCode::nomad, "游牧", "游牧"},
                                      {cultureCode::wa, "倭国", "倭地"},
                                      {cultureCode::westernRegions, "西域", "西域"}};
-
-void closeRanks(StoryInfo& story, Id culture) {
-  const auto lords = story.influences.where([&](Influence faction) { return faction->CultureID == culture; });
-  for (std::size_t i = 0; i < lords.size(); ++i)
-    for (std::size_t j = i + 1; j < lords.size(); ++j)
-      setInfluenceLeague(lords[i], lords[j]->ID, 100, Tie::league, roundsPerYear);
-}
 
 }  // namespace
 
@@ -42,7 +36,7 @@ void setFirstSurrender2Culture(Influence conqueror, City city) {
     own.edit().ShengYu += story.random.randomNumber(5, 10);
     own.edit().MinZhong += story.random.randomNumber(20, 50);
   }
-  closeRanks(story, culture);
+  joinInLeague(filtered(getAllInfluence2Show(story), [&](Influence lord) { return lord->CultureID == culture; }), 100);
   addEvent(story,
            {.title = fmt::format("攻陷{}", known->people),
             .content = fmt::format("我华夏大军首次攻陷{}城市，我方各地声誉和民忠大增。{}各势力已结为同盟，抵御我军。",

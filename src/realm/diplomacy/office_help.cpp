@@ -8,11 +8,11 @@
 #include "realm/faction/names.hpp"
 #include "store/story.hpp"
 
-OfficeHelp takeOfficeHelp(Influence faction, OfficeSlot slot, double amount) {
+OfficeHelp takeOfficeHelp(Influence faction, OfficeSlot slot, double amount, OfficeMerit merit) {
   OfficeHelp help{std::max(0.0, std::ceil(amount * (getValue2Conferment2Influence(faction, slot) - 1)))};
   const Hero holder = getHero2Conferment2Influence(faction, slot);
   if (help.bonus <= 0 || !holder) return help;
-  holder.edit().Credit += std::ceil(std::cbrt(help.bonus));
+  holder.edit().Credit += std::ceil(merit == OfficeMerit::cubeRoot ? std::cbrt(help.bonus) : std::sqrt(help.bonus));
   if (isInfluence2Player(faction))
     help.credit = "在【" + getConfermentName(faction, getConferment2Influence(faction, slot)) + " · " +
                   holder.FullName() + "】的协助下，";

@@ -75,6 +75,14 @@ void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int
   relation.edit().Attached = !isService(tie) ? 0 : relation->InfluenceID1 == other ? 1 : 2;
 }
 
+void joinInLeague(const std::vector<Influence>& members, double change) {
+  for (auto one = members.begin(); one != members.end(); ++one)
+    for (auto other = one + 1; other != members.end(); ++other) {
+      if (isService(getLeague2Influence(*one, (*other)->ID))) setInfluenceFriendly(*one, (*other)->ID, change);
+      else setInfluenceLeague(*one, (*other)->ID, change, Tie::league, roundsPerYear);
+    }
+}
+
 void declareEnmity(Influence faction, Id other) {
   setInfluenceLeague(faction, other, -getInfluenceFriendly2League(faction, other), Tie::enemy);
 }
@@ -102,4 +110,10 @@ void setInfluenceDependence(Influence faction, Id other, double value) {
 
 void setInfluenceResilience(Influence faction, Id other, double value) {
   if (other) faction.edit().extra.influence_resilience[other] = value;
+}
+
+double getPolicyLevel2Influence(Influence faction, Id other) {
+  if (!faction.story().influences[other]) return 0;
+  return std::ceil(10 * getMathSQRT(getInfluenceFriendly2League(faction, other)) +
+                   getInfluenceDependence(faction, other) - getInfluenceResilience(faction, other));
 }

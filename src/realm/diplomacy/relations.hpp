@@ -7,6 +7,9 @@
 
 enum class Tie { enemy = -1, none = 0, league = 1, vassal = 2, corps = 3 };
 
+// Below this friendliness a lord is ready to join others against a faction.
+inline constexpr double illWill = 30;
+
 // No tie with itself or with nobody.
 Tie getLeague2Influence(Influence faction, Id other);
 // The factions in play with which it has that tie.
@@ -28,6 +31,8 @@ bool isLeagueEnd2Influence(Influence faction, Id other);
 void setInfluenceFriendly(Influence faction, Id other, double change);
 // Sets the tie and adds to the friendliness. A league runs from now for `rounds`; of a vassal or corps, `other` is master.
 void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int rounds = 0);
+// Allies each with each for a year. Masters and those who serve them stay what they are.
+void joinInLeague(const std::vector<Influence>& members, double change);
 // Makes them enemies, with no friendliness left.
 void declareEnmity(Influence faction, Id other);
 
@@ -39,3 +44,5 @@ double getInfluenceDependence(Influence faction, Id other);
 double getInfluenceResilience(Influence faction, Id other);
 void setInfluenceDependence(Influence faction, Id other, double value);
 void setInfluenceResilience(Influence faction, Id other, double value);
+// How far it can bend the other by trade: -30 between strangers.
+double getPolicyLevel2Influence(Influence faction, Id other);

@@ -1,5 +1,6 @@
 #include "realm/diplomacy/submission.hpp"
 
+#include "realm/diplomacy/dissolution.hpp"
 #include "realm/achievements/progress.hpp"
 #include "realm/actions/tribute.hpp"
 #include "realm/army/dismissal.hpp"
@@ -21,11 +22,16 @@ Id getIdentityAtHome(Hero hero, Influence faction) {
   return isWife(faction.Leader(), hero->ID) ? HeroIdentity::consort : HeroIdentity::official;
 }
 
+static void freeWhereTheyStand(Influence jailer, Influence master) {
+  for (Hero hero : getInfluencePrisoner(jailer))
+    if (hero.influence() == master) setInfluence(hero, getIdentityAtHome(hero, master));
+}
+
 void setSurrender(Influence faction, Influence master, Id city) {
   if (!faction || !master || faction == master) return;
   StoryInfo& story = faction.story();
   clearMaskByInfluence(faction);
-  restoreHero(faction, master->ID, city);
+  if (!restoreHero(faction, master->ID, city)) freeWhereTheyStand(faction, master);
   clearInfluenceLeague(story, faction->ID);
 
   // Hidden and without a ruler, it cannot be ended a second time on the way, and none of its armies holds a ruler back.
@@ -41,7 +47,7 @@ void setSurrender(Influence faction, Influence master, Id city) {
   }
   settleMoney(master, moneyAccount::surrender, faction->Money, {.name = faction->InfluenceName});
   settleFood(master, foodAccount::surrender, faction->Food, {.name = faction->InfluenceName});
-  story.influences.remove(faction);
+  dissolve(faction, master);
   if (isInfluence2Player(master)) countCapitulation(story);
 }
 
@@ -71,3 +77,5 @@ void setAttached(Influence faction, Influence master) {
   if (isInfluence2Player(master)) clearMaskByInfluence(faction);
   if (isInfluence2Player(faction)) clearMaskByInfluence(master);
 }
+
+void removeAttached(Influence faction, Influence other) { setInfluenceLeague(faction, other->ID, 0, Tie::none); }

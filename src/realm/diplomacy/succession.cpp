@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "base/text.hpp"
+#include "realm/diplomacy/dissolution.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
@@ -17,7 +18,6 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/posts.hpp"
-#include "realm/officer/roster.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
@@ -85,7 +85,6 @@ bool ensureRuler(Influence faction) {
 
 void releaseOfficer(Hero hero) {
   const bool staysCaptive = isPrisoner(hero) && isCity2Player(getCity2Position(hero));
-  if (isHero2Examination(hero)) return deleteHero(hero);
   if (isHero2SpecialityIdentity(hero)) return;
   setSimpleHero(hero);
   if (staysCaptive) hero.edit().IdentityID = HeroIdentity::prisoner;
@@ -163,5 +162,5 @@ void setInfluenceTerminal(Influence faction) {
   const std::string end = faction->InfluenceName + "的势力灭亡了！";
   addEvent(story, "政权灭亡", end, 170);
   reportDynasty(faction, end);
-  story.influences.remove(faction);
+  dissolve(faction);
 }

@@ -1,0 +1,7 @@
+#pragma once
+#include "store/records.hpp"
+
+// At new year: four or more of the computer's lords who dislike the faction ally against it. Says whether they did.
+bool refreshInfluenceLeague(Influence target);
+// Every season: a vassal or a corps pays each of its masters about a tenth of its money and its food.
+void refreshAttachedInfluence(Influence vassal);

@@ -1,0 +1,50 @@
+#include "realm/diplomacy/dissolution.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/coalition.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// What the contents of all processes have in common.
+struct Parties {
+  Id influence, target_influence, attack_influence;
+  static void fields(Fields& f) {
+    using Self = Parties;
+    F(influence, "influence"), F(target_influence, "influence"), F(attack_influence, "influence");
+  }
+};
+
+// They are not deleted: each handler knows how to bring its travellers home, and what a victory means.
+void hurryProcesses(StoryInfo& story, Id faction) {
+  for (Action action : story.actions.all()) {
+    const auto parties = decode<Parties>(action->Content);
+    if (isOneOf(faction, {parties.influence, parties.target_influence, parties.attack_influence}))
+      action.edit().Days = std::min<double>(action->Days, 1);
+  }
+  for (Action action : getAction2Style(story, actionStyle::coalition))
+    if (auto coalition = decode<Coalition>(action->Content); removeFirst(coalition.league_influence, faction))
+      action.Content(encode(coalition));
+}
+
+void passOn(Hero hero, Influence heir) {
+  if (heir && isLive(hero)) hero.InfluenceID(heir->ID);
+  else if (isLive(hero) && isHero2Examination(hero)) hero.story().heroes.remove(hero);
+  else if (isLive(hero) && !isHero2SpecialityIdentity(hero)) setSimpleHero(hero);
+  else hero.InfluenceID({});
+}
+
+}  // namespace
+
+void dissolve(Influence faction, Influence heir) {
+  StoryInfo& story = faction.story();
+  for (Hero hero : story.influenceHeroes.of(faction->ID)) passOn(hero, heir);
+  for (Item item : story.items.all())
+    if (item->InfluenceID == faction->ID) item.edit().InfluenceID = heir->ID;
+  hurryProcesses(story, faction->ID);
+  story.influences.remove(faction);
+}
