@@ -96,6 +96,11 @@ struct Naming {
   Id child;
 };
 
+// An army has come over to the player, who may give it a name.
+struct ArmyNaming {
+  Id army;
+};
+
 // The player's faction has risen: he may name his state; he is urged to take the throne.
 struct StateName {};
 struct Emperorship {};
@@ -117,7 +122,7 @@ struct Encounter {
 };
 
 using Kinds = std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, BattleSummary, Confirm,
-                           Proposal, Offer, EnvoyMission, Naming, StateName, Emperorship, AnnualTargets, DuelChallenge,
+                           Proposal, Offer, EnvoyMission, Naming, ArmyNaming, StateName, Emperorship, AnnualTargets, DuelChallenge,
                            HarmSite, ErrandResults, Encounter>;
 
 }  // namespace news

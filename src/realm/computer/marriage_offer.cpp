@@ -75,7 +75,7 @@ bool mayOfferDaughter(Hero hero, Hero ruler) {
 
 Hero findSonToMarry(Hero ruler) {
   return ruler.story().random.pick(filtered(getChildren(ruler), [](Hero son) {
-    return isLive(son) && isMale(son) && getHeroAge(son) > marriageAge && getCouple(son).size() < mostWivesOfSon;
+    return isLive(son) && isMale(son) && getHeroAge(son) > marriageAge && hasRoomForWife(son);
   }));
 }
 
@@ -105,6 +105,10 @@ struct Match {
 
 }  // namespace
 
+bool hasRoomForWife(Hero man) {
+  return getCouple(man).size() < (isLeader2Influence(man) ? mostWivesOfRuler : mostWivesOfSon);
+}
+
 void refreshGetWifebyOffical(Influence faction) {
   const Hero ruler = faction.Leader();
   if (!isInfluence2Player(faction) || !isMale(ruler)) return;
@@ -122,7 +126,7 @@ void refreshGetWifebyOffical(Influence faction) {
   const int age = getHeroAge(ruler);
   if (const Hero son = std::abs(age - getHeroAge(official)) < oneGeneration ? findSonToMarry(ruler) : Hero())
     offer(son, "亭亭玉立，知书达理，仰慕公子" + son.FullName() + "多时，不知能否高攀，与陛下结为亲家？");
-  else if (age >= marriageAge && age <= oldestGroom && getCouple(ruler).size() < mostWivesOfRuler)
+  else if (age >= marriageAge && age <= oldestGroom && hasRoomForWife(ruler))
     offer(ruler, "端庄大方，知书达理，仰慕陛下多时，不知能否高攀？");
 }
 

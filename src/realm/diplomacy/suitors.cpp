@@ -54,10 +54,8 @@ double getLeagueValue(Influence faction, Influence other) {
          getInfluenceFriendly2League(faction, other->ID);
 }
 
-double getLeagueValue(Influence faction, Influence other, Hero envoy) {
-  const double charm =
-      envoy ? std::cbrt(getFriendlyDValue2(envoy, other.Leader())) + 5 * isHaveSkill(envoy, heroSkill::eloquence) : 0;
-  return getLeagueValue(faction, other) + charm;
+double getEnvoysCharm(Hero envoy, Influence other) {
+  return envoy ? std::cbrt(getFriendlyDValue2(envoy, other.Leader())) + 5 * isHaveSkill(envoy, heroSkill::eloquence) : 0;
 }
 
 void refreshInfluenceLeagueAction(Influence faction) {

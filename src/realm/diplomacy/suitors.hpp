@@ -4,8 +4,8 @@
 // How much a lord wishes to stand well with a faction: the more it outweighs him and the friendlier they are.
 // About 55 between equals who are strangers, 315 at the very most.
 double getLeagueValue(Influence faction, Influence other);
-// The same, with what an envoy adds by his tongue and by getting on with that lord.
-double getLeagueValue(Influence faction, Influence other, Hero envoy);
+// What an envoy adds to that by his tongue, and by getting on with that lord.
+double getEnvoysCharm(Hero envoy, Influence other);
 // Above this he is ready to serve.
 inline constexpr double valueToServe = 180;
 

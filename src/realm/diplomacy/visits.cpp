@@ -70,7 +70,7 @@ struct Deal {
 
 // ---- the missions
 
-struct Visit {
+struct Mission {
   StoryInfo& story;
   Influence player, visitor;
   double friendliness;
@@ -160,8 +160,8 @@ struct Visit {
   }
 };
 
-constexpr void (Visit::*friendlyMissions[])() const = {&Visit::bringGood,   &Visit::giveMine,   &Visit::buyUpMarket,
-                                                       &Visit::sendCaravan, &Visit::askForFood, &Visit::offerFood};
+constexpr void (Mission::*friendlyMissions[])() const = {&Mission::bringGood,   &Mission::giveMine,   &Mission::buyUpMarket,
+                                                       &Mission::sendCaravan, &Mission::askForFood, &Mission::offerFood};
 
 Influence findVisitor(Influence player) {
   for (City own : player.story().random.randomSort(getInfluenceCity(player, Look::mainCity))) {
@@ -178,7 +178,7 @@ void refreshChaoGong(Influence faction) {
   if (!isInfluence2Player(faction) || !isOfHeartland(faction) || faction->Famous <= fameThatDraws) return;
   const Influence visitor = findVisitor(faction);
   if (!visitor) return;
-  const Visit visit{faction.story(), faction, visitor, getInfluenceFriendly2League(faction, visitor->ID)};
+  const Mission visit{faction.story(), faction, visitor, getInfluenceFriendly2League(faction, visitor->ID)};
   if (visit.friendliness > goodTerms) (visit.*faction.story().random.pick(friendlyMissions))();
   else visit.offerMoney();
 }

@@ -45,13 +45,15 @@ void acceptVassal(Influence player, Influence other, const news::Offer& offer) {
 
 }  // namespace
 
+void declineOffer(Influence faction, news::Offer::Kind kind) {
+  addReply(faction.story(), news::Alert{.content = "汝等异想天开！",
+                                        .hero = faction->LeaderID,
+                                        .situation = kind == news::Offer::league ? declinesLeague : declinesSubmission});
+}
+
 void answerOffer(StoryInfo& story, const news::Offer& offer, bool yes) {
   const Influence player = story.player(), other = story.influences[offer.influence];
-  if (!yes)
-    return addReply(story,
-                    news::Alert{.content = "汝等异想天开！",
-                                .hero = player->LeaderID,
-                                .situation = offer.kind == news::Offer::league ? declinesLeague : declinesSubmission});
+  if (!yes) return declineOffer(player, offer.kind);
   if (!player || !other || !other.Leader()) return;
   switch (offer.kind) {
     case news::Offer::league: return acceptLeague(player, other, offer);

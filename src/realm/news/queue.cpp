@@ -34,6 +34,7 @@ struct StillMatters {
   }
   bool operator()(const news::EnvoyMission& mission) const { return isLive(story.heroes[mission.hero]); }
   bool operator()(const news::Naming& naming) const { return isLive(story.heroes[naming.child]); }
+  bool operator()(const news::ArmyNaming& naming) const { return static_cast<bool>(story.armies[naming.army]); }
   bool operator()(const news::StateName&) const { return isPlayed(); }
   bool operator()(const news::Emperorship&) const { return isPlayed(); }
   bool operator()(const news::AnnualTargets&) const { return isPlayed(); }

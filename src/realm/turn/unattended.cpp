@@ -28,6 +28,7 @@ struct CautiousLord {
 
   // He leaves these as they are.
   void operator()(const news::Naming&) const {}
+  void operator()(const news::ArmyNaming&) const {}
   void operator()(const news::StateName&) const {}
   void operator()(const news::Emperorship&) const {}
   void operator()(const news::AnnualTargets&) const {}

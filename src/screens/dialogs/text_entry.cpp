@@ -16,7 +16,9 @@ class InputKeyboardWin : public Window {
   InputKeyboardWin(TextRequest request, std::function<void(const std::string&)> confirmed)
       : Window({.layout = "dialogs/textentry", .closesAtVeil = false, .place = free}),
         request_(std::move(request)),
-        confirmed_(std::move(confirmed)) {}
+        confirmed_(std::move(confirmed)) {
+    closed = request_.closed;
+  }
 
  private:
   /// At the top: a keyboard on the screen and the choices of an input method come up below it.

@@ -10,5 +10,6 @@ struct TextRequest {
   std::string allowed;      // characters; empty: all
   bool secret = false;
   bool severalLines = false;
+  std::function<void()> closed;  // exactly once, confirmed or not
 };
 void askForText(TextRequest request, std::function<void(const std::string&)> confirmed);

@@ -7,3 +7,4 @@
 void openEnvoyMission(StoryInfo& story, const news::EnvoyMission& mission, std::function<void()> closed);
 void openStateName(Influence faction, std::function<void()> closed = {});
 void openEmperorship(Influence faction, std::function<void()> closed = {});
+void openArmyNaming(Army army, std::function<void()> closed);

@@ -10,6 +10,7 @@
 #include "realm/faction/scores.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/list_picker.hpp"
+#include "screens/diplomacy/ranks.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/factions/officials_catalogue.hpp"
 #include "screens/factions/territory_view.hpp"
@@ -30,8 +31,6 @@
 using namespace stage;
 
 namespace {
-
-constexpr int helpOnRanks = 194;
 
 // The details page through the people in the order in which the picker shows them.
 void pickAndBrowse(std::string title, const std::vector<Hero>& heroes, std::string (*nameOf)(Hero)) {
@@ -59,16 +58,10 @@ void showRecruits(Influence faction) {
              [](Hero hero) { return hero.FullName() + "·" + hero.story().cities[hero->extra.join_city].Name(); });
 }
 
-void showProvinces(Influence faction) {
-  const std::vector<std::string> lines = getInfluenceAreaDetails(faction);
-  if (lines.empty()) return alert("未统领任何区域。");
-  openDescription({.text = "统领各州详情，红色字为未占领的府郡：\n\n" + join(lines, "\n\n"), .html = true});
-}
-
 constexpr std::pair<const char*, void (*)(Influence)> factionButtons[] = {
     {"show_enermy", showEnemies},
     {"people_details", openInfluencePeopleDetails},
-    {"city_details", showProvinces},
+    {"city_details", openInfluenceAreaDetails},
     {"armycount_details", openInfluenceArmyCountDetails},
     {"show_leader", [](Influence faction) { showOnMap(faction.Leader()); }},
     {"show_city", openInfluenceCity},
@@ -76,6 +69,7 @@ constexpr std::pair<const char*, void (*)(Influence)> factionButtons[] = {
     {"show_catalogue", openInfluenceHeroCatalogue},
     {"show_league", openInfluenceLeague},
     {"show_economy", openEconomyStatistics},
+    {"show_level", openRankDemands},
     {"show_honor", showFamily},
     {"show_submit_hero", showRecruits},
 };
@@ -113,8 +107,6 @@ class InfluenceInformationWin : public Window {
       };
       button(name, action, isClick_);
     }
-    button(
-        "show_level", [] { openHelp(helpOnRanks); }, isClick_);
   }
 
   void fillRuler() {
@@ -182,4 +174,10 @@ class InfluenceInformationWin : public Window {
 
 void openInfluenceInformation(Influence faction, bool clickable) {
   open<InfluenceInformationWin>(global().winContainer, faction->ID, clickable);
+}
+
+void openInfluenceAreaDetails(Influence faction) {
+  const std::vector<std::string> lines = getInfluenceAreaDetails(faction);
+  if (lines.empty()) return alert("未统领任何区域。");
+  openDescription({.text = "统领各州详情，红色字为未占领的府郡：\n\n" + join(lines, "\n\n"), .html = true});
 }

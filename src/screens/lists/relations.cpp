@@ -1,9 +1,11 @@
 #include "screens/lists/relations.hpp"
 
 #include "base/lists.hpp"
+#include "realm/diplomacy/league_trade.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "screens/factions/faction_information.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
 #include "stage/theme.hpp"
@@ -23,6 +25,11 @@ TableCell termCell(Influence faction, Influence other) {
   if (getLeague2Influence(faction, other->ID) != Tie::league) return wordCell("");
   const LeagueRow& league = readLeague(faction.story(), faction->ID, other->ID);
   return {getYearAndMonth2String(league.BeginRound + league.Rounds)};
+}
+
+TableCell tradeCell(Influence faction, Influence other) {
+  if (isTradingWith(faction, other->ID)) return {.text = "通商", .colour = stage::theme::friendly, .sign = "caravan"};
+  return wordCell(mayTradeWith(faction, other->ID) ? "未开" : "");
 }
 
 void openDealings(Influence faction, Influence other) {
@@ -73,10 +80,20 @@ void openInfluenceLeague(Influence faction) {
     };
     table.columns.push_back(figureColumn<Influence>("依存", 130, dependence));
     table.columns.push_back(figureColumn<Influence>("韧性", 130, resilience));
-    const auto isPartner = [faction](Influence other) {
-      return isOneOf(getLeague2Influence(faction, other->ID), {Tie::league, Tie::vassal});
+    const auto leverage = [faction](Influence other) { return changeCell(getPolicyLevel2Influence(faction, other->ID)); };
+    table.columns.push_back(figureColumn<Influence>("商战", 130, leverage));
+    table.columns.insert(table.columns.begin() + 5, wordColumn<Influence>("通商", 150, with(tradeCell)));
+    const auto switchTrade = [faction](const std::vector<Influence>& chosen) {
+      const Influence other = chosen.front();
+      const bool trades = !isTradingWith(faction, other->ID);
+      setTradingWith(faction, other->ID, trades);
+      alert("已与" + other->InfluenceName + (trades ? "通商。每月结算，盈多亏少；我方获利时友好略降。" : "停止通商。"));
     };
-    table.actions.push_back(actionToCome<Influence>("通商", "通商", isPartner));
+    table.actions.push_back({.label = "通商",
+                             .run = switchTrade,
+                             .sign = "caravan",
+                             .key = "T",
+                             .allows = [faction](Influence other) { return mayTradeWith(faction, other->ID); }});
   }
   openTable({.title = "盟约", .tabs = {table}, .note = ownerNote(faction)});
 }

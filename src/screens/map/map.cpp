@@ -14,6 +14,8 @@ void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<voi
   setLoadingText("加载地图...");
 }
 
+MapPoint getMapPosition() { return myMainGame() ? myMainGame()->scene().view().centre() : MapPoint(); }
+
 void setMapPosition3(MapPoint point) {
   MainGame* game = myMainGame();
   if (!game) return;

@@ -13,8 +13,9 @@ class Node;
 // `ready` is called when the map stands and the planning phase begins.
 void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready = {});
 
-// Brings a point to the middle of the screen.
+// Brings a point to the middle of the screen; the point that is there.
 void setMapPosition3(MapPoint point);
+MapPoint getMapPosition();
 // Closes all windows, goes there, and marks the spot for a moment. What lies inside a city is shown by that city.
 void showOnMap(MapPoint point);
 void showOnMap(City city);

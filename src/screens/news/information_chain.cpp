@@ -97,6 +97,7 @@ struct Herald {
   }
   void operator()(const news::EnvoyMission& mission) const { openEnvoyMission(story, mission, done); }
   void operator()(const news::Naming& naming) const { openNaming(story.heroes[naming.child], done); }
+  void operator()(const news::ArmyNaming& naming) const { openArmyNaming(story.armies[naming.army], done); }
   void operator()(const news::StateName&) const { openStateName(story.player(), done); }
   void operator()(const news::Emperorship&) const { openEmperorship(story.player(), done); }
   void operator()(const news::AnnualTargets&) const { openAnnualTargets(story.player(), done); }

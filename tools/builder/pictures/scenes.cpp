@@ -64,6 +64,7 @@ void planScenes(Step& step) {
   addScenes(paintings, painters, "scenes/duels.txt", "layouts/soloscene/");
   addScenes(paintings, painters, "scenes/pages.txt", "images/city/");
   addScenes(paintings, painters, "scenes/places.txt", "images/place/");
+  addScenes(paintings, painters, "scenes/halls.txt", "images/hall/");
   addScenes(paintings, painters, "scenes/stories.txt", "images/story/");
   addScenes(paintings, painters, "scenes/cover.txt", "images/cover/");
   addEventNumbers(paintings);

@@ -83,8 +83,7 @@ std::vector<art::map::Tag> tagsOf(City city) {
   std::vector<art::map::Tag> tags;
   const double besieged = city->extra.city_surround * daysPerRound;
   if (besieged > 0) tags.push_back({art::map::siege, "被围" + numberText(besieged) + "天"});
-  if (city.isMatchCityLook(Look::mainCity) && !isOneOf(city->EventID, {Id(), cityEvent::none, cityEvent::calm}))
-    tags.push_back({markOfEvent(city->EventID), getCityEvent(city)});
+  if (const auto mark = eventMarkOf(city)) tags.push_back({*mark, getCityEvent(city)});
   if (const size_t armies = getCityArmy2Battle(city).size())
     tags.push_back({art::map::garrison, fmt::format("驻军{}", armies)});
   if (const size_t caravans = getCityArmy2Business(city).size())
@@ -113,6 +112,11 @@ std::string firstCharacter(Hero hero) {
 }  // namespace
 
 const art::map::Place& pictureOf(City city) { return art::map::place(std::string(nameOfPicture(city))); }
+
+std::optional<art::map::Mark> eventMarkOf(City city) {
+  if (!city.isMatchCityLook(Look::mainCity) || isOneOf(city->EventID, {Id(), cityEvent::none, cityEvent::calm})) return {};
+  return markOfEvent(city->EventID);
+}
 
 Figure figureOf(Army army, bool onWater) {
   constexpr double menAGroup = 10000;

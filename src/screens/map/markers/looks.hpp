@@ -29,6 +29,8 @@ unsigned colourOf(Influence faction);
 unsigned textColourOf(Influence faction);
 unsigned hexOf(art::Colour colour);
 
+// Of what is happening in a main city; none while all is calm.
+std::optional<art::map::Mark> eventMarkOf(City city);
 // All that is written beside it.
 art::map::Plate plateOf(City city);
 art::map::Plate plateOf(Army army);

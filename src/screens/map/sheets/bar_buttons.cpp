@@ -1,7 +1,7 @@
 #include "screens/map/sheets/bar_buttons.hpp"
 
 #include "screens/achievements/achievement_list.hpp"
-#include "screens/factions/faction_list.hpp"
+#include "screens/overview/overview.hpp"
 #include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -42,7 +42,7 @@ constexpr BarButton topBar[] = {
 
 constexpr BarButton sideBar[] = {
     {"showbar.hero", ofPlayer<openInfluenceHero>},
-    {"showbar.influence", plain<openFactionList>},
+    {"showbar.influence", [](StoryInfo& story) { openInfluenceMap(story); }},
     {"showbar.army", ofPlayer<openArmyList>},
     {"showbar.city", ofPlayer<openInfluenceCity>},
     {"showbar.information", plain<openInformationStatistics>},

@@ -1,0 +1,93 @@
+#include "base/lists.hpp"
+#include "realm/actions/decisive_battle.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/modes.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/computer/army_templates.hpp"
+#include "realm/computer/draft.hpp"
+#include "realm/envoys/petitions.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/ways/grid.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double daysOfBattle = 90, menOfATower = 24000;
+constexpr std::size_t mostTowers = 8;
+
+bool isReadyForBattle(Influence faction) {
+  const auto cities = static_cast<double>(getInfluenceCity(faction, Look::mainCity).size());
+  const double men = getArmyCount(faction);
+  return cities >= 6 && men > 800000 && men / cities > 50000;
+}
+
+// Beside the road, near the host's city.
+std::vector<MoveCell> findTowerSites(const StoryInfo& story, const Route& road) {
+  constexpr std::size_t firstStep = 2, lastStep = 11;
+  const MoveGrid grid = moveGrid(story);
+  std::vector<MoveCell> sites;
+  for (std::size_t step = firstStep; step <= lastStep && step < road.size(); ++step) {
+    const auto [x, y] = road[step];
+    for (MoveCell beside : {MoveCell{x - 1, y}, {x, y - 1}, {x + 1, y}, {x, y + 1}})
+      if (grid.contains(beside) && !contains(road, beside) && isMoveBlock(story, grid.cornerOf(beside)))
+        addOnce(sites, beside);
+  }
+  return sites;
+}
+
+void raiseTower(City city, MoveCell site) {
+  const std::vector<const ArmyStyleRow*> styles = getTargetArmyStyle(city);
+  if (styles.empty()) return;
+  const bool isAfloat = isWaterBlock(city.story(), moveGrid(city.story()).cornerOf(site));
+  Draft draft(makeArmyToFight(city));
+  draft.appointLasting(ArmyPost::leader, makeOfficerFor(city, ArmyPost::leader));
+  const Army tower = draft.enlist();
+  ArmyRow& row = tower.edit();
+  row.Name = "箭塔";
+  row.ArmyStyle[armySlot::main] =
+      (*std::ranges::max_element(styles, {}, isAfloat ? &ArmyStyleRow::NavyAttack : &ArmyStyleRow::Attack))->ID;
+  row.ArmyCount[armySlot::main] = menOfATower;
+  refreshArmyCount2Hero(tower);
+  ArmyExtra& orders = row.extra;
+  orders.formation = armyFormation::square;
+  orders.power_army = 1;
+  orders.enemy_closed = orders.be_beated = orders.follow_enemy = orders.task_completed = orders.friend_beattacked = 2;
+  setMovePath(tower, {site});
+  setArmyOutside(tower);
+  setArmyTowerMode2AI(tower);
+}
+
+void beginBattle(City capital, City stake, const Route& road) {
+  StoryInfo& story = capital.story();
+  if (!marchWithLevies(stake, capital, road)) return;
+  std::vector<MoveCell> sites = story.random.randomSort(findTowerSites(story, road));
+  sites.resize(std::min(sites.size(), mostTowers));
+  for (MoveCell site : sites) raiseTower(stake, site);
+  addAction(story, actionStyle::decisiveBattle, daysOfBattle,
+            encode(DecisiveBattle{capital->InfluenceID, stake->InfluenceID, capital->ID, stake->ID}));
+  reportOnHost(stake.influence(), "已答应双方决战于" + capital.Name() + "和" + stake.Name() + "两城之间。");
+}
+
+}  // namespace
+
+Verdict askForBattle(const Embassy& embassy) {
+  const City capital = getCapital(embassy.sender);
+  City stake;
+  Route road;
+  if (!findAction(embassy.sender, actionStyle::decisiveBattle) && isReadyForBattle(embassy.host))
+    for (City near : getNearCity(capital)) {
+      if (near.influence() != embassy.host || !near.isMatchCityLook(Look::mainCity)) continue;
+      Route way = findPath2City(near, capital);
+      if (way.empty() || (stake && way.size() >= road.size())) continue;
+      stake = near;
+      road = std::move(way);
+    }
+  if (!stake) return {"吾对此并无兴趣，请回。"};
+  return {"既然汝等有此雅兴，吾何乐不为。", Verdict::wrathful,
+          [capital, stake, road] { beginBattle(capital, stake, road); }};
+}

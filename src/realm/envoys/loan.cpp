@@ -1,0 +1,54 @@
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "realm/actions/loans.hpp"
+#include "realm/actions/process.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/envoys/petitions.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "store/kinds.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double daysToDouble = 5000;  // simple interest
+
+// The lender gives all he has, and finds the rest among his people.
+void lend(const Embassy& embassy, bool isFood, double amount) {
+  StoryInfo& story = embassy.host.story();
+  const double days = getLastDays2Year(story);
+  const double owed = std::ceil(amount + amount * days / daysToDouble);
+  const LedgerItem lender{.name = embassy.host->InfluenceName};
+  if (isFood) settleFood(embassy.sender, foodAccount::borrowing, amount, lender);
+  else settleMoney(embassy.sender, moneyAccount::borrowing, amount, lender);
+  (isFood ? setFood : setMoney)(embassy.host, -amount);
+  addAction(story, actionStyle::repayment, days,
+            encode(Repayment{embassy.sender->ID, embassy.host->ID, isFood ? owed : 0, isFood ? 0 : owed}));
+  const char* unit = isFood ? "石" : "两";
+  reportOnHost(embassy.host, fmt::format("已借出{}{}，预计{}天后归还{}。", isFood ? "军饷" : "金钱",
+                                         doNumber(amount, unit), numberText(days), doNumber(owed, unit)));
+}
+
+}  // namespace
+
+bool borrowsFood(Influence faction) { return faction->Food < faction->UseFoodPerDay * getLastDays2Year(faction.story()); }
+
+bool isInDebtTo(Influence faction, Influence lender) {
+  return std::ranges::any_of(getAction2Style(faction.story(), actionStyle::repayment), [&](Action debt) {
+    return debt->influence == faction->ID && decode<Repayment>(debt->Content).target_influence == lender->ID;
+  });
+}
+
+Verdict askForLoan(const Embassy& embassy) {
+  const Influence host = embassy.host;
+  Random& random = host.story().random;
+  const bool isFood = borrowsFood(embassy.sender);
+  const double spare = isFood ? host->Food * random.range(0.08, 0.12) : host->Money * random.range(0.03, 0.08);
+  const double amount = std::ceil(spare * getInfluenceFriendly2League(embassy.sender, host->ID) / 5);
+  if (amount <= 0) return {"吾尚未解决自身问题，恐不能助汝。"};
+  joinInLeague({embassy.sender, host}, 0);
+  return {isFood ? "来人，赐粮。（触发同盟一年）" : "来人，赏金。（触发同盟一年）", Verdict::gracious,
+          [embassy, isFood, amount] { lend(embassy, isFood, amount); }};
+}

@@ -1,0 +1,183 @@
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/owner.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/common/questions.hpp"
+#include "realm/diplomacy/payments.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/submission.hpp"
+#include "realm/envoys/petitions.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/life/death.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/character.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/ways/nearest.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Of the sum of the envoy's attributes. At 1 any able man gets the kindest answer.
+constexpr double envoysWeight = 1;
+
+constexpr const char *nobodyHeld = "吾甚疑惑，汝等没人员被吾收监。", *nothingToDiscuss = "吾尚无可谈之事，请回。";
+constexpr const char *forOurPrisoners = "以换取我方囚犯", *noChoice = "哎，实属无可奈何！";
+
+using Prisoners = std::vector<Hero>;
+
+void release(Influence host, Influence player) { restoreHero(host, player->ID, getSeatOrAnyCity(player)->ID); }
+
+bool jail(Hero envoy, Influence host) {
+  const City prison = getSeatOrAnyCity(host);
+  if (!prison) return false;
+  leavePosts(envoy);
+  bePrisoner(envoy, host->ID, prison->ID);
+  return true;
+}
+
+Verdict execute(const Embassy& embassy, const Prisoners& held) {
+  const Influence host = embassy.host;
+  const Hero victim = held.empty() ? embassy.envoy : host.story().random.pick(held);
+  return {"双方不共戴天，无需再谈。来人，" + victim.FullName() + "斩立决！", Verdict::wrathful, [host, victim] {
+            bePutToDeath(victim, host->ID);
+            // Replies are shown last first.
+            addReply(host.story(), news::Alert{victim.FullName() + "已被" + host->InfluenceName + "处决。"});
+            addReply(host.story(), news::Alert{.content = "啊！！！！！！", .hero = victim->ID, .situation = "S79"_id});
+          }};
+}
+
+Verdict imprison(const Embassy& embassy, const Prisoners&) {
+  const std::string envoy = embassy.envoy.FullName();
+  return {"双方不共戴天，无需再谈。来人，将" + envoy + "一并囚禁！", Verdict::wrathful, [embassy, envoy] {
+            if (jail(embassy.envoy, embassy.host))
+              addReply(embassy.host.story(), news::Alert{"主公，" + envoy + "已被" + embassy.host->InfluenceName + "囚禁。"});
+          }};
+}
+
+Verdict exchange(const Embassy& embassy, const Prisoners& held) {
+  const Hero freed = embassy.host.story().random.pick(held);
+  return {"放人可以，一人换一人吧。", Verdict::wrathful, [embassy, freed] {
+            const City home = getSeatOrAnyCity(embassy.sender);
+            if (!home || !jail(embassy.envoy, embassy.host)) return;
+            setInfluence(freed, getIdentityAtHome(freed, embassy.sender), embassy.sender->ID, home->ID);
+            addReply(home.story(), news::Alert{"主公，" + freed.FullName() + "已被释放，但" + embassy.envoy.FullName() +
+                                               "却被" + embassy.host->InfluenceName + "囚禁。"});
+          }};
+}
+
+// With nowhere to go its people scatter, and the host does not want the place.
+void cede(City city, Influence player, Influence host) {
+  const City capital = getCapital(player);
+  const City refuge = capital && capital != city ? capital : getInfluenceTargetCity(player, city->ID);
+  restoreHero(host, player->ID, (refuge ? refuge : city)->ID);
+  for (Army army : getCityArmy(city)) {
+    if (refuge) army.Position(refuge->ID);
+    else setArmyDismiss(army);
+  }
+  for (const std::vector<Hero>& people : {getCityHero2Offical(city), getCityHero2Prisoner(city)})
+    for (Hero hero : people) {
+      if (refuge) hero.Position(refuge->ID);
+      else setSimpleHero(hero);
+    }
+  if (refuge) setInfluence(city, host->ID);
+}
+
+Verdict demandCity(const Embassy& embassy, const Prisoners&) {
+  const City seat = getSeatOrAnyCity(embassy.sender);
+  const City city =
+      seat ? getNearestCity(seat.story(), seat.point(), {Look::settlement, embassy.sender->ID, seat->ID}) : City();
+  if (!city) return {nothingToDiscuss};
+  const auto pay = [id = city->ID](Influence player, Influence host) {
+    if (const City ceded = player.story().cities[id]; ceded.influence() == player) cede(ceded, player, host);
+    letRulerSay(player.story(), noChoice);
+  };
+  return {"放人可以，拿出“" + city.Name() + "”。", Verdict::wrathful, [host = embassy.host, city, pay] {
+            askToPay(host, "需我方据点【" + city.Name() + "】" + forOurPrisoners, pay, "如此欺人太甚！");
+          }};
+}
+
+Verdict demandDisbanding(const Embassy& embassy, const Prisoners&) {
+  const std::vector<Army> armies = getInfluenceArmy(embassy.sender, {armyType::battle});
+  if (armies.empty()) return {nothingToDiscuss};
+  const Army best = *std::ranges::max_element(armies, {}, [](Army army) { return double{army->Experience}; });
+  const auto pay = [id = best->ID](Influence player, Influence host) {
+    release(host, player);
+    if (const Army army = player.story().armies[id]) setArmyDismiss(army);
+    letRulerSay(player.story(), noChoice);
+  };
+  return {"放人可以，汝之精锐“" + best->Name + "”给我解散！", Verdict::cool, [host = embassy.host, best, pay] {
+            askToPay(host, "需我方精锐“" + best->Name + "”解散，" + forOurPrisoners, pay);
+          }};
+}
+
+Verdict demandRansom(const Embassy& embassy, const Prisoners& held) {
+  const auto worth = [](Hero hero) { return std::ceil(getHeroTotal(hero) * getHeroTotal(hero)); };
+  const double ransom = std::min<double>(embassy.sender->Money, sumOf(held, worth));
+  const auto pay = [ransom](Influence player, Influence host) {
+    payMoney(player, host, moneyAccount::diplomacy, ransom);
+    release(host, player);
+    letRulerSay(player.story(), noChoice);
+  };
+  return {"放人可以，赎金" + doNumber(ransom) + "两。", Verdict::cool, [host = embassy.host, ransom, pay] {
+            askToPay(host, "需我方提供赎金" + doNumber(ransom) + "两，" + forOurPrisoners, pay);
+          }};
+}
+
+Verdict demandTruce(const Embassy& embassy, const Prisoners&) {
+  const auto pay = [](Influence player, Influence host) {
+    release(host, player);
+    joinInLeague({player, host}, 100);
+    letRulerSay(player.story(), "非常好，立即执行！");
+  };
+  return {"放人可以，双方必须结盟一年，停战休兵。", Verdict::gracious, [host = embassy.host, pay] {
+            askToPay(host, std::string("需双方结盟一年，停战休兵。") + forOurPrisoners, pay);
+          }};
+}
+
+Verdict releaseWithGift(const Embassy& embassy, const Prisoners& held) {
+  const double fare = std::floor(std::min(embassy.host->Money / 10, 100 * sumOf(held, getHeroTotal)));
+  return {"立马放人，附送车马费" + doNumber(fare) + "两，希望双方永结友好。", Verdict::gracious, [embassy, fare] {
+            if (!getSeatOrAnyCity(embassy.sender)) return;
+            payMoney(embassy.host, embassy.sender, moneyAccount::diplomacy, fare);
+            release(embassy.host, embassy.sender);
+            reportOnHost(embassy.host, "已释放我方囚犯，附送上车马费" + doNumber(fare) + "两，以结友好。");
+          }};
+}
+
+struct Mood {
+  double above;
+  bool needsPrisoners;
+  Verdict (*answer)(const Embassy&, const Prisoners&);
+};
+constexpr Mood moods[] = {{200, false, execute},        {170, false, imprison},   {150, true, exchange},
+                          {100, true, demandCity},      {50, false, demandDisbanding}, {20, true, demandRansom},
+                          {0, true, demandTruce},       {-INFINITY, true, releaseWithGift}};
+
+}  // namespace
+
+double getHostility(const Embassy& embassy) {
+  const auto& [envoy, sender, host] = embassy;
+  const double pride = byTrait(host.Leader()->extra.ambition, {100, 50, 30, 10, 0}) + getMathSQRT(host->Famous) -
+                       getMathSQRT(sender->Famous);
+  const double persuasion = envoysWeight * getHeroTotal(envoy) + (isHaveSkill(envoy, heroSkill::eloquence) > 0 ? 20 : 0);
+  return pride + getFriendlyDValue(envoy, host.Leader()) / 10 - getInfluenceFriendly2League(sender, host->ID) -
+         persuasion;
+}
+
+std::vector<Hero> getPrisonersOf(const Embassy& embassy) {
+  return filtered(getInfluencePrisoner(embassy.host), [&](Hero hero) { return hero.influence() == embassy.sender; });
+}
+
+Verdict askForPrisoners(const Embassy& embassy) {
+  const Prisoners held = getPrisonersOf(embassy);
+  const double hostility = getHostility(embassy);
+  const Mood& mood = *std::ranges::find_if(moods, [&](const Mood& band) { return hostility > band.above; });
+  return mood.needsPrisoners && held.empty() ? Verdict{nobodyHeld} : mood.answer(embassy, held);
+}

@@ -1,0 +1,49 @@
+#include "screens/diplomacy/ranks.hpp"
+
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/diplomacy/promotion.hpp"
+#include "realm/faction/names.hpp"
+#include "screens/lists/cells.hpp"
+#include "stage/theme.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int helpOnRanks = 194;
+
+TableCell progressCell(const RankDemand& demand) {
+  return {.text = figureText(demand.has), .key = demand.has, .share = std::min(1., demand.has / demand.needs)};
+}
+
+TableCell verdictCell(const RankDemand& demand) {
+  if (demand.isMet()) return {.text = "已足", .colour = stage::theme::friendly, .sign = "done"};
+  return {.text = "尚差 " + figureText(demand.needs - demand.has), .colour = stage::theme::warning, .sign = "warning"};
+}
+
+std::string describeStep(Influence faction) {
+  const int level = getInfluenceLevel(faction->StyleID);
+  if (level <= 1) return getInfluenceStyleName(faction);
+  const std::string next =
+      partAt(faction.story().reference.influence_style[getInfluenceLevelID(level - 1)].Style, getIndex2Culture(faction));
+  const double fee = getPromotionFee(faction);
+  return getInfluenceStyleName(faction) + " → " + next + " · 每季一评" + (fee > 0 ? " · 典礼" + doNumber(fee, "两") : "");
+}
+
+}  // namespace
+
+void openRankDemands(Influence faction) {
+  const TableOf<RankDemand> table{.rows = [faction] { return getRankDemands(faction); },
+                                  .columns = {nameColumn<RankDemand>("条件", 220, &RankDemand::what),
+                                              figureColumn<RankDemand>("现有", 240, progressCell),
+                                              figureColumn<RankDemand>("所需", 200, &RankDemand::needs),
+                                              wordColumn<RankDemand>("", 300, verdictCell)},
+                                  .counted = "项",
+                                  .empty = "位极至尊，无可再进"};
+  openTable({.title = "晋爵",
+             .tabs = {table},
+             .note = describeStep(faction),
+             .narrow = true,
+             .help = helpOnRanks,
+             .rowHeight = roomyRow});
+}

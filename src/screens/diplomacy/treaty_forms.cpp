@@ -1,0 +1,194 @@
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/diplomacy/marriage.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/suitors.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/kin.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/treaties.hpp"
+#include "screens/diplomacy/diplomacy.hpp"
+#include "screens/factions/faction_summary.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/orders/order_form.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+
+namespace {
+
+constexpr int helpOnDiplomacy = 8;
+
+std::string standingOf(City city, Influence other) {
+  const Influence own = city.influence();
+  return tieCell(own, other).text + " · 友好 " + numberText(getInfluenceFriendly2League(own, other->ID));
+}
+
+std::string oddsText(double has, double above) {
+  using namespace stage;
+  if (has > above) return coloured("可成", theme::friendly);
+  return coloured("难成，尚差" + numberText(std::floor(above - has) + 1), theme::warning);
+}
+
+// The lord's answer follows by itself; only a plain notice needs saying.
+OrderForm formOf(std::string title, const char* scene, std::string about) {
+  OrderForm form(std::move(title));
+  form.picture = std::string("images/event/") + scene;
+  form.about = std::move(about);
+  form.help = helpOnDiplomacy;
+  form.reports = [](const std::string& notice) {
+    if (!notice.empty()) alert(notice);
+  };
+  return form;
+}
+
+void askForEnvoy(OrderForm& form, Overture& order) {
+  form.choice("使者", order.envoy, [&order] {
+    return choicesOf(order.envoys(), [&order](Hero hero) {
+      return fmt::format("说服 +{} · {}", fixedText(getEnvoysCharm(hero, order.lord), 0), attributesText(hero));
+    });
+  });
+  form.facts = [&order]() -> OrderForm::Facts {
+    if (!order.lord) return {};
+    return {{"对方", getNameLine(order.lord)},
+            {"邦交", standingOf(order.city, order.lord)},
+            {"城池 · 兵力", numberText(countCities(order.lord)) + " · " + doNumber(getArmyCount(order.lord))}};
+  };
+}
+
+void askForLord(OrderForm& form, Overture& order, const std::vector<Influence>& lords, const char* label = "对方") {
+  form.choice(label, order.lord, choicesOf(lords, [&order](Influence other) { return standingOf(order.city, other); }));
+  askForEnvoy(form, order);
+}
+
+// The likeliest first, each with the answer that the best envoy would bring back.
+template <class Demand> Choices choicesByOdds(const Demand& demand, std::vector<Influence> lords) {
+  const auto margin = [&demand](Influence other) {
+    Demand trial = demand;
+    trial.lord = other;
+    const std::vector<Hero> envoys = trial.envoys();
+    trial.envoy = envoys.empty() ? Hero() : envoys.front();
+    return trial.inclination(other) - trial.bar(other);
+  };
+  std::vector<std::pair<double, Influence>> weighed;
+  for (Influence other : lords) weighed.emplace_back(margin(other), other);
+  std::ranges::stable_sort(weighed, std::greater(), [](const auto& one) { return one.first; });
+  Choices choices;
+  for (const auto& [lead, other] : weighed) {
+    const std::string note = standingOf(demand.city, other) + " · " + oddsText(lead, 0);
+    choices.push_back(choicesOf(std::vector{other}, [&note](Influence) { return note; }).front());
+  }
+  return choices;
+}
+
+template <class Demand> Demand& askForDemand(OrderForm& form, City city) {
+  Demand& order = form.fills(Demand{{city}});
+  form.choice("对方", order.lord, choicesByOdds(order, order.lords()));
+  askForEnvoy(form, order);
+  form.facts = [&order, known = form.facts] {
+    OrderForm::Facts facts = known();
+    if (order.lord) facts.emplace_back("此行", oddsText(order.inclination(order.lord), order.bar(order.lord)));
+    return facts;
+  };
+  return order;
+}
+
+void askForPresents(OrderForm& form, Influence giver, double& money, double& food) {
+  constexpr double usualShare = .1;
+  form.amount("金钱", money, Limits{.most = giver->Money, .start = std::floor(giver->Money * usualShare)})
+      .atLeast(0)
+      .in("两");
+  form.amount("粮食", food, Limits{.most = giver->Food}).atLeast(0).in("石");
+}
+
+}  // namespace
+
+void openSetInfluenceLeague(City city, Refresh refresh) {
+  OrderForm form = formOf("结盟", "treaty", "约定数年互不相攻。我方越强、两家越友好，对方越愿意；不足之处，可先修好。");
+  auto& order = askForDemand<LeagueOverture>(form, city);
+  form.option("为期", order.extraYears, Choices{{.text = "一年"}, {.text = "二年"}, {.text = "三年"}});
+  openCommand(form, refresh);
+}
+
+void openInfluenceFriendly(City city, Refresh refresh) {
+  OrderForm form = formOf("修好", "envoys", "馈赠钱粮，增进友好。使者与对方君主性情越近，礼物越见分量。");
+  auto& order = form.fills(GoodwillGift{{city}});
+  askForLord(form, order, getOtherLords(city.influence()));
+  askForPresents(form, city.influence(), order.money, order.food);
+  openCommand(form, refresh);
+}
+
+void openSendMessenger2Influence(City city, Refresh refresh) {
+  OrderForm form = formOf("遣使", "envoys", "使者抵达后，可当面索还俘虏、借粮借兵、约战、退盟或劝进，事毕自归。");
+  auto& order = form.fills(EnvoyDispatch{{city}});
+  askForLord(form, order, order.lords());
+  form.reports = {};
+  openCommand(form, refresh);
+}
+
+void openInfluenceMarry(City city, Refresh refresh) {
+  OrderForm form = formOf("联姻", "wedding", "为君主或公子迎娶别家君主之女。两家友好须在五十以上，成婚后结盟一年。");
+  auto& order = form.fills(MarriageSuit{city});
+  const auto ofBride = [city](Hero bride) {
+    const Influence house = bride.Father().influence();
+    const double friendliness = getInfluenceFriendly2League(city.influence(), house->ID);
+    return fmt::format("{}之女 · {}岁 · {}", bride.Father().FullName(), getHeroAge(bride),
+                       oddsText(friendliness, MarriageSuit::leastFriendliness - 1));
+  };
+  const auto ofGroom = [](Hero man) { return fmt::format("{}岁 · 妻室{}人", getHeroAge(man), getCouple(man).size()); };
+  form.choice("新妇", order.bride, choicesOf(getRulersDaughters(city.influence()), ofBride));
+  form.choice("新郎", order.groom, [&order, ofGroom] { return choicesOf(order.grooms(), ofGroom); });
+  form.choice("使者", order.envoy, choicesOf(getIdleOfficials(city)));
+  openCommand(form, refresh);
+}
+
+void openInfluenceAttached(City city, Refresh refresh) {
+  OrderForm demand = formOf("要求归附", "envoys", "令远弱于我的势力称臣。附庸每季献上约一成钱粮，每年另有特产来贡。");
+  askForDemand<VassalageDemand>(demand, city);
+
+  OrderForm offer = formOf("请为附庸", "surrender", "向强者称臣以求自保，每季须献上约一成钱粮。两家友好须在五十以上。");
+  auto& service = offer.fills(VassalageOffer{{city}});
+  askForLord(offer, service, service.lords(), "宗主");
+  offer.confirms = [&service] { return service.lord->InfluenceName; };
+
+  OrderForm end = formOf("解除", "quarrel", "不再称臣，或放附庸自立。贡赋从此停止，两家也不再受盟约约束。");
+  auto& parting = end.fills(ServiceEnd{{city}});
+  askForLord(end, parting, parting.lords());
+  end.confirms = [&parting] { return parting.lord->InfluenceName; };
+
+  openCommands("归附", {demand, offer, end}, refresh);
+}
+
+void openInfluenceFight(City city, Refresh refresh) {
+  OrderForm form =
+      formOf("会盟讨伐", "coalition", "约盟友与一家为敌，以一年为期。灭之，爵位低于我者皆来称臣；劳而无功，则我方降爵。");
+  auto& order = form.fills(JointCampaign{{city}});
+  askForLord(form, order, order.lords(), "讨伐");
+  const auto ofAlly = [&order](Influence ally) {
+    return standingOf(order.city, ally) + " · " + oddsText(order.inclination(ally), order.bar(ally));
+  };
+  form.choice("盟友", order.allies, [&order, ofAlly] { return choicesOf(order.alliesOnOffer(), ofAlly); });
+  form.confirms = [&order] { return order.lord->InfluenceName; };
+  openCommand(form, refresh);
+}
+
+void openInfluenceSurrender(City city, Refresh refresh) {
+  OrderForm form = formOf("劝降", "surrender", "劝只余一两座城的势力举国来降，城池、官员、兵马与府库尽归我有。");
+  askForDemand<SurrenderDemand>(form, city);
+  openCommand(form, refresh);
+}
+
+void openNewInfluenceAttached(City city, Refresh refresh) {
+  OrderForm form = formOf("赐地封侯", "investiture", "裂土以封功臣。封地连同其中的官员与驻军自成一国，为我附庸，按季纳贡。");
+  auto& order = form.fills(FiefGrant{city});
+  const auto ofMerit = [](Hero hero) { return "功绩 " + numberText(hero->Credit) + " · " + attributesText(hero); };
+  form.choice("受封", order.lord, choicesOf(order.candidates(), ofMerit));
+  form.choice("封地", order.lands, choicesOf(order.landsOnOffer())).atMost(static_cast<int>(order.mostLands()));
+  askForPresents(form, city.influence(), order.money, order.food);
+  form.confirms = [&order] { return order.lord.FullName(); };
+  openCommand(form, refresh);
+}

@@ -1,3 +1,0 @@
-#pragma once
-// All factions beside the map of who holds what.
-void openFactionList();
