@@ -122,8 +122,8 @@ struct Encounter {
 };
 
 using Kinds = std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, BattleSummary, Confirm,
-                           Proposal, Offer, EnvoyMission, Naming, ArmyNaming, StateName, Emperorship, AnnualTargets, DuelChallenge,
-                           HarmSite, ErrandResults, Encounter>;
+                           Proposal, Offer, EnvoyMission, Naming, ArmyNaming, StateName, Emperorship, AnnualTargets,
+                           DuelChallenge, HarmSite, ErrandResults, Encounter>;
 
 }  // namespace news
 

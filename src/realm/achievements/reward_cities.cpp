@@ -6,6 +6,7 @@
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/technology/city_technology.hpp"
+#include "realm/ways/grid.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -38,6 +39,11 @@ void addGoods(Keys& keys, std::string key, void (*receive)(City, Id, double)) {
                           }});
 }
 
+void shift(City city, int CityRow::*axis, double by) {
+  city.edit().*axis = toInt((*city).*axis + by);
+  refreshMatrix(city.story());
+}
+
 void addEffects(Keys& keys) {
   keys.each("name", {"改名", asWritten}, [](City city, Id name) { city.edit().Name = name.text(); });
   keys.add("people_add", "人口", [](City city, double people) { city.People(city->People + people); });
@@ -46,8 +52,8 @@ void addEffects(Keys& keys) {
   keys.add("armycount_add", "驻军", [](City city, double men) { city.ArmyCount(city->ArmyCount + men); });
   for (const auto& values : {getCultureNames(), getGovernanceNames()})
     for (const CityValueName& one : values) keys.add(one.name + std::string("_add"), one.label, one.value);
-  keys.add("position_x", "东迁", [](City city, double by) { city.edit().PositionX = toInt(city->PositionX + by); });
-  keys.add("position_y", "南迁", [](City city, double by) { city.edit().PositionY = toInt(city->PositionY + by); });
+  keys.add("position_x", "东迁", [](City city, double by) { shift(city, &CityRow::PositionX, by); });
+  keys.add("position_y", "南迁", [](City city, double by) { shift(city, &CityRow::PositionY, by); });
   keys.add("boom_add", "繁荣", setBoom);
   keys.add("earth_add", "地力",
            [](City city, double gain) { city.edit().extra.earth = roundTo(city->extra.earth + gain, 3); });

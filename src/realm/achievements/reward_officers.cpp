@@ -97,7 +97,10 @@ void addEffects(Keys& keys) {
   keys.add("moulue_add", "谋略", &HeroRow::MouLue);
   keys.add("gongyi_add", "工艺", &HeroRow::GongYi);
   keys.add("opinion_add", "好感", setHeroGoodOpinion);
-  keys.each("healthy_id", {}, [](Hero hero, Id code) { hero.edit().HealthyID = code; });
+  keys.each("healthy_id", {}, [](Hero hero, Id code) {
+    if (code == HeroLife::dead) leavePosts(hero);
+    hero.edit().HealthyID = code;
+  });
   keys.each("solo_id", {}, [](Hero hero, Id code) { hero.edit().SoloID = code; });
   keys.each("status_id", {}, setHeroStatus);
   keys.each("skill_add", {"习得", [](const StoryInfo& story, Id id) { return story.reference.army_skill[id].Name; }},

@@ -3,13 +3,13 @@
 #include "base/lists.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/diplomacy/submission.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/founding.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/posts.hpp"
 #include "store/story.hpp"
-#include "realm/faction/codes.hpp"
 
 std::string whyNoFief(Influence faction) {
   using namespace factionRank;

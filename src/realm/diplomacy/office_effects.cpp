@@ -33,7 +33,8 @@ class Bureau {
     const OfficeHelp help = takeOfficeHelp(faction, slot, base, merit);
     if (help.bonus <= 0) return 0;
     ++deeds;
-    addMutingInfo(faction, {help.credit + deed + numberText(std::ceil(help.bonus / unit)) + end, noteTopic::officeHelp});
+    addMutingInfo(faction,
+                  {help.credit + deed + numberText(std::ceil(help.bonus / unit)) + end, noteTopic::officeHelp});
     return help.bonus;
   }
 
@@ -77,8 +78,8 @@ void courtAFriend(Influence faction) {
   constexpr double wellDisposed = 50;
   Bureau envoys(faction, OfficeSlot::friendliness, OfficeMerit::squareRoot);
   if (!envoys.isStaffed() || !faction.Leader()) return;
-  const Influence friendly = faction.story().random.pick(
-      filtered(getAllInfluence2Show(faction.story()), [&](Influence other) {
+  const Influence friendly =
+      faction.story().random.pick(filtered(getAllInfluence2Show(faction.story()), [&](Influence other) {
         return other.Leader() && getInfluenceFriendly2League(faction, other->ID) > wellDisposed;
       }));
   if (!friendly) return;

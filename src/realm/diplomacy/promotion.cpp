@@ -107,8 +107,12 @@ double getPromotionFee(Influence faction) {
 }
 
 void updateInfluenceLevel(Influence faction) {
+  if (std::ranges::all_of(getRankDemands(faction), &RankDemand::isMet)) promote(faction);
+}
+
+void promote(Influence faction) {
   const Step* step = findStep(faction);
-  if (!step || !faction.Leader() || !std::ranges::all_of(getRankDemands(faction), &RankDemand::isMet)) return;
+  if (!step || !faction.Leader()) return;
   if (const double fee = getPromotionFee(faction); fee > 0)
     getCapital(faction).edit().extra.money += settleMoney(faction, moneyAccount::influenceLevel, fee);
   faction.edit().StyleID = step->to;

@@ -17,3 +17,5 @@ std::vector<RankDemand> getRankDemands(Influence faction);
 double getPromotionFee(Influence faction);
 
 void updateInfluenceLevel(Influence faction);
+// The step itself, with its fee and its ceremony, whatever the faction lacks.
+void promote(Influence faction);

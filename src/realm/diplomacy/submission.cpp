@@ -1,12 +1,12 @@
 #include "realm/diplomacy/submission.hpp"
 
-#include "realm/diplomacy/dissolution.hpp"
 #include "realm/achievements/progress.hpp"
 #include "realm/actions/tribute.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/map/fog.hpp"

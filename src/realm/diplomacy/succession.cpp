@@ -4,11 +4,11 @@
 
 #include "base/lists.hpp"
 #include "base/text.hpp"
-#include "realm/diplomacy/dissolution.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"

@@ -23,14 +23,17 @@ constexpr int suitorsYears = 3;
 double countSoldiers(Influence faction) { return getArmyCount2(faction) + countMen(getInfluenceArmy(faction)); }
 
 bool bordersOn(Influence other, Influence faction) {
-  const auto isFactions = [&](City near) { return near.isMatchCityLook(Look::mainCity) && near.influence() == faction; };
+  const auto isFactions = [&](City near) {
+    return near.isMatchCityLook(Look::mainCity) && near.influence() == faction;
+  };
   return std::ranges::any_of(getInfluenceCity(other, Look::mainCity),
                              [&](City city) { return std::ranges::any_of(getNearCity(city), isFactions); });
 }
 
 std::optional<news::Offer> getOffer(Influence player, Influence other, double value) {
   const auto asks = [&](const char* wish) {
-    return fmt::format("陛下，{}使者求见，请求以{:.0f}金钱为礼，{}。请问是否执行？", other->InfluenceName, suitorsGift, wish);
+    return fmt::format("陛下，{}使者求见，请求以{:.0f}金钱为礼，{}。请问是否执行？", other->InfluenceName, suitorsGift,
+                       wish);
   };
   if (value > valueToServe && !isAttached2Influence(other, player->ID))
     return news::Offer{news::Offer::vassalage, other->ID, asks("成为我藩属国"), 0, suitorsGift};
@@ -55,7 +58,8 @@ double getLeagueValue(Influence faction, Influence other) {
 }
 
 double getEnvoysCharm(Hero envoy, Influence other) {
-  return envoy ? std::cbrt(getFriendlyDValue2(envoy, other.Leader())) + 5 * isHaveSkill(envoy, heroSkill::eloquence) : 0;
+  return envoy ? std::cbrt(getFriendlyDValue2(envoy, other.Leader())) + 5 * isHaveSkill(envoy, heroSkill::eloquence)
+               : 0;
 }
 
 void refreshInfluenceLeagueAction(Influence faction) {

@@ -50,20 +50,23 @@ struct Deal {
     const auto close = [&](const char* title, const std::string& deed, const std::string& entry, double gain) {
       StoryInfo& story = player.story();
       setInfluenceFriendly(player, visitor, goodwill);
-      setInfluenceLeagueRecord(player, visitor, {.r = story.round(), .t = Id(title), .m = gain, .f = goodwill, .c = entry});
+      setInfluenceLeagueRecord(player, visitor,
+                               {.r = story.round(), .t = Id(title), .m = gain, .f = goodwill, .c = entry});
       addReply(story, news::Event{title, "主公，我方" + deed + "，友好度+" + numberText(goodwill) + "。", dealPicture});
     };
     const std::string& name = other->InfluenceName;
     if (kind == buysFood) {
       const double sold = payFood(player, other, foodAccount::business, food);
       const double paid = payMoney(other, player, moneyAccount::resourceFull, std::ceil(money * ratio(sold, food)));
-      close("求购粮食", "向" + name + "国交易粮食" + numberText(sold) + "石", "求购" + numberText(sold) + "石粮食", paid);
+      close("求购粮食", "向" + name + "国交易粮食" + numberText(sold) + "石", "求购" + numberText(sold) + "石粮食",
+            paid);
     } else if (kind == givesFood) {
       const std::string given = numberText(payFood(other, player, foodAccount::diplomacy, food));
       close("赠与粮食", "收到" + name + "国赠与粮食" + given + "石", "赠与" + given + "石粮食", 0);
     } else {
       const double given = payMoney(other, player, moneyAccount::scottare, money);
-      close("赠与金钱", "收到" + name + "国送出金钱" + numberText(given) + "两", "赠与" + numberText(given) + "两金钱", given);
+      close("赠与金钱", "收到" + name + "国送出金钱" + numberText(given) + "两", "赠与" + numberText(given) + "两金钱",
+            given);
     }
   }
 };
@@ -87,8 +90,8 @@ struct Mission {
     setInfluenceLeagueRecord(player, visitor->ID, {.r = story.round(), .t = Id(kind), .c = std::move(entry)});
   }
   void propose(const std::string& offer, const Deal& deal) const {
-    const std::string content = fmt::format("主公，{}{}（当前友好度{}，如确认后友好度+{}）", visitor->InfluenceName, offer,
-                                            numberText(friendliness), numberText(deal.goodwill));
+    const std::string content = fmt::format("主公，{}{}（当前友好度{}，如确认后友好度+{}）", visitor->InfluenceName,
+                                            offer, numberText(friendliness), numberText(deal.goodwill));
     addInformation(story, news::Proposal{visitor->ID, content, deal});
   }
 
@@ -102,7 +105,8 @@ struct Mission {
       for (City city : cities) {
         if (isHaveCitySpeciality2Produce(city, good) || isHaveCitySpeciality2StopProduce(city, good)) continue;
         setNewSpeciality2City(city, good);
-        tell("番商引进", "国使者奉上当地特产【" + good.text() + "】并引进到我国的" + city.Name() + "生产。", newGoodPicture);
+        tell("番商引进", "国使者奉上当地特产【" + good.text() + "】并引进到我国的" + city.Name() + "生产。",
+             newGoodPicture);
         return note("番商引进", "引进【" + good.text() + "】");
       }
   }
@@ -128,7 +132,8 @@ struct Mission {
       if (findAction(city, actionStyle::massProcurement)) continue;
       addAction(story, actionStyle::massProcurement, daysPerRound * roundsPerYear,
                 encode(MassProcurement{city->ID, player->ID, visitor->ID}));
-      return tell("番商到访", "国使者带着商队到访，带上大量金钱，想大量购买我国" + city.Name() + "城特产。", caravanPicture);
+      return tell("番商到访", "国使者带着商队到访，带上大量金钱，想大量购买我国" + city.Name() + "城特产。",
+                  caravanPicture);
     }
   }
 
@@ -156,12 +161,14 @@ struct Mission {
       goodwill = std::min({goodwill, 100 - friendliness, std::ceil(getHeroTotal(ruler) / 100)});
     goodwill = std::max(1., goodwill);
     const double money = std::min<double>(visitor->Money, goodwill * priceOfGoodwill);
-    propose("国使者向我方进贡金钱" + doNumber(money) + "两，以示交好。", {Deal::givesMoney, visitor->ID, 0, money, goodwill});
+    propose("国使者向我方进贡金钱" + doNumber(money) + "两，以示交好。",
+            {Deal::givesMoney, visitor->ID, 0, money, goodwill});
   }
 };
 
-constexpr void (Mission::*friendlyMissions[])() const = {&Mission::bringGood,   &Mission::giveMine,   &Mission::buyUpMarket,
-                                                       &Mission::sendCaravan, &Mission::askForFood, &Mission::offerFood};
+constexpr void (Mission::*friendlyMissions[])() const = {&Mission::bringGood,   &Mission::giveMine,
+                                                         &Mission::buyUpMarket, &Mission::sendCaravan,
+                                                         &Mission::askForFood,  &Mission::offerFood};
 
 Influence findVisitor(Influence player) {
   for (City own : player.story().random.randomSort(getInfluenceCity(player, Look::mainCity))) {

@@ -75,7 +75,7 @@ void beginBattle(City capital, City stake, const Route& road) {
 
 }  // namespace
 
-Verdict askForBattle(const Embassy& embassy) {
+Ruling askForBattle(const Embassy& embassy) {
   const City capital = getCapital(embassy.sender);
   City stake;
   Route road;
@@ -88,6 +88,6 @@ Verdict askForBattle(const Embassy& embassy) {
       road = std::move(way);
     }
   if (!stake) return {"吾对此并无兴趣，请回。"};
-  return {"既然汝等有此雅兴，吾何乐不为。", Verdict::wrathful,
+  return {"既然汝等有此雅兴，吾何乐不为。", Ruling::wrathful,
           [capital, stake, road] { beginBattle(capital, stake, road); }};
 }

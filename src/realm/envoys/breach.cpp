@@ -24,7 +24,9 @@ constexpr double indifference = 50;
 
 double friendlinessOf(const Embassy& embassy) { return getInfluenceFriendly2League(embassy.sender, embassy.host->ID); }
 
-void fallOut(const Embassy& embassy) { setInfluenceFriendly(embassy.sender, embassy.host->ID, -friendlinessOf(embassy)); }
+void fallOut(const Embassy& embassy) {
+  setInfluenceFriendly(embassy.sender, embassy.host->ID, -friendlinessOf(embassy));
+}
 
 void partInPeace(const Embassy& embassy) {
   setInfluenceFriendly(embassy.sender, embassy.host->ID, std::max(0., indifference - friendlinessOf(embassy)));
@@ -86,19 +88,19 @@ void submit(const Embassy& embassy) {
 
 struct Reaction {
   const char* words = "";
-  Verdict::Temper temper = Verdict::cool;
+  Ruling::Temper temper = Ruling::cool;
   void (*act)(const Embassy&) = nullptr;
 };
-constexpr Reaction war{"好，汝等背信弃义，吾必倾国伐之。", Verdict::wrathful, invade};
-constexpr Reaction siege{"好，汝等背信弃义，必招天下围攻。", Verdict::wrathful, rouseTheRealm};
-constexpr Reaction arming{"好，使者请回，战场见。", Verdict::wrathful, arm};
-constexpr Reaction peace{"好的，虽然不成好友，但愿双方不动兵戈。", Verdict::cool, partInPeace};
-constexpr Reaction gift{"多年患难，竟到如斯地步。稍以薄礼，从此恩断义绝。", Verdict::cool, partWithGift};
-constexpr Reaction wooing{"好，汝等背信弃义，战场见。", Verdict::wrathful,
+constexpr Reaction war{"好，汝等背信弃义，吾必倾国伐之。", Ruling::wrathful, invade};
+constexpr Reaction siege{"好，汝等背信弃义，必招天下围攻。", Ruling::wrathful, rouseTheRealm};
+constexpr Reaction arming{"好，使者请回，战场见。", Ruling::wrathful, arm};
+constexpr Reaction peace{"好的，虽然不成好友，但愿双方不动兵戈。", Ruling::cool, partInPeace};
+constexpr Reaction gift{"多年患难，竟到如斯地步。稍以薄礼，从此恩断义绝。", Ruling::cool, partWithGift};
+constexpr Reaction wooing{"好，汝等背信弃义，战场见。", Ruling::wrathful,
                           [](const Embassy& embassy) { absorbWeakest(embassy, "拉拢"); }};
-constexpr Reaction sheltering{"好，汝等背信弃义，必遭强邻讨伐。", Verdict::wrathful,
+constexpr Reaction sheltering{"好，汝等背信弃义，必遭强邻讨伐。", Ruling::wrathful,
                               [](const Embassy& embassy) { absorbWeakest(embassy, "投靠"); }};
-constexpr Reaction submission{"多年患难，竟到如斯地步。汝家主公心意我懂，我当附庸便是。", Verdict::gracious, submit};
+constexpr Reaction submission{"多年患难，竟到如斯地步。汝家主公心意我懂，我当附庸便是。", Ruling::gracious, submit};
 
 double weigh(Influence faction) {
   return getMathSQRT(faction->Famous) + getMathSQRT(getArmyCount(faction)) + std::cbrt(getPeopleCount(faction)) +
@@ -120,7 +122,7 @@ Reaction chooseReaction(const Embassy& embassy) {
 
 }  // namespace
 
-Verdict breakLeague(const Embassy& embassy) {
+Ruling breakLeague(const Embassy& embassy) {
   if (!isLeague2Influence(embassy.sender, embassy.host->ID)) return {"吾甚疑惑，曾几何时与汝等结盟。"};
   const Reaction chosen = chooseReaction(embassy);
   const Reaction reaction = chosen.act ? chosen : peace;  // of a lord without any ambition

@@ -57,8 +57,8 @@ const Kingdom* kingdomOf(Item seal) {
 }
 
 bool feelsChosen(Influence faction) {
-  const auto following = static_cast<double>(50 * getInfluenceCity(faction, Look::mainCity).size() +
-                                             5 * getInfluenceHero(faction).size());
+  const auto following =
+      static_cast<double>(50 * getInfluenceCity(faction, Look::mainCity).size() + 5 * getInfluenceHero(faction).size());
   return std::ceil(getMathSQRT(getArmyCount(faction)) + std::cbrt(getPeopleCount(faction)) + following +
                    faction->Famous + byTrait(faction.Leader()->extra.ambition, {300, 100, 0, -500, -1000})) > 1200;
 }
@@ -77,7 +77,8 @@ void crown(Influence faction, Item seal) {
   refreshArmyCount(ruler);
   setHistory2Offical(ruler, story.round(), faction->InfluenceName, kingdom ? kingdom->title : faction->FlagName + "帝");
 
-  const std::string deed = fmt::format("公元{}年，{}拥【{}】", getYeartoString(story.round()), ruler.FullName(), seal->Name);
+  const std::string deed =
+      fmt::format("公元{}年，{}拥【{}】", getYeartoString(story.round()), ruler.FullName(), seal->Name);
   if (!kingdom) return addReply(story, news::Event{"称王称帝", deed + "后称帝。", accessionPicture});
   addReply(story, news::Event{.title = "称王称帝",
                               .content = deed + "，自封为" + kingdom->title + "。",
@@ -112,7 +113,7 @@ std::string getInvestitureSpeech(const Embassy& embassy, Item seal) {
       lord, offer);
 }
 
-Verdict urgeTitle(const Embassy& embassy, Item seal) {
+Ruling urgeTitle(const Embassy& embassy, Item seal) {
   if (!contains(getInvestitures(embassy), seal) || !feelsChosen(embassy.host)) return {"吾何德何能，请回。"};
-  return {"哈哈，吾实在是天命所归，人心所向。", Verdict::gracious, [host = embassy.host, seal] { crown(host, seal); }};
+  return {"哈哈，吾实在是天命所归，人心所向。", Ruling::gracious, [host = embassy.host, seal] { crown(host, seal); }};
 }

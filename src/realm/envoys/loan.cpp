@@ -33,7 +33,9 @@ void lend(const Embassy& embassy, bool isFood, double amount) {
 
 }  // namespace
 
-bool borrowsFood(Influence faction) { return faction->Food < faction->UseFoodPerDay * getLastDays2Year(faction.story()); }
+bool borrowsFood(Influence faction) {
+  return faction->Food < faction->UseFoodPerDay * getLastDays2Year(faction.story());
+}
 
 bool isInDebtTo(Influence faction, Influence lender) {
   return std::ranges::any_of(getAction2Style(faction.story(), actionStyle::repayment), [&](Action debt) {
@@ -41,7 +43,7 @@ bool isInDebtTo(Influence faction, Influence lender) {
   });
 }
 
-Verdict askForLoan(const Embassy& embassy) {
+Ruling askForLoan(const Embassy& embassy) {
   const Influence host = embassy.host;
   Random& random = host.story().random;
   const bool isFood = borrowsFood(embassy.sender);
@@ -49,6 +51,6 @@ Verdict askForLoan(const Embassy& embassy) {
   const double amount = std::ceil(spare * getInfluenceFriendly2League(embassy.sender, host->ID) / 5);
   if (amount <= 0) return {"吾尚未解决自身问题，恐不能助汝。"};
   joinInLeague({embassy.sender, host}, 0);
-  return {isFood ? "来人，赐粮。（触发同盟一年）" : "来人，赏金。（触发同盟一年）", Verdict::gracious,
+  return {isFood ? "来人，赐粮。（触发同盟一年）" : "来人，赏金。（触发同盟一年）", Ruling::gracious,
           [embassy, isFood, amount] { lend(embassy, isFood, amount); }};
 }

@@ -15,21 +15,21 @@ struct Embassy {
   bool isReceived() const;
 };
 
-enum class Petition { prisoners, loan, troops, battle, breach, title };
+enum class EnvoyRequest { prisoners, loan, troops, battle, breach, title };
 
 // "" when it may be put.
-std::string whyNoPetition(const Embassy& embassy, Petition petition);
+std::string whyNoPetition(const Embassy& embassy, EnvoyRequest petition);
 // The envoy's words. A title is offered with one of getInvestitures.
-std::string getRequest(const Embassy& embassy, Petition petition, Item treasure = {});
+std::string getRequest(const Embassy& embassy, EnvoyRequest petition, Item treasure = {});
 
-struct Verdict {
+struct Ruling {
   enum Temper { gracious, cool, wrathful };
   std::string words;
   Temper temper = cool;
   std::function<void()> deal;  // to be done in this same phase; none: nothing comes of it
 };
 // The lord makes up his mind: once for each mission.
-Verdict hearPetition(const Embassy& embassy, Petition petition, Item treasure = {});
+Ruling hearPetition(const Embassy& embassy, EnvoyRequest petition, Item treasure = {});
 
 // Does the deal, if there is one. The envoy goes home unless it has cost him his life or his freedom.
-void endMission(const Embassy& embassy, Id home, const Verdict& verdict = {});
+void endMission(const Embassy& embassy, Id home, const Ruling& ruling = {});

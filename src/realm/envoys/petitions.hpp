@@ -6,21 +6,21 @@
 double getHostility(const Embassy& embassy);
 // The sender's people in the host's prisons.
 std::vector<Hero> getPrisonersOf(const Embassy& embassy);
-Verdict askForPrisoners(const Embassy& embassy);
+Ruling askForPrisoners(const Embassy& embassy);
 
 // A faction whose granary will not last the year borrows food, any other money.
 bool borrowsFood(Influence faction);
 bool isInDebtTo(Influence faction, Influence lender);
-Verdict askForLoan(const Embassy& embassy);
+Ruling askForLoan(const Embassy& embassy);
 
-Verdict askForTroops(const Embassy& embassy);
-Verdict askForBattle(const Embassy& embassy);
-Verdict breakLeague(const Embassy& embassy);
+Ruling askForTroops(const Embassy& embassy);
+Ruling askForBattle(const Embassy& embassy);
+Ruling breakLeague(const Embassy& embassy);
 
 // The seals in the sender's treasury by which the host could make himself king or emperor.
 std::vector<Item> getInvestitures(const Embassy& embassy);
 std::string getInvestitureSpeech(const Embassy& embassy, Item seal);
-Verdict urgeTitle(const Embassy& embassy, Item seal);
+Ruling urgeTitle(const Embassy& embassy, Item seal);
 
 // ---- what they share
 

@@ -42,10 +42,10 @@ bool jail(Hero envoy, Influence host) {
   return true;
 }
 
-Verdict execute(const Embassy& embassy, const Prisoners& held) {
+Ruling execute(const Embassy& embassy, const Prisoners& held) {
   const Influence host = embassy.host;
   const Hero victim = held.empty() ? embassy.envoy : host.story().random.pick(held);
-  return {"双方不共戴天，无需再谈。来人，" + victim.FullName() + "斩立决！", Verdict::wrathful, [host, victim] {
+  return {"双方不共戴天，无需再谈。来人，" + victim.FullName() + "斩立决！", Ruling::wrathful, [host, victim] {
             bePutToDeath(victim, host->ID);
             // Replies are shown last first.
             addReply(host.story(), news::Alert{victim.FullName() + "已被" + host->InfluenceName + "处决。"});
@@ -53,17 +53,18 @@ Verdict execute(const Embassy& embassy, const Prisoners& held) {
           }};
 }
 
-Verdict imprison(const Embassy& embassy, const Prisoners&) {
+Ruling imprison(const Embassy& embassy, const Prisoners&) {
   const std::string envoy = embassy.envoy.FullName();
-  return {"双方不共戴天，无需再谈。来人，将" + envoy + "一并囚禁！", Verdict::wrathful, [embassy, envoy] {
+  return {"双方不共戴天，无需再谈。来人，将" + envoy + "一并囚禁！", Ruling::wrathful, [embassy, envoy] {
             if (jail(embassy.envoy, embassy.host))
-              addReply(embassy.host.story(), news::Alert{"主公，" + envoy + "已被" + embassy.host->InfluenceName + "囚禁。"});
+              addReply(embassy.host.story(),
+                       news::Alert{"主公，" + envoy + "已被" + embassy.host->InfluenceName + "囚禁。"});
           }};
 }
 
-Verdict exchange(const Embassy& embassy, const Prisoners& held) {
+Ruling exchange(const Embassy& embassy, const Prisoners& held) {
   const Hero freed = embassy.host.story().random.pick(held);
-  return {"放人可以，一人换一人吧。", Verdict::wrathful, [embassy, freed] {
+  return {"放人可以，一人换一人吧。", Ruling::wrathful, [embassy, freed] {
             const City home = getSeatOrAnyCity(embassy.sender);
             if (!home || !jail(embassy.envoy, embassy.host)) return;
             setInfluence(freed, getIdentityAtHome(freed, embassy.sender), embassy.sender->ID, home->ID);
@@ -89,7 +90,7 @@ void cede(City city, Influence player, Influence host) {
   if (refuge) setInfluence(city, host->ID);
 }
 
-Verdict demandCity(const Embassy& embassy, const Prisoners&) {
+Ruling demandCity(const Embassy& embassy, const Prisoners&) {
   const City seat = getSeatOrAnyCity(embassy.sender);
   const City city =
       seat ? getNearestCity(seat.story(), seat.point(), {Look::settlement, embassy.sender->ID, seat->ID}) : City();
@@ -98,12 +99,12 @@ Verdict demandCity(const Embassy& embassy, const Prisoners&) {
     if (const City ceded = player.story().cities[id]; ceded.influence() == player) cede(ceded, player, host);
     letRulerSay(player.story(), noChoice);
   };
-  return {"放人可以，拿出“" + city.Name() + "”。", Verdict::wrathful, [host = embassy.host, city, pay] {
+  return {"放人可以，拿出“" + city.Name() + "”。", Ruling::wrathful, [host = embassy.host, city, pay] {
             askToPay(host, "需我方据点【" + city.Name() + "】" + forOurPrisoners, pay, "如此欺人太甚！");
           }};
 }
 
-Verdict demandDisbanding(const Embassy& embassy, const Prisoners&) {
+Ruling demandDisbanding(const Embassy& embassy, const Prisoners&) {
   const std::vector<Army> armies = getInfluenceArmy(embassy.sender, {armyType::battle});
   if (armies.empty()) return {nothingToDiscuss};
   const Army best = *std::ranges::max_element(armies, {}, [](Army army) { return double{army->Experience}; });
@@ -112,12 +113,12 @@ Verdict demandDisbanding(const Embassy& embassy, const Prisoners&) {
     if (const Army army = player.story().armies[id]) setArmyDismiss(army);
     letRulerSay(player.story(), noChoice);
   };
-  return {"放人可以，汝之精锐“" + best->Name + "”给我解散！", Verdict::cool, [host = embassy.host, best, pay] {
+  return {"放人可以，汝之精锐“" + best->Name + "”给我解散！", Ruling::cool, [host = embassy.host, best, pay] {
             askToPay(host, "需我方精锐“" + best->Name + "”解散，" + forOurPrisoners, pay);
           }};
 }
 
-Verdict demandRansom(const Embassy& embassy, const Prisoners& held) {
+Ruling demandRansom(const Embassy& embassy, const Prisoners& held) {
   const auto worth = [](Hero hero) { return std::ceil(getHeroTotal(hero) * getHeroTotal(hero)); };
   const double ransom = std::min<double>(embassy.sender->Money, sumOf(held, worth));
   const auto pay = [ransom](Influence player, Influence host) {
@@ -125,25 +126,25 @@ Verdict demandRansom(const Embassy& embassy, const Prisoners& held) {
     release(host, player);
     letRulerSay(player.story(), noChoice);
   };
-  return {"放人可以，赎金" + doNumber(ransom) + "两。", Verdict::cool, [host = embassy.host, ransom, pay] {
+  return {"放人可以，赎金" + doNumber(ransom) + "两。", Ruling::cool, [host = embassy.host, ransom, pay] {
             askToPay(host, "需我方提供赎金" + doNumber(ransom) + "两，" + forOurPrisoners, pay);
           }};
 }
 
-Verdict demandTruce(const Embassy& embassy, const Prisoners&) {
+Ruling demandTruce(const Embassy& embassy, const Prisoners&) {
   const auto pay = [](Influence player, Influence host) {
     release(host, player);
     joinInLeague({player, host}, 100);
     letRulerSay(player.story(), "非常好，立即执行！");
   };
-  return {"放人可以，双方必须结盟一年，停战休兵。", Verdict::gracious, [host = embassy.host, pay] {
+  return {"放人可以，双方必须结盟一年，停战休兵。", Ruling::gracious, [host = embassy.host, pay] {
             askToPay(host, std::string("需双方结盟一年，停战休兵。") + forOurPrisoners, pay);
           }};
 }
 
-Verdict releaseWithGift(const Embassy& embassy, const Prisoners& held) {
+Ruling releaseWithGift(const Embassy& embassy, const Prisoners& held) {
   const double fare = std::floor(std::min(embassy.host->Money / 10, 100 * sumOf(held, getHeroTotal)));
-  return {"立马放人，附送车马费" + doNumber(fare) + "两，希望双方永结友好。", Verdict::gracious, [embassy, fare] {
+  return {"立马放人，附送车马费" + doNumber(fare) + "两，希望双方永结友好。", Ruling::gracious, [embassy, fare] {
             if (!getSeatOrAnyCity(embassy.sender)) return;
             payMoney(embassy.host, embassy.sender, moneyAccount::diplomacy, fare);
             release(embassy.host, embassy.sender);
@@ -154,11 +155,12 @@ Verdict releaseWithGift(const Embassy& embassy, const Prisoners& held) {
 struct Mood {
   double above;
   bool needsPrisoners;
-  Verdict (*answer)(const Embassy&, const Prisoners&);
+  Ruling (*answer)(const Embassy&, const Prisoners&);
 };
-constexpr Mood moods[] = {{200, false, execute},        {170, false, imprison},   {150, true, exchange},
-                          {100, true, demandCity},      {50, false, demandDisbanding}, {20, true, demandRansom},
-                          {0, true, demandTruce},       {-INFINITY, true, releaseWithGift}};
+constexpr Mood moods[] = {{200, false, execute},         {170, false, imprison},
+                          {150, true, exchange},         {100, true, demandCity},
+                          {50, false, demandDisbanding}, {20, true, demandRansom},
+                          {0, true, demandTruce},        {-INFINITY, true, releaseWithGift}};
 
 }  // namespace
 
@@ -166,7 +168,8 @@ double getHostility(const Embassy& embassy) {
   const auto& [envoy, sender, host] = embassy;
   const double pride = byTrait(host.Leader()->extra.ambition, {100, 50, 30, 10, 0}) + getMathSQRT(host->Famous) -
                        getMathSQRT(sender->Famous);
-  const double persuasion = envoysWeight * getHeroTotal(envoy) + (isHaveSkill(envoy, heroSkill::eloquence) > 0 ? 20 : 0);
+  const double persuasion =
+      envoysWeight * getHeroTotal(envoy) + (isHaveSkill(envoy, heroSkill::eloquence) > 0 ? 20 : 0);
   return pride + getFriendlyDValue(envoy, host.Leader()) / 10 - getInfluenceFriendly2League(sender, host->ID) -
          persuasion;
 }
@@ -175,9 +178,9 @@ std::vector<Hero> getPrisonersOf(const Embassy& embassy) {
   return filtered(getInfluencePrisoner(embassy.host), [&](Hero hero) { return hero.influence() == embassy.sender; });
 }
 
-Verdict askForPrisoners(const Embassy& embassy) {
+Ruling askForPrisoners(const Embassy& embassy) {
   const Prisoners held = getPrisonersOf(embassy);
   const double hostility = getHostility(embassy);
   const Mood& mood = *std::ranges::find_if(moods, [&](const Mood& band) { return hostility > band.above; });
-  return mood.needsPrisoners && held.empty() ? Verdict{nobodyHeld} : mood.answer(embassy, held);
+  return mood.needsPrisoners && held.empty() ? Ruling{nobodyHeld} : mood.answer(embassy, held);
 }

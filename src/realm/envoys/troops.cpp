@@ -1,3 +1,5 @@
+#include "realm/army/troops.hpp"
+
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
@@ -5,7 +7,6 @@
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/modes.hpp"
-#include "realm/army/troops.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/envoys/petitions.hpp"
@@ -66,7 +67,7 @@ struct Bargain {
 
 }  // namespace
 
-Verdict askForTroops(const Embassy& embassy) {
+Ruling askForTroops(const Embassy& embassy) {
   Random& random = embassy.host.story().random;
   const Item treasure =
       random.pick(filtered(getInfluenceItem(embassy.sender), [](Item item) { return !getEquipment2Hero(item); }));
@@ -74,7 +75,7 @@ Verdict askForTroops(const Embassy& embassy) {
       random.pick(filtered(getInfluenceArmy(embassy.host, {armyType::battle}), [](Army one) { return !one->isOut; }));
   if (!treasure || !army) return {"吾对此无能为力，请回。"};
   const std::string troops = describeTroops(army);
-  return {"我军有一支精锐，" + troops + "。如果贵军愿以" + treasure->Name + "为交换，可以立即带走。", Verdict::gracious,
+  return {"我军有一支精锐，" + troops + "。如果贵军愿以" + treasure->Name + "为交换，可以立即带走。", Ruling::gracious,
           [embassy, treasure, army, troops] {
             askToPay(embassy.host, "需我方以宝物“" + treasure->Name + "”换取兵力（一支精锐部队，" + troops + "）",
                      Bargain{embassy.envoy->ID, treasure->ID, army->ID});

@@ -46,9 +46,10 @@ void acceptVassal(Influence player, Influence other, const news::Offer& offer) {
 }  // namespace
 
 void declineOffer(Influence faction, news::Offer::Kind kind) {
-  addReply(faction.story(), news::Alert{.content = "汝等异想天开！",
-                                        .hero = faction->LeaderID,
-                                        .situation = kind == news::Offer::league ? declinesLeague : declinesSubmission});
+  addReply(faction.story(),
+           news::Alert{.content = "汝等异想天开！",
+                       .hero = faction->LeaderID,
+                       .situation = kind == news::Offer::league ? declinesLeague : declinesSubmission});
 }
 
 void answerOffer(StoryInfo& story, const news::Offer& offer, bool yes) {

@@ -95,7 +95,9 @@ std::string LeagueOverture::why() const {
                   whyNotWithin(1 + extraYears, 1, longest)});
 }
 
-std::string LeagueOverture::apply() const { return press(*this, news::Offer::league, (1 + extraYears) * roundsPerYear); }
+std::string LeagueOverture::apply() const {
+  return press(*this, news::Offer::league, (1 + extraYears) * roundsPerYear);
+}
 
 // ---- 修好
 
@@ -113,7 +115,8 @@ std::string GoodwillGift::why() const {
 }
 
 Price GoodwillGift::price() const {
-  Price price{.money = money, .account = &moneyAccount::diplomacy, .food = food, .foodAccount = &foodAccount::diplomacy};
+  Price price{
+      .money = money, .account = &moneyAccount::diplomacy, .food = food, .foodAccount = &foodAccount::diplomacy};
   const double now = getInfluenceFriendly2League(city.influence(), lord->ID);
   if (lord) price.prospects = {{"友好", now, now + goodwill()}};
   return price;
@@ -129,7 +132,8 @@ std::string GoodwillGift::apply() const {
   if (money > 0) gifts.push_back(doNumber(money, "两金钱"));
   if (food > 0) gifts.push_back(doNumber(food, "石粮食"));
   setInfluenceLeagueRecord(
-      own, lord->ID, {.r = city.story().round(), .t = Id("赠与金钱"), .m = -money, .f = gain, .c = "赠与" + join(gifts, "、")});
+      own, lord->ID,
+      {.r = city.story().round(), .t = Id("赠与金钱"), .m = -money, .f = gain, .c = "赠与" + join(gifts, "、")});
   markUsed(envoy);
   return fmt::format("{}已收下礼物，友好度+{}。", lord->InfluenceName, numberText(gain));
 }
@@ -180,8 +184,8 @@ std::string MarriageSuit::apply() const {
   }
   const char* league = marryRulersDaughter(groom, bride) ? "，并结盟一年" : "";
   addEvent(city.story(), "两国联姻",
-           fmt::format("{}迎娶{}。我方已与【{}】结为联姻{}。", groom.FullName(), bride.FullName(), inLaws->InfluenceName,
-                       league),
+           fmt::format("{}迎娶{}。我方已与【{}】结为联姻{}。", groom.FullName(), bride.FullName(),
+                       inLaws->InfluenceName, league),
            weddingPicture);
   return "";
 }
@@ -255,9 +259,9 @@ std::vector<Influence> JointCampaign::alliesOnOffer() const {
 double JointCampaign::bar(Influence) const { return valueToMarch; }
 
 std::string JointCampaign::why() const {
-  return firstOf({refuseIf(static_cast<bool>(findAction(city.influence(), actionStyle::coalition)), "已有会盟在征途之中。"),
-                  refuseIf(alliesOnOffer().empty(), "我方尚无盟友。"), whyNotSent(lords()),
-                  whyNotAmong(allies, alliesOnOffer())});
+  return firstOf(
+      {refuseIf(static_cast<bool>(findAction(city.influence(), actionStyle::coalition)), "已有会盟在征途之中。"),
+       refuseIf(alliesOnOffer().empty(), "我方尚无盟友。"), whyNotSent(lords()), whyNotAmong(allies, alliesOnOffer())});
 }
 
 Price JointCampaign::price() const { return {.days = toInt(daysOfCampaign)}; }

@@ -25,24 +25,24 @@ using namespace stage;
 namespace {
 
 constexpr int helpOnEnvoys = 171;
-constexpr Petition petitions[] = {Petition::prisoners, Petition::loan,   Petition::troops,
-                                  Petition::battle,    Petition::breach, Petition::title};
+constexpr EnvoyRequest petitions[] = {EnvoyRequest::prisoners, EnvoyRequest::loan,   EnvoyRequest::troops,
+                                      EnvoyRequest::battle,    EnvoyRequest::breach, EnvoyRequest::title};
 
 // What the envoy knows before he speaks.
-std::string noteOn(const Embassy& embassy, Petition petition) {
+std::string noteOn(const Embassy& embassy, EnvoyRequest petition) {
   const bool isOpen = whyNoPetition(embassy, petition).empty();
   switch (petition) {
-    case Petition::prisoners: {
+    case EnvoyRequest::prisoners: {
       const std::size_t held = getPrisonersOf(embassy).size();
       return held ? coloured(fmt::format("我方{}人在押", held), theme::warning) : "我方无人在押";
     }
-    case Petition::loan:
+    case EnvoyRequest::loan:
       if (!isOpen) return isInDebtTo(embassy.sender, embassy.host) ? "旧债未清" : "敌国不借";
       return borrowsFood(embassy.sender) ? "借粮，年底归还" : "借钱，年底归还";
-    case Petition::troops: return "以宝物换一支精兵";
-    case Petition::battle: return "各以一城为注";
-    case Petition::breach: return isOpen ? "恐招报复" : "两家并无盟约";
-    case Petition::title: break;
+    case EnvoyRequest::troops: return "以宝物换一支精兵";
+    case EnvoyRequest::battle: return "各以一城为注";
+    case EnvoyRequest::breach: return isOpen ? "恐招报复" : "两家并无盟约";
+    case EnvoyRequest::title: break;
   }
   return isOpen ? "献印劝进" : "没有合适的印玺";
 }
@@ -53,7 +53,7 @@ class ServeMission2InfluenceWin : public HallWin {
       : HallWin("diplomacy/servemission2influence"), embassy_(embassy) {
     // However it closes, he goes home: unless the game has ended with it.
     closed = [this, home, game = std::weak_ptr(global().dataStoryInfo), done = std::move(done)] {
-      if (!game.expired()) endMission(embassy_, home, verdict_.value_or(Verdict()));
+      if (!game.expired()) endMission(embassy_, home, ruling_.value_or(Ruling()));
       done();
     };
   }
@@ -70,7 +70,7 @@ class ServeMission2InfluenceWin : public HallWin {
     spread();
     const auto& [envoy, sender, host] = embassy_;
     const std::string hall = host->CultureID == cultureCode::nomad ? "images/hall/steppe" : "images/hall/reception";
-    setScene(verdict_ && verdict_->temper == Verdict::wrathful ? hall + "-wrath" : hall);
+    setScene(ruling_ && ruling_->temper == Ruling::wrathful ? hall + "-wrath" : hall);
     seat(left, envoy);
     seat(right, host.Leader());
     texts({{"head.title", sender->InfluenceName + "出使" + host->InfluenceName},
@@ -79,10 +79,10 @@ class ServeMission2InfluenceWin : public HallWin {
     piece("head").y = 24 - layout().y / layout().scaleY;
     show("choices", request_.empty());
     show("proceed", !request_.empty());
-    if (verdict_) say(right, verdict_->words);
+    if (ruling_) say(right, ruling_->words);
     else say(left, request_);
 
-    for (int i = 0; Petition petition : petitions) {
+    for (int i = 0; EnvoyRequest petition : petitions) {
       const std::string number = std::to_string(++i);
       button("choices.option" + number, [this, petition] { choose(petition); }).alpha =
           whyNoPetition(embassy_, petition).empty() ? 1 : .5;
@@ -94,18 +94,18 @@ class ServeMission2InfluenceWin : public HallWin {
     button("proceed", [this] { proceed(); });
   }
 
-  void choose(Petition petition) {
+  void choose(EnvoyRequest petition) {
     if (const std::string why = whyNoPetition(embassy_, petition); !why.empty()) return alert(why);
-    if (petition != Petition::title) return put(petition, {});
+    if (petition != EnvoyRequest::title) return put(petition, {});
     ListEntries seals;
     for (Item seal : getInvestitures(embassy_))
       seals.push_back({.name = seal->Name, .id = seal->ID, .emblem = {.picture = seal->IconPath}});
     pickOne("选择宝物", seals, whileOpen([this](const ListEntry& seal) {
-              put(Petition::title, embassy_.sender.story().items[seal.id]);
+              put(EnvoyRequest::title, embassy_.sender.story().items[seal.id]);
             }));
   }
 
-  void put(Petition petition, Item treasure) {
+  void put(EnvoyRequest petition, Item treasure) {
     if (!request_.empty()) return;
     petition_ = petition;
     treasure_ = treasure;
@@ -114,16 +114,16 @@ class ServeMission2InfluenceWin : public HallWin {
   }
 
   void proceed() {
-    if (verdict_) return close();
-    verdict_ = hearPetition(embassy_, petition_, treasure_);
+    if (ruling_) return close();
+    ruling_ = hearPetition(embassy_, petition_, treasure_);
     refill();
   }
 
   const Embassy embassy_;
-  Petition petition_{};
+  EnvoyRequest petition_{};
   Item treasure_;
   std::string request_;  // empty until one is put
-  std::optional<Verdict> verdict_;
+  std::optional<Ruling> ruling_;
 };
 
 }  // namespace

@@ -24,10 +24,11 @@ TableCell verdictCell(const RankDemand& demand) {
 std::string describeStep(Influence faction) {
   const int level = getInfluenceLevel(faction->StyleID);
   if (level <= 1) return getInfluenceStyleName(faction);
-  const std::string next =
-      partAt(faction.story().reference.influence_style[getInfluenceLevelID(level - 1)].Style, getIndex2Culture(faction));
+  const std::string next = partAt(faction.story().reference.influence_style[getInfluenceLevelID(level - 1)].Style,
+                                  getIndex2Culture(faction));
   const double fee = getPromotionFee(faction);
-  return getInfluenceStyleName(faction) + " → " + next + " · 每季一评" + (fee > 0 ? " · 典礼" + doNumber(fee, "两") : "");
+  return getInfluenceStyleName(faction) + " → " + next + " · 每季一评" +
+         (fee > 0 ? " · 典礼" + doNumber(fee, "两") : "");
 }
 
 }  // namespace

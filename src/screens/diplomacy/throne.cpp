@@ -38,7 +38,8 @@ class SetInfluenceNameWin : public Window {
   void fill() override {
     const std::string seat =
         offered_.provinces.empty() ? "" : "今吾等坐镇" + coloured(join(offered_.provinces, "、"), 0xFFFF00) + "。";
-    text("description", softened("主公，我军已雄踞一方，立足于世。理应定出旗号，以彰出师之名。" + seat + "应取旗号为："));
+    text("description",
+         softened("主公，我军已雄踞一方，立足于世。理应定出旗号，以彰出师之名。" + seat + "应取旗号为："));
     text("influence_name", composed());
     show("no_states", offered_.states.empty());
     offer("content1", offered_.states, state_);

@@ -164,8 +164,8 @@ void openInfluenceAttached(City city, Refresh refresh) {
 }
 
 void openInfluenceFight(City city, Refresh refresh) {
-  OrderForm form =
-      formOf("会盟讨伐", "coalition", "约盟友与一家为敌，以一年为期。灭之，爵位低于我者皆来称臣；劳而无功，则我方降爵。");
+  OrderForm form = formOf("会盟讨伐", "coalition",
+                          "约盟友与一家为敌，以一年为期。灭之，爵位低于我者皆来称臣；劳而无功，则我方降爵。");
   auto& order = form.fills(JointCampaign{{city}});
   askForLord(form, order, order.lords(), "讨伐");
   const auto ofAlly = [&order](Influence ally) {
@@ -183,7 +183,8 @@ void openInfluenceSurrender(City city, Refresh refresh) {
 }
 
 void openNewInfluenceAttached(City city, Refresh refresh) {
-  OrderForm form = formOf("赐地封侯", "investiture", "裂土以封功臣。封地连同其中的官员与驻军自成一国，为我附庸，按季纳贡。");
+  OrderForm form =
+      formOf("赐地封侯", "investiture", "裂土以封功臣。封地连同其中的官员与驻军自成一国，为我附庸，按季纳贡。");
   auto& order = form.fills(FiefGrant{city});
   const auto ofMerit = [](Hero hero) { return "功绩 " + numberText(hero->Credit) + " · " + attributesText(hero); };
   form.choice("受封", order.lord, choicesOf(order.candidates(), ofMerit));

@@ -80,7 +80,9 @@ void openInfluenceLeague(Influence faction) {
     };
     table.columns.push_back(figureColumn<Influence>("依存", 130, dependence));
     table.columns.push_back(figureColumn<Influence>("韧性", 130, resilience));
-    const auto leverage = [faction](Influence other) { return changeCell(getPolicyLevel2Influence(faction, other->ID)); };
+    const auto leverage = [faction](Influence other) {
+      return changeCell(getPolicyLevel2Influence(faction, other->ID));
+    };
     table.columns.push_back(figureColumn<Influence>("商战", 130, leverage));
     table.columns.insert(table.columns.begin() + 5, wordColumn<Influence>("通商", 150, with(tradeCell)));
     const auto switchTrade = [faction](const std::vector<Influence>& chosen) {
@@ -89,11 +91,10 @@ void openInfluenceLeague(Influence faction) {
       setTradingWith(faction, other->ID, trades);
       alert("已与" + other->InfluenceName + (trades ? "通商。每月结算，盈多亏少；我方获利时友好略降。" : "停止通商。"));
     };
-    table.actions.push_back({.label = "通商",
-                             .run = switchTrade,
-                             .sign = "caravan",
-                             .key = "T",
-                             .allows = [faction](Influence other) { return mayTradeWith(faction, other->ID); }});
+    table.actions.push_back(
+        {.label = "通商", .run = switchTrade, .sign = "caravan", .key = "T", .allows = [faction](Influence other) {
+           return mayTradeWith(faction, other->ID);
+         }});
   }
   openTable({.title = "盟约", .tabs = {table}, .note = ownerNote(faction)});
 }

@@ -14,7 +14,7 @@ void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<voi
   setLoadingText("加载地图...");
 }
 
-MapPoint getMapPosition() { return myMainGame() ? myMainGame()->scene().view().centre() : MapPoint(); }
+MapPoint getMapPosition() { return myMainGame() ? myMainGame()->scene().view().camera().centre() : MapPoint(); }
 
 void setMapPosition3(MapPoint point) {
   MainGame* game = myMainGame();

@@ -71,9 +71,9 @@ void ChartMarks::put(const StoryInfo& story, const RealmPicture& picture, Influe
   unitsAPoint_ = 0;
   if (shows(ChartLayer::provinceNames)) nameProvinces(story);
   if (shows(ChartLayer::flags)) nameFactions(story, picture);
+  if (shows(ChartLayer::districtNames)) nameDistricts(story);
   if (shows(ChartLayer::sights)) nameSights(story);
   if (shows(ChartLayer::cityNames)) nameCities(story);
-  if (shows(ChartLayer::districtNames)) nameDistricts(story);
   if (shows(ChartLayer::events) && shows(ChartLayer::holders)) plantEvents(story);
   if (shows(ChartLayer::flags)) plantFlags(story);
   if (shows(ChartLayer::armies)) plantArmies(story, commander);
@@ -88,7 +88,8 @@ void ChartMarks::write(MapPoint point, Rank rank, const std::string& words, doub
                        double opacity, bool upright) {
   const double along = size * lettersOf(words) * 1.1, across = size * 1.2;
   const Box room = upright ? Box{-across / 2, -along / 2, across, along} : Box{-along / 2, -across / 2, along, across};
-  Text& text = Put(plant(point, rank, room)).text(room, words, {.font = "brush.ink", .colour = colour, .size = size});
+  stage::Text& text =
+      Put(plant(point, rank, room)).text(room, words, {.font = "brush.ink", .colour = colour, .size = size});
   text.alpha = opacity;
   if (auto* brushed = dynamic_cast<BrushText*>(&text)) brushed->upright = upright;
 }
@@ -100,11 +101,12 @@ void ChartMarks::nameFactions(const StoryInfo& story, const RealmPicture& pictur
     return city.empty() ? Id() : story.cities[Id(city)].influence()->ID;
   };
   std::vector<Id> named;
-  for (const NamePlace& place : findNamePlaces(picture.whole.w / pointsAUnit, picture.whole.h / pointsAUnit, holderAt)) {
+  for (const NamePlace& place :
+       findNamePlaces(picture.whole.w / pointsAUnit, picture.whole.h / pointsAUnit, holderAt)) {
     const Influence faction = story.influences[place.holder];
     if (faction->isShow == 0 || (!addOnce(named, place.holder) && place.area < leastNamedAgain)) continue;
     const double size = std::round(std::clamp(std::sqrt(place.area) * .7, 44., 150.) / 4) * 4;
-    write({place.x * pointsAUnit, place.y * pointsAUnit}, title, faction->InfluenceName, size, 0xFFFFFF, .62);
+    write({place.x * pointsAUnit, place.y * pointsAUnit}, title, faction->InfluenceName, size, 0xFFFFFF, .8);
   }
 }
 
@@ -119,7 +121,7 @@ void ChartMarks::nameProvinces(const StoryInfo& story) {
 void ChartMarks::nameDistricts(const StoryInfo& story) {
   for (const Area2Row& district : story.reference.area2)
     if (const City capital = story.cities[district.Capital]; capital && district.Name != capital.Name())
-      write(middleOf(getCity2Area(capital, Look::inhabitedPlace)), label, district.Name, 30, districtInk, .8);
+      write(middleOf(getCity2Area(capital, Look::inhabitedPlace)), title, district.Name, 30, districtInk, .55);
 }
 
 void ChartMarks::nameCities(const StoryInfo& story) {
@@ -148,7 +150,7 @@ void ChartMarks::plantEvents(const StoryInfo& story) {
 void ChartMarks::plantFlags(const StoryInfo& story) {
   for (Influence faction : getAllInfluence2Show(story))
     if (const City capital = getCapital(faction)) {
-      const auto flag = Emblem::flag(flagOf(faction), faction == story.player() ? 1.9 : 1.4);
+      const auto flag = Emblem::flag(flagOf(faction), faction == story.player() ? 1.6 : 1.15);
       plant(capital.point(), always, {0, -flag->h, flag->w, flag->h}).add(flag, -3, -flag->h);
     }
 }

@@ -4,7 +4,18 @@
 #include "stage/pieces.hpp"
 #include "store/records.hpp"
 
-enum class ChartLayer { holders, flags, armies, events, cityNames, districtNames, provinceNames, provinces, roads, sights };
+enum class ChartLayer {
+  holders,
+  flags,
+  armies,
+  events,
+  cityNames,
+  districtNames,
+  provinceNames,
+  provinces,
+  roads,
+  sights
+};
 inline constexpr std::size_t chartLayerCount = 10;
 
 struct ChartRoad {

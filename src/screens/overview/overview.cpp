@@ -37,11 +37,11 @@ constexpr double slide = .2;  // seconds
 constexpr double listWidth = 420, panelWidth = 500, headWidth = 760, toolWidth = 1680, margin = 20;
 
 constexpr std::pair<const char*, ChartLayer> toggles[] = {
-    {"select_map", ChartLayer::holders},          {"select_flag", ChartLayer::flags},
-    {"select_army", ChartLayer::armies},          {"select_event", ChartLayer::events},
-    {"select_cityname", ChartLayer::cityNames},   {"select_junname", ChartLayer::districtNames},
-    {"select_pname", ChartLayer::provinceNames},  {"select_area", ChartLayer::provinces},
-    {"select_line", ChartLayer::roads},           {"select_shan", ChartLayer::sights}};
+    {"select_map", ChartLayer::holders},         {"select_flag", ChartLayer::flags},
+    {"select_army", ChartLayer::armies},         {"select_event", ChartLayer::events},
+    {"select_cityname", ChartLayer::cityNames},  {"select_junname", ChartLayer::districtNames},
+    {"select_pname", ChartLayer::provinceNames}, {"select_area", ChartLayer::provinces},
+    {"select_line", ChartLayer::roads},          {"select_shan", ChartLayer::sights}};
 
 constexpr std::pair<const char*, void (*)(Influence)> shortcuts[] = {
     {"city", openInfluenceCity},
@@ -135,7 +135,8 @@ class InfluenceMapWin : public Window {
 
   void read(City city) {
     const std::string holder = city.influence() ? city.influence()->InfluenceName : "无主";
-    const std::string words = city ? getCityAreaName(city) + "·" + city.Name() + "　" + holder : dateText(story_.round());
+    const std::string words =
+        city ? getCityAreaName(city) + "·" + city.Name() + "　" + holder : dateText(story_.round());
     if (piece<Text>("head.reading").text() == words) return;
     text("head.reading", words);
     stage()->changed = true;
@@ -151,7 +152,8 @@ class InfluenceMapWin : public Window {
     const double wide = stage()->unitsWide(), high = stage()->unitsHigh();
     if (wide == chart_->w && high == chart_->h) return;
     chart_->resize(wide, high);
-    for (const char* name : {"influence_list", "influence_details"}) piece(name).scaleX = piece(name).scaleY = panelScale();
+    for (const char* name : {"influence_list", "influence_details"})
+      piece(name).scaleX = piece(name).scaleY = panelScale();
     move("influence_list", listX(), .05 * high);
     move("influence_details", panelX(), .05 * high);
     move("show", tabX(), .05 * high + margin);
@@ -162,7 +164,8 @@ class InfluenceMapWin : public Window {
 
   void showDetails(bool shown) {
     isShown_ = shown;
-    for (const auto& [name, x] : {std::pair{"influence_list", listX()}, {"influence_details", panelX()}, {"show", tabX()}})
+    for (const auto& [name, x] :
+         {std::pair{"influence_list", listX()}, {"influence_details", panelX()}, {"show", tabX()}})
       stage()->clock.tween(piece(name), &Node::x, x, slide, Ease::circInOut);
     refill();
   }

@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/difficulty/difficulty.hpp"
+#include "realm/diplomacy/promotion.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/global/back.hpp"
 #include "screens/map/main_game.hpp"
@@ -91,6 +92,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
   driver.commands["roundsuntil"] = [this](const std::string& words) { playUntil(driver, words); };
   driver.commands["visit"] = visit;
   driver.commands["muster"] = muster;
+  driver.commands["promote"] = [](const std::string&) { promote(global().dataStoryInfo->player()); };
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
   driver.settle();
 }

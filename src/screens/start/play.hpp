@@ -8,6 +8,7 @@
 //   roundsuntil TEXT  the same turn after turn, for a year at most
 //   visit NAME        the map goes to the place or the army of that name
 //   muster FACTION N CITY   so many new armies of that faction stand before the city, to take it or to hold it
+//   promote           the player rises by one rank
 //   close   the cross of the system's window
 #include "base/temporary_folder.hpp"
 #include "screens/start/game.hpp"

@@ -14,7 +14,9 @@ std::shared_ptr<Emblem> Emblem::mark(art::map::Mark mark, double size) {
   constexpr double side = 18;
   const auto artwork = [mark](double dots) {
     return letteringArtwork(std::string("mark ") + art::map::markNames[mark], {0, 0, side, side}, dots, 1,
-                            [mark](art::Brush& brush) { drawMark(brush, {side / 2, side / 2}, mark); });
+                            [mark](art::Brush& brush) {
+                              drawMark(brush, {side / 2, side / 2}, mark);
+                            });
   };
   return std::make_shared<Emblem>(artwork, size);
 }

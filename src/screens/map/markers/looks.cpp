@@ -114,7 +114,8 @@ std::string firstCharacter(Hero hero) {
 const art::map::Place& pictureOf(City city) { return art::map::place(std::string(nameOfPicture(city))); }
 
 std::optional<art::map::Mark> eventMarkOf(City city) {
-  if (!city.isMatchCityLook(Look::mainCity) || isOneOf(city->EventID, {Id(), cityEvent::none, cityEvent::calm})) return {};
+  if (!city.isMatchCityLook(Look::mainCity) || isOneOf(city->EventID, {Id(), cityEvent::none, cityEvent::calm}))
+    return {};
   return markOfEvent(city->EventID);
 }
 

@@ -1,7 +1,6 @@
 #include "screens/map/sheets/bar_buttons.hpp"
 
 #include "screens/achievements/achievement_list.hpp"
-#include "screens/overview/overview.hpp"
 #include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -17,6 +16,7 @@
 #include "screens/lists/statistics.hpp"
 #include "screens/lists/treasures.hpp"
 #include "screens/lists/works.hpp"
+#include "screens/overview/overview.hpp"
 #include "screens/to_come.hpp"
 #include "store/story.hpp"
 
