@@ -1,10 +1,12 @@
 #include "realm/actions/stratagems.hpp"
 
 #include "realm/actions/process.hpp"
+#include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/status.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/faction/faction.hpp"
 #include "store/kinds.hpp"
 
 void Stratagem::fields(Fields& f) {
@@ -38,7 +40,7 @@ double lastingDays(Action action) { return std::trunc(decode<Stratagem>(action->
 void report(Action action, Army army, const char* outcome) {
   StoryInfo& story = action.story();
   const News line{.content = army->Name + outcome, .info_type = noteTopic::errands, .point = army.point()};
-  addAlert(story, line.content);
+  if (isArmy2Player(army) || isInfluence2Player(story.influences[action->influence])) addAlert(story, line.content);
   addFactionInfo(story.influences[action->influence], line);
 }
 

@@ -4,6 +4,7 @@
 #include "realm/diplomacy/conferment.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/salary.hpp"
 #include "store/story.hpp"
@@ -12,10 +13,11 @@ namespace {
 
 using Eligibility = bool (*)(Hero, const OfficeRow&);
 
+// Not the commanders of one campaign: each would move all lesser men down an office, and up again when he has gone.
 std::vector<Hero> getSubjects(Influence faction) {
-  std::vector<Hero> officers = getFreeOfficers(faction);
-  removeFirst(officers, faction.Leader());
-  return officers;
+  return filtered(getFreeOfficers(faction), [&](Hero hero) {
+    return hero->ID != faction->LeaderID && (!isTempHero(hero) || isInfluence2Player(faction));
+  });
 }
 
 std::vector<Hero> byMerit(const std::vector<Hero>& officers, OfficeKind kind) {

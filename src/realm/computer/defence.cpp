@@ -24,6 +24,8 @@
 namespace {
 
 constexpr double counterAttackRange = 1500, callUpRange = 500;
+// A practised plotter never fails, and his chaos can outlast the round: every round, he would pin an army for years.
+constexpr double chanceOfPlot = 0.25;
 
 bool mayAnswer(City city, Army attacker) {
   return attacker && isCity2Computer(city) && city->InfluenceID != attacker->InfluenceID;
@@ -92,11 +94,9 @@ bool sendArmyToAttackArmy(City city, Army attacker) {
 }
 
 void setEnemyArmyChaos(City city, Army attacker) {
-  if (!mayAnswer(city, attacker) || isChaos(attacker)) return;
-  const std::vector<Hero> planners = getPlanners(city);
-  if (planners.empty()) return;
-  const Hero planner = std::ranges::min(planners, {}, [&](Hero officer) { return getChaosOdds(officer, attacker); });
-  if (getChaosOdds(planner, attacker) >= 0) return;
+  if (!mayAnswer(city, attacker) || isChaos(attacker) || !city.story().random.chance(chanceOfPlot)) return;
+  const Hero planner = findPlotter(getPlanners(city), attacker);
+  if (!planner) return;
   gainFromPlot(planner);
   const Stratagem plot{.army = attacker->ID,
                        .influence = city->InfluenceID,

@@ -6,7 +6,7 @@
 // With men to spare it comes out to meet the attacker, and so do its lord's neighbouring cities that are near him.
 // True when the city itself has sent an army.
 bool sendArmyToAttackArmy(City city, Army attacker);
-// The cleverest idle officer in or beside the city tries to throw the attacker into chaos.
+// Now and then the cleverest idle officer in or beside the city tries to throw the attacker into chaos.
 void setEnemyArmyChaos(City city, Army attacker);
 // Each city of the neighbourhood and the district that is stronger than the attacker sends half his number.
 void sendRescueArmyToCity2AI(City city, Army attacker);

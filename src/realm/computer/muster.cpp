@@ -116,14 +116,18 @@ class Mustering {
     }
   }
 
+  // One that is at full strength needs no men to go: a victor would else sit in the city that he has taken for good.
   bool topUp(Army army) {
     const double capacity = getMaxArmyCount(army);
-    if (order.available < capacity) return false;
-    const double wanted = roundHalfUp(capacity * random.range(2, 4)) - getArmyCount(army);
-    const double men = std::max(capacity, std::min(wanted, order.available));
-    if (!autoSetUpArmy(city, army, men, practice.campaign, true)) return false;
-    city.ArmyCount(city->ArmyCount - men);
-    order.available -= men;
+    if (order.available >= capacity) {
+      const double wanted = roundHalfUp(capacity * random.range(2, 4)) - getArmyCount(army);
+      const double men = std::max(capacity, std::min(wanted, order.available));
+      if (!autoSetUpArmy(city, army, men, practice.campaign, true)) return false;
+      city.ArmyCount(city->ArmyCount - men);
+      order.available -= men;
+    } else if (getArmyCount(army) < capacity) {
+      return false;
+    }
     order.need -= getArmyCount(army);
     muster.standing.push_back(army);
     return true;

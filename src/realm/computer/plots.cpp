@@ -39,6 +39,17 @@ double witsAgainstPlots(Army army) {
 
 double getChaosOdds(Hero planner, Army army) { return composureOf(army) - cunningOf(planner, army); }
 
+Hero findPlotter(const std::vector<Hero>& officers, Army army) {
+  Hero best;
+  double toBeat = composureOf(army);
+  for (Hero officer : officers)
+    if (const double cunning = cunningOf(officer, army); cunning > toBeat) {
+      best = officer;
+      toBeat = cunning;
+    }
+  return best;
+}
+
 double getChaosDays(Hero planner, Army army) {
   return std::trunc(5 + (planner.Intelligence() - witsAgainstPlots(army)) / 10);
 }

@@ -78,9 +78,9 @@ void startSedition(Influence faction, const std::vector<Hero>& subjects) {
 }  // namespace
 
 void refreshCorruption(Influence faction) {
+  if (!isInfluence2Player(faction) && !faction.story().random.chance(yearsWithSchemesAbroad)) return;
   const auto subjects =
       filtered(getFreeOfficers(faction), [&](Hero hero) { return isMale(hero) && hero != faction.Leader(); });
-  if (isInfluence2Player(faction) || faction.story().random.chance(yearsWithSchemesAbroad))
-    startSchemes(faction, subjects);
+  startSchemes(faction, subjects);
   startSedition(faction, subjects);
 }

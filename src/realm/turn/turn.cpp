@@ -16,7 +16,6 @@
 #include "realm/events/sacrifices.hpp"
 #include "realm/events/scripted_events.hpp"
 #include "realm/events/threats.hpp"
-#include "realm/events/to_come.hpp"
 #include "realm/events/unusual_cities.hpp"
 #include "realm/examinations/cycle.hpp"
 #include "realm/faction/resources.hpp"

@@ -103,6 +103,15 @@ TEST_F(Warfare, NobodysCityComesFirstThenTheChosenEnemysThenTheColdestNeighbours
   }
 }
 
+TEST_F(Warfare, AnArmyAtFullStrengthMarchesThoughTheGarrisonCannotAddToIt) {
+  front.ArmyCount(10001);
+  const Army full = realm.army("A8", realm.officer("H1", front), R"({"ArmyCount": "0,0,10000,0,0"})");
+  realm.army("A9", realm.officer("H2", front), R"({"ArmyCount": "0,0,9999,0,0"})");
+  ASSERT_TRUE(attacks(front));
+  EXPECT_THAT(armiesAgainst(home), ElementsAre(full));
+  EXPECT_EQ(front->ArmyCount, 10001);
+}
+
 TEST_F(Warfare, CommandersOfArmiesThatNeverFormLeaveNoTrace) {
   for (int i = 0; i < 30; ++i) {
     front.ArmyCount(21000);  // enough for a commander alone, not for one with a lieutenant
@@ -145,13 +154,17 @@ TEST_F(Warfare, StrongerNeighboursSendHalfTheAttackersNumber) {
 
 TEST_F(Warfare, AnOfficerNextDoorPlotsOnceARoundIfHeIsTheCleverer) {
   const Army army = invader(front, 10000, 1000);
-  setEnemyArmyChaos(front, army);
-  EXPECT_FALSE(findAction(army, actionStyle::chaos));
+  const auto isPlottedAgainst = [&](Army target) {
+    return eventually([&] {
+      setEnemyArmyChaos(front, target);
+      return !!findAction(target, actionStyle::chaos);
+    });
+  };
+  EXPECT_FALSE(isPlottedAgainst(army));
 
   const Hero planner = realm.officer("H1", rear, R"({"Intelligence": 90, "MouLue": 16})");
-  setEnemyArmyChaos(front, army);
-  setEnemyArmyChaos(front, invader(front, 10000));
-  ASSERT_EQ(story.actions.size(), 1u);
+  ASSERT_TRUE(isPlottedAgainst(army));
+  EXPECT_FALSE(isPlottedAgainst(invader(front, 10000)));
   EXPECT_EQ(findAction(army, actionStyle::chaos)->Days, 3);
   EXPECT_THAT(planner->MouLue, AllOf(Ge(21), Le(25)));
 }

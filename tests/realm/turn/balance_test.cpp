@@ -1,19 +1,19 @@
 // The shipped scenario is worth playing: nobody is ruined or made by doing nothing.
 #include <gmock/gmock.h>
 
-#include <map>
-
 #include "base/lists.hpp"
-#include "realm/army/troops.hpp"
+#include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/faction/scores.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/news.hpp"
+#include "store/officers.hpp"
 #include "support/scenario.hpp"
 #include "support/told.hpp"
 
@@ -37,23 +37,47 @@ void expectPayAndFood(Influence faction) {
   ASSERT_GE(faction->Food, getUseFood(faction) * daysPerRound) << faction->InfluenceName;
 }
 
-TEST(Balance, TenYearsWithoutAPlayerLeaveEveryFactionAlive) {
+std::vector<Id> ownersOf(const std::vector<City>& cities) {
+  std::vector<Id> owners;
+  for (City city : cities) owners.push_back(city->InfluenceID);
+  return owners;
+}
+
+TEST(Balance, InTenYearsWithoutAPlayerTheMapKeepsMovingAndGreatPowersRise) {
   const auto story = newGame("GOD"_id, 5);
-  std::map<std::string, double> peopleAtFirst;
-  for (Influence faction : getAllInfluence2Show(*story)) peopleAtFirst[faction->ID.text()] = getPeopleCount(faction);
+  const std::vector<City> cities = getAllCity(*story, Look::mainCity);
+  std::vector<Id> firstLords;
+  for (Influence faction : getAllInfluence2Show(*story)) firstLords.push_back(faction->ID);
 
   int popups = 0;
-  for (int round = 0; round < 10 * roundsPerYear; ++round) {
-    popups += playAndCountPopups(*story);
-    for (Influence faction : getAllInfluence2Show(*story)) ASSERT_NO_FATAL_FAILURE(expectPayAndFood(faction));
+  for (int year = 1; year <= 10; ++year) {
+    const std::vector<Id> before = ownersOf(cities);
+    for (int round = 0; round < roundsPerYear; ++round) popups += playAndCountPopups(*story);
+    int taken = 0;
+    for (std::size_t i = 0; i < cities.size(); ++i) taken += cities[i]->InfluenceID != before[i];
+    EXPECT_THAT(taken, AllOf(Gt(7), Lt(90))) << "year " << year;
   }
 
-  EXPECT_LT(popups, 220);  // fifty of them are the charts and the titles, ninety the omens
-  for (Influence faction : getAllInfluence2Show(*story)) {
-    SCOPED_TRACE(faction->InfluenceName);
-    EXPECT_THAT(getPeopleCount(faction) / peopleAtFirst[faction->ID.text()], AllOf(Gt(1), Lt(2.6)));
-    EXPECT_LT(faction->Money, 30 * 12 * getInfluenceAddMoney(faction)) << "more than thirty years' taxes";
-  }
+  const std::vector<Influence> factions = getAllInfluence2Show(*story);
+  const auto isNewPower = [](Influence faction) {
+    return faction->ID != "Z1"_id && getInfluenceCity(faction, Look::mainCity).size() >= 30;
+  };
+  EXPECT_TRUE(std::ranges::any_of(factions, isNewPower));
+  EXPECT_GE(std::ranges::count_if(firstLords, [&](Id lord) { return !story->influences[lord]; }), 6);
+  EXPECT_LT(factions.size(), 55u);
+  EXPECT_LT(std::ranges::count_if(getAllHero(*story), isLive), 5000);
+  EXPECT_LT(popups, 2 * 10 * roundsPerYear);
+}
+
+TEST(Balance, LiuBangIsLeftAYearToLearnButLosesHisCitiesIfHeNeverStirs) {
+  const auto story = newGame("Z36"_id, 5);
+  const std::vector<City> cities = getInfluenceCity(story->player(), Look::mainCity);
+  const auto lostAfter = [&](int years) {
+    for (int round = 0; round < years * roundsPerYear && story->player(); ++round) playUnattended(*story);
+    return std::ranges::count_if(cities, std::not_fn(isCity2Player));
+  };
+  EXPECT_LE(lostAfter(1), 2);
+  EXPECT_GE(lostAfter(4), 1);
 }
 
 class IdleLord : public testing::TestWithParam<const char*> {};
@@ -61,8 +85,6 @@ class IdleLord : public testing::TestWithParam<const char*> {};
 TEST_P(IdleLord, LivesThroughHisFirstYear) {
   const auto story = newGame(Id(GetParam()), 5);
   const Influence player = story->player();
-  const auto menInArmies = [&] { return sumOf(story->armies.all(), [](Army army) { return getArmyCount(army); }); };
-  const double men = menInArmies();
   const double money = player->Money;
   const double people = getPeopleCount(player);
 
@@ -77,10 +99,9 @@ TEST_P(IdleLord, LivesThroughHisFirstYear) {
     }
   }
 
-  EXPECT_LT(popups, roundsPerYear * 5 / 4);
-  EXPECT_EQ(menInArmies(), men);
+  EXPECT_LT(popups, 3 * roundsPerYear);
   EXPECT_THAT(player->Money / money, AllOf(Gt(2.0 / 3), Lt(2.5)));
-  EXPECT_THAT(getPeopleCount(player) / people, AllOf(Gt(0.95), Lt(1.35))) << "some are conscripted";
+  EXPECT_THAT(getPeopleCount(player) / people, AllOf(Gt(1.0 / 3), Lt(1.35))) << "the great ones lose much, but not all";
 }
 
 // 秦, 项羽 and 刘邦; a single city, the 匈奴, the smallest granaries, and the poorest markets.

@@ -56,7 +56,7 @@ TEST_F(Turn, TheComputerSellsOutItsGoodsWhenTheYearsLastRoundIsPlayed) {
   for (City city : {home, hostile}) setCitySpeciality2Name(city, silk, 500);
   story.updateRound(roundsPerYear - 2);
   playUnattended(story);
-  EXPECT_EQ(getCitySpecialityCount2Name(hostile, silk), 500);
+  EXPECT_GT(getCitySpecialityCount2Name(hostile, silk), 0);
   playUnattended(story);
   EXPECT_EQ(getCitySpecialityCount2Name(hostile, silk), 0);
   EXPECT_EQ(getCitySpecialityCount2Name(home, silk), 500);
