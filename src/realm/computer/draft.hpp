@@ -1,11 +1,9 @@
 #pragma once
 #include <vector>
 
+#include "realm/army/army_post.hpp"
 #include "realm/computer/generated_officers.hpp"
 #include "store/records.hpp"
-
-enum class ArmyPost { leader, lieutenant, counsellor };
-inline constexpr ArmyPost armyPosts[] = {ArmyPost::leader, ArmyPost::lieutenant, ArmyPost::counsellor};
 
 // What an officer must be cut out for to fill the post; such a one of the city, who is not stored.
 Calling callingFor(ArmyPost post);

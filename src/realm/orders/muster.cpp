@@ -22,7 +22,6 @@ namespace {
 
 constexpr const char* plainBoat = "Boat001";
 constexpr double shareLeftAtHome = 0.2;  // of the garrison, by a muster that is only suggested
-constexpr ArmyPost posts[] = {ArmyPost::leader, ArmyPost::lieutenant, ArmyPost::counsellor};
 
 double mainTroops(Army army) { return army ? static_cast<double>(army->ArmyCount[armySlot::main]) : 0; }
 
@@ -148,7 +147,7 @@ Hero& ArmyMuster::holder(ArmyPost post) {
 
 void ArmyMuster::appoint(ArmyPost post, Hero hero) {
   const Hero formerLeader = leader;
-  for (ArmyPost other : posts)
+  for (ArmyPost other : armyPosts)
     if (hero && holder(other) == hero) holder(other) = holder(post);
   holder(post) = hero;
   if (leader == formerLeader) return;
@@ -230,7 +229,7 @@ double suggestMen(const ArmyMuster& muster) {
 
 ArmyMuster suggestMuster(City city) {
   ArmyMuster muster{.city = city, .style = standardArmyStyle, .formation = armyFormation::snake, .boat = Id(plainBoat)};
-  for (ArmyPost post : posts) {
+  for (ArmyPost post : armyPosts) {
     const auto isFree = [&](Hero hero) { return hero != muster.leader && hero != muster.lieutenant; };
     const std::vector<Hero> free = filtered(muster.candidates(post), isFree);
     const auto spared = std::ranges::find_if_not(free, isNeededAtCourt);

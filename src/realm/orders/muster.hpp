@@ -1,9 +1,9 @@
 #pragma once
 // Raising and reshaping the battle armies of a city.
+#include "realm/army/army_post.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/orders/order.hpp"
 
-enum class ArmyPost { leader, lieutenant, counsellor };
 Hero getHolder(Army army, ArmyPost post);
 // What counts most in that post.
 Attribute getPostAttribute(ArmyPost post);

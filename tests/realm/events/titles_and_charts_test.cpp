@@ -9,9 +9,9 @@
 namespace {
 
 using testing::ElementsAre;
-using RoundEnd = TwoCities;
+using TitlesAndCharts = TwoCities;
 
-TEST_F(RoundEnd, ATitleGoesToTheBestCityThatDidNotHoldIt) {
+TEST_F(TitlesAndCharts, ATitleGoesToTheBestCityThatDidNotHoldIt) {
   turnTo(0, 2);
   doCityTitle(story);
   EXPECT_TRUE(story.news.arrInformation.empty()) << "nobody passes a bar";
@@ -35,7 +35,7 @@ TEST_F(RoundEnd, ATitleGoesToTheBestCityThatDidNotHoldIt) {
   EXPECT_EQ(notes().size(), 1u);
 }
 
-TEST_F(RoundEnd, ACityTakesFiveTitlesAndTheRestPassDown) {
+TEST_F(TitlesAndCharts, ACityTakesFiveTitlesAndTheRestPassDown) {
   for (City city : {home, abroad}) {
     setValues(city, 999, 999);
     city.edit().extra.money = city == home ? 2 : 1;
@@ -48,7 +48,7 @@ TEST_F(RoundEnd, ACityTakesFiveTitlesAndTheRestPassDown) {
   EXPECT_THAT(abroad->extra.city_title, testing::Contains(24));
 }
 
-TEST_F(RoundEnd, OfficersAreRankedEachSeasonAndRememberABoundedHistory) {
+TEST_F(TitlesAndCharts, OfficersAreRankedEachSeasonAndRememberABoundedHistory) {
   const Hero liu = ruler("LIU", home), near = officer("NEAR", home, R"({"Credit": 100})");
   const Hero stranger = officer("FREE", city("WILD"));
   officer("HIDDEN", home, R"({"isShow": 0})");
@@ -70,7 +70,7 @@ TEST_F(RoundEnd, OfficersAreRankedEachSeasonAndRememberABoundedHistory) {
   EXPECT_LT(stranger->extra.history_evaluate.size(), 10u);
 }
 
-TEST_F(RoundEnd, GoodsRipenOneStepATurnAndPassesFollowTheirCities) {
+TEST_F(TitlesAndCharts, GoodsRipenOneStepATurnAndPassesFollowTheirCities) {
   const auto ripensInto = [&](const char* name, const std::string& ripe) {
     const Id id = good(name, goodsStyle::drink, 1, 1);
     story.reference.city_speciality.edit(id)->Effect = {R"({"transformation": ")" + ripe + "\"}"};

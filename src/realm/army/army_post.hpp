@@ -1,0 +1,4 @@
+#pragma once
+
+enum class ArmyPost { leader, lieutenant, counsellor };
+inline constexpr ArmyPost armyPosts[] = {ArmyPost::leader, ArmyPost::lieutenant, ArmyPost::counsellor};
