@@ -14,21 +14,17 @@ void Compilation::fields(Fields& f) {
   F(influence, "influence"), F(book), F(days);
 }
 
+void BookCondition::fields(Fields& f) {
+  using Self = BookCondition;
+  F(city), F(xueshu), F(buildings), F(technology), F(boshi), F(offical_power), F(days);
+}
+
+void BookEffect::fields(Fields& f) {
+  using Self = BookEffect;
+  F(shengyu_add), F(famous_add), F(birth_area);
+}
+
 namespace {
-
-struct BookCondition {
-  std::vector<Id> city;
-  static void fields(Fields& f) { f("city", &BookCondition::city); }
-};
-
-struct BookEffect {
-  double shengyu_add = 0;
-  std::vector<Id> birth_area;
-  static void fields(Fields& f) {
-    using Self = BookEffect;
-    F(shengyu_add), F(birth_area);
-  }
-};
 
 void winOverNatives(Hero ruler, const std::vector<Id>& areas) {
   for (Hero hero : getAllHero(ruler.story())) {

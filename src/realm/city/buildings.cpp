@@ -31,7 +31,9 @@ void payForBuildings(City city, const BuildingPrice& price) {
   setCityData2Value(city, &CityYear::bm, price.money);
 }
 
-void furnish(City building, City city, Id look) {
+}  // namespace
+
+void furnishPlot(City building, City city, Id look) {
   const CityLookRow& row = city.story().reference.city_look[look];
   building.LookID(look);
   building.edit().Name = row.Level;
@@ -53,11 +55,9 @@ City raiseBuilding(City city, Id look) {
   row.extra.delete_enabled = 1;
   const City building = addCity(city.story(), std::move(row));
   setInfluence(building, city->InfluenceID);
-  furnish(building, city, look);
+  furnishPlot(building, city, look);
   return building;
 }
-
-}  // namespace
 
 City getCityBuilding(City city, Id look) {
   for (City place : getAttachedCity(city))
@@ -119,7 +119,7 @@ City buildOnPlot(City plot, Id look) {
   const City city = isAttachedCity(plot);
   if (!contains(getPlotOffers(plot), look) || !whyNotBuild(city, look).empty()) return {};
   payForBuildings(city, getBuildingPrice(city.story(), {look}));
-  furnish(plot, city, look);
+  furnishPlot(plot, city, look);
   return plot;
 }
 

@@ -25,6 +25,9 @@ bool hasGrownFor(City city, Id look);
 std::string whyNotBuild(City city, Id look, const Stock& held);
 std::string whyNotBuild(City city, Id look);
 
+// Without any test or price: a plot becomes such a building; the city gets one more.
+void furnishPlot(City building, City city, Id look);
+City raiseBuilding(City city, Id look);
 // Each gives the building, or nothing when it is refused.
 City buildInCity(City city, Id look);
 City buildOnPlot(City plot, Id look);

@@ -1,6 +1,7 @@
 #include "realm/faction/upkeep.hpp"
 
 #include "base/lists.hpp"
+#include "realm/actions/books.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/names.hpp"
@@ -12,11 +13,6 @@
 #include "store/story.hpp"
 
 namespace {
-
-struct BookFame {
-  double famous_add = 0;
-  static void fields(Fields& f) { f("famous_add", &BookFame::famous_add); }
-};
 
 void clearSeasonCounters(InfluenceExtra& counters) { counters.select_genius = counters.adopt_child = 0; }
 
@@ -71,5 +67,5 @@ void refreshInfluenceFamous(Influence faction) {
   fame = std::ceil(getRealmFame(faction) + getRulerFame(ruler));
   if (const int level = getInfluenceLevel(faction->StyleID); level > 0) fame += fameOfRank[level - 1];
   for (Id book : faction->extra.influence_book)
-    fame += decode<BookFame>(faction.story().reference.influence_book[book].Effect).famous_add;
+    fame += decode<BookEffect>(faction.story().reference.influence_book[book].Effect).famous_add;
 }

@@ -1,14 +1,11 @@
 #include "realm/news/escapes.hpp"
 
 #include "realm/common/questions.hpp"
-#include "realm/officer/allegiance.hpp"
+#include "realm/officer/charges.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/posts.hpp"
 #include "store/story.hpp"
 
 namespace {
-
-constexpr int lostAnArmy = 6, lostACity = 7;  // as prison_charge
 
 std::vector<Hero> getAnswerable(const StoryInfo& story, const Escape& escape) {
   std::vector<Hero> officers;
@@ -28,11 +25,7 @@ std::string getNames(const std::vector<Hero>& officers) {
 void jail(StoryInfo& story, const Escape& escape) {
   const std::vector<Hero> officers = getAnswerable(story, escape);
   if (officers.empty()) return;
-  for (Hero hero : officers) {
-    leavePosts(hero);
-    bePrisoner(hero);
-    hero.edit().extra.prison_charge = story.cities[escape.city] ? lostACity : lostAnArmy;
-  }
+  for (Hero hero : officers) arrest(hero, story.cities[escape.city] ? Charge::lostACity : Charge::lostAnArmy);
   addReply(story, news::Alert{getNames(officers) + "已被收监，听候发落。"});
 }
 

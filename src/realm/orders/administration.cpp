@@ -27,19 +27,12 @@
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
+#include "realm/works/upkeep.hpp"
 #include "store/actions.hpp"
 #include "store/cities.hpp"
 #include "store/kinds.hpp"
 
 namespace {
-
-struct EarlierWork : Extra {
-  Id engineering_id;
-  static void fields(Fields& f) {
-    using Self = EarlierWork;
-    F(engineering_id);
-  }
-};
 
 // A figure as it is, and as it would be for a changed copy of the city's row.
 Prospect compared(std::string what, double (*figure)(City), City city, CityRow& changed) {
@@ -210,7 +203,7 @@ std::vector<Hero> CityEngineering::overseers() const {
 std::string CityEngineering::why() const {
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
   if (!work) return "此地没有可兴建的工程。";
-  const Id earlier = decode<EarlierWork>(work->Condition).engineering_id;
+  const Id earlier = getEarlierWork(*work);
   return firstOf({refuseIf(isEngineeringDone(city), "此地工程已完工。"),
                   refuseIf(!isEngineeringDone(city.influence(), earlier),
                            "须先完成【" + city.story().reference.city_engineering[earlier].Name + "】工程。"),

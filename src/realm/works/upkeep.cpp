@@ -31,6 +31,11 @@ void WorkCost::fields(Fields& f) {
 
 namespace {
 
+struct WorkSequence {
+  Id engineering_id;
+  static void fields(Fields& f) { f("engineering_id", &WorkSequence::engineering_id); }
+};
+
 struct Site {
   Action action;
   City city;
@@ -116,6 +121,8 @@ void drawCourtsHelp(const Site& site) {
 }
 
 }  // namespace
+
+Id getEarlierWork(const EngineeringRow& work) { return decode<WorkSequence>(work.Condition).engineering_id; }
 
 WorkCost getWorkCost(const EngineeringRow& work) { return decode<WorkCost>(work.Consume); }
 

@@ -14,6 +14,8 @@ struct WorkCost {
   static void fields(Fields& f);
 };
 WorkCost getWorkCost(const EngineeringRow& work);
+// The work that must be finished before this one; Id() when there is none.
+Id getEarlierWork(const EngineeringRow& work);
 // The first thing that the city's work lacks for a round, such as "监造" or "【石材】"; "" when it lacks nothing.
 std::string getWorkShortage(City city);
 

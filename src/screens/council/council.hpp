@@ -5,7 +5,7 @@
 #include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
-/// The caller has asked whyNoMeeting, and drawn the attendees.
+/// The caller has asked whyNoMeeting, and drawn the attendees. `refresh` runs exactly once, as it closes.
 void openInfluenceMeeting(City city, std::vector<Hero> attendees, Refresh refresh = {});
 void openInfluenceAssistant(City city, Refresh refresh = {});
 void openSelectHero2Influence(City city, Refresh refresh = {});

@@ -6,7 +6,5 @@
 
 void openAnnualTargets(Influence, std::function<void()> closed) { notYet("年度目标", "新岁已至。", std::move(closed)); }
 void openAnnualReview(Influence, std::function<void()> closed) { notYet("年终考绩", "岁末已至。", std::move(closed)); }
-void openInfluenceMeeting(City, std::vector<Hero>, Refresh) { notYet("议政"); }
 void openInfluenceAssistant(City, Refresh) { notYet("参知政事"); }
 void openSelectHero2Influence(City, Refresh) { notYet("察举"); }
-void openInfluenceSacrifice(Influence, Refresh) { notYet("祭祀"); }

@@ -20,7 +20,7 @@ ListEntries inOrder(const ListEntries& given) {
   return entries;
 }
 
-std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries) {
+std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries, double noteWidth) {
   std::vector columns{nameColumn<ListEntry>("", 1, [](const ListEntry& entry) {
     TableCell cell = entry.emblem;
     cell.text = entry.name;
@@ -30,7 +30,7 @@ std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries) {
     return TableCell{.text = entry.dead.empty() ? entry.note : entry.dead, .colour = theme::muted};
   };
   if (std::ranges::any_of(entries, [&](const ListEntry& entry) { return !noteOf(entry).text.empty(); }))
-    columns.push_back(figureColumn<ListEntry>("", 1.2, noteOf));
+    columns.push_back(figureColumn<ListEntry>("", noteWidth, noteOf));
   return columns;
 }
 
@@ -46,7 +46,7 @@ class ListWin : public Window {
     const double room = piece<Holder>("list").h;
     const double wanted = std::max(leastRows, double(count)) * rowHeight;
     resize("list", std::min(room, wanted));
-    table.columns = columnsFor(entries_);
+    table.columns = columnsFor(entries_, noteWidth_);
     table.empty = "暂无可选项";
     table.dead = &ListEntry::dead;
     view_ = &tableIn(piece<Holder>("list"), {.rowHeight = rowHeight, .hasHead = false, .hasFoot = false});
@@ -69,6 +69,7 @@ class ListWin : public Window {
 
   ListEntries entries_;
   TableView* view_ = nullptr;
+  double noteWidth_ = 1.2;  // to that of the names
 
  private:
   std::string title_;
@@ -99,10 +100,12 @@ class SelectItem2MapWin : public ListWin {
 class CommonBox : public ListWin {
  public:
   CommonBox(ListChoice choice, std::function<void(const ListEntries&)> confirmed)
-      : ListWin("dialogs/commonbox", choice.title, choice.entries),
+      : ListWin(choice.wide ? "dialogs/commonbox2meeting" : "dialogs/commonbox", choice.title, choice.entries),
         several_(choice.several),
         chosen_(std::move(choice.chosen)),
-        confirmed_(std::move(confirmed)) {}
+        confirmed_(std::move(confirmed)) {
+    if (choice.wide) noteWidth_ = .22;
+  }
 
  private:
   void opened() override {

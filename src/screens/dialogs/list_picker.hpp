@@ -25,6 +25,7 @@ struct ListChoice {
   ListEntries entries;
   ListEntries chosen;    // known by their names, which should differ
   bool several = false;  // else one or none
+  bool wide = false;     // for a title and names that are whole sentences
 };
 /// Taps change the choice, 确定 hands it over: in the order of the taps, or of the list after 全选.
 void pickFromList(ListChoice choice, std::function<void(const ListEntries&)> confirmed);

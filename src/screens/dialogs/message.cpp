@@ -21,13 +21,14 @@ constexpr const char* plainLayout = R"(
 
 class SpeechWin : public Window {
  protected:
+  SpeechWin(Form form, Speech speech) : Window(std::move(form)), speech_(std::move(speech)) {}
   SpeechWin(const char* layout, bool closesAtBack, Speech speech)
-      : Window({.layout = layout,
-                .closesAtVeil = false,
-                .closesAtBack = closesAtBack,
-                .place = bottom,
-                .builtIn = plainLayout}),
-        speech_(std::move(speech)) {}
+      : SpeechWin({.layout = layout,
+                   .closesAtVeil = false,
+                   .closesAtBack = closesAtBack,
+                   .place = bottom,
+                   .builtIn = plainLayout},
+                  std::move(speech)) {}
 
   void fill() override {
     const Speaker& speaker = speech_.speaker;
@@ -101,7 +102,28 @@ class ConfirmWin : public SpeechWin {
   bool isAgreed_ = false;
 };
 
+class PetitionWin : public SpeechWin {
+ public:
+  explicit PetitionWin(Petition petition)
+      : SpeechWin({.layout = "dialogs/petition", .veil = .25, .place = bottom}, petition.speech),
+        petition_(std::move(petition)) {
+    closed = petition_.closed;
+  }
+
+ private:
+  void fill() override {
+    SpeechWin::fill();
+    texts({{"office", petition_.office}, {"confirm", petition_.isOffer ? "准奏" : "知道了"}});
+    button("confirm", [this] { answer(petition_.granted); });
+    button("cancel", [this] { close(); }).visible = petition_.isOffer;
+  }
+
+  Petition petition_;
+};
+
 }  // namespace
+
+void openPetition(Node& layer, Petition petition) { open<PetitionWin>(layer, std::move(petition)); }
 
 void openAlert(Node& layer, Speech speech, std::function<void()> closed) {
   open<AlertWin>(layer, std::move(speech))->closed = std::move(closed);

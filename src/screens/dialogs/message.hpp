@@ -24,3 +24,13 @@ void openAlert(stage::Node& layer, Speech speech, std::function<void()> closed);
 /// Closes by its two buttons alone. `closed` comes before the answer.
 void openConfirm(stage::Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
                  std::function<void()> closed);
+
+/// An officer has stepped forward, with a notice or with an offer that may be refused.
+struct Petition {
+  Speech speech;
+  std::string office;
+  bool isOffer = false;
+  std::function<void()> granted;  // by the main button alone, after `closed`
+  std::function<void()> closed;
+};
+void openPetition(stage::Node& layer, Petition petition);

@@ -12,3 +12,6 @@ void setBattleSolo(Army attacker, City target, std::function<void()> done = {});
 /// One against one; the outcome is that of `hero`.
 void setBattleSolo2(Hero hero, Hero foe, double morale, double foesMorale, int scene,
                     std::function<void(DuelOutcome)> done);
+
+/// The year's tournament; the council has asked whether it was held already.
+void openInfluenceCombatTrial(Influence faction);

@@ -8,3 +8,4 @@ void setBattleSolo(Army, City, std::function<void()> done) { notYet("单挑", "�
 void setBattleSolo2(Hero, Hero, double, double, int, std::function<void(DuelOutcome)> done) {
   notYet("单挑", "双方未曾交手。", [done] { done(DuelOutcome::none); });
 }
+void openInfluenceCombatTrial(Influence) { notYet("比武大会"); }

@@ -1,0 +1,16 @@
+#pragma once
+// The council's measures for its officers.
+#include "realm/council/measure.hpp"
+#include "realm/officer/offices.hpp"
+
+// Money for the fiefs of titled lords, who develop them.
+CouncilMeasure draftFiefFunds(Influence faction);
+
+// Its free officers who hold no office of that kind.
+std::vector<Hero> getOfficersWithout(Influence faction, OfficeKind kind);
+struct OfficeMatches {
+  CouncilMeasure measure;
+  std::string remark;  // on those for whom no office was found; "" when all have one
+};
+// Each in turn is offered the highest free office that he is fit for.
+OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::vector<Hero>& officers);

@@ -1,0 +1,122 @@
+#include "realm/rites/merit_halls.hpp"
+
+#include "base/lists.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/life/opinion.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/salary.hpp"
+#include "realm/rites/service_records.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// The amounts of his achievements of these numbers.
+double achieved(Hero hero, std::initializer_list<int> records) {
+  return sumOf(records, [&](int number) { return getAdd2Record(hero, Id(fmt::format("R{}", number))); });
+}
+
+double scoreGoverning(Hero hero) {
+  return sumOf(std::array{"R1"_id, "R2"_id, "R3"_id, "R4"_id, "R5"_id, "R6"_id, "R7"_id, "R8"_id}, [&](Id record) {
+    const double amount = getAdd2Record(hero, record);
+    return amount + std::pow(amount / std::max(1.0, getCount2Record(hero, record)), 2);
+  });
+}
+
+double scoreWar(Hero hero) {
+  const HeroExtra& deeds = hero->extra;
+  const auto times = [&](Id event) { return getCount2History(hero, event); };
+  return deeds.battle_days + 30 * deeds.annihiation_army + 10 * deeds.annihiation_city - deeds.retreat_count -
+         50 * deeds.be_annihiation + 10 * times("T12"_id) + 20 * times(LifeEvent::armyDestroyed) +
+         300 * times(LifeEvent::factionDestroyed) + 50 * times("T14"_id) + 10 * times(LifeEvent::cityTaken) +
+         60 * times(LifeEvent::wounded);
+}
+
+// It is the distance from the ruler that counts: loyalty is worth more in one who is not his friend.
+double scoreLoyalty(Hero hero) {
+  return (hero->extra.quality == heroQuality::loyal ? 300 : 0) + getHeroGoodOpinion(hero) + hero->Honor +
+         getFriendlyDValue(hero, hero.influence().Leader()) + getMathSQRT(hero->Credit) +
+         getMathSQRT(getTotalIncome(hero)) + 10 * achieved(hero, {11}) + achieved(hero, {9, 10});
+}
+
+double scoreErrands(Hero hero) {
+  return 50 * achieved(hero, {17, 18, 19, 20, 21}) + 0.01 * achieved(hero, {25}) + achieved(hero, {26}) / 30 +
+         achieved(hero, {30}) / 50;
+}
+
+double scoreFinds(Hero hero) {
+  return 10 * achieved(hero, {12, 13}) + 300 * achieved(hero, {22}) + 0.01 * achieved(hero, {23}) +
+         achieved(hero, {24}) + getMathSQRT(achieved(hero, {31}));
+}
+
+template <double (*score)(Hero)> std::vector<Laureate> scoreFaithful(Influence faction) {
+  std::vector<Laureate> scored;
+  for (Hero hero : getFreeOfficers(faction))
+    if (hero != faction.Leader() && isOnlyService2Influence(hero)) scored.push_back({hero, score(hero)});
+  return scored;
+}
+
+double weighYear(const CityYear& year) {
+  return year.p + 0.1 * year.a + 20 * sumOfGovernance(year) + 50 * sumOfCulture(year) + year.bo;
+}
+
+std::vector<Laureate> scoreGovernors(Influence faction) {
+  Map<double> gains;
+  for (City city : getInfluenceCity(faction, Look::mainCity))
+    for (const auto& [number, year] : getYearsLatestFirst(city)) {
+      const CityYear* before = getCityData(city, number == 1 ? -1 : number - 1);
+      if (before && year->id == faction->ID && before->id == faction->ID && year->lid == before->lid)
+        gains[year->lid] += weighYear(*year) - weighYear(*before);
+    }
+  std::vector<Laureate> scored;
+  for (const auto& [id, gain] : gains)
+    if (const Hero hero = faction.story().heroes[id]; hero && hero->InfluenceID == faction->ID)
+      scored.push_back({hero, hero->extra.annihiation_army + 300 * getCount2History(hero, "T14"_id) +
+                                  100 * getCount2History(hero, LifeEvent::governor) + getMathSQRT(gain)});
+  return scored;
+}
+
+constexpr MeritHall meritHalls[] = {
+    {"L330"_id, "麒麟阁", "记治绩：农工商贾，城防民生，做得多，又件件做得好。", 12, scoreFaithful<scoreGoverning>},
+    {"L331"_id, "云台阁", "记牧守：所治之城逐年的成长，加上破敌之功。", 24, scoreGovernors},
+    {"L332"_id, "功臣阁", "记战功：征战之久，歼敌、破城、灭国之多。", 18, scoreFaithful<scoreWar>},
+    {"L333"_id, "凌烟阁", "记忠节：忠义之性，君臣之谊，功绩与招贤之劳。", 24, scoreFaithful<scoreLoyalty>},
+    {"L334"_id, "昭勋阁", "记勤劳：征兵、理财、奔走办差。", 16, scoreFaithful<scoreErrands>},
+    {"L335"_id, "紫光阁", "记进献：荐人、授徒、寻宝、探金。", 28, scoreFaithful<scoreFinds>},
+};
+
+}  // namespace
+
+std::span<const MeritHall> getMeritHalls() { return meritHalls; }
+
+bool hasMeritHall(Influence faction, const MeritHall& hall) {
+  for (City building : faction.story().lookCities.of(hall.look))
+    if (building->InfluenceID == faction->ID) return true;
+  return false;
+}
+
+std::vector<Laureate> getLaureates(Influence faction, const MeritHall& hall) {
+  auto ranked = filtered(hall.candidates(faction), [](const Laureate& one) { return one.score > 0; });
+  std::ranges::stable_sort(ranked, std::greater(), &Laureate::score);
+  if (ranked.size() > hall.places) ranked.resize(hall.places);
+  for (Laureate& one : ranked) one.share = one.score / std::max(1.0, ranked.front().score);
+  return ranked;
+}
+
+std::string awardMeritHall(Meeting& meeting, const MeritHall* hall) {
+  constexpr double mostMerit = 1000, mostFavour = 100;
+  if (!isMonthOfHonours(meeting.story())) return "每年一月才能实施各阁的奖励。";
+  if (!hall || !hasMeritHall(meeting.faction(), *hall)) return "请选择实施奖励的阁楼。";
+  const std::string name = hall->name;
+  if (contains(meeting.hallsAwarded, hall->look)) return name + "已完成奖励。";
+  const std::vector<Laureate> laureates = getLaureates(meeting.faction(), *hall);
+  if (laureates.empty()) return name + "暂无合适的奖励人选。";
+  for (const Laureate& one : laureates) {
+    one.hero.edit().Credit += std::floor(one.share * mostMerit);
+    if (const double favour = std::floor(one.share * mostFavour); favour > 0) setHeroGoodOpinion(one.hero, favour);
+  }
+  meeting.hallsAwarded.push_back(hall->look);
+  return "已完成" + name + "的奖励。";
+}

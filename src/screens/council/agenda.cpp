@@ -1,0 +1,162 @@
+#include "screens/council/agenda.hpp"
+
+#include "realm/council/culture.hpp"
+#include "realm/council/denunciation.hpp"
+#include "realm/council/economy.hpp"
+#include "realm/council/land.hpp"
+#include "realm/council/military.hpp"
+#include "realm/council/personnel.hpp"
+#include "realm/officer/comments.hpp"
+#include "realm/orders/refusals.hpp"
+#include "realm/rites/almanac.hpp"
+#include "realm/rites/trial.hpp"
+#include "screens/council/rites.hpp"
+#include "screens/dialogs/list_picker.hpp"
+#include "screens/dialogs/officer_picker.hpp"
+#include "screens/duels/duels.hpp"
+#include "screens/factions/officials_catalogue.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/tables/officer_columns.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+TableCell emblemOf(Hero hero) { return hero ? heroCell(hero) : TableCell{}; }
+
+void debate(const Sitting& meeting, CouncilMeasure draft) {
+  if (draft.entries.empty()) return alert(draft.none);
+  const auto measure = std::make_shared<const CouncilMeasure>(std::move(draft));
+  ListEntries rows;
+  for (const MeasureEntry& entry : measure->entries)
+    rows.push_back({.name = entry.name,
+                    .order = entry.order,
+                    .value = static_cast<double>(rows.size()),
+                    .note = entry.gain,
+                    .emblem = emblemOf(entry.hero)});
+  const auto ask = [meeting, measure](const ListEntries& picked) {
+    MeasureEntries chosen;
+    for (const ListEntry& row : picked) chosen.push_back(measure->entries[static_cast<std::size_t>(row.value)]);
+    if (chosen.empty()) return;
+    confirm(getMeasureQuestion(*measure, chosen), [=] { alert(enactMeasure(*meeting, *measure, chosen)); });
+  };
+  pickFromList({.title = measure->title, .entries = rows, .several = measure->several, .wide = true}, ask);
+}
+
+template <CouncilMeasure (*draft)(Influence)> void debateOn(const Sitting& meeting) {
+  debate(meeting, draft(meeting->faction()));
+}
+
+template <void (*open)(Influence)> void openFor(const Sitting& meeting) { open(meeting->faction()); }
+
+template <OfficeKind kind> void appoint(const Sitting& meeting) {
+  const std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
+  if (officers.empty()) return alert(nobodyFits);
+  pickOfficers({.heroes = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
+    if (chosen.empty()) return;
+    const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
+    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure); };
+    if (matches.remark.empty()) goOn();
+    else alert(matches.remark, goOn);
+  });
+}
+
+void research(const Sitting& meeting) {
+  ListEntries styles;
+  for (Id style : getResearchStyles())
+    styles.push_back({meeting->story().reference.city_speciality_style[style].Name, style.number(), style});
+  pickOne("研发种类", styles,
+          [meeting](const ListEntry& style) { debate(meeting, draftResearch(meeting->faction(), style.id)); });
+}
+
+void levyGrain(const Sitting& meeting) {
+  const Influence faction = meeting->faction();
+  const std::string question = getLevyQuestion(faction);
+  if (question.empty()) debateOn<draftGrainLevy>(meeting);
+  else confirm(question, [faction] { alert(settleGrainLevy(faction)); });
+}
+
+void askAboutCalendar(Influence faction) {
+  const std::string refusal = whyNoSkySurvey(faction);
+  if (refusal.empty()) openCalendarSystem(faction);
+  else alert(refusal);
+}
+
+void askAboutTournament(Influence faction) {
+  if (faction->extra.combat_trial > 0) return alert("本年度比武大会已经举办了。");
+  confirm("主公，是否举办本年度的比武大会？", [faction] { openInfluenceCombatTrial(faction); });
+}
+
+void denounce(const Sitting& meeting) {
+  const std::optional<Denunciation> report = hearDenunciation(*meeting);
+  if (!report) return alert("主公，已经无可检举之事也。");
+  Message message{.content = report->words, .hero = report->accuser};
+  if (report->accused) {
+    message.type = Message::confirm;
+    message.action = [meeting, report] { alert(arrestAccused(*meeting, *report)); };
+  }
+  addInformationWin(std::move(message));
+}
+
+void pickDefendant(Influence faction) {
+  ListEntries prisoners;
+  for (Hero prisoner : getDefendants(faction)) {
+    const std::string charge = showHeroCharge(prisoner);
+    prisoners.push_back({.name = prisoner.FullName() + (charge.empty() ? "" : "·" + charge),
+                         .id = prisoner->ID,
+                         .emblem = heroCell(prisoner)});
+  }
+  if (prisoners.empty()) return alert("主公，暂无可审的囚犯。");
+  pickOne("选择囚犯", prisoners,
+          [faction](const ListEntry& one) { openInfluenceTrial(faction.story().heroes[one.id]); });
+}
+
+constexpr auto gratis = AgendaItem::gratis, point = AgendaItem::point;
+
+// clang-format off
+const AgendaCategory agenda[] = {
+    {"人事", {
+      {"官员名录", "群臣的年齿与籍贯", "images/event/archives", openFor<openInfluenceHeroCatalogue>, gratis},
+      {"封邑拨款", "令列侯治理封邑", "images/event/welcome", debateOn<draftFiefFunds>},
+      {"补授文职", "无职者各授一官", "images/event/examination", appoint<OfficeKind::civil>},
+      {"补授将位", "无位者各拜一将", "images/event/investiture", appoint<OfficeKind::military>}}},
+    {"经济", {
+      {"激励生产", "一郡太守士气高昂", "images/event/weaving", debateOn<draftProductionBoost>},
+      {"研发新品", "以本城物产制新货", "images/event/pottery", research},
+      {"募集军粮", "向各城借粮，按月偿还", "images/event/supply-train", levyGrain},
+      {"引水灌溉", "近水之城，土地更肥", "images/event/dike", debateOn<draftIrrigation>, point, whyNoIrrigation},
+      {"营造都城", "大城升为都城", "images/event/new-capital", openFor<openInfluenceCapital>, gratis}}},
+    {"田地", {
+      {"开垦荒地", "全郡增加耕地", "images/event/ploughing", debateOn<draftReclamation>},
+      {"出租官田", "租给佃农，期满收租", "images/event/fallow", debateOn<draftFieldLease>},
+      {"出售官田", "卖给富户，立得现钱", "images/event/market", debateOn<draftFieldSale>},
+      {"雇农耕作", "付给工钱，收成归官", "images/event/harvest", debateOn<draftHiredFarmers>},
+      {"清点流民", "地广人稀处编户", "images/event/refugees", debateOn<draftVagrantCensus>}}},
+    {"文教", {
+      {"抚恤学子", "孤儿感念君主", "images/event/idle-pupil", debateOn<draftOrphanGifts>, point, whyNoOrphanGifts},
+      {"资助学府", "学府各项俱增", "images/event/scholars", debateOn<draftAcademyFunds>, point, whyNoAcademyFunds},
+      {"村镇学堂", "村镇港添建农业设施", "images/event/building", debateOn<draftVillageSchools>},
+      {"编修典籍", "成一书，增声望", "images/event/archives", openFor<openInfluenceBook>, gratis},
+      {"修订历法", "农时准，当年增产", "images/event/stars", openFor<askAboutCalendar>, gratis}}},
+    {"军事", {
+      {"驻军补给", "就地补员，扰民", "images/event/levy", debateOn<draftSelfSupply>},
+      {"比武大会", "每年一次，选出魁首", "images/event/bout-on-horse", openFor<askAboutTournament>, gratis},
+      {"兵法训练", "名将传授同僚兵法", "images/event/archery", debateOn<draftTacticsLessons>},
+      {"阵法训练", "名将传授同僚阵法", "images/event/host", debateOn<draftFormationLessons>},
+      {"水战训练", "宿将传授同僚水战", "images/event/ships", debateOn<draftNavalLessons>}}},
+    {"纲纪", {
+      {"功臣阁", "图画功臣，一月行赏", "images/event/coronation", openInfluenceTemple, AgendaItem::gratisWhileDebating},
+      {"太守政绩", "考课郡守，一月行赏", "images/event/works-done", openCityLeaderAchievements, gratis},
+      {"将帅战绩", "核计军功，一月行赏", "images/event/triumph", openArmyLeaderAchievements, gratis},
+      {"检举", "听群臣举发，真伪自辨", "images/event/quarrel", denounce},
+      {"审囚", "发落在押的官员", "images/event/trial", openFor<pickDefendant>, gratis}}},
+};
+// clang-format on
+
+}  // namespace
+
+std::span<const AgendaCategory> getAgenda() { return agenda; }
+
+std::string whyNotTakeUp(const Meeting& meeting, const AgendaItem& item) {
+  return firstOf(
+      {item.cost == AgendaItem::gratis ? "" : whyNoDebate(meeting), item.whyNot ? item.whyNot(meeting.faction()) : ""});
+}

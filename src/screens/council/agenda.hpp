@@ -1,0 +1,27 @@
+#pragma once
+// What can be brought up at the council, and the windows and questions that each matter goes through.
+#include <memory>
+#include <span>
+
+#include "realm/council/meeting.hpp"
+
+/// Shared with every window and question that the council opens.
+using Sitting = std::shared_ptr<Meeting>;
+
+struct AgendaItem {
+  enum Cost { gratis, gratisWhileDebating, point };  // the second needs a point to be left, and takes none
+  const char *name, *about;
+  const char* picture;
+  void (*open)(const Sitting&);
+  Cost cost = point;
+  std::string (*whyNot)(Influence) = nullptr;
+};
+
+struct AgendaCategory {
+  const char* name;
+  std::vector<AgendaItem> items;
+};
+
+std::span<const AgendaCategory> getAgenda();
+/// "" when it can be taken up now.
+std::string whyNotTakeUp(const Meeting& meeting, const AgendaItem& item);

@@ -1,0 +1,59 @@
+// Who attends the council, with the skills from which memorials spring.
+#include "realm/officer/offices.hpp"
+#include "realm/officer/skills.hpp"
+#include "screens/council/officer_cards.hpp"
+#include "screens/council/rites.hpp"
+#include "screens/global/global.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr std::array shownSkills{heroSkill::divination, heroSkill::exploration, heroSkill::craftsmanship,
+                                 heroSkill::farming,    heroSkill::trade,       heroSkill::eloquence,
+                                 heroSkill::winHearts};
+
+void describe(const Put& card, Box below, Hero hero) {
+  constexpr double nameHeight = 46, line = 38, columns = 4;
+  card.text({below.x, below.y, below.w, nameHeight}, FullName2Offical(hero), {.align = 'c'});
+  const double width = below.w / columns;
+  double cell = 0;
+  for (Id skill : shownSkills) {
+    const int level = toInt(isHaveSkill(hero, skill));
+    const Box at{below.x + std::fmod(cell, columns) * width, below.y + nameHeight + std::floor(cell / columns) * line,
+                 width, line};
+    card.text(at, getSkillName(hero.story(), skill) + (level > 0 ? std::to_string(level) : ""),
+              {.font = "note", .align = 'c', .colour = level > 0 ? theme::gold : theme::off})
+        .alpha = level > 0 ? 1 : .6;
+    ++cell;
+  }
+  if (hero->isAction == 0) return;
+  const Box seal{below.x + below.w - 50, below.x, 50, 50};
+  card.skin(seal, "seal");
+  card.text(seal, "毕", {.font = "brush.seal"});
+}
+
+class ShowHero2InfluenceMeetingWin : public Window {
+ public:
+  explicit ShowHero2InfluenceMeetingWin(std::vector<Hero> attendees)
+      : Window({.layout = "council/attendees", .veil = .8}), attendees_(std::move(attendees)) {}
+
+ private:
+  void fill() override {
+    constexpr std::size_t perRow = 5;
+    show("empty", attendees_.empty());
+    putOfficerCards(piece<List>("content"), attendees_, perRow, [this](const Put& card, Box below, std::size_t number) {
+      describe(card, below, attendees_[number]);
+    });
+  }
+
+  std::vector<Hero> attendees_;
+};
+
+}  // namespace
+
+void openAttendees(std::vector<Hero> attendees) {
+  open<ShowHero2InfluenceMeetingWin>(global().winContainer, std::move(attendees));
+}

@@ -1,0 +1,33 @@
+#include "screens/council/requirement_table.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/goods/speciality.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/theme.hpp"
+
+using namespace stage;
+
+void putRequirements(Holder& holder, const StoryInfo& story, const Requirements& requirements) {
+  const auto name = [&story](const Requirement& one) {
+    return TableCell{.text = one.label, .picture = getSpeciality(story, Id(one.label))->IconPath};
+  };
+  const auto needed = [](const Requirement& one) {
+    return one.neededWords.empty() ? doNumber(one.needed) : one.neededWords;
+  };
+  const auto held = [](const Requirement& one) {
+    return TableCell{.text = one.heldWords.empty() ? doNumber(std::floor(one.held)) : one.heldWords,
+                     .colour = one.isMet() ? theme::friendly : theme::foe,
+                     .sign = one.isMet() ? "yes" : "close",
+                     .share = std::min(1.0, ratio(one.held, one.needed))};
+  };
+  const bool isWordy =
+      std::ranges::any_of(requirements, [](const Requirement& one) { return !one.neededWords.empty(); });
+  const double width = isWordy ? 380 : 160;
+  tableIn(holder, {.hasFoot = false})
+      .show(TableOf<Requirement>{
+          .rows = [requirements] { return requirements; },
+          .columns = {nameColumn<Requirement>("条件", 220, name), figureColumn<Requirement>("所需", width, needed),
+                      figureColumn<Requirement>("现有", width, held)},
+          .empty = "无所需",
+          .choosing = Choosing::atOnce});
+}

@@ -1,0 +1,115 @@
+// The ruler hears a prisoner and his judges, and passes sentence.
+#include "realm/rites/trial.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/diplomacy/offices.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/comments.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/offices.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "screens/council/rites.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/halls/hall_window.hpp"
+#include "screens/officers/presence.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr HallSpot bench{1240, 506, 250}, dock{1240, 770, 250, true};
+// In the order of the judicial offices, the highest nearest to the bench.
+constexpr HallSpot advisersPlaces[] = {{1010, 570, 205},       {1470, 570, 205, true}, {880, 570, 205},
+                                       {1600, 570, 205, true}, {750, 570, 205},        {1730, 570, 205, true},
+                                       {945, 790, 225},        {1535, 790, 225, true}, {815, 790, 225}};
+
+class InfluenceTrialWin : public HallWindow {
+ public:
+  explicit InfluenceTrialWin(Hero prisoner)
+      : HallWindow("council/influencetrial"),
+        prisoner_(prisoner),
+        words_("回禀陛下，犯人" + prisoner.FullName() + "已经带到，请陛下发落。") {}
+
+ private:
+  void peopleHall() override {
+    const Influence faction = prisoner_.influence();
+    hall().paintAs("images/hall/trial");
+    if (faction.Leader()) hall().add(faction.Leader(), bench, Stance::kneel);
+    const HallSpot* place = advisersPlaces;
+    for (Id office : getJudicialOffices()) {
+      const Hero holder = getHero2InfluenceConferment(faction, office);
+      if (holder && holder != faction.Leader() && !isPrisoner(holder))
+        hall().add(holder, *place).label(holder.FullName(), [this, holder] { hear(holder); });
+      ++place;
+    }
+    hall().add(prisoner_, dock, Stance::kneel).label(prisoner_.FullName(), [this] { hear(prisoner_); });
+  }
+
+  void fillHall() override {
+    putFile();
+    putSpeaker();
+    button("foot.hero1", [this] { hear(prisoner_); }).choose(speaker_ == prisoner_);
+    int number = 1;
+    for (Id office : getJudicialOffices()) {
+      const Hero holder = getHero2InfluenceConferment(prisoner_.influence(), office);
+      const std::string path = fmt::format("foot.hero{}", ++number);
+      text(path, getConfermentName(prisoner_.influence(), office));
+      button(
+          path, [this, holder] { hear(holder); }, bool(holder))
+          .choose(holder && speaker_ == holder);
+    }
+    button("foot.action1", [this] { sentence(Sentence::execution); });
+    button("foot.action2", [this] { sentence(Sentence::exile); });
+    button("foot.action3", [this] { sentence(Sentence::reinstatement); });
+    button("top.close", [this] { close(); });
+  }
+
+  void putFile() {
+    const auto orNone = [](const std::string& words) { return words.empty() ? "无" : words; };
+    const City home = getCity2Place(prisoner_);
+    putPortrait(piece<Holder>("top.prisoner_icon"), prisoner_);
+    texts({{"top.prisoner_name", "犯人·" + prisoner_.FullName()},
+           {"top.charge", orNone(showHeroCharge(prisoner_))},
+           {"top.informer", orNone(prisoner_.story().heroes[prisoner_->extra.informer_charge].FullName())},
+           {"top.time", numberText(getMonthsInPrison(prisoner_)) + "个月"},
+           {"top.offical", orNone(getOfficalFullName2(prisoner_))},
+           {"top.age", fmt::format("{}岁{}", getHeroAge(prisoner_), home ? "·" + home.Name() : "")}});
+  }
+
+  void putSpeaker() {
+    if (speaker_) putPortrait(piece<Holder>("foot.hero_icon"), speaker_, true);
+    else picture("foot.hero_icon", "images/waiter", Fit::cover);
+    const std::string name = speaker_ == prisoner_ ? "犯人·" + prisoner_.FullName() : getOfficalFullName(speaker_);
+    texts({{"foot.hero_name", speaker_ ? name : "狱卒"}, {"foot.hero_talk", words_}});
+  }
+
+  void hear(Hero speaker) {
+    if (speaker == speaker_) return;
+    if (HallFigure* former = standingFigure(speaker_)) former->pose(Stance::stand);
+    if (HallFigure* figure = standingFigure(speaker)) figure->pose(Stance::bow);
+    speaker_ = speaker;
+    words_ = speaker == prisoner_ ? getPlea(prisoner_) : global().random.pick(getOpinions(prisoner_, speaker));
+    if (words_.empty()) words_ = "……";
+    refill();
+  }
+
+  HallFigure* standingFigure(Hero hero) {
+    return hero && hero != prisoner_ && !isLeader2Influence(hero) ? hall().figureOf(hero) : nullptr;
+  }
+
+  void sentence(Sentence passed) {
+    if (const std::string refusal = whyNotSentence(prisoner_, passed); !refusal.empty()) return alert(refusal);
+    alert(passSentence(prisoner_, passed));
+    close();
+  }
+
+  Hero prisoner_, speaker_;  // nobody: the jailer
+  std::string words_;
+};
+
+}  // namespace
+
+void openInfluenceTrial(Hero prisoner) { open<InfluenceTrialWin>(global().winContainer, prisoner); }

@@ -1,0 +1,54 @@
+#pragma once
+// A painted hall, and officers who stand in it as figures of their own. Measures are those of the painting.
+#include <functional>
+#include <string>
+
+#include "stage/pieces.hpp"
+#include "store/records.hpp"
+
+enum class Stance { stand, bow, kneel };
+
+struct HallSpot {
+  double x = 0, y = 0;  // of his feet
+  double height = 260;  // of a standing man there
+  bool facesLeft = false;
+};
+
+/// He is dressed by what he is: sex, age, calling, culture, rank. The dresses: content/art/scenes/courtiers.txt.
+class HallFigure : public stage::Node {
+ public:
+  HallFigure(Hero hero, HallSpot spot, Stance stance);
+  void pose(Stance stance);
+  /// He steps out before all others, and back to his own spot and stance. His size stays.
+  void walkTo(HallSpot goal, Stance there);
+  void walkBack();
+  /// A plate at his feet. With an action, a tap on it or on him runs that. `muted`: he has nothing more to do here.
+  void label(const std::string& words, std::function<void()> action = {}, bool muted = false);
+
+ private:
+  void walk(HallSpot goal, Stance there);
+
+  Hero hero_;
+  HallSpot home_;
+  Stance homeStance_;
+  bool facesLeft_;
+  stage::Node &body_, &plate_;
+  std::function<void()> action_;
+};
+
+class HallScene : public stage::Node {
+ public:
+  static constexpr double paintedWidth = 2048, paintedHeight = 1152;
+
+  HallScene();
+  /// An asset such as "images/hall/council". All figures leave.
+  void paintAs(const std::string& picture);
+  /// Add the far ones first. Keep them between x 280 and 1770: a screen of 4:3 shows no more.
+  HallFigure& add(Hero hero, HallSpot spot, Stance stance = Stance::stand);
+  /// Null when he is not here.
+  HallFigure* figureOf(Hero hero) const;
+
+ private:
+  stage::Picture& painting_;
+  stage::Node& figures_;
+};
