@@ -3,12 +3,13 @@
 #include <set>
 
 #include "application.hpp"
-#include "realm/city/attached.hpp"
 #include "realm/city/buildings.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/resources.hpp"
 #include "realm/places/building_events.hpp"
 #include "screens/map/affairs.hpp"
 #include "stage/button.hpp"
@@ -81,7 +82,7 @@ TEST_F(PlaceWindows, EveryButtonOfEveryFacilityDoesSomething) {
   startAs("Z1");
   std::set<std::string> tried;
   for (const CityLookRow& look : story().reference.city_look) {
-    if (!look.ID.text().starts_with('N') || isOneOf(look.ID, {"N101"_id, "N105"_id, "N106"_id})) continue;
+    if (!look.ID.text().starts_with('N') || isOneOf(look.ID, {builtLook::newCity, builtLook::pasture, builtLook::fishery})) continue;
     SCOPED_TRACE(look.Level);
     const City facility = raise(look.ID);
     showCityAffair(facility);
@@ -98,6 +99,17 @@ TEST_F(PlaceWindows, EveryButtonOfEveryFacilityDoesSomething) {
     EXPECT_FALSE(facility);
     EXPECT_EQ(windows(), 0u);
   }
+}
+
+TEST_F(PlaceWindows, AWorkshopTakesUpAGoodAndNamesOrClearsItsChiefOne) {
+  startAs("Z1");
+  const City workshop = raise(builtLook::workshops);
+  showCityAffair(workshop);
+  ASSERT_TRUE(plays("tap introduce\ntap 稻米\ntap 选定\ntap 确定\nuntil 本坊已引入稻米\nkey Return\nuntil 本季已引入"));
+  ASSERT_TRUE(plays("tap strength_produce\nkey Down\ntap 选定\ngone 未指定"));
+  EXPECT_TRUE(getStrengthProduce(story().player(), workshop->ID));
+  EXPECT_TRUE(plays("tap strength_produce\ntap 清除\nuntil 未指定"));
+  EXPECT_EQ(windows(), 1u);
 }
 
 TEST_F(PlaceWindows, ABuildingsEventIsSpentEvenWhenTurnedDown) {

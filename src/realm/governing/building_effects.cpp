@@ -98,3 +98,11 @@ void refreshAttachedEffect(City building) {
       for (Hero officer : army.officers()) train(officer, effect.experience_add);
   if (date.isFstRoundOfSeason() && effect.boom_add > 0 && isCity2Player(city)) prosper(building, city, effect.boom_add);
 }
+
+std::vector<std::string> getPractisedAptitudes(const StoryInfo& story, Id look) {
+  std::vector<std::string> names;
+  for (Id key : story.reference.city_look[look].Content.effect.experience_add)
+    for (const Aptitude& aptitude : aptitudes)
+      if (aptitude.key == key.text()) names.emplace_back(aptitude.name);
+  return names;
+}

@@ -67,7 +67,7 @@ void spendDivination(City shrine);
 
 // The days that a pontoon bridge has left; nothing when they are not counted.
 std::optional<double> getPontoonDays(City bridge);
-// Which way it lies across the water: its CultureID.
+// The bank on which it has its head: its CultureID.
 namespace pontoonSide {
 constexpr Id left = "C21"_id, right = "C22"_id;
 }

@@ -5,6 +5,7 @@
 #include "realm/city/buildings.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/governing/building_effects.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -25,7 +26,8 @@ std::vector<std::string> getBuildingBenefits(const StoryInfo& story, Id look) {
   if (effect.tax_add > 1) benefits.push_back("税收+" + numberText(roundHalfUp((effect.tax_add - 1) * 100)) + "%");
   for (const auto& [name, amount] : additions)
     if (effect.*amount > 0) benefits.push_back(name + ("+" + doNumber(effect.*amount)));
-  if (!effect.experience_add.empty()) benefits.push_back("磨练官员");
+  if (const auto aptitudes = getPractisedAptitudes(story, look); !aptitudes.empty())
+    benefits.push_back("磨练" + join(aptitudes, "、"));
   for (Id style : effect.army_style_add) benefits.push_back("可募" + story.reference.army_style[style].Style);
   for (Id good : effect.speciality) goods.push_back(good.text());
   if (!goods.empty()) benefits.push_back("产" + join(goods, "、"));

@@ -31,9 +31,9 @@ class BuildingPicture : public Piece {
   BuildingPicture(double w, double h, const art::places::Building& building) : Piece(w, h), building_(building) {}
 
   void paint(Painter& painter, const View& view) override {
-    constexpr double mostZoom = 3.2;
+    constexpr double inked = .75;  // of its sheet's height, at most
     const Box sheet = getBuildingSheet(building_);
-    const double scale = std::min(mostZoom, w / sheet.w) * view.scaleY;
+    const double scale = std::min(h / (inked * sheet.h), w / sheet.w) * view.scaleY;
     const auto draw = [&building = building_, scale] {
       art::Picture ink = art::cropped(art::places::paint(building, {}, false, art::places::Mark::none, scale));
       ink.foot = {std::round(ink.width() / 2.), std::round(ink.height() / 2.)};

@@ -2,6 +2,8 @@
 // The windows of what build teams raise on the map.
 #include "store/records.hpp"
 
+constexpr int helpOnFacilities = 14;
+
 void openFacility(City place);
 void openHeadquarters(City place);
 void openCamp(City place);

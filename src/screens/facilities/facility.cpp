@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int helpOnFacilities = 14;
-
 KeyFigure foodCapacity(City place) { return {"food", "粮食容量", getCityFoodCapacity(place)}; }
 KeyFigure reconstructions(City place) { return {"patrol", "每次改造", GoodsReconstruction{place}.capacity()}; }
 KeyFigure detection(City place) { return {"search", "探索值", std::floor(getDetectionValue(place))}; }

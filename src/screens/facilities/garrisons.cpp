@@ -89,7 +89,8 @@ PlacePage describeGarrison(City place, const char* picture, std::vector<CityComm
           .tabs = {armies, placeFacts(place), goodsTab(place)},
           .cards = std::move(cards),
           .tools = usualTools(),
-          .main = main};
+          .main = main,
+          .help = helpOnFacilities};
 }
 
 PlacePage describeCamp(City camp) {

@@ -60,7 +60,8 @@ PlacePage describeHeadquarters(City headquarters) {
                     ownersCommand("teaching", "传授兵种", "rules", askToTeach, noting(teachable)), officers(), walls(),
                     funding(), working(), level(), defences()},
           .tools = usualTools(),
-          .main = ownersCommand("set_army_attack", "下令攻城", "army", openArmyAttackCity)};
+          .main = ownersCommand("set_army_attack", "下令攻城", "army", openArmyAttackCity),
+          .help = helpOnFacilities};
 }
 
 }  // namespace

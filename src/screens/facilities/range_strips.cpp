@@ -23,12 +23,19 @@ class Strip : public Holder {
     make<Shape>(Shape::box, w, h, theme::gaugeGround, .03);
     cards_ = &make<Node>();
     cards_->mask = Box{0, 0, w, h};
-    on(On::press, [this](Event& e) { grip_ = across(e) - cards_->x; });
+    on(On::press, [this](Event& e) { grip_ = Grip{across(e), cards_->x}; });
     on(On::wheel, [this](Event& e) { moveTo(cards_->x + e.wheel * cardWidth / 6); });
     on(On::added, [this](Event&) {
-      overhear(*stage(), On::release, [this](Event&) { grip_.reset(); });
+      overhear(*stage(), On::release, [this](Event&) {
+        grip_.reset();
+        cards_->mouseEnabled = true;
+      });
       overhear(*stage(), On::move, [this](Event& e) {
-        if (grip_) moveTo(across(e) - *grip_);
+        if (!grip_) return;
+        const double pulled = across(e) - grip_->pointer;
+        moveTo(grip_->cards + pulled);
+        // A button moves with the pointer, and would take the end of the drag for a click.
+        if (std::abs(pulled) >= Event::tapTravel) cards_->mouseEnabled = false;
       });
     });
   }
@@ -47,6 +54,10 @@ class Strip : public Holder {
   }
 
  private:
+  struct Grip {
+    double pointer, cards;  // where they were at the press
+  };
+
   double across(const Event& e) const {
     double px = e.x, py = e.y;
     fromStage(px, py);
@@ -56,7 +67,7 @@ class Strip : public Holder {
 
   Node* cards_;
   double length_ = 0;
-  std::optional<double> grip_;  // while it is held
+  std::optional<Grip> grip_;  // while it is held
 };
 
 Strip& stripIn(Holder& holder, int number, const char* label) {

@@ -96,11 +96,11 @@ void openCapacityRecords(City office, const Refresh&) {
 
 FactGroup reserveFacts(City office) {
   return {.heading = "储备",
-          .facts = {{"存粮", getReserveText(office)},
+          .facts = {{"存粮", office->extra.influence_food},
                     {"容量", getCityFoodCapacity2(office)},
-                    {"存钱", office->extra.influence_money},
-                    {"所辖", join(getAreaName2CityCapacity(office), "、")}},
-          .columns = 2};
+                    {"存钱", office->extra.influence_money}},
+          .prose = "每月在" + join(getAreaName2CityCapacity(office), "、") + "各郡平籴。",
+          .columns = 3};
 }
 
 // ---- any building

@@ -39,6 +39,11 @@ class PlaceWin : public Window {
   const TableTab& tab() const { return page_.tabs[tab_]; }
   bool showsTable() const { return !page_.tabs.empty() && !tab().facts; }
   TableView& table() { return tableIn(piece<Holder>("table"), {.hasFoot = false}); }
+  EasingAction& facts() {
+    auto& holder = piece<Holder>("facts");
+    if (!facts_) facts_ = &holder.make<EasingAction>(holder.w, holder.h);
+    return *facts_;
+  }
   bool takes(const std::string& key) override { return showsTable() && table().takes(key); }
 
   void opened() override {
@@ -69,8 +74,7 @@ class PlaceWin : public Window {
 
   void dropCardRow() {
     constexpr double row = cardHeight + gap;
-    for (const char* taller : {"view", "view_frame", "table"}) piece<Piece>(taller).h += row;
-    piece<EasingAction>("facts").h += row;
+    for (const char* taller : {"view", "view_frame", "table", "facts"}) piece<Piece>(taller).h += row;
     for (const char* lower : {"intro", "cards"}) piece(lower).y += row;
   }
 
@@ -89,11 +93,11 @@ class PlaceWin : public Window {
       made.key = std::to_string(i + 1);
       made.choose(i == tab_);
     }
-    if (page_.tabs.size() > 2) piece<Text>("area").x = bar.x - 24 - piece<Text>("area").w;
+    if (page_.tabs.size() > 3) piece<Text>("area").x = bar.x - 24 - piece<Text>("area").w;
     show("table", showsTable());
     show("facts", !showsTable());
     if (showsTable()) fillTable();
-    else if (!page_.tabs.empty()) putFacts(piece<EasingAction>("facts"), tab().facts());
+    else if (!page_.tabs.empty()) putFacts(facts(), tab().facts());
   }
 
   void fillTable() {
@@ -184,6 +188,7 @@ class PlaceWin : public Window {
   PlacePage page_;
   std::vector<std::shared_ptr<TableModel>> models_;  // by tab: order and choice outlast a new page
   std::shared_ptr<TableModel> shownModel_;
+  EasingAction* facts_ = nullptr;  // made once its height is known
   std::size_t tab_ = 0;
   bool isLaidOut_ = false;
 };

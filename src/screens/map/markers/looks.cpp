@@ -10,6 +10,7 @@
 #include "realm/city/place.hpp"
 #include "realm/governing/city_events.hpp"
 #include "stage/utf8.hpp"
+#include "realm/places/facilities.hpp"
 #include "store/map_event.hpp"
 #include "store/story.hpp"
 
@@ -38,7 +39,7 @@ const std::vector<Likeness> placeLooks = {
     {"granary", {40}}, {"arrow-tower", {77}}, {"ruins", {41}}, {"site", {89}}};
 const std::vector<Likeness> builtLooks = {
     {"camp", {100, 108, 112}}, {"town", {101, 109, 119}}, {"mud-fort", {102}}, {"granary", {103, 107}},
-    {"academy", {104}}, {"farm", {105}}, {"port", {106, 115, 116}}, {"temple", {114}}, {"arrow-tower", {117}},
+    {"academy", {104}}, {"farm", {105}}, {"port", {106, 115}}, {"temple", {114}}, {"arrow-tower", {117}},
     {"pass", {118}}};
 const std::vector<Likeness> foreignVillages = {
     {"steppe-camp", {2}}, {"mud-fort", {4, 5}}, {"stilt-village", {3, 8, 9}}};
@@ -58,6 +59,7 @@ const std::vector<Likeness> boatStyles = {
 // clang-format on
 
 std::string_view nameOfPicture(City city) {
+  if (city->LookID == builtLook::pontoon) return city->CultureID == pontoonSide::right ? "pontoon-right" : "pontoon-left";
   const bool built = city->LookID.text().starts_with('N');
   const std::string_view name = pictureFor(built ? builtLooks : placeLooks, city->LookID, "workshop");
   const int level = getCityLevelValue(city);
