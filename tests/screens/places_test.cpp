@@ -53,7 +53,8 @@ struct PlaceWindows : ApplicationTest {
 
   static std::vector<std::string> buttonsIn(const char* holder) {
     std::vector<std::string> names;
-    for (const stage::Ref& piece : global().winContainer.children().front()->children().back()->find(holder)->children())
+    for (const stage::Ref& piece :
+         global().winContainer.children().front()->children().back()->find(holder)->children())
       if (static_cast<stage::Button&>(*piece).enabled()) names.push_back(piece->name());
     return names;
   }
@@ -82,7 +83,9 @@ TEST_F(PlaceWindows, EveryButtonOfEveryFacilityDoesSomething) {
   startAs("Z1");
   std::set<std::string> tried;
   for (const CityLookRow& look : story().reference.city_look) {
-    if (!look.ID.text().starts_with('N') || isOneOf(look.ID, {builtLook::newCity, builtLook::pasture, builtLook::fishery})) continue;
+    if (!look.ID.text().starts_with('N') ||
+        isOneOf(look.ID, {builtLook::newCity, builtLook::pasture, builtLook::fishery}))
+      continue;
     SCOPED_TRACE(look.Level);
     const City facility = raise(look.ID);
     showCityAffair(facility);
@@ -117,7 +120,8 @@ TEST_F(PlaceWindows, ABuildingsEventIsSpentEvenWhenTurnedDown) {
   const auto hasEvent = [](City place) { return isCity2Player(place) && getBuildingEvent(place); };
   const City capital = getCapital(story().player());
   for (const CityLookRow& look : story().reference.city_look)
-    if (story().cities.where(hasEvent).empty() && isMatchCityLook(look.ID, Look::cityBuilding)) buildInCity(capital, look.ID);
+    if (story().cities.where(hasEvent).empty() && isMatchCityLook(look.ID, Look::cityBuilding))
+      buildInCity(capital, look.ID);
   const City building = story().cities.where(hasEvent).at(0);
   const double money = story().player()->Money;
   openBuilding(building);

@@ -34,7 +34,8 @@ TEST_F(FacilityOrders, AWarehouseHandsOnWholeFifthsToOwnMainCities) {
   const City warehouse = raise(builtLook::warehouse, R"({"NearCity": "C2,C4,C3,C1"})");
   EXPECT_THAT(getServedCities(warehouse), ElementsAre(neighbour, capital));
   const Id silk("丝绸"), salt("盐"), tea("茶叶");
-  for (const auto& [good, count] : {std::pair{silk, 10}, {salt, 4}, {tea, 7}}) setCitySpeciality2Name(warehouse, good, count);
+  for (const auto& [good, count] : {std::pair{silk, 10}, {salt, 4}, {tea, 7}})
+    setCitySpeciality2Name(warehouse, good, count);
 
   EXPECT_FALSE(carryOut(WarehouseRelease{warehouse, school}).done);
   ASSERT_TRUE(carryOut(WarehouseRelease{warehouse, capital}).done);

@@ -28,10 +28,13 @@ struct GarrisonOrders : TwoRealms {
 
   // Of 5000 men, that far east of the post.
   Army fieldArmy(std::string_view id, City home, double away, std::string_view leader = "") {
-    return army(id, officer(fmt::format("H{}", id), home, leader),
-                fmt::format(R"({{"Name": "{}", "Position": "", "isOut": 1, "ArmyX": {}, "ArmyY": 1024}})", id, 1024 + away));
+    return army(
+        id, officer(fmt::format("H{}", id), home, leader),
+        fmt::format(R"({{"Name": "{}", "Position": "", "isOut": 1, "ArmyX": {}, "ArmyY": 1024}})", id, 1024 + away));
   }
-  void appointCommander() { post.LeaderID(officer("H1", post, R"({"Control": 81, "Intelligence": 1, "isAction": 1})")->ID); }
+  void appointCommander() {
+    post.LeaderID(officer("H1", post, R"({"Control": 81, "Intelligence": 1, "isAction": 1})")->ID);
+  }
 };
 
 TEST_F(GarrisonOrders, ACampHealsBeforeItRefillsAndGivesNoMoreThanItHas) {
@@ -55,7 +58,8 @@ TEST_F(GarrisonOrders, EachVolleyHitsEveryForeignArmyInRangeOnceARound) {
   const double range = getCityAttackRange2(post);
   const Hero shooter = officer("H1", post, R"({"Power": 80, "GongNu": 100})");
   EXPECT_EQ((TowerVolley{post, &volleyKinds[0]}.whyNotHere()), "本箭塔射程内暂未可攻击的部队。");
-  const Army near = fieldArmy("A1", abroad, range), far = fieldArmy("A2", abroad, range + 1), own = fieldArmy("A3", post, 10);
+  const Army near = fieldArmy("A1", abroad, range), far = fieldArmy("A2", abroad, range + 1),
+             own = fieldArmy("A3", post, 10);
   EXPECT_EQ((TowerVolley{post, &volleyKinds[1]}.whyNotHere()), "本箭塔内将领无人懂得【震矢】。");
 
   for (const auto& [kind, least, most] : {std::tuple{&volleyKinds[0], 662, 883}, {&volleyKinds[1], 773, 993}}) {

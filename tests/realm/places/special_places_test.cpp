@@ -37,7 +37,8 @@ TEST_F(SpecialPlaces, ATownSubmitsToMoreStrengthThanItHasPeopleAndMayEndItsLord)
   const City town = place("C2", chu, R"({"LookID": "L9", "ArmyCount": 0})");
   ruler("H2", town);
   town.People(strength);
-  EXPECT_EQ(carryOut(TownAbsorption{chu, place("C3", {}, R"({"LookID": "L10"})")}).text, "请先占领郡主城【阳翟】，才能收归本城");
+  EXPECT_EQ(carryOut(TownAbsorption{chu, place("C3", {}, R"({"LookID": "L10"})")}).text,
+            "请先占领郡主城【阳翟】，才能收归本城");
   EXPECT_FALSE(carryOut(TownAbsorption{han, town}).done);
   EXPECT_EQ(whyNotGoverned(town, han, "执行措施"), "请先占领郡主城并收归本城，才能执行措施。");
 
@@ -49,7 +50,8 @@ TEST_F(SpecialPlaces, ATownSubmitsToMoreStrengthThanItHasPeopleAndMayEndItsLord)
 }
 
 TEST_F(SpecialPlaces, EachTownSendsOneLevyAtATime) {
-  const City town = place("C2", han, R"({"LookID": "L9", "People": 9000})"), other = place("C3", han, R"({"LookID": "L9"})");
+  const City town = place("C2", han, R"({"LookID": "L9", "People": 9000})"),
+             other = place("C3", han, R"({"LookID": "L9"})");
   EXPECT_FALSE(carryOut(CorveeLevy{town, capital, 901}).done);
   ASSERT_TRUE(carryOut(CorveeLevy{town, capital, 900}).done);
   EXPECT_EQ(town->MinZhong, 490);
@@ -68,7 +70,8 @@ TEST_F(SpecialPlaces, ATeacherHoldsOnePostAndACourseEndsWhenChosenAgain) {
   EXPECT_EQ(getAcademyStaff(academy, AcademyPost::doctor), scholar);
 
   chooseCourse(academy, 7);
-  EXPECT_EQ(getLackSpecialityCount2City(academy, Id("纸张")), 40 * std::ceil(std::sqrt(getHeroCount2Learning(academy))));
+  EXPECT_EQ(getLackSpecialityCount2City(academy, Id("纸张")),
+            40 * std::ceil(std::sqrt(getHeroCount2Learning(academy))));
   chooseCourse(academy, 7);
   EXPECT_EQ(academy->extra.learning_type, 0);
   EXPECT_TRUE(academy->extra.learning_resource.empty());
@@ -97,7 +100,8 @@ TEST_F(SpecialPlaces, OnlyABuildingsFirstFittingEventIsOfferedAndItsTermsAreKept
 }
 
 TEST_F(SpecialPlaces, DemolishingABuildingStrandsNobodyWithinIt) {
-  const City outer = farmhouse(), inner = facility("C6", capital, "L101"_id), innermost = facility("C7", capital, "L102"_id);
+  const City outer = farmhouse(), inner = facility("C6", capital, "L101"_id),
+             innermost = facility("C7", capital, "L102"_id);
   inner.edit().extra.upper_city = outer->ID;
   innermost.edit().extra.upper_city = inner->ID;
   const Hero guest = officer("H2", innermost);

@@ -9,8 +9,8 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/governing/city_events.hpp"
-#include "stage/utf8.hpp"
 #include "realm/places/facilities.hpp"
+#include "stage/utf8.hpp"
 #include "store/map_event.hpp"
 #include "store/story.hpp"
 
@@ -59,7 +59,8 @@ const std::vector<Likeness> boatStyles = {
 // clang-format on
 
 std::string_view nameOfPicture(City city) {
-  if (city->LookID == builtLook::pontoon) return city->CultureID == pontoonSide::right ? "pontoon-right" : "pontoon-left";
+  if (city->LookID == builtLook::pontoon)
+    return city->CultureID == pontoonSide::right ? "pontoon-right" : "pontoon-left";
   const bool built = city->LookID.text().starts_with('N');
   const std::string_view name = pictureFor(built ? builtLooks : placeLooks, city->LookID, "workshop");
   const int level = getCityLevelValue(city);
