@@ -41,7 +41,7 @@ bool pursue(Army army) {
   const City city = story.cities[army->TargetCity];
   if (!city || city->InfluenceID != army->InfluenceID) return false;
   if (approach(army, city.point(), DISTANCE_ARRIVE)) return true;
-  if (army->ArmyType != armyType::transport || isArmy2Player(army)) return false;
+  if (isArmy2Player(army) || (army->ArmyType != armyType::transport && city->ID != army->FromCity)) return false;
   setArmyInside(army, city);  // the computer's men get through even where the search does not
   return true;
 }

@@ -20,7 +20,7 @@ namespace {
 constexpr double chanceOfSedition = 0.1, daysOfSedition = 90;
 // Among a lord's many governors somebody is always willing: with a plot in every faction and year, the map would
 // crumble into sixty states within a generation.
-constexpr double yearsWithSchemesAbroad = 0.15;
+constexpr double yearsWithSchemesAbroad = 0.08;
 constexpr double outsiderFrom = 100;  // on the circle of affinity
 
 bool isPlayersOfficial(Hero hero) { return isHero2Player(hero) && hero->IdentityID == HeroIdentity::official; }

@@ -34,13 +34,20 @@ void payTribute(Influence vassal, Influence master) {
              tributePicture);
 }
 
+// The last remnant of a hated house is no cause: year after year it would keep all its enemies at peace with each other.
+bool isFeared(Influence target, const std::vector<Influence>& enemies) {
+  const auto size = [](Influence faction) { return getInfluenceCity(faction, Look::mainCity).size(); };
+  return isInfluence2Player(target) ||
+         std::ranges::none_of(enemies, [&](Influence enemy) { return size(enemy) > size(target); });
+}
+
 }  // namespace
 
 bool refreshInfluenceLeague(Influence target) {
   const auto members = filtered(getAllInfluence2Show(target.story()), [&](Influence other) {
     return other != target && !isInfluence2Player(other) && getInfluenceFriendly2League(other, target->ID) < illWill;
   });
-  if (members.size() < leastAllies) return false;
+  if (members.size() < leastAllies || !isFeared(target, members)) return false;
 
   joinInLeague(members, 0);
   std::vector<Id> ids;

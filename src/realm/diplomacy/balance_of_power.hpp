@@ -1,7 +1,8 @@
 #pragma once
 #include "store/records.hpp"
 
-// At new year: four or more of the computer's lords who dislike the faction ally against it. Says whether they did.
+// At new year: four or more of the computer's lords who dislike the faction ally against it, if it is the player's or
+// as large as any of them. Says whether they did.
 bool refreshInfluenceLeague(Influence target);
 // Every season: a vassal or a corps pays each of its masters about a tenth of its money and its food.
 void refreshAttachedInfluence(Influence vassal);

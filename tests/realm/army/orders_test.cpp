@@ -90,11 +90,14 @@ TEST_F(Orders, TheComputerPursuesItsFirstTargetOrTurnsBack) {
   EXPECT_FALSE(prey->isRetreat) << "the player's armies wait for orders";
 }
 
-TEST_F(Orders, WithoutAWayTheComputersTransportArrivesAtOnceAndThePlayersArmyWaits) {
+TEST_F(Orders, WithoutAWayTheComputersMenArriveAtOnceAndThePlayersArmyWaits) {
   wallIn({3000, 3000});
   const Army transport = field(enemyHome, {3000, 3000}, R"({"ArmyType": "T4", "TargetCity": "C3"})");
   refreshAction(transport);
   EXPECT_EQ(enemyBorder->ArmyCount, 10000);
+  const Army strayed = field(enemyHome, {3000, 3000}, R"({"TargetCity": "C4"})");
+  refreshAction(strayed);
+  EXPECT_EQ(strayed.CityPosition(), enemyHome);
   const Army ours = field(home, {3000, 3000}, R"({"AttackCity": "C3"})");
   refreshAction(ours);
   EXPECT_EQ(ours->AttackCity, enemyBorder->ID);

@@ -137,7 +137,7 @@ TEST_F(Household, OnlyThePlayerIsRobbedAndNobodySchemesTwice) {
   const Hero thief = realm.officer("H1", home, malcontent), traitor = realm.officer("H2", front, malcontent);
   const Hero harmless = realm.officer("H3", front, malcontent);
   front.LeaderID(traitor->ID);
-  for (int year = 0; year < 200; ++year)
+  for (int year = 0; year < 400; ++year)
     for (Influence faction : {han, chu}) refreshCorruption(faction);
   EXPECT_THAT(getAction2Style(story, actionStyle::embezzlement),
               ElementsAre(findAction(thief, actionStyle::embezzlement)));

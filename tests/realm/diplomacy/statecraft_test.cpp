@@ -47,6 +47,9 @@ TEST_F(Statecraft, FourIllWishersAllyButKeepTheirVassals) {
   setFriendliness(d, chu, 30);
   EXPECT_FALSE(refreshInfluenceLeague(chu)) << "the player never joins";
   setFriendliness(d, chu, 29);
+  const City conquest = place("C90", d);
+  EXPECT_FALSE(refreshInfluenceLeague(chu)) << "one of them is the mightier";
+  conquest.InfluenceID(chu->ID);
   EXPECT_TRUE(refreshInfluenceLeague(chu));
   EXPECT_EQ(getLeague2Influence(c, d->ID), Tie::league);
   EXPECT_TRUE(isAttached2Influence(b, a->ID));

@@ -76,7 +76,7 @@ TEST(Balance, LiuBangIsLeftAYearToLearnButLosesHisCitiesIfHeNeverStirs) {
     for (int round = 0; round < years * roundsPerYear && story->player(); ++round) playUnattended(*story);
     return std::ranges::count_if(cities, std::not_fn(isCity2Player));
   };
-  EXPECT_LE(lostAfter(1), 2);
+  EXPECT_LE(lostAfter(1), 2) << "of six";
   EXPECT_GE(lostAfter(4), 1);
 }
 
@@ -87,12 +87,14 @@ TEST_P(IdleLord, LivesThroughHisFirstYear) {
   const Influence player = story->player();
   const double money = player->Money;
   const double people = getPeopleCount(player);
+  const std::size_t places = getInfluenceCity(player).size();
 
   int popups = 0;
   for (int round = 0; round < roundsPerYear; ++round) {
     popups += playAndCountPopups(*story);
     ASSERT_NO_FATAL_FAILURE(expectPayAndFood(player));
-    ASSERT_FALSE(getFoodStatus(player).full) << "round " << round;
+    const bool hasAllGranaries = getInfluenceCity(player).size() >= places;
+    ASSERT_FALSE(hasAllGranaries && getFoodStatus(player).full) << "round " << round;
     for (City city : getInfluenceCity(player, Look::mainCity)) {
       ASSERT_GT(city->extra.food, 0) << city.Name();
       ASSERT_GT(city->extra.money, city->People / 4) << city.Name();

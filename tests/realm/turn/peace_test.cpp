@@ -110,6 +110,7 @@ TEST_P(PeaceWithoutCourt, ThePlayersMoneyOnlyChangesHands) {
   player.edit().FarmLandSystem = "U3"_id;
   for (City city : getInfluenceCity(player, Look::mainCity)) city.edit().extra.private_fields = 100000;
   player.edit().Money = 1e9;  // the cities earn the upkeep of the wall even when it cannot be paid
+  setInfluenceLeague(player, "Z2"_id, 0, Tie::league, 1000);  // as its corps he would pay tribute
   setGreatWall(*story, "CC"_id);
   setExpressWay(*story, story->reference.city_station2.begin()->ID);
 
