@@ -44,9 +44,8 @@ std::optional<TradeWar> findTradeWar(Action action, Id targetId) {
   const Influence acting = officer.influence();
   const Influence target = action.story().influences[targetId];
   if (!isLive(officer) || !target || target == acting) return {};
-  const double talent = getMathSQRT(officer.Intelligence()) + getMathPow(officer.Knowledge(), 0.3) +
-                        isHaveSkill(officer, heroSkill::trade) + isHaveSkill(officer, heroSkill::confusion);
-  return TradeWar{acting, target, talent, static_cast<double>(getInfluenceCity(acting, Look::borderMarket).size())};
+  const auto markets = static_cast<double>(getInfluenceCity(acting, Look::borderMarket).size());
+  return TradeWar{acting, target, getTradeWarTalent(officer), markets};
 }
 
 double squared(double value) { return value * value; }
@@ -143,7 +142,7 @@ double sell(const TradeWar& war, const Dumping& dumping, const Stock& goods) {
 bool dump(const TradeWar& war, const DumpingPolicy& policy) {
   const Dumping& dumping = dumpings[policy.type];
   const std::string plot = std::string(dumping.deed) + "的计谋，";
-  const double pieces = std::ceil(dumping.demand(war.target));
+  const double pieces = getDumpedPieces(war.target, static_cast<DumpingPolicy::Type>(policy.type));
   Stock goods;
   std::vector<std::string> names;
   for (Id good : policy.speciality) {
@@ -168,6 +167,13 @@ bool dump(const TradeWar& war, const DumpingPolicy& policy) {
 }
 
 }  // namespace
+
+double getTradeWarTalent(Hero officer) {
+  return getMathSQRT(officer.Intelligence()) + getMathPow(officer.Knowledge(), 0.3) +
+         isHaveSkill(officer, heroSkill::trade) + isHaveSkill(officer, heroSkill::confusion);
+}
+
+double getDumpedPieces(Influence target, DumpingPolicy::Type type) { return std::ceil(dumpings[type].demand(target)); }
 
 void refreshInfluencePolicy2Buy(Action action) {
   const auto policy = decode<BuyingPolicy>(action->Content);

@@ -4,6 +4,8 @@
 // An officer wages a war of trade against another faction. Every month's act makes it more dependent on his own, and
 // less able to bear that. A policy ends when he dies or changes sides, or the target is gone.
 
+double getTradeWarTalent(Hero officer);
+
 // He buys up what the target needs.
 struct BuyingPolicy {
   enum Type { food, ore, weapons };
@@ -23,4 +25,6 @@ struct DumpingPolicy : Extra {
   Mark rounds;  // for which it has gone on
   static void fields(Fields& f);
 };
+// What a month takes of each good.
+double getDumpedPieces(Influence target, DumpingPolicy::Type type);
 void refreshInfluencePolicy2Sell(Action action);

@@ -59,35 +59,23 @@ std::string getCarrierName(City city, Id route, Id house) {
 
 // ---- imports
 
-struct Purchase {
-  Stock goods;
-  double units = 0, price = 0, freight = 0, fees = 0;
-  double cost() const { return price + freight + fees; }
-};
-
 // A seller parts with his whole stock of a good or with none. The first lot that is too much ends the visit.
-void buyFrom(City seller, const std::vector<Id>& wanted, const ImportOrder& order, double funds, Purchase& bought) {
-  for (Id name : wanted) {
-    const double units = getCitySpecialityCount2Name(seller, name);
+void buyFrom(City seller, const std::vector<Id>& wanted, double funds, ImportOrder& order) {
+  for (Id good : wanted) {
+    const double units = getCitySpecialityCount2Name(seller, good);
     if (units <= 0) continue;
-    if (bought.units + units > order.limited) return;
-    const Speciality good = getSpeciality(seller.story(), name);
-    if (!good) continue;
-    const double price = std::ceil(good->Sell * order.sell * units);
-    const double freight = std::ceil(units * order.transport);
-    const double fee = std::ceil(price * order.pay);
-    if (funds < bought.cost() + price + freight + fee) return;
-    setCitySpeciality2Name(seller, name, -units);
-    bought.goods.add(name, units);
-    bought.units += units;
-    bought.price += price;
-    bought.freight += freight;
-    bought.fees += fee;
+    if (countPieces(order.speciality) + units > order.limited) return;
+    if (!getSpeciality(seller.story(), good)) continue;
+    ImportOrder larger = order;
+    larger.add(seller.story(), good, units);
+    if (larger.cost() > funds) return;
+    setCitySpeciality2Name(seller, good, -units);
+    order = larger;
   }
 }
 
-void payCarrier(City city, const ImportOrder& order, const Purchase& bought) {
-  const double earned = bought.fees + bought.freight;
+void payCarrier(City city, const ImportOrder& order) {
+  const double earned = order.trading_money + order.transport_money;
   if (const TradeLine* known = order.line ? getLine2Ship(city, order.line) : nullptr) {
     TradeLine line = *known;
     line.cash += earned;
@@ -95,7 +83,7 @@ void payCarrier(City city, const ImportOrder& order, const Purchase& bought) {
   } else if (const TradingRow* house = city.story().reference.city_trading.find(order.trading)) {
     const City home = city.story().cities[house->CityID];
     setCityTradingMoney(home, house->ID, earned);
-    setCityTradingOpinion(home, house->ID, std::ceil(getMathSQRT(bought.fees) * 0.01));
+    setCityTradingOpinion(home, house->ID, std::ceil(getMathSQRT(order.trading_money) * 0.01));
   }
 }
 
@@ -103,27 +91,19 @@ void orderAgain(City city, ImportOrder order) {
   StoryInfo& story = city.story();
   const Influence buyer = city.influence();
   const Area2Row& region = story.reference.area2[order.area];
-  std::vector<Id> wanted;
-  for (const auto& [good, count] : order.speciality) wanted.push_back(good);
-  wanted = story.random.randomSort(wanted);
-  Purchase bought;
-  for (City seller : withoutOwn(drawForeignCities(buyer, region), buyer))
-    buyFrom(seller, wanted, order, buyer->Money, bought);
-  if (bought.goods.empty()) return;
+  const std::vector<Id> wanted = story.random.randomSort(order.speciality.names());
+  order.speciality = {};
+  order.speciality_money = order.transport_money = order.trading_money = 0;
+  for (City seller : withoutOwn(drawForeignCities(buyer, region), buyer)) buyFrom(seller, wanted, buyer->Money, order);
+  if (order.speciality.empty()) return;
 
-  setMoney(buyer, -bought.cost());
-  payCarrier(city, order, bought);
-  bookImport(city, {.money = bought.price,
-                    .area = region.Name,
-                    .region = region.ID,
-                    .carrier = getCarrierName(city, order.line, order.trading),
-                    .period = order.mode == ImportOrder::cyclic ? "循环" : ""});
-  addUseMoney(buyer, moneyAccount::tradeImport, bought.cost() - bought.price, {.city = city->ID, .note = "运费"});
-  order.speciality = bought.goods;
-  order.transport_money = bought.freight;
-  order.trading_money = bought.fees;
-  order.speciality_money = bought.price;
-  addAction(story, actionStyle::importOrder, order.days, encode(order));
+  const std::string carrier = getCarrierName(city, order.line, order.trading);
+  const char* period = order.mode == ImportOrder::cyclic ? "循环" : "";
+  settleMoney(buyer, moneyAccount::tradeImport, order.speciality_money,
+              {.city = city->ID, .note = region.Name + " " + carrier + " " + period});
+  settleMoney(buyer, moneyAccount::tradeImport, order.cost() - order.speciality_money,
+              {.city = city->ID, .note = "运费"});
+  shipImport(city, order);
 }
 
 void deliverImport(City city, const Stock& goods) {
@@ -181,6 +161,20 @@ double waitForStock(Influence seller, ExportOrder& order, const Area2Row& region
 }
 
 }  // namespace
+
+void ImportOrder::add(const StoryInfo& story, Id good, double units) {
+  const double price = std::ceil(getSpeciality(story, good)->Sell * sell * units);
+  speciality.add(good, units);
+  speciality_money += price;
+  transport_money += std::ceil(units * transport);
+  trading_money += std::ceil(price * pay);
+}
+
+void shipImport(City city, const ImportOrder& order) {
+  payCarrier(city, order);
+  countImport(city, order.area, order.speciality_money);
+  addAction(city.story(), actionStyle::importOrder, order.days, encode(order));
+}
 
 void refreshTrade2Import(Action action) {
   const auto order = decode<ImportOrder>(action->Content);

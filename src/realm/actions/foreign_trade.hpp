@@ -14,7 +14,13 @@ struct ImportOrder {
   Id line, trading;
   double transport_money = 0, trading_money = 0, speciality_money = 0;  // what this order has cost
   static void fields(Fields& f);
+
+  // One more lot, with all that it costs.
+  void add(const StoryInfo& story, Id good, double units);
+  double cost() const { return speciality_money + transport_money + trading_money; }
 };
+// Goods that have been bought and paid for set out for the city, and their carrier gets his share.
+void shipImport(City city, const ImportOrder& order);
 void refreshTrade2Import(Action action);
 
 // Batches of one good that the faction has promised. One that waits for stock loses its price, and at last the order.

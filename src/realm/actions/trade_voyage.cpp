@@ -57,9 +57,7 @@ std::vector<City> getCustomers(Influence faction, const TradeShipRow& route) {
   const auto offer = [&](City city) {
     if (!isEnemy2Influence(faction, city->InfluenceID)) addOnce(customers, city);
   };
-  for (Id id : route.Citys) {
-    const City port = faction.story().cities[id];
-    if (!port) continue;
+  for (City port : getPortsOfCall(faction.story(), route.ID)) {
     offer(port);
     std::ranges::for_each(getCity2Area(port, Look::mainCity), offer);
   }

@@ -4,6 +4,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
+#include "realm/trade/ship_lines.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -12,10 +13,9 @@ namespace {
 Stock countPeopleOnLines(Influence faction) {
   const StoryInfo& story = faction.story();
   Stock people;
-  for (City port : getInfluenceCity(faction))
-    for (const TradeLine& line : port->extra.trade_ship)
-      for (Id call : story.reference.influence_trade_ship[line.id].Ship)
-        if (const City city = story.cities[call]; city.influence()) people.add(city->InfluenceID, city->People);
+  for (const TradeLine& line : getInfluenceTrade2Ship(faction))
+    for (Id call : story.reference.influence_trade_ship[line.id].Ship)
+      if (const City city = story.cities[call]; city.influence()) people.add(city->InfluenceID, city->People);
   return people;
 }
 

@@ -11,9 +11,9 @@
 #include "realm/faction/faction.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/routes.hpp"
-#include "store/kinds.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
+#include "store/whole_json.hpp"
 
 namespace {
 
@@ -61,13 +61,6 @@ struct ScriptedCost : Extra {
     F(CityCost), F(InfluenceCost);
   }
 };
-
-// For a column that holds a list or a map, where decode() wants a struct.
-template <class T> T decodeWhole(const Json& json) {
-  T value;
-  readJson(json.text, [&](JsonIn from) { fromJson(from, value); });
-  return value;
-}
 
 bool isDue(const Script& script, StoryInfo& story) {
   const int now = story.round();

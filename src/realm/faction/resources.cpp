@@ -102,6 +102,15 @@ void setStrengthProduce(Influence faction, Id workshop, Id good) {
 }
 void removeStrengthProduce(Influence faction, Id workshop) { faction.edit().extra.strength_produce.erase(workshop); }
 
+void addUseSpeciality(Influence faction, Id good) {
+  constexpr std::size_t remembered = 10;
+  if (!good) return;
+  std::vector<Id>& recent = faction.edit().extra.common_speciality;
+  std::erase(recent, good);
+  recent.insert(recent.begin(), good);
+  if (recent.size() > remembered) recent.resize(remembered);
+}
+
 double getInfluenceBusinessCount(Influence faction, Id house, Dealing kind) {
   const Dealings* dealings = faction->extra.influence_business_count.find(house);
   if (!dealings) return -1;

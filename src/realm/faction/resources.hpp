@@ -12,6 +12,8 @@ void setInfluenceResource2Name(Influence faction, Id good, double amount);
 void useInfluenceResource2Names(Influence faction, const Stock& bundle);
 // The first good of the bundle of which it has too little; Id() when it has all.
 Id getLackingResource(Influence faction, const Stock& bundle);
+// It has just dealt in this good: extra.common_speciality keeps the last ten, the newest first.
+void addUseSpeciality(Influence faction, Id good);
 // The goods that its markets make, each once.
 std::vector<Id> getCitySpeciality2Market(Influence faction);
 

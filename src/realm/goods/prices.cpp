@@ -63,6 +63,11 @@ double getSpecialitySellPriceByStore2(City city, Id good, double stock, double p
                   std::ceil(base * useStoreValue2(stockRatio) / std::max(1.0, getMathSQRT(stockRatio)) * haggling));
 }
 
+double getSellPriceAfterDelivery(City city, Id good, double units) {
+  return getSpecialitySellPriceByStore2(city, good, getCityStoreCount2Name(city, good) + units,
+                                        getCityProduceValue2(city));
+}
+
 double getCityStoreValue(City city) {
   const double produceValue = getCityProduceValue2(city);
   double worth = 0;

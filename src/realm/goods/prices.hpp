@@ -25,6 +25,8 @@ std::string_view useStoreInfo(City city, Id good);
 // The price of one unit in this market: for its own figures, or given ones. 0 for an unknown good.
 double getSpecialitySellPriceByStore(City city, Id good);
 double getSpecialitySellPriceByStore2(City city, Id good, double stock, double produceValue);
+// The same once so many more units lie in it.
+double getSellPriceAfterDelivery(City city, Id good, double units);
 // What the whole market stock is worth at those prices.
 double getCityStoreValue(City city);
 

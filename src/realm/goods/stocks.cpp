@@ -22,6 +22,12 @@ double worthOfStock(City city, double SpecialityRow::*price) {
 
 }  // namespace
 
+double countPieces(const Stock& goods) {
+  double pieces = 0;
+  for (const auto& [good, count] : goods) pieces += count;
+  return pieces;
+}
+
 const Stock& getCitySpeciality(City city) { return city->goods.speciality; }
 
 double getCitySpecialityCount2Name(City city, Id good) { return getCitySpeciality(city).count(good); }

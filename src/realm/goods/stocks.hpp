@@ -6,6 +6,9 @@
 // The setters add a signed amount without its fraction; taking more than there is takes what there is.
 // A loop that changes a stock goes through a copy of it.
 
+// Of all kinds together.
+double countPieces(const Stock& goods);
+
 const Stock& getCitySpeciality(City city);
 double getCitySpecialityCount2Name(City city, Id good);
 bool isHaveCitySpeciality(City city, Id good);

@@ -76,9 +76,10 @@ Id drawFestival(City city, Date date) {
 Id drawCandidate(City city) {
   StoryInfo& story = city.story();
   if (!city->Events.empty()) return story.random.pickCentred(city->Events);
-  const auto& rows = story.reference.city_event;
-  if (rows.size() == 0) return {};
-  return std::next(rows.begin(), story.random.whole(0, static_cast<int>(rows.size()) - 1))->ID;
+  std::vector<Id> all;
+  for (const CityEventRow& row : story.reference.city_event) all.push_back(row.ID);
+  std::ranges::sort(all, {}, &Id::text);  // which puts the plague last, where it comes up half as often
+  return story.random.pickCentred(all);
 }
 
 Id drawHappening(City city, Date date) {

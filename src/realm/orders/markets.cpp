@@ -152,9 +152,7 @@ std::string CityAutoBusiness::apply() const {
   return city.Name() + "今后每旬采购" + good.text() + "。";
 }
 
-double GoodsTransport::pieces() const {
-  return sumOf(goods, [](const auto& entry) { return entry.second; });
-}
+double GoodsTransport::pieces() const { return countPieces(goods); }
 
 std::vector<Action> GoodsTransport::running() const {
   return filtered(getAction2Style(city.story(), actionStyle::transportPlan), [this](Action action) {
@@ -166,9 +164,8 @@ std::vector<Action> GoodsTransport::running() const {
 std::string GoodsTransport::why() const {
   if (!target || target == city) return chooseSomething;
   if (!city.influence() || target.influence() != city.influence()) return "两地须同属我方。";
-  for (const auto& [good, count] : goods)
-    if (count > getCitySpecialityCount2Name(city, good)) return good.text() + "资源不足。";
-  return firstOf({whyNotWithin(pieces(), 1), refuseIf(pieces() > city.influence()->Money, "金钱不足。")});
+  return firstOf(
+      {whyNotInStock(goods, getCitySpeciality(city)), refuseIf(pieces() > city.influence()->Money, "金钱不足。")});
 }
 
 Price GoodsTransport::price() const {

@@ -24,6 +24,9 @@ inline std::string refuseIf(bool refused, std::string why) { return refused ? wh
 // A whole number from `least` to `most`.
 std::string whyNotWithin(double amount, double least, double most = Amount::high);
 
+// Some goods are chosen, in whole pieces, and no more of any than there is.
+std::string whyNotInStock(const Stock& wanted, const Stock& there);
+
 // At least one and at most `most` are chosen, each once, and all are on offer.
 template <class T>
 std::string whyNotAmong(const std::vector<T>& chosen, const std::vector<T>& offered, std::size_t most = -1) {

@@ -4,10 +4,13 @@
 
 #include "realm/actions/styles.hpp"
 #include "realm/actions/trade_voyage.hpp"
+#include "realm/city/place.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/trade/ship_values.hpp"
 #include "store/story.hpp"
+#include "store/whole_json.hpp"
 
 namespace {
 
@@ -18,6 +21,33 @@ void payOff(City port, const TradeLine& line) {
 }
 
 }  // namespace
+
+bool isHarbour(City place) { return isAnyLook(place, {Look::seaMarket, Look::tradeShipPort}); }
+
+std::vector<MapPoint> getRoutePoints(const StoryInfo& story, Id route) {
+  return decodeWhole<std::vector<MapPoint>>(story.reference.influence_trade_ship[route].Path);
+}
+
+std::vector<City> getPortsOfCall(const StoryInfo& story, Id route) {
+  std::vector<City> ports;
+  for (Id id : story.reference.influence_trade_ship[route].Citys)
+    if (const City port = story.cities[id]) ports.push_back(port);
+  return ports;
+}
+
+std::vector<TradeLine> getInfluenceTrade2Ship(Influence faction) {
+  std::vector<TradeLine> lines;
+  for (City port : getInfluenceCity(faction, Look::tradeShipPort))
+    for (const TradeLine& line : port->extra.trade_ship)
+      if (isTrade2ShipRunningEnabled(port, line.id)) lines.push_back(line);
+  return lines;
+}
+
+Action findVoyage(City port, Id route) {
+  for (Action voyage : port.story().styleActions.of(actionStyle::tradeVoyage))
+    if (voyage->city == port->ID && decode<TradeVoyage>(voyage->Content).line == route) return voyage;
+  return {};
+}
 
 const TradeLine* getLine2Ship(City port, Id route) {
   const std::vector<TradeLine>& lines = port->extra.trade_ship;

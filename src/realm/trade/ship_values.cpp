@@ -6,12 +6,15 @@
 #include "base/lists.hpp"
 #include "base/numbers.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/treasury.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/goods/speciality.hpp"
+#include "realm/life/opinion.hpp"
+#include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
@@ -38,16 +41,11 @@ template <class Measure> double sumOverShips(const TradeLine& line, Measure meas
   return sumOf(shipKinds, [&](const ShipKind& kind) { return line.need.count(Id(kind.good)) * measure(kind); });
 }
 
-double getMerchantTalent(Hero captain) {
-  if (!captain) return 0;
-  constexpr std::pair<Id, double> skills[] = {{heroSkill::trade, 5},
-                                              {heroSkill::discipline, 4},
-                                              {heroSkill::eloquence, 3},
-                                              {heroSkill::divination, 2},
-                                              {heroSkill::exploration, 1}};
-  double talent = captain.Control() + getMathSQRT(getHeroTotal(captain));
-  for (const auto& [skill, worth] : skills) talent += worth * isHaveSkill(captain, skill);
-  return talent;
+const BoatRow& boatOf(const StoryInfo& story, const ShipKind& kind) { return story.reference.army_boat[Id(kind.boat)]; }
+
+// What a learned captain makes of a hundred that the fleet would cost.
+double getThrift(Hero captain, Id skill) {
+  return 110 - getMathSQRT(captain.Knowledge()) - isHaveSkill(captain, skill);
 }
 
 // What the ports of call, with their sub-regions, have to offer.
@@ -57,9 +55,7 @@ struct Markets {
 
 Markets surveyMarkets(const StoryInfo& story, Id route) {
   Markets markets;
-  for (Id id : story.reference.influence_trade_ship[route].Citys) {
-    const City port = story.cities[id];
-    if (!port) continue;
+  for (City port : getPortsOfCall(story, route)) {
     const std::vector<City> hinterland = getCity2Area(port);
     const double production = sumOf(hinterland, getCityProduceValue2);
     const double people = sumOf(hinterland, [](City city) { return city->People; });
@@ -84,6 +80,32 @@ double getTradingProfit(const StoryInfo& story, const TradeLine& line) {
 
 }  // namespace
 
+std::vector<Id> getShipKinds() {
+  std::vector<Id> goods;
+  for (const ShipKind& kind : shipKinds) goods.emplace_back(kind.good);
+  return goods;
+}
+
+double getShipsPrice(const StoryInfo& story, const TradeLine& line) {
+  return sumOverShips(line, [&](const ShipKind& kind) { return getBoatPrice(boatOf(story, kind)); });
+}
+
+double getProperty2Ship(const StoryInfo& story, const TradeLine& line) {
+  return std::ceil(getShipsPrice(story, line) + line.cash);
+}
+
+double getMerchantTalent(Hero captain) {
+  if (!captain) return 0;
+  constexpr std::pair<Id, double> skills[] = {{heroSkill::trade, 5},
+                                              {heroSkill::discipline, 4},
+                                              {heroSkill::eloquence, 3},
+                                              {heroSkill::divination, 2},
+                                              {heroSkill::exploration, 1}};
+  double talent = captain.Control() + getMathSQRT(getHeroTotal(captain));
+  for (const auto& [skill, worth] : skills) talent += worth * isHaveSkill(captain, skill);
+  return talent;
+}
+
 double getWeight2Ship(Hero captain, const TradeLine& line) {
   if (!captain) return 0;
   const double holds = sumOverShips(line, [](const ShipKind& kind) { return kind.weight; });
@@ -93,12 +115,45 @@ double getWeight2Ship(Hero captain, const TradeLine& line) {
 
 double getSpeed2Ship(Hero captain, const TradeLine& line) {
   if (!captain) return 0;
-  const auto& boats = captain.story().reference.army_boat;
-  const double sails = sumOverShips(line, [&](const ShipKind& kind) { return boats[Id(kind.boat)].Speed; });
+  const double sails = sumOverShips(line, [&](const ShipKind& kind) { return boatOf(captain.story(), kind).Speed; });
   const double ships = sumOverShips(line, [](const ShipKind&) { return 1; });
   const double hulls = sumOverShips(line, [](const ShipKind& kind) { return kind.hull; });
   const double hands = getMathSQRT(line.crew + 500 * isHaveSkill(captain, heroSkill::speed));
   return std::ceil(100 * sails * hands / std::max(1.0, ships * hulls)) / 100;
+}
+
+double getFight2Ship(Hero captain, const TradeLine& line) {
+  if (!captain) return 0;
+  const double arms = sumOverShips(line, [&](const ShipKind& kind) {
+    const BoatRow& boat = boatOf(captain.story(), kind);
+    return boat.Attack + boat.CityAttack + boat.Defense;
+  });
+  const double command =
+      10 + getMathSQRT(captain.Control()) + std::cbrt(captain.Power()) + std::cbrt(captain->ShuiBing);
+  return std::ceil((arms + getMathSQRT(line.crew)) * command);
+}
+
+double getMonthMoney2Ship(Hero captain, const TradeLine& line) {
+  if (!captain) return 0;
+  const double wages = line.crew + getMathSQRT(getShipsPrice(captain.story(), line));
+  return std::ceil(wages * getThrift(captain, heroSkill::craftsmanship) / 100);
+}
+
+double getSeasonMoney2Ship(Hero captain, const TradeLine& line) {
+  if (!captain) return 0;
+  return std::ceil(getShipsPrice(captain.story(), line) * getThrift(captain, heroSkill::craftsmanship) / 1000);
+}
+
+double getFood2Ship(Hero captain, const TradeLine& line) {
+  return captain ? std::ceil(line.crew * getThrift(captain, heroSkill::farming) / 100) : 0;
+}
+
+double getPay2Ship(Hero captain, City port) {
+  if (!captain) return 0;
+  const double goodwill = std::cbrt(getHeroGoodOpinion(captain) + captain->Honor);
+  const double distance = std::cbrt(getFriendlyDValue(captain, port.influence().Leader()));
+  const double percent = 3 + goodwill - 0.2 * distance + (captain->extra.quality == heroQuality::loyal ? 1 : 0);
+  return std::max(0.0, std::ceil(percent)) / 100;
 }
 
 bool isTrade2ShipRunningEnabled(City port, Id route) {
@@ -108,12 +163,15 @@ bool isTrade2ShipRunningEnabled(City port, Id route) {
   return isLive(captain) && captain->InfluenceID == line->influence;
 }
 
+double getIncome2PerShip(const StoryInfo& story, const TradeLine& line) {
+  const double profit = getTradingProfit(story, line);
+  if (profit >= line.money) return std::ceil(profit);
+  // A poor voyage still brings a quarter of the line's base.
+  const double shortfall = line.money / 2 - profit;
+  return std::ceil(profit + shortfall * shortfall / std::max(1.0, line.money));
+}
+
 double getIncome2PerShip(City port, Id route) {
   const TradeLine* line = getLine2Ship(port, route);
-  if (!line) return 0;
-  const double profit = getTradingProfit(port.story(), *line);
-  if (profit >= line->money) return std::ceil(profit);
-  // A poor voyage still brings a quarter of the line's base.
-  const double shortfall = line->money / 2 - profit;
-  return std::ceil(profit + shortfall * shortfall / std::max(1.0, line->money));
+  return line ? getIncome2PerShip(port.story(), *line) : 0;
 }

@@ -16,9 +16,13 @@ void bookImport(City buyer, const ForeignDeal& deal) {
   const City place = deal.seller ? deal.seller : buyer;
   addUseMoney(buyer.influence(), moneyAccount::tradeImport, deal.money,
               {.city = place->ID, .note = deal.area + " " + deal.carrier + " " + deal.period});
-  setCityData2Value(buyer, &CityYear::tr, -deal.money);
-  setCityData2Value(buyer, &CityYear::tri, deal.money);
-  if (deal.region) setCityData2Value(buyer, &CityYear::trid, deal.region, deal.money);
+  countImport(buyer, deal.region, deal.money);
+}
+
+void countImport(City buyer, Id region, double money) {
+  setCityData2Value(buyer, &CityYear::tr, -money);
+  setCityData2Value(buyer, &CityYear::tri, money);
+  if (region) setCityData2Value(buyer, &CityYear::trid, region, money);
 }
 
 void bookExport(City seller, const ForeignDeal& deal) {

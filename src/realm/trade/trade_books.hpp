@@ -16,6 +16,8 @@ struct ForeignDeal {
 };
 
 void bookImport(City buyer, const ForeignDeal& deal);
+// In the figures of the year alone.
+void countImport(City buyer, Id region, double money);
 void bookExport(City seller, const ForeignDeal& deal);
 // What visiting merchants have bought in a city. It is no export of the city's own, so its figures stay.
 void bookSaleToVisitors(City seller, const ForeignDeal& deal);

@@ -7,6 +7,16 @@ struct TradingRow;
 
 // The houses at home in this city.
 std::vector<const TradingRow*> getCityTrading2City(City city);
+// Those that have an office in it; those at home in the faction's cities.
+std::vector<const TradingRow*> getCityTrading2Office(City city);
+std::vector<const TradingRow*> getInfluenceTradingCompany(Influence faction);
+// The house with the nearest office in a city of this place's faction; null when there is none.
+const TradingRow* getNearestCityTrading2Office(City place);
+// The house that does a place's business: the first at home there, else the nearest.
+const TradingRow* getCityTradingOffice(City place);
+// Whether it is a building through which a faction deals with them.
+bool isTradingHouse(City building);
+
 // When a game is opened: every house that has no account yet gets its first million.
 void openTradingAccounts(StoryInfo& story);
 
@@ -19,3 +29,19 @@ void setCityTradingMoney(City city, Id house, double amount);
 void setCityTradingOpinion(City city, Id house, double amount);
 // The houses forget what they thought of the city's owner.
 void clearCityTradingOpinion(City city);
+
+// A house's books, oldest first. They keep the last two years.
+std::vector<TradingGain> getCityTradingGain(City city, Id house);
+std::vector<TradingTax> getCityTradingTax(City city, Id house);
+void setCityTradingGain(City city, Id house, const TradingGain& month);
+void setCityTradingTax(City city, Id house, const TradingTax& season);
+
+struct BusinessRecord {  // in the round r the faction bought or sold (t) n pieces of the good g for m, with the house c
+  int r = 0;
+  Id t, c, g;
+  double n = 0, m = 0;
+  static void fields(Fields& f);
+};
+// A faction's last dealings with them, oldest first.
+std::vector<BusinessRecord> getInfluenceBusinessRecord(Influence faction);
+void addInfluenceBusinessRecord(Influence faction, const BusinessRecord& record);

@@ -27,7 +27,7 @@
 #include "realm/life/families.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/steward/to_come.hpp"
-#include "realm/trade/to_come.hpp"
+#include "realm/trade/house_business.hpp"
 #include "realm/turn/before_phase.hpp"
 #include "realm/turn/realm_shares.hpp"
 #include "realm/turn/running_day.hpp"

@@ -18,6 +18,8 @@
 #include "screens/lists/cities.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
+#include "screens/trade/ship_lines.hpp"
+#include "screens/trade/trading_house.hpp"
 #include "stage/theme.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
@@ -139,35 +141,6 @@ std::vector<KeyFigure> strengthOf(Influence faction) {
           {"people", "役兵", sumOf(places, [](City city) { return city->NormalSoldier; }), "人"}};
 }
 
-struct ShipLine {
-  City port;
-  TradeLine line;
-};
-
-TableOf<ShipLine> shipLineTable(Influence faction) {
-  const auto rows = [faction] {
-    std::vector<ShipLine> lines;
-    for (City port : getListedCities(faction, Look::settlement))
-      for (const TradeLine& line : port->extra.trade_ship) lines.push_back({port, line});
-    return lines;
-  };
-  const auto captain = [](const ShipLine& row) { return heroCell(shownStory().heroes[row.line.hero]); };
-  const auto amount = [](std::string label, double TradeLine::*figure) {
-    return countColumn<ShipLine>(std::move(label), 170, [figure](const ShipLine& row) { return row.line.*figure; });
-  };
-  return {.label = "航线",
-          .rows = rows,
-          .columns = {nameColumn<ShipLine>("航线", 300, [](const ShipLine& row) { return row.line.name; }),
-                      wordColumn<City>("母港", 200, cityCell).of<ShipLine>(&ShipLine::port),
-                      wordColumn<ShipLine>("船主", 230, captain), amount("本金", &TradeLine::money),
-                      amount("收入", &TradeLine::income), amount("支出", &TradeLine::expenses)},
-          .counted = "条",
-          .empty = "尚未开辟航线",
-          .hint = "航线自海港开出，与外邦通商",
-          .open = [](const ShipLine& row) { showOnMap(row.port); },
-          .openLabel = "前往"};
-}
-
 }  // namespace
 
 TableCell moraleCell(Army army) {
@@ -227,7 +200,9 @@ void openBusinessTeamList(Influence faction) {
        countColumn<Army>("货值", 160, getBusinessPrice2Buy), countColumn<Army>("本年得利", 190, getBusinessFund)});
   caravans.empty = "尚未组建商队";
   caravans.hint = "商队往来于两城之间，买贱卖贵";
-  openTable({.title = "商队", .tabs = {caravans, shipLineTable(faction)}, .note = ownerNote(faction)});
+  openTable({.title = "商队",
+             .tabs = {caravans, shipLineTable(faction), tradingHouseTable(faction)},
+             .note = ownerNote(faction)});
 }
 
 void openInfluenceArmyCountDetails(Influence faction) {

@@ -9,6 +9,7 @@
 #include "realm/orders/demolition.hpp"
 #include "realm/places/building_events.hpp"
 #include "realm/places/granary_office.hpp"
+#include "realm/trade/trading_house.hpp"
 #include "screens/city/building_effects.hpp"
 #include "screens/city/building_list.hpp"
 #include "screens/dialogs/event_popup.hpp"
@@ -17,6 +18,7 @@
 #include "screens/lists/cells.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
+#include "screens/trade/trading_house.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -103,6 +105,16 @@ FactGroup reserveFacts(City office) {
           .columns = 3};
 }
 
+// ---- a trading house
+
+std::vector<CityCommand> tradingCards() {
+  const auto records = [](City office, const Refresh&) { openInfluenceBusinessRecord(office.influence()); };
+  return {ownersCommand("purchase", "采购", "goods", openTradingPurchase, noting("托商行买货，每旬一次")),
+          ownersCommand("sale", "出售", "money", openTradingSale, noting("把存货卖给商行")),
+          ownersCommand("escort", "押送", "caravan", openTradingEscort, noting("送货到我方别城")),
+          ownersCommand("records", "交易记录", "report", records, noting("往来的账目"))};
+}
+
 // ---- any building
 
 std::vector<FactGroup> factsOf(City building) {
@@ -137,6 +149,7 @@ PlacePage describeBuilding(City building, const BuildingEventRow* event) {
          ownersCommand("records", "出入记录", "report", openCapacityRecords,
                        noting("存粮 " + getReserveText(building)))});
   else add({eventCard(building, event)});
+  if (isTradingHouse(building)) add(tradingCards());
   if (event && !isBuildingEventSpent(building)) {
     page.main = eventCard(building, event);
     page.main->caption = "接见" + event->RoleName;

@@ -82,6 +82,9 @@ class Place {
     settle(line.text("look", kind.at("look").text()), people, std::max(tilled, within("land", "p")),
            kind["marks"].text());
     row.edit("ArmyCount") = std::floor(people * kind["garrison"].number());
+    if (kind["fleet"].isGiven())
+      for (const auto& [ship, count] : kind["fleet"].members())
+        row.edit("Store").edit("speciality").edit(ship) = count.number();
 
     Value& extra = row.edit(kExtra);
     if (kind["stockWorth"].isGiven()) extra.edit("business_speciality") = split(line.text("goods"));

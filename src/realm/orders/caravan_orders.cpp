@@ -1,0 +1,111 @@
+#include "realm/orders/caravan_orders.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "base/number_text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/dismissal.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/computer/army_templates.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/orders/destinations.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/refusals.hpp"
+#include "realm/trade/caravans.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+ArmyRow draft(const CityBusiness& order) {
+  ArmyRow row = makeArmyToBusiness(order.city);
+  const Army caravan(&row);
+  caravan.LeaderID(order.leader->ID);
+  row.Name = order.leader.FullName() + "商队";
+  row.ArmyCount[armySlot::main] = order.men;
+  row.extra.business_start = order.city->ID;
+  row.extra.business_target = order.partner->ID;
+  addBusinessArmyCount(caravan, order.men);
+  setBusinessMode(caravan, order.mode);
+  setBusinessQuickMode(caravan, order.isQuick);
+  setArmyPoint(caravan, order.city.point());
+  return row;
+}
+
+std::string describeCargo(City from, City to, Hero leader) {
+  const double value = planCargo(from, to, leader).value;
+  return "货值 " + doNumber(value, "两") + (value < getLeastCargoValue(from) ? "，不足起程" : "");
+}
+
+}  // namespace
+
+std::vector<Hero> CityBusiness::leaders() const { return fittestFirst(getIdleOfficials(city), getHero2ArmyWeight); }
+
+std::vector<City> CityBusiness::partners() const { return getOtherMainCities(city); }
+
+double CityBusiness::mostMen() const { return std::min<double>(city->ArmyCount, leader->ArmyCount); }
+
+double CityBusiness::expectedProfit(City from, City to) const {
+  const Cargo cargo = planCargo(from, to, leader);
+  if (cargo.value < getLeastCargoValue(from)) return 0;
+  ArmyRow row = draft(*this);
+  row.extra.business_store = cargo.goods();
+  return std::max(0.0, getBusinessPrice2Sell(Army(&row), to) - cargo.value);
+}
+
+std::string CityBusiness::why() const {
+  const std::string refusal =
+      firstOf({refuseIf(!city.isMatchCityLook(Look::mainCity) || getCaravansPerRound(city) == 0, "此地不能派出商队。"),
+               whyNotAmong(leader, leaders()), whyNotAmong(partner, partners()),
+               refuseIf(city->ArmyCount < 1, "本城兵力不足。"), whyNotWithin(men, 1, mostMen())});
+  return refusal.empty() ? refuseIf(findPath2City(city, partner).empty(), "此路不通或路程太远。") : refusal;
+}
+
+Price CityBusiness::price() const {
+  ArmyRow row = draft(*this);
+  Price price{.money = std::ceil(getArmyPrice2(Army(&row))), .account = &moneyAccount::businessBuy, .payee = city};
+  price.prospects = {{"驻军", city->ArmyCount, city->ArmyCount - men}};
+  if (!leader || !partner) return price;
+  price.gain = "去程" + describeCargo(city, partner, leader);
+  if (mode != BusinessMode::single) price.gain += " · 回程" + describeCargo(partner, city, leader);
+  if (isQuick) price.days = toInt(getQuickTripDays(leader, city, partner));
+  return price;
+}
+
+std::string CityBusiness::apply() const {
+  const Army caravan = addArmy(city.story(), draft(*this));
+  city.ArmyCount(city->ArmyCount - men);
+  return "【" + caravan->Name + "】已组建，货物备齐便前往" + partner.Name() + "。";
+}
+
+std::string CaravanDisband::why() const {
+  return firstOf({refuseIf(!army || army->ArmyType != armyType::caravan, chooseSomething),
+                  refuseIf(!army.CityPosition(), "商队尚在途中。")});
+}
+
+std::string CaravanDisband::apply() const {
+  const double men = addToGarrison(army.CityPosition(), army->ArmyCount[armySlot::main]);
+  army.edit().ArmyCount[armySlot::main] -= men;
+  setArmyDismiss(army);
+  return fmt::format("【{}】已解散，{}人编入驻军。", army->Name, men);
+}
+
+std::vector<Id> CityTradeList::offered() const {
+  std::vector<Id> all = city->extra.business_speciality;
+  for (Id good : city->extra.city_speciality) addOnce(all, good);
+  for (const auto& [good, count] : getCitySpeciality(city)) addOnce(all, good);
+  return all;
+}
+
+std::string CityTradeList::why() const { return goods.empty() ? "" : whyNotAmong(goods, offered()); }
+
+std::string CityTradeList::apply() const {
+  clearSpeciality2Business(city);
+  for (Id good : goods) setNewSpeciality2Business(city, good);
+  return fmt::format("{}的贸易清单现有{}种货物。", city.Name(), goods.size());
+}

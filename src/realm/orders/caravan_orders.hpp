@@ -1,0 +1,42 @@
+#pragma once
+// A city's caravans, and what it gives them to carry.
+#include "realm/army/caravan.hpp"
+#include "realm/orders/order.hpp"
+
+// 组建商队: it waits in the city until there is a cargo that is worth the way.
+struct CityBusiness {
+  City city;
+  Hero leader;
+  City partner;
+  double men = 0;
+  BusinessMode mode = BusinessMode::cycle;
+  bool isQuick = false;
+
+  std::vector<Hero> leaders() const;   // who carries most comes first
+  std::vector<City> partners() const;  // the nearest first
+  double mostMen() const;
+  double expectedProfit(City from, City to) const;  // of one trip, as the two markets stand today
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 解散, of a caravan that stands in a city.
+struct CaravanDisband {
+  Army army;
+
+  std::string why() const;
+  std::string apply() const;
+};
+
+// 贸易清单: the goods of its own stock that go to the markets and to its caravans.
+struct CityTradeList {
+  City city;
+  std::vector<Id> goods;
+
+  std::vector<Id> offered() const;  // what it makes, holds or lists
+
+  std::string why() const;
+  std::string apply() const;
+};

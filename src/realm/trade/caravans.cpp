@@ -1,0 +1,161 @@
+#include "realm/trade/caravans.hpp"
+
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/actions/unseen_marches.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/caravan.hpp"
+#include "realm/army/departure.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/goods/codes.hpp"
+#include "realm/goods/lines.hpp"
+#include "realm/goods/prices.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/officer/attributes.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/skills.hpp"
+#include "realm/ways/routes.hpp"
+#include "store/actions.hpp"
+#include "store/cities.hpp"
+
+namespace {
+
+struct Lot {
+  Id good;
+  double count, value;
+  Stock Cargo::*source;
+};
+
+class Market {
+ public:
+  explicit Market(City city) : city(city), produceValue(getCityProduceValue2(city)) {}
+  bool lacks(Id good) const {
+    return getSpecialitySell2Standard2(city, good, getCityStoreCount2Name(city, good), produceValue) <= plentifulRatio;
+  }
+
+ private:
+  City city;
+  double produceValue;
+};
+
+bool isMerchandise(const StoryInfo& story, Speciality good) {
+  using namespace goodsStyle;
+  return !isOneOf(good->StyleID, {ore, weapons, materials, talent}) && !isArmyResource(story, good->Name);
+}
+
+std::vector<Lot> findLots(City city, City partner) {
+  constexpr double leastOnSale = 10, shareOfMarket = 0.1;
+  const double most = std::ceil(getMathSQRT(partner->People));
+  const Market here(city), there(partner);
+  std::vector<Lot> lots;
+  const auto offer = [&](Speciality good, double spare, Stock Cargo::*source) {
+    const double count = std::min(most, spare);
+    if (count > 0 && there.lacks(good->Name)) lots.push_back({good->Name, count, good->Buy * count, source});
+  };
+  for (Speciality good : getCitySpeciality2Business(city))
+    if (isMerchandise(city.story(), good)) offer(good, getCitySpecialityCount2Name(city, good->Name), &Cargo::produced);
+  for (const auto& [name, count] : getCityStore(city))
+    if (const Speciality good = getSpeciality(city.story(), name); good && count > leastOnSale && !here.lacks(name))
+      offer(good, std::ceil(count * shareOfMarket), &Cargo::market);
+  std::ranges::stable_sort(lots, {}, &Lot::value);
+  return lots;
+}
+
+// From the garrison, as far as that reaches. False when the faction cannot pay for them.
+bool fillUp(Army caravan, City city) {
+  const double men =
+      std::clamp<double>(getBusinessArmyCount(caravan) - caravan->ArmyCount[armySlot::main], 0, city->ArmyCount);
+  ArmyRow filled = getCloneArmy(caravan);
+  filled.ArmyCount[armySlot::main] += men;
+  const double price = std::ceil(getArmyPrice2(Army(&filled)) - getArmyPrice2(caravan));
+  if (city.influence()->Money < price) return false;
+  city.edit().extra.money += settleMoney(city.influence(), moneyAccount::businessBuy, price, {.army = caravan->ID});
+  city.ArmyCount(city->ArmyCount - men);
+  caravan.edit().ArmyCount[armySlot::main] += men;
+  return true;
+}
+
+void load(Army caravan, City city, const Cargo& cargo) {
+  for (const auto& [good, count] : cargo.produced) setCitySpeciality2Name(city, good, -count);
+  for (const auto& [good, count] : cargo.market) setCityStore2Name(city, good, -count);
+  caravan.edit().extra.business_store = cargo.goods();
+}
+
+void leaveUnseen(Army caravan, City city, City partner) {
+  addAction(city.story(), actionStyle::quickCaravan, getQuickTripDays(caravan.Leader(), city, partner),
+            encode(QuickCaravan{caravan->ID, city->InfluenceID}));
+  setArmyPoint(caravan, city.point());
+  caravan.edit().isOut = 1;
+  caravan.Position({});
+  caravan.Leader().Position({});
+}
+
+}  // namespace
+
+Stock Cargo::goods() const {
+  Stock all = produced;
+  for (const auto& [good, count] : market) all.add(good, count);
+  return all;
+}
+
+Cargo planCargo(City city, City partner, Hero leader) {
+  Cargo cargo;
+  double room = leader ? getHero2ArmyWeight(leader) : 0;
+  for (const Lot& lot : findLots(city, partner)) {
+    if (lot.count > room) break;
+    room -= lot.count;
+    (cargo.*lot.source).add(lot.good, lot.count);
+    cargo.value += lot.value;
+  }
+  return cargo;
+}
+
+double getLeastCargoValue(City city) {
+  constexpr double worthTheWay = 20000;
+  return isAnyLook(city, {Look::mine, Look::seaMarket, Look::tradeShipPort}) ? 0 : worthTheWay;
+}
+
+double getCaravansPerRound(City city) { return byCityLevel(city, {1, 1, 2, 2, 3, 3, 100, 150}, 0); }
+
+double getQuickTripDays(Hero leader, City from, City to) {
+  return std::ceil(getDays4Citys(from, to) * (10 - isHaveSkill(leader, heroSkill::speed)) / 10);
+}
+
+City getPartner(Army caravan, City city) {
+  const ArmyExtra& line = caravan->extra;
+  if (line.business_start == city->ID) return city.story().cities[line.business_target];
+  return line.business_target == city->ID ? city.story().cities[line.business_start] : City();
+}
+
+void setBusinessTeam(City city, City partner, Army caravan) {
+  if (!partner || partner == city || !city.influence() || partner->InfluenceID != city->InfluenceID) return;
+  if (!caravan || caravan->ArmyType != armyType::caravan) return;
+  const Cargo cargo = planCargo(city, partner, caravan.Leader());
+  if (cargo.goods().empty() || cargo.value < getLeastCargoValue(city)) return;
+  Route route = findPath2City(city, partner);
+  if (route.empty() || !fillUp(caravan, city)) return;
+
+  setMovePath(caravan, std::move(route));
+  caravan.edit().FromCity = city->ID;
+  caravan.edit().TargetCity = partner->ID;
+  load(caravan, city, cargo);
+  if (getBusinessQuickMode(caravan)) leaveUnseen(caravan, city, partner);
+  else setArmyOutside(caravan);
+}
+
+void refreshBusinessTeam(City city) {
+  if (!city.isMatchCityLook(Look::mainCity) || !isCity2Player(city)) return;
+  double attempts = getCaravansPerRound(city);
+  for (Army caravan : city.story().random.randomSort(getCityArmy2Business(city))) {
+    const City partner = getPartner(caravan, city);
+    if (attempts <= 0 || !partner || partner->InfluenceID != city->InfluenceID) continue;
+    attempts -= 1;
+    setBusinessTeam(city, partner, caravan);
+  }
+}

@@ -1,0 +1,9 @@
+#pragma once
+// What places hand in without being asked.
+#include "store/records.hpp"
+
+// Every month: a mine, works or harbour of the player sends all its goods to the city that it delivers to. The link
+// breaks when that city is no longer his.
+void refreshTransportSpeciality(City place);
+// At each harvest: a main city's faction gets what its hired farmers have grown.
+void refreshFood2Employ(City city);

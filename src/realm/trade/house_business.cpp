@@ -1,0 +1,82 @@
+#include "realm/trade/house_business.hpp"
+
+#include <cmath>
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/achievements/progress.hpp"
+#include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
+#include "realm/city/statistics.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/trade/trading_house.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double sated = 100000000;  // a house as rich as this does no more business
+
+double getAffinityGap(const TradingRow& house, City city) {
+  constexpr double withNobody = 250;
+  const Hero ruler = city.influence().Leader();
+  return ruler ? std::abs(house.Content.friendly - ruler->Friendly) : withNobody;
+}
+
+// The places pay the sum, or get it when it is negative, each its people's share of what is left and no more than it
+// holds. Gives what the player's have paid.
+double spreadOver(const std::vector<City>& places, double people, double sum) {
+  double left = std::abs(sum), fromPlayer = 0;
+  for (City place : places) {
+    const double share = std::min<double>(place->extra.money, roundHalfUp(left * ratio(place->People, people)));
+    left -= share;
+    place.edit().extra.money -= std::copysign(share, sum);
+    if (isCity2Player(place)) fromPlayer += std::copysign(share, sum);
+  }
+  return fromPlayer;
+}
+
+void tradeAt(City office, const TradingRow& house, City home, TradingGain& month) {
+  const std::vector<City> places = getCity2Area(office);
+  const double people = sumOf(places, [](City place) { return place->People; });
+  const double trade = meanOf(places, [](City place) { return place->ShangYe + 0.5 * place->GongYe; });
+  const double friction = getAffinityGap(house, office) * office.story().random.unit();
+  const double result =
+      std::max(std::ceil((trade - friction) * getMathSQRT(people)), -getCityTradingMoney(home, house.ID));
+  setCityTradingMoney(home, house.ID, result);
+  month.t += result;
+  month.g += spreadOver(places, people, result);
+}
+
+void doBusiness(StoryInfo& story, const TradingRow& house) {
+  const City home = story.cities[house.CityID];
+  if (!home || getCityTradingMoney(home, house.ID) >= sated) return;
+  TradingGain month{.i = story.player()->ID, .r = story.round()};
+  for (Id id : house.Office)
+    if (const City office = story.cities[id]) tradeAt(office, house, home, month);
+  setCityTradingGain(home, house.ID, month);
+}
+
+double payTax(StoryInfo& story, const TradingRow& house) {
+  const City home = story.cities[house.CityID];
+  if (!isCity2Player(home)) return 0;
+  const double funds = getCityTradingMoney(home, house.ID);
+  const double tax = std::min(funds, std::ceil(funds * (20 + getMathSQRT(getAffinityGap(house, home))) / 1000));
+  if (tax <= 0) return 0;
+  setCityTradingMoney(home, house.ID, -tax);
+  settleMoney(home.influence(), moneyAccount::tradingTax, tax, {.city = home->ID, .name = house.Name});
+  setCityTradingTax(home, house.ID, {home->InfluenceID, tax});
+  setCityData2Value(home, &CityYear::tv, tax);
+  addMutingInfo(story, {"【" + house.Name + "】缴纳商税" + doNumber(tax, "两。"), noteTopic::shipping, home.point()});
+  return tax;
+}
+
+}  // namespace
+
+void refreshCityTrading(StoryInfo& story) {
+  if (!story.date().isFstRoundOfMonth()) return;
+  for (const TradingRow& house : story.reference.city_trading) doBusiness(story, house);
+  if (!story.date().isFstRoundOfSeason()) return;
+  offerAllTiers(story, "Trader",
+                sumOf(story.reference.city_trading, [&](const TradingRow& house) { return payTax(story, house); }));
+}

@@ -1,0 +1,6 @@
+#pragma once
+#include "store/records.hpp"
+
+// Every month the trading houses gain or lose in the lands of their offices, by their trade and by how they get on with
+// the rulers there. Every season those at home in the player's cities pay him tax.
+void refreshCityTrading(StoryInfo& story);

@@ -1,0 +1,150 @@
+// A city's caravans and its list of goods for trade.
+#include "realm/trade/caravans.hpp"
+
+#include "base/number_text.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/goods/stocks.hpp"
+#include "realm/orders/caravan_orders.hpp"
+#include "realm/orders/destinations.hpp"
+#include "screens/armies/army_details.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/lists/cells.hpp"
+#include "screens/trade/trade_commands.hpp"
+#include "screens/trade/trade_forms.hpp"
+#include "stage/theme.hpp"
+#include "store/story.hpp"
+
+namespace theme = stage::theme;
+
+namespace {
+
+constexpr const char* modeNames[] = {"单程", "循环", "往返"};  // by BusinessMode
+
+// Of the nearest, the best earners come first; the far cities of a great realm are not weighed.
+Choices partnerChoices(const CityBusiness& order) {
+  constexpr std::size_t weighed = 24;
+  struct Partner {
+    City city;
+    double out = 0, back = 0;
+  };
+  std::vector<Partner> partners;
+  for (City city : order.partners()) {
+    Partner& partner = partners.emplace_back(Partner{city});
+    if (partners.size() > weighed) continue;
+    partner.out = order.expectedProfit(order.city, city);
+    if (partner.out > 0) partner.back = order.expectedProfit(city, order.city);
+  }
+  std::ranges::stable_sort(partners, std::greater(), [&](const Partner& partner) {
+    return std::pair(partner.back > 0, (partner.out + partner.back) / getDaysBetween(order.city, partner.city));
+  });
+  Choices choices;
+  for (const Partner& partner : partners) {
+    Choice& choice = choices.emplace_back(destinationChoices(order.city, {partner.city}).front());
+    if (partner.out > 0)
+      choice.note +=
+          (partner.back > 0 ? " · 来回得利约 " : " · 单程得利约 ") + doNumber(partner.out + partner.back, "两");
+  }
+  return choices;
+}
+
+void openCaravanForm(City city, const Refresh& refresh) {
+  constexpr double usualMen = 200;
+  OrderForm form = tradeForm("组建商队", "caravan",
+                             "把本城贸易清单上的物产，运到缺货的另一座城上市。那里的百姓买去，钱便入库；"
+                             "粮食类的货物直接充作军粮。");
+  auto& order = form.fills(CityBusiness{city});
+  const std::vector<Hero> leaders = order.leaders();
+  const Choices partners = partnerChoices({city, leaders.empty() ? Hero() : leaders.front()});
+  const auto load = [](Hero hero) { return "可载 " + doNumber(getHero2ArmyWeight(hero), "件"); };
+  form.facts = OrderForm::Facts{{"每旬可派", numberText(getCaravansPerRound(city)) + "支"},
+                                {"起程货值", "至少" + doNumber(getLeastCargoValue(city), "两")}};
+  form.choice("领队", order.leader, choicesOf(leaders, load));
+  form.choice("前往", order.partner, partners).suggests(1);
+  form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), usualMen}; }).in("人");
+  form.option("走法", order.mode,
+              Choices{{.text = modeNames[0], .note = "送到即解散"},
+                      {.text = modeNames[1], .note = "两城之间来回不息"},
+                      {.text = modeNames[2], .note = "回到本城即解散"}});
+  form.toggle("急行", order.isQuick, "不在地图上行走，几天便到");
+  openCommand(form, refresh);
+}
+
+TableCell stateOf(Army caravan) {
+  const City here = caravan.CityPosition();
+  if (!here) return {.text = "前往" + caravan.story().cities[caravan->TargetCity].Name(), .sign = "journey"};
+  const Cargo cargo = planCargo(here, getPartner(caravan, here), caravan.Leader());
+  if (!cargo.goods().empty() && cargo.value >= getLeastCargoValue(here))
+    return {.text = "在" + here.Name() + "待发", .colour = theme::friendly, .sign = "yes"};
+  return {.text = "在" + here.Name() + "候货", .colour = theme::warning, .sign = "warning"};
+}
+
+void askToDisband(Army caravan, const Refresh& refresh) {
+  confirm("主公，即将解散【" + caravan->Name + "】，是否执行？",
+          [caravan, refresh] { giveCommand(CaravanDisband{caravan}, refresh); });
+}
+
+TableOf<Army> caravanTable(City city, const Refresh& refresh) {
+  const auto mode = [](Army army) {
+    const auto number = std::min<std::size_t>(static_cast<std::size_t>(getBusinessMode(army)), 2);
+    return modeNames[number] + std::string(getBusinessQuickMode(army) ? " · 急行" : "");
+  };
+  TableOf<Army> table{
+      .rows = [city] { return getCityArmy2Business2(city); },
+      .columns = {nameColumn<Army>("领队", 260, [](Army army) { return heroCell(army.Leader()); }),
+                  wordColumn<Army>("往来", 190, [city](Army army) { return cityCell(getPartner(army, city)); }),
+                  wordColumn<Army>("走法", 200, mode), wordColumn<Army>("现状", 300, stateOf),
+                  countColumn<Army>("人数", 140, [](Army army) { return getArmyCount(army); }),
+                  countColumn<Army>("货值", 170, getBusinessPrice2Buy),
+                  countColumn<Army>("本年得利", 190, getBusinessFund)},
+      .counted = "支",
+      .empty = "本城尚无商队",
+      .hint = "商队把本城的物产运到缺货的城池上市",
+      .open = openArmyDetails};
+  if (!isCity2Player(city)) return table;
+  table.actions = {{.label = "组建商队",
+                    .run = [city, refresh](const auto&) { openCaravanForm(city, refresh); },
+                    .sign = "add",
+                    .key = "N",
+                    .needsRow = false},
+                   {.label = "解散",
+                    .run = [refresh](const std::vector<Army>& chosen) { askToDisband(chosen.front(), refresh); },
+                    .allows = [](Army army) { return CaravanDisband{army}.why().empty(); }},
+                   {.label = "贸易清单",
+                    .run = [city, refresh](const auto&) { openCityTradeList(city, refresh); },
+                    .needsRow = false}};
+  return table;
+}
+
+}  // namespace
+
+void openCityBusiness(City city, Refresh refresh) {
+  const auto figures = [city] {
+    const std::vector<Army> caravans = getCityArmy2Business2(city);
+    return std::vector<KeyFigure>{{"caravan", "商队", double(caravans.size()), "支"},
+                                  {"journey", "每旬可派", getCaravansPerRound(city), "支"},
+                                  {"goods", "可贩货值", getCitySpecialityValue2Business(city), "两"},
+                                  {"money", "本年得利", sumOf(caravans, getBusinessFund), "两"}};
+  };
+  openTable({.title = "商队",
+             .tabs = {caravanTable(city, refresh)},
+             .note = city.Name(),
+             .help = helpOnTrade,
+             .rowHeight = roomyRow,
+             .figures = figures});
+}
+
+void openCityTradeList(City city, Refresh refresh) {
+  OrderForm form =
+      tradeForm("贸易清单", "market",
+                "列入清单的物产，每月拨到本郡各城的市集，也交给商队外运。矿料、兵器、材畜与人才，商队不运。");
+  auto& order = form.fills(CityTradeList{city, city->extra.business_speciality});
+  Stock goods;
+  for (Id good : order.offered()) goods[good] = getCitySpecialityCount2Name(city, good);
+  const auto note = [&](Id good) {
+    return "库存 " + doNumber(goods.count(good)) + " · 售价 " + doNumber(getSpeciality(city.story(), good)->Sell, "两");
+  };
+  form.choice("物产", order.goods, choicesOf(city.story(), goods, note)).optional();
+  openCommand(form, refresh);
+}
