@@ -73,9 +73,11 @@ class PlaceWin : public Window {
   }
 
   void dropCardRow() {
-    constexpr double row = cardHeight + gap;
-    for (const char* taller : {"view", "view_frame", "table", "facts"}) piece<Piece>(taller).h += row;
-    for (const char* lower : {"intro", "cards"}) piece(lower).y += row;
+    constexpr double row = cardHeight + gap, restOfView = 50;  // a city's view is no higher at this width
+    for (const char* painting : {"view", "view_frame"}) piece<Piece>(painting).h += restOfView;
+    piece("intro").y += restOfView;
+    for (const char* details : {"table", "facts"}) piece<Piece>(details).h += row;
+    piece("cards").y += row;
   }
 
   void fillTabs() {
