@@ -6,7 +6,9 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/affinity.hpp"
@@ -30,16 +32,40 @@ bool bordersOn(Influence other, Influence faction) {
                              [&](City city) { return std::ranges::any_of(getNearCity(city), isFactions); });
 }
 
-std::optional<news::Offer> getOffer(Influence player, Influence other, double value) {
+std::optional<news::Offer> getOffer(Influence faction, Influence other, double value) {
   const auto asks = [&](const char* wish) {
     return fmt::format("陛下，{}使者求见，请求以{:.0f}金钱为礼，{}。请问是否执行？", other->InfluenceName, suitorsGift,
                        wish);
   };
-  if (value > valueToServe && !isAttached2Influence(other, player->ID))
+  if (value > valueToServe && !isAttached2Influence(other, faction->ID))
     return news::Offer{news::Offer::vassalage, other->ID, asks("成为我藩属国"), 0, suitorsGift};
-  if (value > valueToSue && !isLeague2Influence(player, other->ID))
+  if (value > valueToSue && !isLeague2Influence(faction, other->ID))
     return news::Offer{news::Offer::league, other->ID, asks("与我同盟三年"), suitorsYears * roundsPerYear, suitorsGift};
   return {};
+}
+
+std::optional<news::Offer> findKeenestOffer(Influence faction) {
+  std::optional<news::Offer> keenest;
+  double highest = 0;
+  for (Influence other : getAllInfluence2Show(faction.story())) {
+    if (isInfluence2Player(other) || other->CultureID == faction->CultureID || !bordersOn(other, faction)) continue;
+    const double value = getLeagueValue(faction, other);
+    if (auto offer = value > highest ? getOffer(faction, other, value) : std::nullopt) {
+      keenest = std::move(offer);
+      highest = value;
+    }
+  }
+  return keenest;
+}
+
+void acceptAtOnce(Influence lord, const news::Offer& offer) {
+  const Influence suitor = lord.story().influences[offer.influence];
+  const bool serves = offer.kind == news::Offer::vassalage;
+  if (serves) setAttached(suitor, lord);
+  else setInfluenceLeague(lord, suitor->ID, 0, Tie::league, offer.rounds);
+  addFactionInfo(lord, {suitor->InfluenceName + (serves ? "已成为" + lord->InfluenceName + "的附属国。"
+                                                        : "与" + lord->InfluenceName + "结盟三年。"),
+                        noteTopic::stateAffairs});
 }
 
 }  // namespace
@@ -63,16 +89,10 @@ double getEnvoysCharm(Hero envoy, Influence other) {
 }
 
 void refreshInfluenceLeagueAction(Influence faction) {
-  if (!isInfluence2Player(faction)) return;
-  std::optional<news::Offer> keenest;
-  double highest = 0;
-  for (Influence other : getAllInfluence2Show(faction.story())) {
-    if (other->CultureID == faction->CultureID || !bordersOn(other, faction)) continue;
-    const double value = getLeagueValue(faction, other);
-    if (auto offer = value > highest ? getOffer(faction, other, value) : std::nullopt) {
-      keenest = std::move(offer);
-      highest = value;
-    }
-  }
-  if (keenest) addInformation(faction.story(), *keenest);
+  StoryInfo& story = faction.story();
+  if (!isInfluence2Player(faction) && !story.date().isFstRoundOfYear()) return;
+  const std::optional<news::Offer> offer = findKeenestOffer(faction);
+  if (!offer) return;
+  if (isInfluence2Player(faction)) addInformation(story, *offer);
+  else acceptAtOnce(faction, *offer);
 }

@@ -9,5 +9,6 @@ double getEnvoysCharm(Hero envoy, Influence other);
 // Above this he is ready to serve.
 inline constexpr double valueToServe = 180;
 
-// Every month: the neighbour of another culture who fears the player most offers him an alliance or his service.
+// The neighbour of another culture who fears the faction most offers it an alliance or his service. The player is asked
+// every month; the computer's lords are asked at new year, and agree.
 void refreshInfluenceLeagueAction(Influence faction);

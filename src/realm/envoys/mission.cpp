@@ -14,41 +14,41 @@ bool Embassy::isReceived() const {
   return isLive(envoy) && !isPrisoner(envoy) && sender && envoy.influence() == sender && host && host.Leader();
 }
 
-std::string whyNoPetition(const Embassy& embassy, EnvoyRequest petition) {
+std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition) {
   const auto& [envoy, sender, host] = embassy;
-  if (petition == EnvoyRequest::loan && isEnemy2Influence(sender, host->ID))
+  if (petition == EnvoyPetition::loan && isEnemy2Influence(sender, host->ID))
     return "主公，我方与" + host->InfluenceName + "为敌对关系，此举不妥。";
-  if (petition == EnvoyRequest::loan && isInDebtTo(sender, host))
+  if (petition == EnvoyPetition::loan && isInDebtTo(sender, host))
     return "我方已经跟" + host->InfluenceName + "有借款借饷记录。";
-  if (petition == EnvoyRequest::breach && !isLeague2Influence(sender, host->ID))
+  if (petition == EnvoyPetition::breach && !isLeague2Influence(sender, host->ID))
     return "陛下，我方与" + host->InfluenceName + "并不是同盟关系。";
-  if (petition == EnvoyRequest::title && getInvestitures(embassy).empty())
+  if (petition == EnvoyPetition::title && getInvestitures(embassy).empty())
     return "主公，我方尚未拥有任何合适的宝物，不能触发。";
   return "";
 }
 
-std::string getRequest(const Embassy& embassy, EnvoyRequest petition, Item treasure) {
+std::string getRequest(const Embassy& embassy, EnvoyPetition petition, Item treasure) {
   const std::string lord = embassy.host.Leader()->FamilyName + getInfluenceStyleName(embassy.host);
   switch (petition) {
-    case EnvoyRequest::prisoners: return lord + "，恳请释放我方所有被俘将领。";
-    case EnvoyRequest::loan:
+    case EnvoyPetition::prisoners: return lord + "，恳请释放我方所有被俘将领。";
+    case EnvoyPetition::loan:
       return lord + "，恳请借出" + (borrowsFood(embassy.sender) ? "粮饷" : "金钱") + "给予我方，我方必永结友好。";
-    case EnvoyRequest::troops: return lord + "，恳请给予我方兵力上的支援。";
-    case EnvoyRequest::battle: return lord + "，汝等敢应战乎？";
-    case EnvoyRequest::breach: return lord + "，吾王欲与之解除盟约？";
-    case EnvoyRequest::title: break;
+    case EnvoyPetition::troops: return lord + "，恳请给予我方兵力上的支援。";
+    case EnvoyPetition::battle: return lord + "，汝等敢应战乎？";
+    case EnvoyPetition::breach: return lord + "，吾王欲与之解除盟约？";
+    case EnvoyPetition::title: break;
   }
   return getInvestitureSpeech(embassy, treasure);
 }
 
-Ruling hearPetition(const Embassy& embassy, EnvoyRequest petition, Item treasure) {
+Ruling hearPetition(const Embassy& embassy, EnvoyPetition petition, Item treasure) {
   switch (petition) {
-    case EnvoyRequest::prisoners: return askForPrisoners(embassy);
-    case EnvoyRequest::loan: return askForLoan(embassy);
-    case EnvoyRequest::troops: return askForTroops(embassy);
-    case EnvoyRequest::battle: return askForBattle(embassy);
-    case EnvoyRequest::breach: return breakLeague(embassy);
-    case EnvoyRequest::title: break;
+    case EnvoyPetition::prisoners: return askForPrisoners(embassy);
+    case EnvoyPetition::loan: return askForLoan(embassy);
+    case EnvoyPetition::troops: return askForTroops(embassy);
+    case EnvoyPetition::battle: return askForBattle(embassy);
+    case EnvoyPetition::breach: return breakLeague(embassy);
+    case EnvoyPetition::title: break;
   }
   return urgeTitle(embassy, treasure);
 }

@@ -10,7 +10,7 @@
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/diplomacy/audiences.hpp"
-#include "screens/diplomacy/hall.hpp"
+#include "screens/diplomacy/parley.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/global/global.hpp"
@@ -25,32 +25,34 @@ using namespace stage;
 namespace {
 
 constexpr int helpOnEnvoys = 171;
-constexpr EnvoyRequest petitions[] = {EnvoyRequest::prisoners, EnvoyRequest::loan,   EnvoyRequest::troops,
-                                      EnvoyRequest::battle,    EnvoyRequest::breach, EnvoyRequest::title};
+constexpr HallSpot throne{1024, 438, 226, true}, chiefsRug{1024, 612, 220, true};
+constexpr HallSpot threshold{480, 800, 250}, carpet{870, 784, 250};
+constexpr EnvoyPetition petitions[] = {EnvoyPetition::prisoners, EnvoyPetition::loan,   EnvoyPetition::troops,
+                                      EnvoyPetition::battle,    EnvoyPetition::breach, EnvoyPetition::title};
 
 // What the envoy knows before he speaks.
-std::string noteOn(const Embassy& embassy, EnvoyRequest petition) {
+std::string noteOn(const Embassy& embassy, EnvoyPetition petition) {
   const bool isOpen = whyNoPetition(embassy, petition).empty();
   switch (petition) {
-    case EnvoyRequest::prisoners: {
+    case EnvoyPetition::prisoners: {
       const std::size_t held = getPrisonersOf(embassy).size();
       return held ? coloured(fmt::format("我方{}人在押", held), theme::warning) : "我方无人在押";
     }
-    case EnvoyRequest::loan:
+    case EnvoyPetition::loan:
       if (!isOpen) return isInDebtTo(embassy.sender, embassy.host) ? "旧债未清" : "敌国不借";
       return borrowsFood(embassy.sender) ? "借粮，年底归还" : "借钱，年底归还";
-    case EnvoyRequest::troops: return "以宝物换一支精兵";
-    case EnvoyRequest::battle: return "各以一城为注";
-    case EnvoyRequest::breach: return isOpen ? "恐招报复" : "两家并无盟约";
-    case EnvoyRequest::title: break;
+    case EnvoyPetition::troops: return "以宝物换一支精兵";
+    case EnvoyPetition::battle: return "各以一城为注";
+    case EnvoyPetition::breach: return isOpen ? "恐招报复" : "两家并无盟约";
+    case EnvoyPetition::title: break;
   }
   return isOpen ? "献印劝进" : "没有合适的印玺";
 }
 
-class ServeMission2InfluenceWin : public HallWin {
+class ServeMission2InfluenceWin : public ParleyWindow {
  public:
   ServeMission2InfluenceWin(const Embassy& embassy, Id home, std::function<void()> done)
-      : HallWin("diplomacy/servemission2influence"), embassy_(embassy) {
+      : ParleyWindow("diplomacy/servemission2influence"), embassy_(embassy) {
     // However it closes, he goes home: unless the game has ended with it.
     closed = [this, home, game = std::weak_ptr(global().dataStoryInfo), done = std::move(done)] {
       if (!game.expired()) endMission(embassy_, home, ruling_.value_or(Ruling()));
@@ -60,67 +62,84 @@ class ServeMission2InfluenceWin : public HallWin {
 
  private:
   void opened() override {
-    for (const char* ground : {"scene", "band", "content", "left", "right"})
+    for (const char* ground : {"hall", "foot.band", "foot.content", "foot.left", "foot.right"})
       piece(ground).on(On::click, [this](Event&) {
         if (!request_.empty()) proceed();
       });
   }
 
-  void fill() override {
-    spread();
+  bool isInCamp() const { return embassy_.host->CultureID == cultureCode::nomad; }
+
+  void stageCourt(bool isRoused) {
+    hall().paintAs(std::string(isInCamp() ? "images/hall/steppe" : "images/hall/reception") + (isRoused ? "-wrath" : ""));
+    const Stance stance = isRoused ? Stance::stand : Stance::kneel;
+    hall().add(embassy_.host.Leader(), isInCamp() ? chiefsRug : throne, stance);
+    lineUp(embassy_.host, stance);
+  }
+
+  void peopleHall() override {
+    stageCourt(false);
+    hall().add(embassy_.envoy, threshold).walkTo(carpet, Stance::stand);
+  }
+
+  void fillHall() override {
     const auto& [envoy, sender, host] = embassy_;
-    const std::string hall = host->CultureID == cultureCode::nomad ? "images/hall/steppe" : "images/hall/reception";
-    setScene(ruling_ && ruling_->temper == Ruling::wrathful ? hall + "-wrath" : hall);
     seat(left, envoy);
     seat(right, host.Leader());
-    texts({{"head.title", sender->InfluenceName + "出使" + host->InfluenceName},
-           {"head.standing", fmt::format("{}　　与我方 {}　　友好 {}", getNameLine(host), tieCell(sender, host).text,
+    texts({{"top.title", sender->InfluenceName + "出使" + host->InfluenceName},
+           {"top.standing", fmt::format("{}　　与我方 {}　　友好 {}", getNameLine(host), tieCell(sender, host).text,
                                          numberText(getInfluenceFriendly2League(sender, host->ID)))}});
-    piece("head").y = 24 - layout().y / layout().scaleY;
-    show("choices", request_.empty());
-    show("proceed", !request_.empty());
+    show("foot.choices", request_.empty());
+    show("foot.proceed", !request_.empty());
     if (ruling_) say(right, ruling_->words);
     else say(left, request_);
 
-    for (int i = 0; EnvoyRequest petition : petitions) {
+    for (int i = 0; EnvoyPetition petition : petitions) {
       const std::string number = std::to_string(++i);
-      button("choices.option" + number, [this, petition] { choose(petition); }).alpha =
+      button("foot.choices.option" + number, [this, petition] { choose(petition); }).alpha =
           whyNoPetition(embassy_, petition).empty() ? 1 : .5;
-      text("choices.note" + number, noteOn(embassy_, petition));
+      text("foot.choices.note" + number, noteOn(embassy_, petition));
     }
-    button("choices.help", [] { openHelp(helpOnEnvoys); });
-    button("choices.details", [this] { openInfluenceInformation(embassy_.host, false); });
-    button("choices.leave", [this] { close(); });
-    button("proceed", [this] { proceed(); });
+    button("foot.choices.help", [] { openHelp(helpOnEnvoys); });
+    button("foot.choices.details", [this] { openInfluenceInformation(embassy_.host, false); });
+    button("foot.choices.leave", [this] { close(); });
+    button("foot.proceed", [this] { proceed(); });
   }
 
-  void choose(EnvoyRequest petition) {
+  void choose(EnvoyPetition petition) {
     if (const std::string why = whyNoPetition(embassy_, petition); !why.empty()) return alert(why);
-    if (petition != EnvoyRequest::title) return put(petition, {});
+    if (petition != EnvoyPetition::title) return put(petition, {});
     ListEntries seals;
     for (Item seal : getInvestitures(embassy_))
       seals.push_back({.name = seal->Name, .id = seal->ID, .emblem = {.picture = seal->IconPath}});
     pickOne("选择宝物", seals, whileOpen([this](const ListEntry& seal) {
-              put(EnvoyRequest::title, embassy_.sender.story().items[seal.id]);
+              put(EnvoyPetition::title, embassy_.sender.story().items[seal.id]);
             }));
   }
 
-  void put(EnvoyRequest petition, Item treasure) {
+  void put(EnvoyPetition petition, Item treasure) {
     if (!request_.empty()) return;
     petition_ = petition;
     treasure_ = treasure;
     request_ = getRequest(embassy_, petition, treasure);
+    hall().figureOf(embassy_.envoy)->pose(Stance::bow);
     refill();
   }
 
   void proceed() {
     if (ruling_) return close();
     ruling_ = hearPetition(embassy_, petition_, treasure_);
+    if (ruling_->temper == Ruling::wrathful) {
+      stageCourt(true);
+      hall().add(embassy_.envoy, carpet);
+    } else if (ruling_->temper == Ruling::cool) {
+      hall().figureOf(embassy_.envoy)->pose(Stance::stand);
+    }
     refill();
   }
 
   const Embassy embassy_;
-  EnvoyRequest petition_{};
+  EnvoyPetition petition_{};
   Item treasure_;
   std::string request_;  // empty until one is put
   std::optional<Ruling> ruling_;

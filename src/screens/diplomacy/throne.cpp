@@ -3,7 +3,7 @@
 #include "realm/diplomacy/state_name.hpp"
 #include "realm/faction/faction.hpp"
 #include "screens/diplomacy/audiences.hpp"
-#include "screens/diplomacy/hall.hpp"
+#include "screens/diplomacy/parley.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
@@ -97,10 +97,10 @@ constexpr Urging urgings[] = {
 };
 
 // He may decline as often as modesty asks, but not for good.
-class ShowKingdomWin : public HallWin {
+class ShowKingdomWin : public ParleyWindow {
  public:
   ShowKingdomWin(Influence faction, std::function<void()> done)
-      : HallWin("diplomacy/showkingdom"), faction_(faction), done_(std::move(done)) {
+      : ParleyWindow("diplomacy/showkingdom"), faction_(faction), done_(std::move(done)) {
     closed = [this] {
       setGameMusic(Music::map);
       if (done_) done_();
@@ -111,9 +111,14 @@ class ShowKingdomWin : public HallWin {
  private:
   enum Step { pleading, declining, enthroned };
 
-  void fill() override {
-    spread();
-    setScene(step_ == enthroned ? "images/hall/accession" : "images/hall/plea");
+  void peopleHall() override {
+    hall().paintAs("images/hall/plea");
+    hall().add(faction_.Leader(), {1024, 438, 226, true}, Stance::kneel);
+    lineUp(faction_, Stance::kneel, pleader_);
+    if (pleader_) hall().add(pleader_, {900, 776, 250}, Stance::kneel);
+  }
+
+  void fillHall() override {
     seat(left, pleader_);
     seat(right, faction_.Leader());
     if (step_ == pleading) say(left, urgings[urging_].plea);
@@ -121,11 +126,12 @@ class ShowKingdomWin : public HallWin {
     else
       say(left, "陛下治内国富民强，四夷臣服，沃野千里，兵甲百万。今即皇帝位，立国号为“" + faction_->InfluenceName +
                     "”，乃天命所属，民心所归。");
-    show("question", step_ == pleading);
-    show("decline", step_ == pleading);
-    text("proceed", step_ == pleading ? "即皇帝位" : step_ == declining ? "继续" : "定国号");
-    button("decline", [this] { turnTo(declining); });
-    button("proceed", [this] { proceed(); });
+    if (step_ == enthroned) light({});
+    show("foot.question", step_ == pleading);
+    show("foot.decline", step_ == pleading);
+    text("foot.proceed", step_ == pleading ? "即皇帝位" : step_ == declining ? "继续" : "定国号");
+    button("foot.decline", [this] { turnTo(declining); });
+    button("foot.proceed", [this] { proceed(); });
   }
 
   void proceed() {
@@ -133,10 +139,11 @@ class ShowKingdomWin : public HallWin {
     if (step_ == declining) {
       urging_ = (urging_ + 1) % std::size(urgings);
       choosePleader();
+      peopleHall();
       return turnTo(pleading);
     }
     // The scene stays behind the naming, and goes with it.
-    show("proceed", false);
+    show("foot.proceed", false);
     openStateName(faction_, whileOpen([this] { close(); }));
   }
 
@@ -144,7 +151,10 @@ class ShowKingdomWin : public HallWin {
     constexpr double unveiling = 2.5;  // seconds
     if (faction_.Counsellor()) pleader_ = faction_.Counsellor();
     setGameMusic(Music::cover);
-    stage()->clock.tween(piece("mandate"), &Node::alpha, 1, unveiling, Ease::smooth);
+    hall().paintAs("images/hall/accession");
+    hall().alpha = 0;
+    stage()->clock.tween(hall(), &Node::alpha, 1, unveiling / 2, Ease::smooth);
+    stage()->clock.tween(piece("top.mandate"), &Node::alpha, 1, unveiling, Ease::smooth);
     turnTo(enthroned);
   }
 

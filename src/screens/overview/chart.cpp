@@ -19,7 +19,7 @@ constexpr double closest = 2, zoomANotch = .1, blinkEvery = 1000;
 constexpr int tileSide = 256;
 constexpr std::size_t mostTiles = 160;
 constexpr double paling = .36;  // of the land, so that ink can be read on it
-constexpr unsigned silk = 0xD9C9A3, paper = 0xFFF6E0, roadInk = 0x5A3A1E;
+constexpr unsigned silk = 0xD9C9A3, paper = 0xFFF6E0, highlight = 0xFFE9A8, roadInk = 0x5A3A1E;
 constexpr unsigned provinceDyes[] = {0xE3B26B, 0x8FBF9F, 0xD98F86, 0x8FAED0, 0xC9C47A, 0xB79AC6, 0x7FC0BE};
 
 // Over the whole map, whatever the picture's size.
@@ -64,7 +64,6 @@ void RealmChart::begin() {
   listen();
   wash();
   lookAt(homeOf(story_.player()));
-  mark();
   choose(chosen_);
 }
 
@@ -82,7 +81,7 @@ void RealmChart::choose(Influence faction) {
   Wash::Dyes dyes;
   if (faction)
     for (City city : getInfluenceCity(faction, Look::mainCity))
-      dyes[city->ID.text()] = {faction->ID.text(), art::rgb(colourOf(faction))};
+      dyes[city->ID.text()] = {faction->ID.text(), art::rgb(highlight)};
   lit_.order(std::move(dyes));
   isLit_ = bool(faction);
   if (picture_ && faction && isAnother) lookAt(homeOf(faction));
@@ -206,8 +205,8 @@ stage::Surface RealmChart::paintTile(P corner, double dotsAPoint) const {
   cairo_set_operator(cr, CAIRO_OPERATOR_MULTIPLY);  // like dye in silk: hills and rivers stay sharp
   lay(cr, holders_.surface(), picture_->whole);
   lay(cr, provinces_.surface(), picture_->whole);
-  if (isLit_ && shows(ChartLayer::holders)) lay(cr, lit_.surface(), picture_->whole);
   cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
+  if (isLit_ && shows(ChartLayer::holders)) lay(cr, lit_.surface(), picture_->whole);
   if (shows(ChartLayer::roads))
     drawRoads(cr, roads_, {corner.x, corner.y, tileSide / dotsAPoint, tileSide / dotsAPoint});
   cairo_destroy(cr);

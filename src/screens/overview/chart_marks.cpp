@@ -71,9 +71,9 @@ void ChartMarks::put(const StoryInfo& story, const RealmPicture& picture, Influe
   unitsAPoint_ = 0;
   if (shows(ChartLayer::provinceNames)) nameProvinces(story);
   if (shows(ChartLayer::flags)) nameFactions(story, picture);
-  if (shows(ChartLayer::districtNames)) nameDistricts(story);
   if (shows(ChartLayer::sights)) nameSights(story);
   if (shows(ChartLayer::cityNames)) nameCities(story);
+  if (shows(ChartLayer::districtNames)) nameDistricts(story);
   if (shows(ChartLayer::events) && shows(ChartLayer::holders)) plantEvents(story);
   if (shows(ChartLayer::flags)) plantFlags(story);
   if (shows(ChartLayer::armies)) plantArmies(story, commander);
@@ -121,7 +121,7 @@ void ChartMarks::nameProvinces(const StoryInfo& story) {
 void ChartMarks::nameDistricts(const StoryInfo& story) {
   for (const Area2Row& district : story.reference.area2)
     if (const City capital = story.cities[district.Capital]; capital && district.Name != capital.Name())
-      write(middleOf(getCity2Area(capital, Look::inhabitedPlace)), title, district.Name, 30, districtInk, .55);
+      write(middleOf(getCity2Area(capital, Look::inhabitedPlace)), region, district.Name, 30, districtInk, .75);
 }
 
 void ChartMarks::nameCities(const StoryInfo& story) {
@@ -167,14 +167,20 @@ void ChartMarks::plantArmies(const StoryInfo& story, Influence commander) {
 }
 
 void ChartMarks::arrange() {
-  std::vector<Box> taken[always];
+  constexpr MapPoint asides[] = {{0, 0}, {0, -30}, {0, 30}, {-44, 0}, {44, 0}, {-44, -30}, {44, 30}, {44, -30}, {-44, 30}};
+  std::vector<Box> titles, labels;
   for (Mark& mark : marks_) {
-    mark.node->x = mark.point.x * unitsAPoint_;
-    mark.node->y = mark.point.y * unitsAPoint_;
-    if (mark.rank == always) continue;
-    const Box room{mark.node->x + mark.room.x, mark.node->y + mark.room.y, mark.room.w, mark.room.h};
-    mark.hasRoom = std::ranges::all_of(taken[mark.rank], [&](const Box& other) { return other.cut(room).empty(); });
-    if (mark.hasRoom) taken[mark.rank].push_back(room);
+    std::vector<Box>& taken = mark.rank == title ? titles : labels;
+    for (MapPoint aside : std::span(asides).first(mark.rank == region ? std::size(asides) : 1)) {
+      mark.node->x = mark.point.x * unitsAPoint_ + aside.x;
+      mark.node->y = mark.point.y * unitsAPoint_ + aside.y;
+      if (mark.rank == always) break;
+      const Box room{mark.node->x + mark.room.x, mark.node->y + mark.room.y, mark.room.w, mark.room.h};
+      mark.hasRoom = std::ranges::all_of(taken, [&](const Box& other) { return other.cut(room).empty(); });
+      if (!mark.hasRoom) continue;
+      taken.push_back(room);
+      break;
+    }
   }
 }
 

@@ -35,8 +35,8 @@ class ChartMarks : public stage::Node {
   Id armyAt(double pixelX, double pixelY) const;
 
  private:
-  // Those of one rank make room for each other, the earlier first.
-  enum Rank { title, label, always };
+  // Titles lie under all else, and only make room for each other. A region is a label that may step aside.
+  enum Rank { title, label, region, always };
   struct Mark {
     stage::Node* node;
     MapPoint point;

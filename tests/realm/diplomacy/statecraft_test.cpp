@@ -114,6 +114,9 @@ TEST_F(Statecraft, AForeignNeighbourSuesForALeagueOrOffersToServe) {
   setFriendliness(han, chu, 100);
   refreshInfluenceLeagueAction(han);
   EXPECT_EQ(lastQueued<news::Offer>(story).kind, news::Offer::vassalage);
+  story.config->InfluenceID = {};
+  refreshInfluenceLeagueAction(han);
+  EXPECT_TRUE(isAttached2Influence(chu, han->ID)) << "the computer agrees without being asked";
 }
 
 TEST_F(Statecraft, LeagueTradeMovesOnlyWhatThereIsAndEndsWithTheTie) {

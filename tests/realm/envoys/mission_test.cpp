@@ -27,7 +27,7 @@ struct Courts : SmallRealm {
   const Embassy embassy{envoy, han, chu};
 
   // The whole mission; what it asks of the player is granted.
-  std::string put(EnvoyRequest petition, Item treasure = {}) {
+  std::string put(EnvoyPetition petition, Item treasure = {}) {
     envoy.Position({});
     const Ruling ruling = hearPetition(embassy, petition, treasure);
     endMission(embassy, home->ID, ruling);
@@ -68,7 +68,7 @@ TEST(Envoys, TheHostsMoodDecidesThePriceOfHisPrisoners) {
   for (const auto& one : cases) {
     SCOPED_TRACE(one.hostility);
     Jail jail(one.hostility);
-    EXPECT_THAT(jail.put(EnvoyRequest::prisoners), HasSubstr(one.words));
+    EXPECT_THAT(jail.put(EnvoyPetition::prisoners), HasSubstr(one.words));
     EXPECT_EQ(isLive(jail.captive) && !isPrisoner(jail.captive), one.frees);
     EXPECT_EQ(jail.envoy->Position, (one.envoyReturns ? jail.home : jail.court)->ID);
     EXPECT_TRUE(one.alsoHolds(jail));
@@ -85,21 +85,21 @@ TEST_F(Envoy, WhoseHomeHasFallenComesToAnotherCity) {
 }
 
 TEST_F(Envoy, BorrowsOnceAndOwesInterestAtTheYearsEnd) {
-  EXPECT_THAT(put(EnvoyRequest::loan), HasSubstr("赏金"));
+  EXPECT_THAT(put(EnvoyPetition::loan), HasSubstr("赏金"));
   const double lent = han->Money - 100000;
   const Action debt = findAction(han, actionStyle::repayment);
   EXPECT_EQ(chu->Money, 100000 - lent);
   EXPECT_NEAR(decode<Repayment>(debt->Content).money, lent * (1 + 0.0002 * debt->Days), 1);
   EXPECT_TRUE(isLeague2Influence(han, chu->ID));
-  EXPECT_THAT(whyNoPetition(embassy, EnvoyRequest::loan), HasSubstr("借款借饷记录"));
+  EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::loan), HasSubstr("借款借饷记录"));
 }
 
 TEST_F(Envoy, TradesATreasureForAnArmyThatHeLeads) {
   const Hero general = officer("H4", court);
   const Army troops = army("A1", general);
-  EXPECT_EQ(put(EnvoyRequest::troops), "吾对此无能为力，请回。");
+  EXPECT_EQ(put(EnvoyPetition::troops), "吾对此无能为力，请回。");
   const Item jade = item("T1", han);
-  put(EnvoyRequest::troops);
+  put(EnvoyPetition::troops);
   EXPECT_EQ(jade->InfluenceID, chu->ID);
   EXPECT_EQ(troops.influence(), han);
   EXPECT_EQ(troops.Leader(), envoy);
@@ -111,13 +111,13 @@ TEST_F(Envoy, TradesATreasureForAnArmyThatHeLeads) {
 
 TEST_F(Envoy, OnlyAGreatNeighbourAgreesToABattleAndLinesTheRoadWithTowers) {
   home.edit().NearCity = {court->ID};
-  EXPECT_EQ(put(EnvoyRequest::battle), "吾对此并无兴趣，请回。");
+  EXPECT_EQ(put(EnvoyPetition::battle), "吾对此并无兴趣，请回。");
   for (int i = 0; i < 5; ++i) city("D" + std::to_string(i), chu, R"({"ArmyCount": 170000})");
-  put(EnvoyRequest::battle);
+  put(EnvoyPetition::battle);
   EXPECT_EQ(findAction(han, actionStyle::decisiveBattle)->Days, 90);
   EXPECT_EQ(getInfluenceArmy(chu, {armyType::tower}).size(), 8u);
   EXPECT_EQ(getInfluenceArmy(chu, {armyType::battle}).at(0)->AttackCity, home->ID);
-  EXPECT_EQ(put(EnvoyRequest::battle), "吾对此并无兴趣，请回。");
+  EXPECT_EQ(put(EnvoyPetition::battle), "吾对此并无兴趣，请回。");
 }
 
 TEST(Envoys, ABrokenLeagueIsTakenByTheHostsAmbitionAndStrength) {
@@ -141,7 +141,7 @@ TEST(Envoys, ABrokenLeagueIsTakenByTheHostsAmbitionAndStrength) {
     courts.han.edit().Famous = one.hanFame;
     courts.chu.edit().Famous = one.chuFame;
     setInfluenceLeague(courts.han, courts.chu->ID, 0, Tie::league, 36);
-    EXPECT_THAT(courts.put(EnvoyRequest::breach), HasSubstr(one.words));
+    EXPECT_THAT(courts.put(EnvoyPetition::breach), HasSubstr(one.words));
     EXPECT_EQ(getLeague2Influence(courts.han, courts.chu->ID), one.tie);
     EXPECT_EQ(getInfluenceFriendly2League(courts.han, courts.chu->ID), one.friendliness);
   }
@@ -151,9 +151,9 @@ TEST_F(Envoy, CrownsOnlyALordWhoFeelsChosen) {
   const Item seal = item("T193", han, R"({"StyleID": "S6"})");
   item("TS21", han);
   EXPECT_THAT(getInvestitures(embassy), testing::ElementsAre(seal));
-  EXPECT_EQ(put(EnvoyRequest::title, seal), "吾何德何能，请回。");
+  EXPECT_EQ(put(EnvoyPetition::title, seal), "吾何德何能，请回。");
   chu.edit().Famous = 1200;
-  put(EnvoyRequest::title, seal);
+  put(EnvoyPetition::title, seal);
   EXPECT_EQ(chu->StyleID, factionRank::emperor);
   EXPECT_EQ(seal.holder(), host);
   EXPECT_THAT(lastTold(story).content, HasSubstr("张H2拥【T193】后称帝。"));

@@ -1,0 +1,50 @@
+#include "screens/diplomacy/parley.hpp"
+
+#include "base/lists.hpp"
+#include "base/text.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/orders/officials.hpp"
+#include "screens/officers/presence.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
+
+using namespace stage;
+
+namespace {
+
+const std::string sides[] = {"foot.left", "foot.right"};
+
+}  // namespace
+
+void ParleyWindow::seat(Side side, Hero hero) {
+  show(sides[side], bool(hero));
+  if (std::exchange(seated_[side], hero) == hero || !hero) return;
+  putPortrait(piece<Holder>(sides[side] + ".portrait"), hero);
+  text(sides[side] + ".name", hero.FullName());
+  text(sides[side] + ".flag", std::string(firstCharacters(hero.influence()->FlagName, 1)));
+}
+
+void ParleyWindow::say(Side side, const std::string& words) {
+  const Hero speaker = seated_[side];
+  const std::string name = speaker ? coloured(speaker.FullName() + "：", theme::gold) + "<br>" : "";
+  text("foot.content", words.empty() ? "" : name + words);
+  light(words.empty() ? std::nullopt : std::optional(side));
+}
+
+void ParleyWindow::light(std::optional<Side> side) {
+  constexpr double inShade = .45;
+  for (Side one : {left, right}) piece(sides[one] + ".portrait").alpha = side.value_or(one) == one ? 1 : inShade;
+}
+
+void ParleyWindow::lineUp(Influence faction, Stance stance, Hero except) {
+  constexpr std::size_t mats = 8;
+  constexpr double middle = HallScene::paintedWidth / 2, firstMat = 464, nextMat = 140, floor = 640, height = 190;
+  const auto isInLine = [&](Hero hero) { return hero != faction.Leader() && hero != except && hero->Position; };
+  const std::vector<Hero> court =
+      fittestFirst(filtered(getFreeOfficers(faction), isInLine), [](Hero hero) { return double{hero->Credit}; });
+  for (std::size_t place = 0; place < std::min(mats, court.size()); ++place) {
+    const bool isRight = place % 2 == 1;
+    const double aside = firstMat + nextMat * static_cast<double>(place / 2);
+    hall().add(court[place], {middle + (isRight ? aside : -aside), floor, height, isRight}, stance);
+  }
+}

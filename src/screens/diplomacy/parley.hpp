@@ -1,0 +1,20 @@
+#pragma once
+#include "screens/halls/hall_window.hpp"
+
+/// A hall in which two speak in turn, and which waits for a decision. The "foot" of its layout includes diplomacy/parley.
+class ParleyWindow : public HallWindow {
+ protected:
+  enum Side { left, right };
+
+  explicit ParleyWindow(std::string layout) : HallWindow(std::move(layout), false) {}
+
+  void seat(Side side, Hero hero);  // nobody: that side is empty
+  void say(Side side, const std::string& words);
+  /// The other's portrait steps into the shade; none: both stand in the light.
+  void light(std::optional<Side> side);
+  /// The weightiest of the faction's officers line the way to the throne, but for those who are elsewhere in the scene.
+  void lineUp(Influence faction, Stance stance, Hero except = {});
+
+ private:
+  Hero seated_[2];
+};

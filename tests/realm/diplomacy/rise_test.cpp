@@ -1,0 +1,35 @@
+#include <gtest/gtest.h>
+
+#include "realm/diplomacy/promotion.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/submission.hpp"
+#include "realm/faction/codes.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/turn/unattended.hpp"
+#include "store/factions.hpp"
+#include "store/turn_state.hpp"
+#include "support/scenario.hpp"
+
+// He only keeps the peace, and saves the wages of his workshops.
+TEST(Rise, WhoHoldsTheHeartlandAndSitsInXianyangBecomesEmperor) {
+  constexpr Id xianyang = "C001"_id;
+  constexpr int patience = 20 * roundsPerYear;
+  const auto story = newGame("Z36"_id, 1);
+  const Influence player = story->player();
+  story->switches.MakeThief = story->switches.AIMutiny = false;
+  story->reference.attack_event.removeIf([](const auto&) { return true; });
+  for (Influence other : getAllInfluence2Show(*story))
+    if (isOfHeartland(other)) setSurrender(other, player, {});
+
+  for (int round = 0; round < patience && player->StyleID != factionRank::emperor; ++round) {
+    for (Influence other : getAllInfluence2Show(*story)) joinInLeague({player, other}, 100);
+    for (City city : getInfluenceCity(player)) city.edit().extra.stop_working = 1;
+    if (player.Leader()->Position) player.Leader().Position(xianyang);
+    playUnattended(*story);
+  }
+  EXPECT_EQ(player->StyleID, factionRank::emperor);
+  for (const RankDemand& demand : getRankDemands(player)) {
+    EXPECT_TRUE(demand.isMet()) << demand.what << " " << demand.has;
+  }
+}
