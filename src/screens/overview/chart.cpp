@@ -1,5 +1,6 @@
 #include "screens/overview/chart.hpp"
 
+#include "base/lists.hpp"
 #include "realm/city/region.hpp"
 #include "realm/faction/faction.hpp"
 #include "screens/map/map.hpp"
@@ -16,36 +17,10 @@ using stage::On;
 namespace {
 
 constexpr double closest = 2, zoomANotch = .1, blinkEvery = 1000;
-constexpr int tileSide = 256;
-constexpr std::size_t mostTiles = 160;
-constexpr double paling = .36;  // of the land, so that ink can be read on it
-constexpr unsigned silk = 0xD9C9A3, paper = 0xFFF6E0, highlight = 0xFFE9A8, roadInk = 0x5A3A1E;
+constexpr int tileSide = 128;
+constexpr double screensKept = 5;
+constexpr unsigned silk = 0xD9C9A3, highlight = 0xFFE9A8;
 constexpr unsigned provinceDyes[] = {0xE3B26B, 0x8FBF9F, 0xD98F86, 0x8FAED0, 0xC9C47A, 0xB79AC6, 0x7FC0BE};
-
-// Over the whole map, whatever the picture's size.
-void lay(cairo_t* cr, cairo_surface_t* picture, const Box& whole) {
-  if (!picture) return;
-  const double pointsADot = whole.w / cairo_image_surface_get_width(picture);
-  cairo_save(cr);
-  cairo_scale(cr, pointsADot, pointsADot);
-  cairo_set_source_surface(cr, picture, 0, 0);
-  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BILINEAR);
-  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
-  cairo_paint(cr);
-  cairo_restore(cr);
-}
-
-void drawRoads(cairo_t* cr, const std::vector<ChartRoad>& roads, const Box& part) {
-  constexpr double width = 11;  // map points
-  for (const ChartRoad& road : roads) {
-    if (road.bounds.cut(part).empty()) continue;
-    cairo_new_sub_path(cr);
-    for (MapPoint bend : road.bends) cairo_line_to(cr, bend.x, bend.y);
-  }
-  stage::setSource(cr, roadInk, .3);
-  cairo_set_line_width(cr, width);
-  cairo_stroke(cr);
-}
 
 }  // namespace
 
@@ -71,18 +46,18 @@ void RealmChart::begin() {
 
 void RealmChart::toggle(ChartLayer layer) {
   layers_.flip(static_cast<std::size_t>(layer));
-  if (layer == ChartLayer::holders || layer == ChartLayer::provinces) wash();
-  repaint();
+  if (isOneOf(layer, {ChartLayer::holders, ChartLayer::provinces, ChartLayer::roads})) wash();
   mark();
 }
 
 void RealmChart::choose(Influence faction) {
   const bool isAnother = std::exchange(chosen_, faction) != faction;
-  Wash::Dyes dyes;
+  SheetDesign::Dyes dyes;
   if (faction)
     for (City city : getInfluenceCity(faction, Look::mainCity))
       dyes[city->ID.text()] = {faction->ID.text(), art::rgb(highlight)};
-  lit_.order(std::move(dyes));
+  lit_.clear();
+  if (faction) lit_.order({.hasLand = false, .coats = {dyes}});
   isLit_ = bool(faction);
   if (picture_ && faction && isAnother) lookAt(homeOf(faction));
   repaint();
@@ -92,7 +67,7 @@ void RealmChart::choose(Influence faction) {
 void RealmChart::wash() {
   const art::Colour white = art::rgb(0xFFFFFF);
   const bool showsHolders = shows(ChartLayer::holders);
-  Wash::Dyes byHolder, byProvince;
+  SheetDesign::Dyes byHolder, byProvince;
   for (City city : getAllCity(story_, Look::mainCity)) {
     if (const Influence holder = city.influence(); showsHolders && holder->isShow > 0)
       byHolder[city->ID.text()] = {holder->ID.text(), art::mix(art::rgb(colourOf(holder)), white, .2)};
@@ -101,8 +76,11 @@ void RealmChart::wash() {
       byProvince[city->ID.text()] = {
           province.text(), showsHolders ? white : art::rgb(provinceDyes[province.number() % std::ssize(provinceDyes)])};
   }
-  holders_.order(std::move(byHolder));
-  provinces_.order(std::move(byProvince));
+  SheetDesign design;
+  for (const SheetDesign::Dyes& dyes : {byHolder, byProvince})
+    if (!dyes.empty()) design.coats.push_back(dyes);
+  if (shows(ChartLayer::roads)) design.roads = roads_;
+  land_.order(std::move(design));
 }
 
 void RealmChart::mark() {
@@ -117,8 +95,8 @@ void RealmChart::repaint() {
 }
 
 void RealmChart::frame() {
-  for (Wash* coat : {&holders_, &provinces_, &lit_})
-    if (coat->arrive(stage()->painter, picture_)) repaint();
+  for (ChartSheet* sheet : {&land_, &lit_})
+    if (sheet->arrive(stage()->painter, picture_)) repaint();
 }
 
 // ---- where it looks
@@ -199,16 +177,8 @@ stage::Surface RealmChart::paintTile(P corner, double dotsAPoint) const {
   cairo_t* cr = cairo_create(tile.get());
   cairo_scale(cr, dotsAPoint, dotsAPoint);
   cairo_translate(cr, -corner.x, -corner.y);
-  lay(cr, picture_->land.get(), picture_->whole);
-  stage::setSource(cr, paper, paling);
-  cairo_paint(cr);
-  cairo_set_operator(cr, CAIRO_OPERATOR_MULTIPLY);  // like dye in silk: hills and rivers stay sharp
-  lay(cr, holders_.surface(), picture_->whole);
-  lay(cr, provinces_.surface(), picture_->whole);
-  cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
-  if (isLit_ && shows(ChartLayer::holders)) lay(cr, lit_.surface(), picture_->whole);
-  if (shows(ChartLayer::roads))
-    drawRoads(cr, roads_, {corner.x, corner.y, tileSide / dotsAPoint, tileSide / dotsAPoint});
+  layOver(cr, land_.surface() ? land_.surface() : picture_->land.get(), picture_->whole);
+  if (isLit_ && lit_.surface() && shows(ChartLayer::holders)) layOver(cr, lit_.surface(), picture_->whole);
   cairo_destroy(cr);
   return tile;
 }
@@ -217,7 +187,8 @@ void RealmChart::paint(stage::Painter& painter, const stage::View& view) {
   const Box pixels = view.pixels(own());
   if (!picture_) return painter.fill(pixels, silk, view);
   const double dotsAPoint = unitsAPoint() * view.scaleX;
-  if (std::exchange(tilesFor_, dotsAPoint) != dotsAPoint || tiles_.size() > mostTiles * pixels.w / 1000) tiles_.clear();
+  const bool isHoarding = static_cast<double>(tiles_.size()) * tileSide * tileSide > screensKept * pixels.w * pixels.h;
+  if (std::exchange(tilesFor_, dotsAPoint) != dotsAPoint || isHoarding) tiles_.clear();
   const P origin{std::round(corner_.x * dotsAPoint), std::round(corner_.y * dotsAPoint)};
   for (int row = int(origin.y) / tileSide; row * tileSide < origin.y + pixels.h; ++row)
     for (int column = int(origin.x) / tileSide; column * tileSide < origin.x + pixels.w; ++column) {

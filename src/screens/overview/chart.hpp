@@ -5,7 +5,6 @@
 #include <map>
 
 #include "screens/overview/chart_marks.hpp"
-#include "screens/overview/wash.hpp"
 
 class RealmChart : public stage::Piece {
  public:
@@ -52,7 +51,7 @@ class RealmChart : public stage::Piece {
   art::P corner_;  // the map point at its upper left
   std::optional<art::P> grabbed_;
 
-  Wash holders_, provinces_, lit_;
+  ChartSheet land_, lit_;
   std::vector<ChartRoad> roads_;
   std::map<std::tuple<int, int, bool>, stage::Surface> tiles_;  // column, row, lit
   double tilesFor_ = 0;                                         // dots a map point

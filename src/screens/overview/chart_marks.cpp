@@ -43,11 +43,10 @@ ChartRoad traceRoad(City from, City to) {
   constexpr std::size_t cellsABend = 3;
   const MoveGrid grid = moveGrid(from.story());
   const Route route = findPath2City(from, to, false);
-  ChartRoad road{{from.point()}, {from.point().x, from.point().y, 1, 1}};
+  ChartRoad road{{from.point()}};
   for (std::size_t cell = cellsABend; cell + 1 < route.size(); cell += cellsABend)
     road.bends.push_back(grid.cornerOf(route[cell]));
   if (!route.empty()) road.bends.push_back(to.point());
-  for (MapPoint bend : road.bends) road.bounds = road.bounds.joined({bend.x - 16, bend.y - 16, 32, 32});
   return road;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // What is written and planted on the realm's chart. It keeps its size at any zoom; what finds no room is left out.
-#include "screens/factions/realm_picture.hpp"
+#include "screens/overview/sheet.hpp"
 #include "stage/pieces.hpp"
 #include "store/records.hpp"
 
@@ -18,10 +18,6 @@ enum class ChartLayer {
 };
 inline constexpr std::size_t chartLayerCount = 10;
 
-struct ChartRoad {
-  std::vector<MapPoint> bends;
-  stage::Box bounds;
-};
 /// From each main city to its nearest neighbours.
 std::vector<ChartRoad> getChartRoads(const StoryInfo& story);
 
