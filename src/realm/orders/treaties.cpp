@@ -308,8 +308,11 @@ std::size_t FiefGrant::mostLands() const {
 }
 
 std::string FiefGrant::why() const {
+  // A lord of nothing but a pass or a port does not see the new year.
+  const bool hasSeat = std::ranges::any_of(lands, [](City land) { return land.isMatchCityLook(Look::city); });
   return firstOf({whyNoFief(city.influence()), whyNotAmong(lord, candidates()),
-                  whyNotAmong(lands, landsOnOffer(), mostLands()), refuseIf(money < 0 || food < 0, enterAmount)});
+                  whyNotAmong(lands, landsOnOffer(), mostLands()), refuseIf(!hasSeat, "封地中须有一座城。"),
+                  refuseIf(money < 0 || food < 0, enterAmount)});
 }
 
 Price FiefGrant::price() const {

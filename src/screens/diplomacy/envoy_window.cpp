@@ -28,7 +28,7 @@ constexpr int helpOnEnvoys = 171;
 constexpr HallSpot throne{1024, 438, 226, true}, chiefsRug{1024, 612, 220, true};
 constexpr HallSpot threshold{480, 800, 250}, carpet{870, 784, 250};
 constexpr EnvoyPetition petitions[] = {EnvoyPetition::prisoners, EnvoyPetition::loan,   EnvoyPetition::troops,
-                                      EnvoyPetition::battle,    EnvoyPetition::breach, EnvoyPetition::title};
+                                       EnvoyPetition::battle,    EnvoyPetition::breach, EnvoyPetition::title};
 
 // What the envoy knows before he speaks.
 std::string noteOn(const Embassy& embassy, EnvoyPetition petition) {
@@ -71,7 +71,8 @@ class ServeMission2InfluenceWin : public ParleyWindow {
   bool isInCamp() const { return embassy_.host->CultureID == cultureCode::nomad; }
 
   void stageCourt(bool isRoused) {
-    hall().paintAs(std::string(isInCamp() ? "images/hall/steppe" : "images/hall/reception") + (isRoused ? "-wrath" : ""));
+    hall().paintAs(std::string(isInCamp() ? "images/hall/steppe" : "images/hall/reception") +
+                   (isRoused ? "-wrath" : ""));
     const Stance stance = isRoused ? Stance::stand : Stance::kneel;
     hall().add(embassy_.host.Leader(), isInCamp() ? chiefsRug : throne, stance);
     lineUp(embassy_.host, stance);
@@ -88,7 +89,7 @@ class ServeMission2InfluenceWin : public ParleyWindow {
     seat(right, host.Leader());
     texts({{"top.title", sender->InfluenceName + "出使" + host->InfluenceName},
            {"top.standing", fmt::format("{}　　与我方 {}　　友好 {}", getNameLine(host), tieCell(sender, host).text,
-                                         numberText(getInfluenceFriendly2League(sender, host->ID)))}});
+                                        numberText(getInfluenceFriendly2League(sender, host->ID)))}});
     show("foot.choices", request_.empty());
     show("foot.proceed", !request_.empty());
     if (ruling_) say(right, ruling_->words);

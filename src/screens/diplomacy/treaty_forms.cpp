@@ -13,6 +13,7 @@
 #include "realm/orders/treaties.hpp"
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/factions/faction_summary.hpp"
+#include "screens/factions/territory_view.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/orders/order_form.hpp"
@@ -188,7 +189,8 @@ void openNewInfluenceAttached(City city, Refresh refresh) {
   auto& order = form.fills(FiefGrant{city});
   const auto ofMerit = [](Hero hero) { return "功绩 " + numberText(hero->Credit) + " · " + attributesText(hero); };
   form.choice("受封", order.lord, choicesOf(order.candidates(), ofMerit));
-  form.choice("封地", order.lands, choicesOf(order.landsOnOffer())).atMost(static_cast<int>(order.mostLands()));
+  form.choice("封地", order.lands, choicesOf(byImportance(order.landsOnOffer())))
+      .atMost(static_cast<int>(order.mostLands()));
   askForPresents(form, city.influence(), order.money, order.food);
   form.confirms = [&order] { return order.lord.FullName(); };
   openCommand(form, refresh);

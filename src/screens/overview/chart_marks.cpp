@@ -166,7 +166,8 @@ void ChartMarks::plantArmies(const StoryInfo& story, Influence commander) {
 }
 
 void ChartMarks::arrange() {
-  constexpr MapPoint asides[] = {{0, 0}, {0, -30}, {0, 30}, {-44, 0}, {44, 0}, {-44, -30}, {44, 30}, {44, -30}, {-44, 30}};
+  constexpr MapPoint asides[] = {{0, 0},     {0, -30}, {0, 30},   {-44, 0}, {44, 0},
+                                 {-44, -30}, {44, 30}, {44, -30}, {-44, 30}};
   std::vector<Box> titles, labels;
   for (Mark& mark : marks_) {
     std::vector<Box>& taken = mark.rank == title ? titles : labels;

@@ -12,7 +12,7 @@ struct ChartRoad {
 /// What a sheet shows: copies, for it is read by a worker.
 struct SheetDesign {
   using Dyes = std::unordered_map<std::string, art::RealmMap::Dye>;  // by city
-  bool hasLand = true;  // else the one coat lies on clear ground
+  bool hasLand = true;                                               // else the one coat lies on clear ground
   std::vector<Dyes> coats;
   std::vector<ChartRoad> roads;
 };
