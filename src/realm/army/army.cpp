@@ -27,6 +27,11 @@ bool isMilitary(Army army) {
   return isArmyType(army, {battle, camp, tower, fortress, trap, ambush});
 }
 
+bool isMobileTroops(Army army) {
+  using namespace armyType;
+  return isArmyType(army, {battle, transport, exploring, builders, bandits});
+}
+
 bool isTheifArmy(Army army) { return army->ArmyType == armyType::bandits && army.Leader(); }
 
 bool isArmy2Player(Army army) { return isInfluence2Player(army.influence()); }

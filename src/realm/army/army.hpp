@@ -17,6 +17,8 @@ ArmyRow getCloneArmy(Army army);
 bool isArmyType(Army army, std::initializer_list<Id> types);
 // A battle army, also as camp, tower, fortress, trap or ambush.
 bool isMilitary(Army army);
+// One that walks the map and fights for its way: not dug in, and no caravan, explorer on the road or lone officer.
+bool isMobileTroops(Army army);
 // Bandits under a leader.
 bool isTheifArmy(Army army);
 // Whether it serves the player's faction; any faction.

@@ -10,6 +10,7 @@
 #include "realm/army/reach.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/status.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/battle/casualties.hpp"
 #include "realm/battle/dispatches.hpp"
 #include "realm/battle/learning.hpp"
@@ -120,8 +121,9 @@ void shootBack(City city, Army army) {
   doAttackResult(tactic ? *tactic : plainShot(city, army), true);
 }
 
+// A tactic may leave an army standing without a man.
 bool canStrikeBack(Army struck, Army attacker) {
-  return isAttackEnabled2Army(struck, attacker) &&
+  return getArmyCount(struck) > 0 && isAttackEnabled2Army(struck, attacker) &&
          distance(struck.point(), attacker.point()) <= getArmyAttackRange2(struck);
 }
 

@@ -139,7 +139,7 @@ bool makeForTargetCity(Army army) {
   using namespace armyType;
   const City city = army.story().cities[army->TargetCity];
   if (!isOnMap(city) || !army->extra.attack_city.empty()) return false;
-  const bool isTroops = isArmyType(army, {battle, transport, exploring, builders, bandits});
+  const bool isTroops = isMobileTroops(army);
   if (isTroops && isAttackEnabled2City(army, city)) {
     clearArmyAction(army);
     army.edit().AttackCity = city->ID;

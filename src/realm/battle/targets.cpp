@@ -27,11 +27,6 @@ bool isGate(City city) { return isAnyLook(city, {Look::pass, Look::port}); }
 bool isEntrenched(Army army) { return isArmyType(army, {armyType::tower, armyType::fortress}); }
 bool isInRange(Army army, MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); }
 
-bool isMobileTroops(Army army) {
-  using namespace armyType;
-  return isArmyType(army, {battle, transport, exploring, builders, bandits});
-}
-
 void marchOn(Army army, City city) {
   setMovePath(army, findPath2(army.story(), army.point(), city.point(), {.skip = 0}));
 }

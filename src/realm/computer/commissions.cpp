@@ -61,14 +61,17 @@ void dealOffices(Influence faction, const std::vector<Hero>& officers, Eligibili
 
 }  // namespace
 
+void appointCounsellor(Influence faction, Hero hero) {
+  faction.edit().CounsellorID = hero->ID;
+  setHistory(hero, faction.story().round(), "被" + faction->InfluenceName + "任命为军师。", LifeEvent::career);
+}
+
 void refreshInfluenceCounsellor(Influence faction) {
   if (isInfluence2Player(faction)) return;
   const std::vector<Hero> officers = getSubjects(faction);
   if (officers.empty()) return;
   const Hero cleverest = std::ranges::max(officers, {}, &Hero::Intelligence);
-  if (cleverest->ID == faction->CounsellorID) return;
-  faction.edit().CounsellorID = cleverest->ID;
-  setHistory(cleverest, faction.story().round(), "被" + faction->InfluenceName + "任命为军师。", LifeEvent::career);
+  if (cleverest->ID != faction->CounsellorID) appointCounsellor(faction, cleverest);
 }
 
 void refreshInfluenceOfficalCommission(Influence faction) {

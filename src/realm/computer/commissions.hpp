@@ -3,6 +3,7 @@
 
 // Posts and offices go to the ablest.
 
+void appointCounsellor(Influence faction, Hero hero);
 // Monthly, for the computer: the cleverest officer becomes counsellor, and the offices of its rank are dealt anew.
 void refreshInfluenceCounsellor(Influence faction);
 void refreshInfluenceOfficalCommission(Influence faction);

@@ -20,9 +20,8 @@
 
 namespace {
 
-constexpr int fathersLeastAge = 35, oldestGroom = 70, oneGeneration = 10;
+constexpr int fathersLeastAge = 35, oneGeneration = 10;
 constexpr double tooDistant = 30;  // on the circle of affinity
-constexpr std::size_t mostWivesOfRuler = 12, mostWivesOfSon = 4;
 
 constexpr std::array bridePortraits{"F001", "F002", "F003", "F029", "F046", "F052", "F082", "F090", "F114", "F118",
                                     "F008", "F009", "F132", "F135", "F167", "F187", "F206", "F234", "Fa14", "F086",
@@ -105,15 +104,11 @@ struct Match {
 
 }  // namespace
 
-bool hasRoomForWife(Hero man) {
-  return getCouple(man).size() < (isLeader2Influence(man) ? mostWivesOfRuler : mostWivesOfSon);
-}
-
 void refreshGetWifebyOffical(Influence faction) {
   const Hero ruler = faction.Leader();
   if (!isInfluence2Player(faction) || !isMale(ruler)) return;
   const City seat = getCity2Position(ruler);
-  if (!seat.isMatchCityLook(Look::mainCity)) return;
+  if (!seat.isMatchCityLook(Look::mainCity) || seat.influence() != faction) return;
   StoryInfo& story = faction.story();
   const Hero official =
       story.random.pickCentred(filtered(getFreeOfficers(faction), [&](Hero h) { return mayOfferDaughter(h, ruler); }));
@@ -126,7 +121,7 @@ void refreshGetWifebyOffical(Influence faction) {
   const int age = getHeroAge(ruler);
   if (const Hero son = std::abs(age - getHeroAge(official)) < oneGeneration ? findSonToMarry(ruler) : Hero())
     offer(son, "亭亭玉立，知书达理，仰慕公子" + son.FullName() + "多时，不知能否高攀，与陛下结为亲家？");
-  else if (age >= marriageAge && age <= oldestGroom && hasRoomForWife(ruler))
+  else if (isOfAgeToWoo(ruler) && hasRoomForWife(ruler))
     offer(ruler, "端庄大方，知书达理，仰慕陛下多时，不知能否高攀？");
 }
 

@@ -5,5 +5,3 @@
 void refreshGetWifebyOffical(Influence faction);
 // The official's daughter comes into the game as the groom's wife, in that city. Nobody when one of the three is gone.
 Hero getWifeByOffical(Hero official, Hero groom, City city);
-// A ruler takes up to twelve wives, any other man four.
-bool hasRoomForWife(Hero man);

@@ -1,6 +1,7 @@
 #include "realm/computer/reclaim.hpp"
 
 #include "base/lists.hpp"
+#include "realm/battle/conquest.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/owner.hpp"
@@ -22,12 +23,12 @@ bool canReclaim(City city) {
   return isCapital2Area(city) && city.Leader() && city.Leader()->isAction == 0 && city->ArmyCount > garrisonToReclaim;
 }
 
-// It looks at one place only; none when that is too strong.
+// It looks at one place only; none when that is too strong, or has only just changed hands.
 City findWeakPlace(City capital) {
   const City place = capital.story().random.pick(filtered(getCity2Area(capital), [&](City city) {
     return isAnyLook(city, {Look::mainCity, Look::mineOrFieldWorks}) && isAttackEnabled2City(capital, city);
   }));
-  return place->ArmyCount < detachment && getCityArmy2Battle(place).empty() ? place : City();
+  return place->ArmyCount < detachment && getCityArmy2Battle(place).empty() && !hasJustFallen(place) ? place : City();
 }
 
 }  // namespace

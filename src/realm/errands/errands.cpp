@@ -3,6 +3,9 @@
 #include "realm/common/questions.hpp"
 #include "realm/errands/encounters.hpp"
 #include "realm/errands/finds.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -60,6 +63,15 @@ bool run(StoryInfo& story, Errand errand, const std::vector<Hero>& officers, std
 }
 
 }  // namespace
+
+bool drawFortune(Hero official, City city) {
+  const Hero ruler = city.influence().Leader(), counsellor = city.influence().Counsellor();
+  const double counsel = counsellor ? counsellor.Intelligence() / 8 : 0;
+  const double gifts = isHaveSkill(official, heroSkill::exploration) + isHaveSkill(official, heroSkill::divination);
+  const double insight = official.Knowledge() / 2 + 10 * gifts;
+  const double trust = ruler ? 50 - getFriendlyDValue(ruler, official) : 0;
+  return city.story().random.range(60, 120) < trust + insight + counsel + city->MinZhong / 100;
+}
 
 void activeEventAction(Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult) {
   const std::vector<Hero> present = filtered(officers, [](Hero hero) { return static_cast<bool>(hero); });

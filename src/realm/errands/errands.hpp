@@ -20,6 +20,9 @@ namespace errandScene {
 constexpr std::string_view recommendation = "S27", goodsTransfer = "S28", exploring = "S29";
 }
 
+// Whether something befalls him over his business in that city, by lot: the learned and the trusted are luckier.
+bool drawFortune(Hero official, City city);
+
 // Without `showResult` the player hears only of a find or an encounter.
 void activeEventAction(Errand errand, const std::vector<Hero>& officers, std::string_view scene,
                        bool showResult = true);

@@ -7,29 +7,12 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/errands/errands.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/officer/affinity.hpp"
-#include "realm/officer/codes.hpp"
-#include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 double piecesIn(const Stock& stock) {
   return sumOf(stock, [](const auto& good) { return good.second; });
-}
-
-// The first of its officials to whom something happens, by chance; often nobody.
-Hero drawOfficialForEvent(City city) {
-  const Hero ruler = city.influence().Leader(), counsellor = city.influence().Counsellor();
-  const double counsel = counsellor ? counsellor.Intelligence() / 8 : 0;
-  for (Hero official : getCityHero2Offical(city)) {
-    const double insight = official.Knowledge() / 2 + 10 * (isHaveSkill(official, heroSkill::exploration) +
-                                                            isHaveSkill(official, heroSkill::divination));
-    const double favour = ruler ? 50 - getFriendlyDValue(ruler, official) : 0;
-    const double odds = 100 * city.story().random.range(0.6, 1.2);
-    if (odds < favour + insight + counsel + city->MinZhong / 100) return official;
-  }
-  return {};
 }
 
 }  // namespace
@@ -48,6 +31,7 @@ double getSellOutFee(City city) { return piecesIn(getCitySpeciality(city)) + pie
 
 std::string whyNoSellOut(City city) {
   if (!city.influence() || !getSellOutTarget(city)) return "主公，暂时没有合适地点可转移本地的特产。";
+  if (city->extra.business_affair > 0) return "主公，本地本旬已办过货物买卖。";
   if (city.influence()->Money < getSellOutFee(city)) return "主公，金钱不足以支付本次转移的运输费。";
   return "";
 }
@@ -64,7 +48,10 @@ double setSellOutCitySpeciality(City city, City target) {
   }
   settleMoney(city.influence(), moneyAccount::transfer, -fee, {.city = city->ID});
   city.edit().extra.money += fee;
-  if (const Hero official = drawOfficialForEvent(city))
-    activeEventAction(Errand::encounter, {official}, errandScene::goodsTransfer, false);
+  city.edit().extra.business_affair = 1;
+
+  const std::vector<Hero> officials = getCityHero2Offical(city);
+  const auto lucky = std::ranges::find_if(officials, [city](Hero official) { return drawFortune(official, city); });
+  if (lucky != officials.end()) activeEventAction(Errand::encounter, {*lucky}, errandScene::goodsTransfer, false);
   return fee;
 }

@@ -66,6 +66,16 @@ Hero getHusband(Hero wife) {
 
 bool isMiss(Hero hero) { return isFemale(hero) && isLive(hero) && mayMarry(hero) && !getHusband(hero); }
 
+bool hasRoomForWife(Hero man) {
+  constexpr int mostOfRuler = 12, mostOfOthers = 4;
+  return std::ranges::count_if(getCouple(man), isLive) < (isLeader2Influence(man) ? mostOfRuler : mostOfOthers);
+}
+
+bool isOfAgeToWoo(Hero man) {
+  constexpr int oldestGroom = 70;
+  return getHeroAge(man) >= marriageAge && getHeroAge(man) <= oldestGroom;
+}
+
 bool addCouple(Hero husband, Hero wife) {
   if (!mayMarry(husband) || !mayMarry(wife) || husband->Sex == wife->Sex || isCouple(husband, wife)) return false;
   std::vector<Id> wives = husband->extra.couple.all();

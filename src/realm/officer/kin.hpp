@@ -22,6 +22,10 @@ Hero getHusband(Hero wife);
 bool isCloseKin(Hero one, Hero other);
 // A living woman who is old enough to marry and has no husband.
 bool isMiss(Hero hero);
+// A ruler keeps up to twelve wives, any other man four; the dead do not count.
+bool hasRoomForWife(Hero man);
+// From marriageAge to seventy.
+bool isOfAgeToWoo(Hero man);
 // Marries two of different sex, both of marriageAge; says whether it did.
 bool addCouple(Hero husband, Hero wife);
 void removeCouple(Hero husband, Hero wife);

@@ -8,6 +8,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/computer/generated_officers.hpp"
+#include "realm/errands/errands.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/governing/winning_over.hpp"
 #include "realm/officer/affinity.hpp"
@@ -130,16 +131,7 @@ std::string HeroEnrolment::apply() {
 }
 
 std::vector<Hero> HeroEnrolment::drawFortunate() const {
-  const Hero ruler = city.influence().Leader();
-  const Hero counsellor = city.influence().Counsellor();
-  const double counsel = counsellor ? counsellor.Intelligence() / 8 : 0;
-  return filtered(std::array{promoter, teacher}, [&](Hero hero) {
-    if (!hero) return false;
-    const double insight = hero.Knowledge() / 2 +
-                           10 * (isHaveSkill(hero, heroSkill::exploration) + isHaveSkill(hero, heroSkill::divination));
-    const double trust = ruler ? 50 - getFriendlyDValue(ruler, hero) : 0;
-    return city.story().random.range(60, 120) < trust + insight + counsel + city->MinZhong / 100;
-  });
+  return filtered(std::array{promoter, teacher}, [this](Hero hero) { return hero && drawFortune(hero, city); });
 }
 
 std::string ExaminationPreparation::why() const {

@@ -31,8 +31,7 @@ constexpr double favourOfAttention = 20, closenessOfVisit = 5;
 // A child takes some five hundred: about a season of the ruler's rounds.
 constexpr double favourOfSummons = 80;
 constexpr double bridePrice = 10000, farthestBride = 100;
-constexpr int oldestGroom = 70, youngestPupil = 6;
-constexpr std::size_t mostConsorts = 12, mostWives = 4;
+constexpr int youngestPupil = 6;
 constexpr int leastLesson = 2, bestLesson = 4;
 constexpr double goodwillOfAmnesty = 5;
 
@@ -76,10 +75,8 @@ std::vector<Hero> LeaderMarry::brides() const {
 
 std::string LeaderMarry::why() const {
   const Hero ruler = rulerOf(city);
-  const int age = getHeroAge(ruler);
-  return firstOf({whyRulerIsBusy(city),
-                  refuseIf(!isMale(ruler) || age < marriageAge || age > oldestGroom, "陛下不宜婚娶。"),
-                  refuseIf(filtered(getCouple(ruler), isLive).size() >= mostConsorts, "后宫已满。"),
+  return firstOf({whyRulerIsBusy(city), refuseIf(!isMale(ruler) || !isOfAgeToWoo(ruler), "陛下不宜婚娶。"),
+                  refuseIf(!hasRoomForWife(ruler), "后宫已满。"),
                   refuseIf(brides().empty(), "本城没有与陛下相投的未嫁女子。"), whyNotAmong(bride, brides())});
 }
 
@@ -94,9 +91,9 @@ std::string LeaderMarry::apply() const {
 
 std::vector<Hero> HeroMarry::grooms() const {
   const auto wives = [](Hero hero) { return filtered(getCouple(hero), isLive).size(); };
-  std::vector<Hero> men = filtered(getFreeOfficers(city.influence()), [&](Hero hero) {
+  std::vector<Hero> men = filtered(getFreeOfficers(city.influence()), [](Hero hero) {
     return isMale(hero) && !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) &&
-           getHeroAge(hero) >= marriageAge && wives(hero) < mostWives;
+           getHeroAge(hero) >= marriageAge && hasRoomForWife(hero);
   });
   std::ranges::stable_sort(men, {}, [&](Hero hero) { return std::pair(wives(hero), getHeroAge(hero)); });
   return men;

@@ -28,9 +28,7 @@ constexpr double mostCopperAtOnce = 10000, seigniorage = 1.5;
 
 Id copperGood() { return Id("铜料"); }
 
-std::string whyMarketClosed(City city) {
-  return refuseIf(city.influence()->extra.food_business > dealsPerRound, "本旬粮市已闭。");
-}
+std::string whyMarketClosed(City city) { return refuseIf(isGrainMarketClosed(city.influence()), "本旬粮市已闭。"); }
 
 // Positive when the faction gets it.
 std::vector<Prospect> afterGrainDeal(City city, double food) {
@@ -43,6 +41,8 @@ std::vector<Prospect> afterGrainDeal(City city, double food) {
 }
 
 }  // namespace
+
+bool isGrainMarketClosed(Influence faction) { return faction->extra.food_business > dealsPerRound; }
 
 double BuyInfluenceFood::mostFood() const {
   return std::floor(std::min<double>(city->extra.food, city.influence()->Money * city.influence()->FoodPrice));

@@ -2,6 +2,9 @@
 // A faction's dealings in grain and goods with its own cities.
 #include "realm/orders/order.hpp"
 
+// Whether the faction has bought and sold as often as a round allows.
+bool isGrainMarketClosed(Influence faction);
+
 // 买粮, from the city's granary.
 struct BuyInfluenceFood {
   City city;

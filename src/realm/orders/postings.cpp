@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/text.hpp"
+#include "realm/computer/commissions.hpp"
 #include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
@@ -116,9 +117,7 @@ Price CityAppointment::price() const {
 }
 
 std::string CityAppointment::apply() const {
-  const Influence faction = city.influence();
-  faction.edit().CounsellorID = officer->ID;
-  setHistory(officer, city.story().round(), "被" + faction->InfluenceName + "任命为军师。", LifeEvent::career);
+  appointCounsellor(city.influence(), officer);
   return "【" + officer.FullName() + "】已就任军师。";
 }
 

@@ -10,7 +10,6 @@
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/computer/marriage_offer.hpp"
 #include "realm/diplomacy/fief.hpp"
 #include "realm/diplomacy/marriage.hpp"
 #include "realm/diplomacy/relations.hpp"

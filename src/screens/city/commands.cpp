@@ -9,6 +9,7 @@
 #include "realm/court/sittings.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/orders/markets.hpp"
 #include "realm/orders/treatment.hpp"
 #include "screens/armies/team_commands.hpp"
 #include "screens/armies/war_commands.hpp"
@@ -90,10 +91,7 @@ std::string noBorder(City city) {
   return std::ranges::any_of(getNearCity2(city), isCity2Influence) ? "" : "不与他国接壤";
 }
 
-std::string foodMarketClosed(City city) {
-  constexpr double mostDeals = 10;
-  return city.influence()->extra.food_business > mostDeals ? "本旬粮市已闭" : "";
-}
+std::string foodMarketClosed(City city) { return isGrainMarketClosed(city.influence()) ? "本旬粮市已闭" : ""; }
 
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }
 

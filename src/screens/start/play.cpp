@@ -57,7 +57,7 @@ void playRounds(const std::string& count) {
 void playUntil(const stage::Driver& driver, const std::string& words) {
   if (!myMainGame()) throw stage::StepFailed("no game is open");
   for (int round = 0; round < roundsPerYear; ++round) {
-    askToEndTurn();
+    if (!global().myActionStatus) askToEndTurn();
     sitOutTurn([&] { return driver.reads(words); });
     if (driver.reads(words)) return;
   }
@@ -84,12 +84,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
   };
   driver.commands["start"] = startScenario;
   driver.commands["rounds"] = playRounds;
-  driver.commands["turnuntil"] = [this](const std::string& words) {
-    if (!global().myActionStatus) askToEndTurn();
-    sitOutTurn([&] { return driver.reads(words); });
-    if (!driver.reads(words)) throw stage::StepFailed("the turn has ended without it");
-  };
-  driver.commands["roundsuntil"] = [this](const std::string& words) { playUntil(driver, words); };
+  driver.commands["turnuntil"] = [this](const std::string& words) { playUntil(driver, words); };
   driver.commands["visit"] = visit;
   driver.commands["muster"] = muster;
   driver.commands["promote"] = [](const std::string&) { promote(global().dataStoryInfo->player()); };

@@ -4,8 +4,7 @@
 //   skip    past the splashes, to the front cover
 //   start [FACTION]   a new game of the first scenario, without introductions and guides; GOD: the player watches
 //   rounds N          ends that many turns, and clicks away all that they bring
-//   turnuntil TEXT    ends the turn, and clicks away all that comes before that text
-//   roundsuntil TEXT  the same turn after turn, for a year at most
+//   turnuntil TEXT    ends turns, for a year at most, and clicks away all that comes before that text
 //   visit NAME        the map goes to the place or the army of that name
 //   muster FACTION N CITY   so many new armies of that faction stand before the city, to take it or to hold it
 //   promote           the player rises by one rank

@@ -93,6 +93,19 @@ TEST_F(Attack, TacticsComeWithHighMoraleButNeverTwiceRunning) {
   EXPECT_NEAR(countTactics(100), 400 * 0.375 / 1.375, 25);
 }
 
+TEST_F(Attack, AnArmyThatATacticHasEmptiedDoesNotAnswer) {
+  define(story.reference.army_skill, R"({"ID": "S2", "Land": 1, "EnemyDeadSoldier": 100000})");
+  addSkill(army.Leader(), heroSkill::assault);
+  for (int blow = 0; blow < 100 && getArmyCount(enemy) > 0; ++blow) {
+    army.edit().Morale = 100;
+    army.edit().ArmyCount[0] = enemy.edit().ArmyCount[0] = 5000;
+    blows();
+    doAttackAction(army, enemy);
+  }
+  ASSERT_TRUE(enemy && getArmyCount(enemy) == 0);
+  EXPECT_EQ(blows(), Blows{"A1 > A2"});
+}
+
 TEST_F(Attack, ATacticLandsByTheOfficersGiftsAndCostsWhatItsRowSays) {
   addSkill(army.Leader(), heroSkill::charge);
   army.edit().ArmyCount[0] = 10000;

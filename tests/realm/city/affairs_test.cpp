@@ -58,6 +58,7 @@ TEST_F(CityBusiness, ASellOutFillsTheMarketOfTheRichestOwnPlaceOfTheArea) {
   EXPECT_EQ(getSellOutFee(capital), 0);
   EXPECT_EQ(han->Money, 0);
   EXPECT_EQ(capital->extra.money, 100);
+  EXPECT_NE(whyNoSellOut(capital), "") << "or empty carts would go out until somebody is met";
 }
 
 TEST_F(CityBusiness, TheCouncilSitsEarlyInTheMonthWithAsManyAsTheRankAllows) {

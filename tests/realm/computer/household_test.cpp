@@ -176,6 +176,11 @@ TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
   EXPECT_FALSE(takeInformation(story)) << "too young";
 
   elder.edit().BirthRound -= 20 * roundsPerYear;
+  kingOfHan.Position(front->ID);
+  refreshGetWifebyOffical(han);
+  EXPECT_FALSE(takeInformation(story)) << "abroad, where she would become another lord's";
+
+  kingOfHan.Position(home->ID);
   refreshGetWifebyOffical(han);
   next<news::Confirm>().value().answer(story, true);
   ASSERT_THAT(getCouple(kingOfHan), SizeIs(1));

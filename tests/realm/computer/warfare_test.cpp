@@ -219,6 +219,11 @@ TEST_F(Warfare, ADistrictCapitalTakesAnEmptyCityOfItsDistrictButNoAllys) {
   EXPECT_EQ(front.influence(), chu);
 
   setInfluenceLeague(han, chu->ID, 0, Tie::none);
+  const Action occupation = addAction(story, actionStyle::occupation, 10, {R"({"city": "C2"})"});
+  refreshEmbodyCity2Area2(han);
+  EXPECT_EQ(front.influence(), chu) << "it has only just fallen";
+
+  deleteAction(occupation);
   refreshEmbodyCity2Area2(han);
   EXPECT_EQ(front.influence(), han);
   EXPECT_TRUE(isPrisoner(official) && official.influence() == chu);
