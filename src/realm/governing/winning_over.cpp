@@ -92,7 +92,7 @@ void winOverStrangers(City city, const std::vector<Hero>& officials) {
   for (Hero official : officials) {
     if (strangers.empty()) return;
     if (!stranger) stranger = story.heroes[story.random.pick(strangers)];
-    if (getAdvisePrisonerSuccessful(official, stranger) >= 0) {
+    if (getAdvisePrisonerSuccessful2City(official, stranger) >= 0) {
       swayTowardsRuler(official, stranger);
       continue;
     }

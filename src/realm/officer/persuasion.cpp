@@ -14,8 +14,17 @@ namespace {
 
 constexpr double never = 100000, worstLuck = 40, bestLuck = 60;
 
-// Persuasion goes by the plain difference of affinities, not by the way round the circle.
+// The plain difference of affinities, not the way round the circle.
 double gap(Hero one, Hero other) { return std::abs(one->Friendly - other->Friendly); }
+
+// What the ties between the men count for: more in the long talks of a city's officials than in an envoy's one visit.
+struct Ties {
+  double (*toHisLord)(Hero, Hero), (*toTheEnvoy)(Hero, Hero);
+  double ofTheLoyal, ofFullLoyalty;
+};
+constexpr Ties onAVisit{[](Hero target, Hero lord) { return 150 - gap(target, lord); },
+                        [](Hero target, Hero envoy) { return 100 - gap(target, envoy); }, 300, 100};
+constexpr Ties inTheCity{getFriendlyDValue2, getFriendlyDValue2, 500, 500};
 
 bool isWithFamousScholar(Hero hero) { return hero.story().cities[hero->Position]->EventID == cityEvent::famousScholar; }
 
@@ -29,23 +38,23 @@ double identityPoints(Hero target) {
 }
 
 // What holds the target where he is.
-double reluctance(Hero target) {
+double reluctance(Hero target, const Ties& ties) {
   const Hero lord = target.influence().Leader();
-  const double bond = lord ? 150 - gap(target, lord) : 0;
-  const double loyalty = getMathSQRT(target->Honor / 6) + (target->Honor == 100 ? 100 : 0);
-  const double character = byTrait(target->extra.quality, {300, -30, 50, 80, 0});
+  const double bond = lord ? ties.toHisLord(target, lord) : 0;
+  const double loyalty = getMathSQRT(target->Honor / 6) + (target->Honor == 100 ? ties.ofFullLoyalty : 0);
+  const double character = byTrait(target->extra.quality, {ties.ofTheLoyal, -30, 50, 80, 0});
   const double wit = isWithFamousScholar(target) ? std::trunc(target.Intelligence() / 2) : target.Intelligence();
   return loyalty + bond + character + identityPoints(target) + 10 * target->Income + 3 * getHeroAge(target) + wit +
          target.Knowledge();
 }
 
 // What the envoy himself brings to the talk.
-double eloquence(Hero envoy, Hero target) {
+double eloquence(Hero envoy, Hero target, const Ties& ties) {
   const double wit = envoy.Intelligence() * (isWithFamousScholar(envoy) ? 2 : 1);
   const double skills = 50 * isHaveSkill(envoy, heroSkill::winHearts) + 30 * isHaveSkill(envoy, heroSkill::eloquence);
   const double presence = (envoy->IdentityID == HeroIdentity::ruler ? 50 : 0) + (isFemale(envoy) ? 50 : 0);
   const double strangeness = envoy->CultureID != target->CultureID ? 30 : 0;
-  return wit + skills + (100 - gap(target, envoy)) + presence + getMathSQRT(envoy->Credit) - strangeness;
+  return wit + skills + ties.toTheEnvoy(target, envoy) + presence + getMathSQRT(envoy->Credit) - strangeness;
 }
 
 // What draws the target to the envoy's faction.
@@ -66,22 +75,28 @@ double pull(Influence faction, Hero hero) {
   return 1000 - gap(hero, faction.Leader()) + faction->Famous + dignity;
 }
 
+double resistance(Hero envoy, Hero target, const Ties& ties) {
+  if (isEnermyInfluence(target, envoy->InfluenceID)) return never;
+  return reluctance(target, ties) - eloquence(envoy, target, ties) - appeal(envoy.influence(), target);
+}
+
+double answer(Hero envoy, Hero target, const Ties& ties) {
+  if (!target) return 0;
+  if (isEnermyInfluence(target, envoy->InfluenceID)) return never;
+  return resistance(envoy, target, ties) - envoy.story().random.range(worstLuck, bestLuck);
+}
+
 }  // namespace
 
-double getResistance(Hero envoy, Hero target) {
-  if (isEnermyInfluence(target, envoy->InfluenceID)) return never;
-  return reluctance(target) - eloquence(envoy, target) - appeal(envoy.influence(), target);
-}
+double getResistance(Hero envoy, Hero target) { return resistance(envoy, target, onAVisit); }
 
 double getPersuasionChance(Hero envoy, Hero target) {
   return std::clamp((bestLuck - getResistance(envoy, target)) / (bestLuck - worstLuck), 0., 1.);
 }
 
-double getAdvisePrisonerSuccessful(Hero envoy, Hero target) {
-  if (!target) return 0;
-  if (isEnermyInfluence(target, envoy->InfluenceID)) return never;
-  return getResistance(envoy, target) - envoy.story().random.range(worstLuck, bestLuck);
-}
+double getAdvisePrisonerSuccessful(Hero envoy, Hero target) { return answer(envoy, target, onAVisit); }
+
+double getAdvisePrisonerSuccessful2City(Hero official, Hero target) { return answer(official, target, inTheCity); }
 
 double getSurrenderOrFree(Hero hero, Influence captor) {
   if (isLeader2Influence(hero) || isTempHero(hero)) return 1;

@@ -105,6 +105,16 @@ TEST_F(Allegiance, PersuasionWeighsBothMenAndBothLords) {
   EXPECT_NEAR(plain, against - inFavour - 50, 10);
   capital.edit().EventID = abroad.edit().EventID = "E12"_id;
   EXPECT_DOUBLE_EQ(score(), plain - 70 - 35);
+
+  const auto harderInACity = [&] {
+    const double onAVisit = score();
+    story.random.state = 7;
+    return getAdvisePrisonerSuccessful2City(hero, target) - onAVisit;
+  };
+  EXPECT_NEAR(harderInACity(), (480 - 130) - (480 - 80), 1e-9);
+  target.edit().Honor = 100;
+  target.edit().extra.quality = "Q1"_id;
+  EXPECT_NEAR(harderInACity(), -50 + 400 + 200, 1e-9);
   addEnermyInfluence(target, han->ID);
   EXPECT_EQ(score(), 100000);
 }
