@@ -12,15 +12,10 @@ std::optional<Duellist> getProperty2Solo(Hero hero, double morale) {
   const double strengthLeft = hero->extra.solo_blood;
   if (!hero || strengthLeft == 0) return {};
   const double blood = strengthLeft > 0 ? strengthLeft : std::ceil(200 + 5 * getMathSQRT(hero.Power())) * 10;
-  Duellist duellist{.hero = hero->ID,
-                    .name = hero.FullName(),
-                    .sex = hero->Sex,
-                    .icon = hero->ThumbPath,
+  Duellist duellist{.hero = hero,
                     .blood = blood,
                     .max_blood = blood,
                     .morale = morale,
-                    .hero_power = hero.Power(),
-                    .hero_intelligence = hero.Intelligence(),
                     .order = blood + hero.Power() * 1.5 + hero.Intelligence()};
   duellist.intelligence = std::clamp(std::floor(hero.Intelligence() + morale * 0.5), 0.0, duellist.max_intelligence);
   return duellist;

@@ -6,15 +6,23 @@
 
 // An officer's duel figure, and how he enters a duel.
 
+// Who has fallen is hurt the worse, the further below nothing his blood has sunk.
+enum class DuelStatus { standing, withdrawn, fallen, fallenHard, crushed };
+
+// An officer in one series of bouts, which ends within the turn.
 struct Duellist {
-  Id hero, army, city;  // the caller says which army or city he fights for
-  std::string name, sex, icon;
+  Hero hero;
+  Army army;  // that he was called from, if any
   double blood = 0, max_blood = 0;
-  double intelligence = 0, max_intelligence = 500;  // what his moves are paid with
-  double morale = 0, hero_power = 0, hero_intelligence = 0;
-  double order = 0;  // the higher, the earlier he is sent out
-  int power_mode = 0, defense_mode = 0, status = 0, chosen = 0, win = 0, lose = 0, selection = 0;
-  Stock skill;
+  double intelligence = 0, max_intelligence = 500;  // 策略值, what his moves are paid with
+  double morale = 0;
+  double order = 0;                               // the higher, the earlier he is sent out
+  bool power_mode = false, defense_mode = false;  // he has gathered power, or defended, since he last struck
+  DuelStatus status = DuelStatus::standing;
+  int win = 0, lose = 0;
+
+  bool stands() const { return status == DuelStatus::standing; }
+  bool hasFallen() const { return status >= DuelStatus::fallen; }
 };
 // None for one who takes no part in duels. The morale is his army's, or 100 in a city.
 std::optional<Duellist> getProperty2Solo(Hero hero, double morale);

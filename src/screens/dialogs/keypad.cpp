@@ -58,7 +58,8 @@ class KeyboardWin : public Window {
   }
 
   void addContent(int digit) {
-    setContent(value_ > 0 ? parseNumber(numberText(value_) + std::to_string(digit)) : digit);
+    const bool hasRoom = request_.max > 9;  // else the digit takes the place of the one shown
+    setContent(value_ > 0 && hasRoom ? parseNumber(numberText(value_) + std::to_string(digit)) : digit);
   }
   void delContent() { setContent(std::trunc(value_ / 10)); }
 
