@@ -273,6 +273,10 @@ void DuelField::recover(Rider& rider, const Duellist& fighter) {
   if (fighter.hasFallen()) {
     setGameVoice(isMale(rider.hero) ? Sound::manFalls : Sound::womanFalls);
     rider.figure->play(poseOf(rider, "fall"), fallMs, Film::stays);
+    slide(rider, 0, fallMs);
+    // The nearer one falls towards the viewer, and would lie under the buttons.
+    if (&rider == &theirs_)
+      stage()->clock.tween(*rider.body, &Node::y, rider.post->fight.y - 80, fallMs / 1000, Ease::smooth);
   } else if (!fighter.stands()) {
     ride(rider, rider.post->start, flightMs + lingerMs, true);
   } else {

@@ -263,7 +263,7 @@ class BattleSoloWin : public HallWindow {
 
   // The two as the bout has left them, in the shape of the card's frame.
   Surface takeSnapshot() {
-    constexpr Box middle{410, 330, 1215, 720};
+    constexpr Box middle{350, 260, 1350, 800};
     const double scale = hall().toStage(Box{0, 0, 1, 1}).w, above = scale / hall().scaleX;
     const View view{.x = -middle.x * scale - hall().x * above,
                     .y = -middle.y * scale - hall().y * above,
