@@ -13,6 +13,9 @@
 
 namespace {
 
+// A fight on the water brings a general some twenty points.
+constexpr double seasonedSailor = 3000;
+
 void supply(Army army, City city, int slot, double men) {
   army.edit().ArmyCount[slot] += men;
   markUsed(army.Leader());
@@ -150,5 +153,5 @@ CouncilMeasure draftNavalLessons(Influence faction) {
   return draftLessons(faction, {"水战训练", "水战经验", "已让众人增加水战经验。",
                                 "暂无合适的措施。本操作，是已建制的部队中，其水战经验大于3000的人员，"
                                 "且与其余人员关系亲密的，可使其亲密同僚提升水战经验。",
-                                [](Hero hero) -> double { return hero->ShuiBing; }, 30000, getNavalLesson});
+                                [](Hero hero) -> double { return hero->ShuiBing; }, seasonedSailor, getNavalLesson});
 }

@@ -13,8 +13,9 @@ namespace {
 
 constexpr Id capitalLevel = "L10"_id;
 constexpr double leastLevel = 8;
-// Of lime, for the first attached place; the other materials are multiples of it. Within what a realm's kilns burn.
-constexpr double lotOfMaterial = 1000;
+// Of lime, for the first attached place; the other materials are multiples of it. A city stores less than 100,000
+// of a good, and two cities' kilns should be enough.
+constexpr double lotOfMaterial = 5000;
 
 struct CapitalEffect {
   Id capital;

@@ -29,7 +29,7 @@ namespace {
 
 constexpr int helpPage = 13;
 constexpr std::size_t placesInHall = 16;
-constexpr HallSpot throne{1024, 404, 235}, counsellorsPlace{850, 640, 215}, speakersPlace{1130, 690, 0, true};
+constexpr HallSpot throne{1024, 404, 235}, counsellorsPlace{880, 606, 200}, speakersPlace{1130, 690, 0, true};
 
 const char* getHallPicture(Influence faction) {
   if (faction->CultureID == cultureCode::nomad) return "images/hall/council-steppe";
@@ -44,7 +44,7 @@ HallSpot getPlace(std::size_t number) {
   const bool isRight = number % 2 == 1, isFront = number / 2 % 2 == 1;
   const auto rank = static_cast<double>(number / 4);
   const double aside = isFront ? 265 + 152 * rank : 335 + 132 * rank;
-  return {throne.x + (isRight ? aside : -aside), isFront ? 966.0 : 672.0, isFront ? 245.0 : 210.0, isRight};
+  return {throne.x + (isRight ? aside : -aside), isFront ? 976.0 : 652.0, isFront ? 236.0 : 205.0, isRight};
 }
 
 std::vector<KeyFigure> getStateOfRealm(Influence faction) {
@@ -77,8 +77,7 @@ class InfluenceMeetingWin : public HallWindow {
     const Influence faction = meeting_->faction();
     hall().paintAs(getHallPicture(faction));
     if (faction.Leader()) hall().add(faction.Leader(), throne, Stance::kneel);
-    if (faction.Counsellor() && faction.Counsellor() != faction.Leader())
-      hall().add(faction.Counsellor(), counsellorsPlace);
+    if (counsellor_ && counsellor_ != faction.Leader()) hall().add(counsellor_, counsellorsPlace);
     std::vector<std::size_t> numbers;
     while (numbers.size() < std::min(placesInHall, meeting_->attendees.size())) numbers.push_back(numbers.size());
     std::ranges::stable_sort(numbers, {}, [](std::size_t number) { return getPlace(number).y; });
@@ -124,14 +123,13 @@ class InfluenceMeetingWin : public HallWindow {
 
   void labelFigures() {
     std::vector<Hero> present = meeting_->attendees;
-    const Hero counsellor = meeting_->faction().Counsellor();
-    if (counsellor) present.insert(present.begin(), counsellor);
+    if (counsellor_) present.insert(present.begin(), counsellor_);
     for (std::size_t i = 0; i < present.size(); ++i) {
       const Hero hero = present[i];
       HallFigure* figure = hall().figureOf(hero);
       if (!figure) continue;
       figure->visible = isLive(hero) && !isPrisoner(hero) && hero.influence() == meeting_->faction();
-      figure->label((hero == counsellor ? "军师·" : "") + hero.FullName(),
+      figure->label((hero == counsellor_ ? "军师·" : "") + hero.FullName(),
                     [present, i] { openHeroDetails(present, i); }, hero->isAction > 0);
     }
   }
@@ -193,13 +191,14 @@ class InfluenceMeetingWin : public HallWindow {
     };
     const Speaker speaker{proposer.FullName(), getHeroIcon(proposer), meeting_->faction()->FlagName};
     openPetition(layer(), {.speech = {speaker, memorial->words},
-                           .office = FullName2Offical(proposer),
+                           .office = getOfficalFullName(proposer),
                            .isOffer = memorial->kind == Memorial::offer,
                            .granted = grant,
                            .closed = whileOpen(withdraw)});
   }
 
   Sitting meeting_;
+  Hero counsellor_ = meeting_->faction().Counsellor();  // he may be arrested before it ends
   std::vector<KeyFigure> atFirst_, state_;
   const AgendaCategory* category_ = nullptr;
 };

@@ -21,10 +21,10 @@ using namespace stage;
 namespace {
 
 constexpr HallSpot bench{1240, 506, 250}, dock{1240, 770, 250, true};
-// In the order of the judicial offices, the highest nearest to the bench.
-constexpr HallSpot advisersPlaces[] = {{1010, 570, 205},       {1470, 570, 205, true}, {880, 570, 205},
-                                       {1600, 570, 205, true}, {750, 570, 205},        {1730, 570, 205, true},
-                                       {945, 790, 225},        {1535, 790, 225, true}, {815, 790, 225}};
+// They fill from the bench outwards.
+constexpr HallSpot advisersPlaces[] = {{985, 610, 210},        {1495, 610, 210, true}, {855, 610, 210},
+                                       {1625, 610, 210, true}, {725, 610, 210},        {1755, 610, 210, true},
+                                       {1060, 800, 225},       {1420, 800, 225, true}, {1560, 800, 225, true}};
 
 class InfluenceTrialWin : public HallWindow {
  public:
@@ -41,9 +41,8 @@ class InfluenceTrialWin : public HallWindow {
     const HallSpot* place = advisersPlaces;
     for (Id office : getJudicialOffices()) {
       const Hero holder = getHero2InfluenceConferment(faction, office);
-      if (holder && holder != faction.Leader() && !isPrisoner(holder))
-        hall().add(holder, *place).label(holder.FullName(), [this, holder] { hear(holder); });
-      ++place;
+      if (holder && !hall().figureOf(holder) && !isPrisoner(holder))
+        hall().add(holder, *place++).label(holder.FullName(), [this, holder] { hear(holder); });
     }
     hall().add(prisoner_, dock, Stance::kneel).label(prisoner_.FullName(), [this] { hear(prisoner_); });
   }

@@ -116,10 +116,16 @@ void HallFigure::label(const std::string& words, std::function<void()> action, b
   if (button) fit(*button);
 }
 
-HallScene::HallScene() : painting_(make<Picture>("", paintedWidth, paintedHeight)), figures_(make<Node>()) {}
+HallScene::HallScene()
+    : wings_(make<Picture>("", paintedWidth * 1.5, paintedHeight)),
+      painting_(make<Picture>("", paintedWidth, paintedHeight)),
+      figures_(make<Node>()) {
+  wings_.x = -paintedWidth / 4;
+  wings_.alpha = .35;
+}
 
 void HallScene::paintAs(const std::string& picture) {
-  painting_.file = picture;
+  painting_.file = wings_.file = picture;
   figures_.removeAll();
 }
 

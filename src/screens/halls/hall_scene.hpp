@@ -43,12 +43,14 @@ class HallScene : public stage::Node {
   HallScene();
   /// An asset such as "images/hall/council". All figures leave.
   void paintAs(const std::string& picture);
+  /// Carries the painting on to either side, dimmed, for a screen that is wider than it.
+  void showWings(bool shown) { wings_.visible = shown; }
   /// Add the far ones first. Keep them between x 280 and 1770: a screen of 4:3 shows no more.
   HallFigure& add(Hero hero, HallSpot spot, Stance stance = Stance::stand);
   /// Null when he is not here.
   HallFigure* figureOf(Hero hero) const;
 
  private:
-  stage::Picture& painting_;
+  stage::Picture &wings_, &painting_;
   stage::Node& figures_;
 };

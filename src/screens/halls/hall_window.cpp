@@ -17,11 +17,12 @@ void HallWindow::fill() {
 void HallWindow::coverScreen() {
   constexpr double width = HallScene::paintedWidth, height = HallScene::paintedHeight;
   const double beside = layout().x / layout().scaleX, above = layout().y / layout().scaleY;
-  const double scale = std::max(1 + 2 * beside / width, 1 + 2 * above / height);
+  // A high screen loses the sides of the painting. A wide one would lose the throne, so there it gets wings instead.
+  const double scale = 1 + 2 * above / height;
   scene_->scaleX = scene_->scaleY = scale;
-  // What a wide screen cuts off is the ceiling, not the people.
   scene_->x = width * (1 - scale) / 2;
-  scene_->y = height * (1 - scale) + above;
+  scene_->y = -above;
+  scene_->showWings(beside > 0);
   for (const auto& [bar, shift] : {std::pair<std::string, double>{"top", -above}, {"foot", above}}) {
     if (has(bar)) piece(bar).y = shift;
     if (!has(bar + ".band")) continue;

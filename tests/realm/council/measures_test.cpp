@@ -207,7 +207,7 @@ TEST_F(CouncilMeasures, AMasterTeachesOnlyACloseComrade) {
   army("A1", hero).LieutenantID(comrade->ID);
   hero.Friendly(100);
   comrade.Friendly(110);
-  hero.edit().ShuiBing = 30000;
+  hero.edit().ShuiBing = 3000;
   comrade.edit().ShuiBing = 0;
   teach(hero, heroSkill::charge, 3);
   EXPECT_TRUE(draftNavalLessons(han).entries.empty());
