@@ -39,20 +39,24 @@ void dealOffices(Influence faction, OfficeKind kind, const std::vector<Hero>& of
   std::vector<const OfficeRow*> offices = getInfluenceConferment(faction, {kind});
   std::ranges::stable_sort(offices, std::greater(), &OfficeRow::ArmyCount);
   std::vector<Hero> waiting = byMerit(officers, kind);
+  // One newcomer moves every lesser man down a step: the ousted give up their offices only as they take the next.
+  Map<Id> ousted;
+  const auto wants = [&](Hero hero, const OfficeRow& office) {
+    return office.Income <= 0 || getOfficalIncome2Type(hero, kind) <= office.Income || ousted.find(hero->ID);
+  };
   for (const OfficeRow* office : offices) {
     const auto chosen = std::ranges::find_if(waiting, [&](Hero hero) {
-      return isHaveOffical(hero, office->ID) ||
-             (isEligible(hero, *office) &&
-              (office->Income <= 0 || getOfficalIncome2Type(hero, kind) <= office->Income));
+      return isHaveOffical(hero, office->ID) || (isEligible(hero, *office) && wants(hero, *office));
     });
     if (chosen == waiting.end()) continue;
     if (!isHaveOffical(*chosen, office->ID)) {
-      for (Hero holder : faction.story().officeHeroes.of(office->ID))
-        if (holder.influence() == faction) clearOffical(holder, office->ID);
+      for (Hero holder : faction.story().officeHeroes.view(office->ID))
+        if (holder->InfluenceID == faction->ID) ousted[holder->ID] = office->ID;
       addOffical(*chosen, office->ID);
     }
     waiting.erase(chosen);
   }
+  for (const auto& [holder, office] : ousted) clearOffical(faction.story().heroes[holder], office);
 }
 
 void dealOffices(Influence faction, const std::vector<Hero>& officers, Eligibility isEligible) {

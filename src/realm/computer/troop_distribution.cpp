@@ -7,6 +7,7 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
@@ -31,6 +32,13 @@ constexpr double reservesKept = 0.5;  // for each of the people
 
 bool isDistrusted(Influence faction, Id other) {
   return !other || (!isLeague2Influence(faction, other) && getInfluenceFriendly2League(faction, other) < trustedFrom);
+}
+
+std::vector<Army> getForeignTroops(Influence faction) {
+  using namespace armyType;
+  return filtered(faction.story().cityArmies.view({}), [&](Army army) {
+    return army->isOut > 0 && army->InfluenceID != faction->ID && isArmyType(army, {battle, tower, fortress, bandits});
+  });
 }
 
 double getThreat(City city, const std::vector<Army>& foreigners) {
@@ -58,10 +66,7 @@ void poolReserves(Influence faction, const std::vector<CityThreat>& receivers) {
 }  // namespace
 
 std::vector<CityThreat> getInfluenceDangerousCity(Influence faction) {
-  using namespace armyType;
-  const std::vector<Army> foreigners = filtered(faction.story().cityArmies.view({}), [&](Army army) {
-    return army->isOut > 0 && army->InfluenceID != faction->ID && isArmyType(army, {battle, tower, fortress, bandits});
-  });
+  const std::vector<Army> foreigners = getForeignTroops(faction);
   std::vector<CityThreat> threats;
   for (City city : getInfluenceCity(faction, Look::mainCity))
     threats.push_back({city, getThreat(city, foreigners), getArmyCount2Defense(city)});
@@ -76,8 +81,9 @@ std::vector<CityThreat> getInfluenceDangerousCity(Influence faction) {
 
 std::vector<Id> getOutnumberedCities(Influence faction) {
   std::vector<Id> cities;
-  for (const CityThreat& one : getInfluenceDangerousCity(faction))
-    if (one.dangerous > getArmyCount2Defense(one.city)) cities.push_back(one.city->ID);
+  for (City city : getInfluenceCity(faction, Look::mainCity))
+    if (!getCityDefense2City(city).empty() && getThreat(city, getForeignTroops(faction)) > getArmyCount2Defense(city))
+      cities.push_back(city->ID);
   return cities;
 }
 

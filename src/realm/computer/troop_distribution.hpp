@@ -12,7 +12,7 @@ struct CityThreat {
 };
 // Its main cities, the most threatened first.
 std::vector<CityThreat> getInfluenceDangerousCity(Influence faction);
-// Those of them that have more hostile men near than defenders.
+// Those of them that should man their outposts, for more hostile men are near than they have defenders.
 std::vector<Id> getOutnumberedCities(Influence faction);
 
 // Monthly: safe cities send what they can spare to those that have less than their share.

@@ -60,6 +60,7 @@ void remember(Hero hero, const news::ChartRow& row, double rank) {
 void refreshHeroValueChart(StoryInfo& story) {
   if (!story.date().isLastRoundOfSeason()) return;
   news::Ranking ranking;
+  ranking.chart.reserve(story.heroes.size());
   for (Hero hero : getAllHero(story))
     if (hero->isShow > 0 && isAdult(hero)) ranking.chart.push_back(score(hero));
   if (ranking.chart.empty()) return;

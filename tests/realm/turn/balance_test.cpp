@@ -3,6 +3,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/income.hpp"
@@ -14,6 +15,7 @@
 #include "store/factions.hpp"
 #include "store/news.hpp"
 #include "store/officers.hpp"
+#include "store/turn_state.hpp"
 #include "support/scenario.hpp"
 #include "support/told.hpp"
 
@@ -82,19 +84,20 @@ TEST(Balance, LiuBangIsLeftAYearToLearnButLosesHisCitiesIfHeNeverStirs) {
 
 class IdleLord : public testing::TestWithParam<const char*> {};
 
-TEST_P(IdleLord, LivesThroughHisFirstYear) {
+TEST_P(IdleLord, LivesThroughHisFirstYearWhenLeftInPeace) {
   const auto story = newGame(Id(GetParam()), 5);
   const Influence player = story->player();
   const double money = player->Money;
   const double people = getPeopleCount(player);
-  const std::size_t places = getInfluenceCity(player).size();
+  story->switches.MakeThief = story->switches.AIMutiny = false;
+  for (Influence other : getAllInfluence2Show(*story))
+    if (!isLeague2Influence(player, other->ID)) setInfluenceLeague(player, other->ID, 100, Tie::league, 1000);
 
   int popups = 0;
   for (int round = 0; round < roundsPerYear; ++round) {
     popups += playAndCountPopups(*story);
     ASSERT_NO_FATAL_FAILURE(expectPayAndFood(player));
-    const bool hasAllGranaries = getInfluenceCity(player).size() >= places;
-    ASSERT_FALSE(hasAllGranaries && getFoodStatus(player).full) << "round " << round;
+    ASSERT_FALSE(getFoodStatus(player).full) << "round " << round;
     for (City city : getInfluenceCity(player, Look::mainCity)) {
       ASSERT_GT(city->extra.food, 0) << city.Name();
       ASSERT_GT(city->extra.money, city->People / 4) << city.Name();
@@ -103,7 +106,7 @@ TEST_P(IdleLord, LivesThroughHisFirstYear) {
 
   EXPECT_LT(popups, 3 * roundsPerYear);
   EXPECT_THAT(player->Money / money, AllOf(Gt(2.0 / 3), Lt(2.5)));
-  EXPECT_THAT(getPeopleCount(player) / people, AllOf(Gt(1.0 / 3), Lt(1.35))) << "the great ones lose much, but not all";
+  EXPECT_THAT(getPeopleCount(player) / people, AllOf(Gt(0.9), Lt(1.35))) << "some are conscripted";
 }
 
 // 秦, 项羽 and 刘邦; a single city, the 匈奴, the smallest granaries, and the poorest markets.

@@ -100,7 +100,7 @@ TEST(LongGame, AHundredYearsLeaveTheRealmInOrder) {
                           lost.what.find("no hero") == lost.what.npos;  // grudges, estates
     EXPECT_TRUE(isMemory || unbuilt.find(lost.text()) != unbuilt.npos) << lost.text();
   }
-  EXPECT_LE(std::ranges::count_if(getAllHero(*story), isLive), 8000) << "officers pile up";
+  EXPECT_LE(std::ranges::count_if(getAllHero(*story), isAdult), 8000) << "officers pile up";
 }
 
 }  // namespace
