@@ -70,8 +70,8 @@ void ChartMarks::put(const StoryInfo& story, const RealmPicture& picture, Influe
   unitsAPoint_ = 0;
   if (shows(ChartLayer::provinceNames)) nameProvinces(story);
   if (shows(ChartLayer::flags)) nameFactions(story, picture);
-  if (shows(ChartLayer::sights)) nameSights(story);
   if (shows(ChartLayer::cityNames)) nameCities(story);
+  if (shows(ChartLayer::sights)) nameSights(story);
   if (shows(ChartLayer::districtNames)) nameDistricts(story);
   if (shows(ChartLayer::events) && shows(ChartLayer::holders)) plantEvents(story);
   if (shows(ChartLayer::flags)) plantFlags(story);
@@ -137,7 +137,7 @@ void ChartMarks::nameCities(const StoryInfo& story) {
 
 void ChartMarks::nameSights(const StoryInfo& story) {
   for (City sight : getAllCity(story, Look::landmark))
-    if (isOnMap(sight)) write(sight.point(), label, sight.Name(), 28, sightInk, 1, true);
+    if (isOnMap(sight)) write(sight.point(), region, sight.Name(), 28, sightInk, 1, true);
 }
 
 void ChartMarks::plantEvents(const StoryInfo& story) {

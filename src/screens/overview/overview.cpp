@@ -178,6 +178,7 @@ class InfluenceMapWin : public Window {
       constexpr double bar = 20;
       const Influence faction = factions_[i];
       const double width = list.w - bar, height = list.rowHeight, men = getArmyCount(faction);
+      row.rename(faction->ID.text());
       const Put on(row);
       on.skin({0, 0, width, height}, faction == chosen_ ? "row.on" : "row");
       on.gauge({0, height - 3, width, 3}, men / most).alpha = .55;
