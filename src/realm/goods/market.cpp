@@ -28,13 +28,6 @@ void bookSales(Influence faction, City market, double money) {
   settleMoney(faction, moneyAccount::storeUse, money, {.city = market->ID});
 }
 
-// What the people keep back for taxes and hard times. Without it, a place that is offered the goods of richer
-// neighbours would spend its last coin, round after round.
-double getSavings(City city) {
-  constexpr double perHead = 1;
-  return perHead * city->People;
-}
-
 // The people buy with the city's money. Their budget holds for each good anew; only the money limits the sum.
 void sellToPeople(City city) {
   const double purse = city->extra.money - getSavings(city);
@@ -133,6 +126,11 @@ void pushSurplus(City city) {
 }
 
 }  // namespace
+
+double getSavings(City city) {
+  constexpr double perHead = 1;
+  return perHead * city->People;
+}
 
 Stock getMarketSurplus(City city) {
   const double produceValue = getRoundProduceValue(city);

@@ -3,6 +3,10 @@
 
 // Goods are brought to market and sold.
 
+// What the people keep back for taxes and hard times. Without it, a place that is offered the goods of richer
+// neighbours would spend its last coin, round after round.
+double getSavings(City city);
+
 // After the census: the goods of which its market has too much, with their whole counts.
 Stock getMarketSurplus(City city);
 

@@ -10,12 +10,15 @@
 #include "realm/city/statistics.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/goods/market.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 constexpr double sated = 100000000;  // a house as rich as this does no more business
+// Of a land's trade, what one office makes. All of it would be more than the land's wages, and empty every treasury.
+constexpr double officesShare = 0.05;
 
 double getAffinityGap(const TradingRow& house, City city) {
   constexpr double withNobody = 250;
@@ -24,11 +27,12 @@ double getAffinityGap(const TradingRow& house, City city) {
 }
 
 // The places pay the sum, or get it when it is negative, each its people's share of what is left and no more than it
-// holds. Gives what the player's have paid.
+// holds; nobody pays out of his savings. Gives what the player's have paid.
 double spreadOver(const std::vector<City>& places, double people, double sum) {
   double left = std::abs(sum), fromPlayer = 0;
   for (City place : places) {
-    const double share = std::min<double>(place->extra.money, roundHalfUp(left * ratio(place->People, people)));
+    const double most = std::max(0.0, place->extra.money - (sum > 0 ? getSavings(place) : 0));
+    const double share = std::min(most, roundHalfUp(left * ratio(place->People, people)));
     left -= share;
     place.edit().extra.money -= std::copysign(share, sum);
     if (isCity2Player(place)) fromPlayer += std::copysign(share, sum);
@@ -41,8 +45,8 @@ void tradeAt(City office, const TradingRow& house, City home, TradingGain& month
   const double people = sumOf(places, [](City place) { return place->People; });
   const double trade = meanOf(places, [](City place) { return place->ShangYe + 0.5 * place->GongYe; });
   const double friction = getAffinityGap(house, office) * office.story().random.unit();
-  const double result =
-      std::max(std::ceil((trade - friction) * getMathSQRT(people)), -getCityTradingMoney(home, house.ID));
+  const double result = std::max(std::ceil((trade - friction) * getMathSQRT(people) * officesShare),
+                                 -getCityTradingMoney(home, house.ID));
   setCityTradingMoney(home, house.ID, result);
   month.t += result;
   month.g += spreadOver(places, people, result);

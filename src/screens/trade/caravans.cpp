@@ -37,7 +37,9 @@ Choices partnerChoices(const CityBusiness& order) {
     if (partner.out > 0) partner.back = order.expectedProfit(city, order.city);
   }
   std::ranges::stable_sort(partners, std::greater(), [&](const Partner& partner) {
-    return std::pair(partner.back > 0, (partner.out + partner.back) / getDaysBetween(order.city, partner.city));
+    const bool isBeyondGovernors = partner.city->AreaID != order.city->AreaID;  // who stock their own sub-region
+    return std::tuple(partner.out > 0 && isBeyondGovernors, partner.back > 0,
+                      (partner.out + partner.back) / getDaysBetween(order.city, partner.city));
   });
   Choices choices;
   for (const Partner& partner : partners) {

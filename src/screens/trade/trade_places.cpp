@@ -27,6 +27,14 @@
 
 namespace {
 
+// A market delivers to no city.
+std::vector<CityCommand> marketCards(std::vector<CityCommand> own = {}) {
+  std::vector<CityCommand> cards = usualCards(std::move(own));
+  std::erase_if(cards,
+                [delivery = placeCommand::transferCity().name](const auto& card) { return card.name == delivery; });
+  return cards;
+}
+
 // ---- the border market
 
 TableOf<Choice> borderOrderTable(City market) {
@@ -54,7 +62,7 @@ PlacePage describeBorderMarket(City market) {
                       {"city", "境外货源", sellers, "城"},
                       {"goods", "存货价值", getCitySpeciality2SellValue(market), "两"}},
           .tabs = {goodsTab(market), borderOrderTable(market), placeFacts(market)},
-          .cards = usualCards({trade}),
+          .cards = marketCards({trade}),
           .tools = usualTools(),
           .main = trade,
           .help = helpOnTrade};
@@ -84,7 +92,7 @@ PlacePage describeHarbour(City port) {
   PlacePage page{.picture = "images/place/harbour",
                  .figures = {placeFigure::people(port), {"goods", "存货价值", getCitySpeciality2SellValue(port), "两"}},
                  .tabs = {goodsTab(port), placeFacts(port)},
-                 .cards = usualCards(),
+                 .cards = marketCards(),
                  .tools = usualTools(),
                  .help = helpOnTrade};
   if (!port.isMatchCityLook(Look::tradeShipPort)) return page;

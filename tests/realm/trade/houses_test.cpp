@@ -40,7 +40,7 @@ class GreatHouses : public TradingRealm {
 TEST_F(GreatHouses, AHouseEarnsFromItsLandsEachMonthAndPaysTaxEachSeason) {
   goToMonth(0);
   refreshCityTrading(story);
-  constexpr double gain = (400 + 200) * 200;
+  constexpr double gain = (400 + 200) * 200 / 20;
   EXPECT_EQ(funds(), 1000000 + gain);
   EXPECT_EQ(capital->extra.money, 1000000 - gain);
   EXPECT_EQ(getCityTradingGain(capital, house).back().g, gain);

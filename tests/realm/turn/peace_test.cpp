@@ -14,6 +14,7 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "realm/turn/unattended.hpp"
+#include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
@@ -51,6 +52,9 @@ TEST_P(Peace, TheAccountsAddUpAndNoSeatIsRuined) {
     playRound();
     ASSERT_NEAR(player->Money - money, getBalance(story->news.ledgers.money), fractions) << "round " << round;
     ASSERT_NEAR(player->Food - food, getBalance(story->news.ledgers.food), fractions) << "round " << round;
+    const std::vector<City> seats = getAllCity(*story, Look::mainCity);
+    const auto empty = std::ranges::count_if(seats, [](City city) { return city->extra.money < 1000; });
+    ASSERT_LT(empty, std::ssize(seats) / 10) << "round " << round;
     if (!story->date().isThirdRoundOfMonth()) continue;
     for (City city : getInfluenceCity(player, Look::mainCity))
       monthsInArrears[city.Name()] += city->extra.money < getExpectedTax(city);
@@ -96,6 +100,18 @@ double getHallsGrowth(Influence faction) {
   return sumOf(getInfluenceCity(faction, Look::ancestralHall), [](City hall) { return hall->extra.money / 6; });
 }
 
+// The trading houses do business across borders: what the player's have just gained, less what his places have paid
+// to all of them.
+double getHousesBalance(Influence faction) {
+  const StoryInfo& story = faction.story();
+  return sumOf(story.reference.city_trading, [&](const TradingRow& house) {
+    const City home = story.cities[house.CityID];
+    const std::vector<TradingGain> months = getCityTradingGain(home, house.ID);
+    if (months.empty() || months.back().r != story.round()) return 0.0;
+    return (home.influence() == faction ? months.back().t : 0) - months.back().g;
+  });
+}
+
 // Besides those, only the frontier's taxes add to it.
 double getFrontierMoney(const Ledger& ledger) {
   return sumOf(ledger.items,
@@ -120,8 +136,8 @@ TEST_P(PeaceWithoutCourt, ThePlayersMoneyOnlyChangesHands) {
     const double before = countMoney(player);
     playRound();
     constexpr double rounding = 100;
-    ASSERT_NEAR(countMoney(player) - before - getHallsGrowth(player), getFrontierMoney(story->news.ledgers.money),
-                rounding)
+    ASSERT_NEAR(countMoney(player) - before - getHallsGrowth(player) - getHousesBalance(player),
+                getFrontierMoney(story->news.ledgers.money), rounding)
         << "round " << round;
     for (const LedgerLine& line : story->news.ledgers.money.sums) moved[line.name] += std::abs(line.amount);
   }
