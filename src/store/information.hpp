@@ -40,8 +40,19 @@ struct Badge {
 
 struct CityTitles {};
 
+// How far one of the year's targets has come. `progress` and `goal` are in the target's own terms.
+struct TargetStanding {
+  double base = 0, measure = 0, progress = 0, goal = 0;
+  bool isMet = false;
+};
 struct AnnualReview {
-  std::string content;  // the verdict, said after the figures
+  std::string content;                    // the verdict, said after the figures
+  std::vector<TargetStanding> standings;  // as they were judged: rewards and penalties have moved them since
+  std::vector<Id> treasures;
+};
+// Names to read through.
+struct Roster {
+  std::string content;
 };
 
 struct BattleSummary {};
@@ -106,6 +117,11 @@ struct StateName {};
 struct Emperorship {};
 
 struct AnnualTargets {};
+// The ruler has agreed to hold council.
+struct Council {
+  Id city;
+  std::vector<Id> attendees;
+};
 
 struct DuelChallenge {
   Id attack, target;
@@ -121,9 +137,9 @@ struct Encounter {
   Id event, hero;
 };
 
-using Kinds = std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, BattleSummary, Confirm,
-                           Proposal, Offer, EnvoyMission, Naming, ArmyNaming, StateName, Emperorship, AnnualTargets,
-                           DuelChallenge, HarmSite, ErrandResults, Encounter>;
+using Kinds = std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, Roster, BattleSummary,
+                           Confirm, Proposal, Offer, EnvoyMission, Naming, ArmyNaming, StateName, Emperorship,
+                           AnnualTargets, Council, DuelChallenge, HarmSite, ErrandResults, Encounter>;
 
 }  // namespace news
 

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "base/numbers.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/sedition.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/city/level.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/mutiny.hpp"
@@ -15,6 +17,7 @@
 #include "realm/officer/estates.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -102,4 +105,12 @@ void refreshCorruption2Money(Action action) {
 void refreshCorruption2Evil(Action action) { divert(action, {&CityRow::NongYe, &Estate::area, 20, 30, takeLand}); }
 void refreshCorruption2Bully(Action action) {
   divert(action, {&CityRow::MinZhong, &Estate::servant, 0.8, 1.2, takePeople});
+}
+
+std::vector<Action> getCorruptionCases(Influence faction) {
+  using namespace actionStyle;
+  const StoryInfo& story = faction.story();
+  return filtered(getAction2Styles(story, {rebellionPlot, embezzlement, landGrabbing, bullying}), [&](Action action) {
+    return action->influence == faction->ID && isLive(heroOfFaction(story, action->hero, faction->ID));
+  });
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "store/records.hpp"
 
 // A case against an official, looked into every thirty days. It ends once he has left the faction or is in prison;
@@ -14,3 +16,6 @@ void refreshCorruption2Mutiny(Action action);
 void refreshCorruption2Money(Action action);
 void refreshCorruption2Evil(Action action);
 void refreshCorruption2Bully(Action action);
+
+// The cases against those who live and still serve the faction.
+std::vector<Action> getCorruptionCases(Influence faction);

@@ -96,6 +96,12 @@ void enterService(Hero hero, Influence faction) {
   setInfluence(hero, HeroIdentity::official, faction->ID);
 }
 
+std::string describeBirth(Hero hero) {
+  const City home = getCity2Place(hero);
+  return hero.FullName() + "，" + (home ? home.Name() + "人，" : "") + "生于" + getYeartoString(hero->BirthRound) +
+         "年";
+}
+
 }  // namespace
 
 HeroRow makeHero2GiveFriendly(City city, Calling calling, bool byHall, const std::string& sex) {
@@ -141,9 +147,26 @@ HeroRow makeProtege(City city, Influence faction, const Protege& protege) {
   return row;
 }
 
+HeroRow makeNominee(City city, City home, City hall, const std::array<double, 4>& attributes) {
+  StoryInfo& story = city.story();
+  const LookContent& hallRule = story.reference.city_look[hall->LookID].Content;
+  const Id culture = firstKnownCulture(story, {city->CultureID, city.influence()->CultureID});
+  HeroRow row = makePerson(city, culture, "男", hallRule.condition);
+  const Hero hero(&row);
+  initHeroNewLifespan(hero, story.round() - 15 * roundsPerYear - story.random.whole(1, 2 * roundsPerYear));
+  row.Place = home->ID;
+  for (Attribute attribute : allAttributes) addAttribute(hero, attribute, attributes[indexOf(attribute)]);
+  roundOff(hero, hallRule.effect);
+  row.Introduction = describeBirth(hero) + "。";
+  hero.InfluenceID(city->InfluenceID);
+  hero.Friendly(roundHalfUp(story.random.range(0, 999)));
+  row.IdentityID = HeroIdentity::commoner;
+  row.Income = 0;
+  row.isAction = 1;
+  return row;
+}
+
 void writeBiography(Hero hero, const std::string& career) {
-  const City home = getCity2Place(hero);
-  hero.edit().Introduction = hero.FullName() + "，" + (home ? home.Name() + "人，" : "") + "生于" +
-                             getYeartoString(hero->BirthRound) + (career.empty() ? "年。" : "年，" + career) +
-                             getNewHeroIntroduction(hero);
+  hero.edit().Introduction =
+      describeBirth(hero) + (career.empty() ? "。" : "，" + career) + getNewHeroIntroduction(hero);
 }

@@ -22,3 +22,7 @@ struct Protege {
   std::string career;  // how he came to serve, for his biography
 };
 HeroRow makeProtege(City city, Influence faction, const Protege& protege);
+
+// A youth of 15 to 17 from `home` whom the city puts forward; he is of its faction, but not in its service yet. The
+// ancestral hall, if there is one, may give him his name and gifts.
+HeroRow makeNominee(City city, City home, City hall, const std::array<double, 4>& attributes);

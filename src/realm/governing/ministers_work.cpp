@@ -171,7 +171,7 @@ constexpr Duty duties[] = {
     {Ministry::people,  2, mid,      Look::mainCity,      settlePeople},
     {Ministry::people,  6, late,     Look::mainCity,      raiseLoyalty},
     {Ministry::people,  3, seasonal, Look::mainCity,      raiseMedicine},
-    {Ministry::people,  4, late,     {},                  boostStyle<goodsStyle::medicine>},
+    {Ministry::people,  4, late,     {},                  boostStyle<goodsStyle::paintings>},
     {Ministry::rites,   4, seasonal, Look::landmark,      tendLandmark},
     {Ministry::weaving, 1, early,    {},                  boostStyle<goodsStyle::ore>},
     {Ministry::weaving, 2, early,    {},                  boostStyle<goodsStyle::crafts>},

@@ -22,6 +22,8 @@ struct StillMatters {
   bool operator()(const news::Badge& badge) const { return static_cast<bool>(story.armies[badge.army]); }
   bool operator()(const news::CityTitles&) const { return true; }
   bool operator()(const news::AnnualReview&) const { return isPlayed(); }
+  bool operator()(const news::Roster&) const { return true; }
+  bool operator()(const news::Council& council) const { return isPlayed() && story.cities[council.city]; }
   bool operator()(const news::BattleSummary&) const { return true; }
   bool operator()(const news::ErrandResults&) const { return true; }
   bool operator()(const news::Encounter& met) const { return story.reference.events_inside.has(met.event); }

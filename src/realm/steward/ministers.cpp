@@ -3,10 +3,12 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/salary.hpp"
+#include "realm/orders/officials.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -31,13 +33,26 @@ double getDegreeBonus(Hero minister) {
   }
 }
 
-double getSpirit(Influence faction, Hero minister) {
+}  // namespace
+
+double getMinisterSpirit(Influence faction, Hero minister) {
   return std::ceil(getMathSQRT(getHeroTotal(minister)) + getMathSQRT(getFriendlyDValue2(minister, faction.Leader())) +
                    getMathPow(getTotalIncome(minister), 0.3) + getMathPow(minister->Credit, 0.3) +
                    getDegreeBonus(minister));
 }
 
-}  // namespace
+double getMinisterPower(double spirit, int commands) { return std::ceil(spirit / std::sqrt(std::max(1, commands))); }
+
+std::string_view getMinisterTitle(Ministry slot) { return titles[indexOf(slot)]; }
+
+std::vector<int> getMinisterCommands(Ministry slot) {
+  constexpr int lastCommand[ministryCount] = {15, 12, 6, 6, 6, 8, 8, 8, 9, 9, 11};
+  constexpr int idleOfWar = 2;  // nothing asks for it
+  std::vector<int> commands;
+  for (int command = 1; command <= lastCommand[indexOf(slot)]; ++command)
+    if (slot != Ministry::war || command != idleOfWar) commands.push_back(command);
+  return commands;
+}
 
 Hero getInfluenceAssistant(Influence faction, Ministry slot) {
   const Hero minister = faction.story().heroes[postOf(faction, slot).hero];
@@ -48,11 +63,37 @@ bool getInfluenceAssistantCommand(Influence faction, Ministry slot, int command)
   return contains(postOf(faction, slot).command, command);
 }
 
-double getPower2InfluenceAssistant(Influence faction, Ministry slot) {
+int getCommands2InflluenceAssistant(Influence faction, Ministry slot) {
+  return static_cast<int>(postOf(faction, slot).command.size());
+}
+
+void setInfluenceAssistant(Influence faction, Ministry slot, Id hero) {
+  faction.edit().extra.counsellor_assistant[indexOf(slot)].hero = hero;
+}
+
+void setInfluenceAssistantCommand(Influence faction, Ministry slot, int command, bool isOn) {
+  std::vector<int>& commands = faction.edit().extra.counsellor_assistant[indexOf(slot)].command;
+  if (isOn) addOnce(commands, command);
+  else removeFirst(commands, command);
+}
+
+std::vector<Hero> getMinisterCandidates(Influence faction, Ministry slot) {
+  const auto isFree = [&](Hero hero) {
+    const bool isMinister = std::ranges::count(faction->extra.counsellor_assistant, hero->ID, &Minister::hero) > 0;
+    if (isMinister) return hero->ID == postOf(faction, slot).hero;
+    return !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) && !isTempHero(hero);
+  };
+  return fittestFirst(filtered(getFreeOfficers(faction), isFree),
+                      [&](Hero hero) { return getMinisterSpirit(faction, hero); });
+}
+
+double getSprit2InflluenceAssistant(Influence faction, Ministry slot) {
   const Hero minister = getInfluenceAssistant(faction, slot);
-  if (!minister) return 0;
-  const double commands = std::max<double>(1, postOf(faction, slot).command.size());
-  return std::ceil(getSpirit(faction, minister) / std::sqrt(commands));
+  return minister ? getMinisterSpirit(faction, minister) : 0;
+}
+
+double getPower2InfluenceAssistant(Influence faction, Ministry slot) {
+  return getMinisterPower(getSprit2InflluenceAssistant(faction, slot), getCommands2InflluenceAssistant(faction, slot));
 }
 
 std::optional<ActingMinister> getActingMinister(Influence faction, Ministry slot, int command) {

@@ -1,6 +1,8 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "store/records.hpp"
 
@@ -8,9 +10,26 @@
 
 enum class Ministry { war = 1, rites, people, taxes, officials, transport, weaving, food, markets, finance, works };
 
+inline constexpr int ministryCount = 11;
+
+std::string_view getMinisterTitle(Ministry slot);
+// The numbers of the commands that he can be given.
+std::vector<int> getMinisterCommands(Ministry slot);
+
 // The minister, while he belongs to the faction.
 Hero getInfluenceAssistant(Influence faction, Ministry slot);
 bool getInfluenceAssistantCommand(Influence faction, Ministry slot, int command);
+int getCommands2InflluenceAssistant(Influence faction, Ministry slot);
+// Id() leaves the post vacant. The commands belong to the post, and stay.
+void setInfluenceAssistant(Influence faction, Ministry slot, Id hero);
+void setInfluenceAssistantCommand(Influence faction, Ministry slot, int command, bool isOn);
+// Who may take the post, the ablest first: its holder, and the free officials but the ruler who hold no other.
+std::vector<Hero> getMinisterCandidates(Influence faction, Ministry slot);
+
+// What an officer would bring to any of the posts, and what is left of that for each of so many commands.
+double getMinisterSpirit(Influence faction, Hero hero);
+double getMinisterPower(double spirit, int commands);
+double getSprit2InflluenceAssistant(Influence faction, Ministry slot);
 // How strongly he acts: the more commands he carries, the less; 0 for a vacant post.
 double getPower2InfluenceAssistant(Influence faction, Ministry slot);
 

@@ -26,7 +26,7 @@
 #include "realm/life/education.hpp"
 #include "realm/life/families.hpp"
 #include "realm/map/fog.hpp"
-#include "realm/steward/to_come.hpp"
+#include "realm/steward/counsellor_reports.hpp"
 #include "realm/trade/house_business.hpp"
 #include "realm/turn/before_phase.hpp"
 #include "realm/turn/realm_shares.hpp"

@@ -5,6 +5,7 @@
 #include "realm/news/harm_sites.hpp"
 #include "realm/news/offers.hpp"
 #include "realm/news/queue.hpp"
+#include "realm/steward/annual_targets.hpp"
 #include "realm/turn/turn.hpp"
 #include "store/story.hpp"
 
@@ -23,6 +24,7 @@ struct CautiousLord {
   void operator()(const news::EnvoyMission& mission) const {
     recallTraveller(story.heroes[mission.hero], mission.city);
   }
+  void operator()(const news::AnnualTargets&) const { stopAnnualTargets(story.player()); }
   void operator()(const news::HarmSite& met) const { fleeHarmSite(story, met); }
   void operator()(const news::Encounter& met) const { answerEncounter(story, met, false); }
 
@@ -31,7 +33,7 @@ struct CautiousLord {
   void operator()(const news::ArmyNaming&) const {}
   void operator()(const news::StateName&) const {}
   void operator()(const news::Emperorship&) const {}
-  void operator()(const news::AnnualTargets&) const {}
+  void operator()(const news::Council&) const {}
   void operator()(const news::DuelChallenge&) const {}
 
   // These ask nothing.
@@ -42,6 +44,7 @@ struct CautiousLord {
   void operator()(const news::Badge&) const {}
   void operator()(const news::CityTitles&) const {}
   void operator()(const news::AnnualReview&) const {}
+  void operator()(const news::Roster&) const {}
   void operator()(const news::BattleSummary&) const {}
   void operator()(const news::ErrandResults&) const {}
 };

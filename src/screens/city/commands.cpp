@@ -26,6 +26,7 @@
 #include "screens/errands/city_explore.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/palace/examinations.hpp"
+#include "screens/steward/steward.hpp"
 #include "screens/to_come.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "stage/rich.hpp"

@@ -7,6 +7,4 @@
 
 /// The caller has asked whyNoMeeting, and drawn the attendees. `refresh` runs exactly once, as it closes.
 void openInfluenceMeeting(City city, std::vector<Hero> attendees, Refresh refresh = {});
-void openInfluenceAssistant(City city, Refresh refresh = {});
-void openSelectHero2Influence(City city, Refresh refresh = {});
 void openInfluenceSacrifice(Influence faction, Refresh refresh = {});

@@ -1,13 +1,16 @@
 #include "screens/news/information_chain.hpp"
 
+#include "base/lists.hpp"
 #include "realm/errands/encounters.hpp"
 #include "realm/news/harm_sites.hpp"
 #include "realm/news/offers.hpp"
 #include "realm/news/queue.hpp"
 #include "realm/officer/dialogue.hpp"
+#include "realm/officer/identity.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/city/city_titles.hpp"
-#include "screens/council/annual_targets.hpp"
+#include "screens/council/council.hpp"
+#include "screens/dialogs/description.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/diplomacy/audiences.hpp"
 #include "screens/duels/duels.hpp"
@@ -18,6 +21,7 @@
 #include "screens/news/ranking.hpp"
 #include "screens/officers/naming.hpp"
 #include "screens/officers/speech.hpp"
+#include "screens/steward/annual_targets.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -67,9 +71,17 @@ struct Herald {
   void operator()(const news::Badge& badge) const { openArmyBadge(story.armies[badge.army], badge.badge, done); }
   void operator()(const news::CityTitles&) const { openCityTitles(done); }
   void operator()(const news::AnnualReview& review) const {
-    openAnnualReview(story.player(), [verdict = review.content, done = done] {
+    openAnnualReview(story.player(), review, [verdict = review.content, done = done] {
       verdict.empty() ? done() : addInformationWin({.content = verdict, .action = done});
     });
+  }
+  void operator()(const news::Roster& roster) const {
+    openDescription({.title = "名单", .text = roster.content, .closed = done});
+  }
+  void operator()(const news::Council& council) const {
+    std::vector<Hero> attendees;
+    for (Id hero : council.attendees) attendees.push_back(story.heroes[hero]);
+    openInfluenceMeeting(story.cities[council.city], filtered(attendees, isHero2Player), done);
   }
   void operator()(const news::BattleSummary&) const {
     showBattleResult();

@@ -17,8 +17,11 @@ void startScenario(const std::string& faction) {
   const GameFile scenario = readGame("data/Qv03.sqlite");
   if (!scenario.story) throw stage::StepFailed(scenario.error);
   global().myMember.GameHelp = 0;
-  startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction),
-            [] { applyDifficulty(*global().dataStoryInfo, {}); });
+  startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction), [] {
+    applyDifficulty(*global().dataStoryInfo, {});
+    // A script agrees to everything, and a council would use up the ruler's round.
+    global().dataStoryInfo->player().edit().extra.counsellor_meeting = 0;
+  });
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
 }
 

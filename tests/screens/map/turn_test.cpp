@@ -120,6 +120,8 @@ TEST_F(MapTurn, EveryKindLetsTheQueueGoOnHoweverItsWindowGoes) {
                                news::Badge{ours->ID, "H1"_id},
                                news::CityTitles{},
                                news::AnnualReview{"善"},
+                               news::Roster{"名册"},
+                               news::Council{capital->ID, {envoy->ID}},
                                news::ErrandResults{.lines = {{envoy->ID, "丙"}}, .found = realm.item("T1", han)->ID},
                                news::Confirm{"丁"},
                                news::Proposal{chu->ID, "借粮"},

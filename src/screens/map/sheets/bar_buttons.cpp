@@ -17,7 +17,7 @@
 #include "screens/lists/treasures.hpp"
 #include "screens/lists/works.hpp"
 #include "screens/overview/overview.hpp"
-#include "screens/to_come.hpp"
+#include "screens/steward/steward.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -25,18 +25,19 @@ namespace {
 template <void (*open)()> void plain(StoryInfo&) { open(); }
 template <void (*open)(Influence)> void ofPlayer(StoryInfo& story) { open(story.player()); }
 
-void openAdvice(StoryInfo& story) {
-  if (!story.player().Counsellor()) return alert("我方军师一职尚未安排。");
-  notYet("军师建言");
-}
-
 constexpr BarButton topBar[] = {
-    {"tool.money", plain<openInfluenceMoney>},           {"tool.food", plain<openInfluenceFood>},
-    {"tool.resource", ofPlayer<openInfluenceResource>},  {"tool.item", ofPlayer<openInfluenceItem>},
-    {"tool.coin", ofPlayer<openInfluenceCoin>},          {"tool.battle", ofPlayer<openBusinessTeamList>},
-    {"tool.event", ofPlayer<openEngineeringRecord>},     {"tool.move", plain<openHeroMoveActions>},
-    {"tool.task", plain<openInfluenceActions>},          {"tool.position", ofPlayer<openInfluencePosition>},
-    {"tool.achievement", openAchievementList},           {"tool.counsellor_sugestion", openAdvice},
+    {"tool.money", plain<openInfluenceMoney>},
+    {"tool.food", plain<openInfluenceFood>},
+    {"tool.resource", ofPlayer<openInfluenceResource>},
+    {"tool.item", ofPlayer<openInfluenceItem>},
+    {"tool.coin", ofPlayer<openInfluenceCoin>},
+    {"tool.battle", ofPlayer<openBusinessTeamList>},
+    {"tool.event", ofPlayer<openEngineeringRecord>},
+    {"tool.move", plain<openHeroMoveActions>},
+    {"tool.task", plain<openInfluenceActions>},
+    {"tool.position", ofPlayer<openInfluencePosition>},
+    {"tool.achievement", openAchievementList},
+    {"tool.counsellor_sugestion", ofPlayer<openCounsellorSugestion>},
     {"tool.attack.open", plain<openInfluenceSituation>},
 };
 

@@ -1,0 +1,59 @@
+#include "realm/steward/counsellor_reports.hpp"
+
+#include <fmt/format.h>
+
+#include "base/text.hpp"
+#include "realm/common/questions.hpp"
+#include "realm/court/sittings.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "realm/steward/annual_judgement.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+void offerToShow(Influence faction, std::string question, Information shown) {
+  addInformation(faction.story(),
+                 news::Confirm{std::move(question), faction->CounsellorID, [shown](StoryInfo& story, bool yes) {
+                                 if (yes) addReply(story, shown);
+                               }});
+}
+
+void offerRoster(Influence faction, bool (*belongs)(Hero), std::string_view what) {
+  std::vector<std::string> names;
+  for (Hero hero : getInfluenceHero(faction))
+    if (belongs(hero)) names.push_back(hero.FullName());
+  if (names.empty()) return;
+  offerToShow(faction, fmt::format("主公，目前我方有{}人{}，是否查看名单？", names.size(), what),
+              news::Roster{"人员名册：\n" + join(names, "，")});
+}
+
+bool isDying(Hero hero) { return hero->StatusID == HeroStatus::dying; }
+
+void callToCouncil(Influence faction) {
+  const Hero ruler = faction.Leader(), counsellor = faction.Counsellor();
+  if (!ruler || !counsellor || ruler->Position != counsellor->Position || isPrisoner(ruler)) return;
+  const City city = getCity2Position(ruler);
+  if (city.influence() != faction) return;
+  news::Council council{city->ID, {}};
+  for (Hero attendee : drawAttendees(city)) council.attendees.push_back(attendee->ID);
+  const std::size_t present = council.attendees.size() + 2;
+  offerToShow(faction, fmt::format("主公，目前【{}】城下共有{}人参会，请问是否开始议政？", city.Name(), present),
+              council);
+}
+
+}  // namespace
+
+void refreshInfluenceCounsellorFunction2Player(StoryInfo& story) {
+  const Influence faction = story.player();
+  if (!faction) return;
+  const Date date = story.date();
+  const InfluenceExtra& wishes = faction->extra;
+  if (date.isFstRoundOfYear() && wishes.counsellor_dying > 0) offerRoster(faction, isDying, "濒临弥留");
+  if (date.isSecRoundOfYear()) addInformation(story, news::AnnualTargets{});
+  if (date.isLastRoundOfYear() && wishes.stop_annual_target <= 0) judgeAnnualTargets(faction);
+  if (date.isFstRoundOfMonth() && wishes.counsellor_birthday > 0) offerRoster(faction, isBirthday, "在本月寿诞");
+  if (date.isFstRoundOfMonth() && wishes.counsellor_meeting > 0) callToCouncil(faction);
+}

@@ -1,0 +1,143 @@
+#include "realm/steward/ministers.hpp"
+
+#include <fmt/format.h>
+
+#include "screens/dialogs/officer_picker.hpp"
+#include "screens/games/choice_list.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/texts.hpp"
+#include "screens/officers/hero_details.hpp"
+#include "screens/officers/presence.hpp"
+#include "screens/steward/steward.hpp"
+#include "screens/tables/key_figures.hpp"
+#include "screens/tables/officer_columns.hpp"
+#include "screens/tables/table_view.hpp"
+#include "stage/put.hpp"
+#include "stage/theme.hpp"
+#include "stage/window.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+class InfluenceAssistantWin : public Window {
+ public:
+  explicit InfluenceAssistantWin(Influence faction)
+      : Window({.layout = "steward/ministers", .veil = .8}), faction_(faction) {}
+
+ private:
+  Ministry slot() const { return Ministry(posts_.chosen() + 1); }
+  bool takes(const std::string& key) override { return !stage()->focused() && posts_.takes(key); }
+
+  void fill() override {
+    posts_.fill(piece<List>("posts"), ministryCount,
+                [this](const Put& on, int i, unsigned quiet) { putPost(on, Ministry(i + 1), quiet); });
+    const Hero minister = getInfluenceAssistant(faction_, slot());
+    fillMinister(minister);
+    putCommands();
+    text("appoint", minister ? "改任" : "任命");
+    button("appoint", [this] { chooseMinister(); });
+    button(
+        "dismiss", [this] { appoint({}); }, bool(minister));
+    button(
+        "details", [minister] { openHeroDetails({minister}); }, bool(minister));
+  }
+
+  void putPost(const Put& on, Ministry post, unsigned quiet) const {
+    constexpr double height = 60;
+    const Hero minister = getInfluenceAssistant(faction_, post);
+    const int commands = getCommands2InflluenceAssistant(faction_, post);
+    on.text({18, 0, 140, height}, std::string(getMinisterTitle(post)), {.font = "name", .size = 32});
+    putCell(on, {166, 2, 176, height - 4}, minister ? heroCell(minister) : TableCell{.text = "虚位"},
+            {.font = "label",
+             .colour = quiet      ? quiet
+                       : minister ? theme::pale
+                                  : theme::off});
+    if (commands > 0)
+      on.text({330, 0, 80, height}, fmt::format("{}项", commands), {.font = "note", .align = 'r', .colour = quiet});
+  }
+
+  void fillMinister(Hero minister) {
+    const double spirit = getSprit2InflluenceAssistant(faction_, slot());
+    const int commands = getCommands2InflluenceAssistant(faction_, slot());
+    if (minister) putPortrait(piece<Holder>("portrait"), minister);
+    show("portrait", bool(minister));
+    show("vacant", !minister);
+    texts({{"post", std::string(getMinisterTitle(slot()))},
+           {"name", minister ? minister.FullName() : "虚位以待"},
+           {"charge", texts_[std::to_string(int(slot()))].Content},
+           {"hint",
+            minister ? fmt::format("政令越多，效力越低：再加一项，效力为{}。", getMinisterPower(spirit, commands + 1))
+                     : "任命大臣之后，所选政令才会施行。"}});
+    putKeyFigures(piece<Holder>("figures"), {{"officer", "精神", spirit},
+                                             {"task", "政令", double(commands), "项"},
+                                             {"star", "效力", getMinisterPower(spirit, commands)}});
+  }
+
+  void putCommands() {
+    constexpr double gap = 8;
+    auto& cards = piece<Holder>("commands");
+    cards.removeAll();
+    const std::vector<int> commands = getMinisterCommands(slot());
+    const double across = (cards.w + gap) / 2, down = (cards.h + gap) / std::ceil(double(commands.size()) / 2);
+    for (std::size_t i = 0; i < commands.size(); ++i)
+      putCommand(Put(cards), {double(i % 2) * across, double(i / 2) * down, across - gap, down - gap}, commands[i]);
+  }
+
+  // Its text says when it acts, and after a colon what it does.
+  void putCommand(const Put& on, Box box, int command) {
+    constexpr std::string_view colon = "：";
+    constexpr double indent = 64;
+    const bool isOn = getInfluenceAssistantCommand(faction_, slot(), command);
+    const GameText& words = texts_[fmt::format("{}:{}", int(slot()), command)];
+    const std::size_t split = words.Content.find(colon);
+    const bool isDated = split != std::string::npos;
+    on.skin(box, isOn ? "item.on" : "item");
+    Button& card = on.button(box, "figure", "", [this, command, isOn] {
+      setInfluenceAssistantCommand(faction_, slot(), command, !isOn);
+      refill();
+    });
+    card.rename("command" + std::to_string(command));
+    const Put face(card);
+    const unsigned quiet = isOn ? theme::onVermilion : 0;
+    const double width = box.w - indent - 16, line = std::min(54., box.h * .46);
+    const Box head{indent, box.h / 2 - line, width, line};
+    face.icon(18, box.h / 2 - 15, 30, isOn ? "yes" : "add", isOn ? theme::gold : theme::off);
+    face.text(head, words.Title, {.font = "name", .size = line > 40 ? 36. : 30.});
+    if (isDated) face.text(head, words.Content.substr(0, split), {.font = "note", .align = 'r', .colour = quiet});
+    face.text({indent, head.y + line, width, line}, words.Content.substr(isDated ? split + colon.size() : 0),
+              {.font = "note", .colour = isOn ? theme::onVermilion : theme::pale});
+  }
+
+  void chooseMinister() {
+    const auto spirit = [faction = faction_](Hero hero) {
+      return fmt::format("精神 {}", getMinisterSpirit(faction, hero));
+    };
+    OfficerChoice choice{.heroes = getMinisterCandidates(faction_, slot()),
+                         .order = OfficerChoice::asGiven,
+                         .title = fmt::format("任命{}", getMinisterTitle(slot())),
+                         .note = spirit};
+    if (!choice.heroes.empty()) choice.chosen = {choice.heroes.front()};
+    pickOfficers(choice, whileOpen([this](const std::vector<Hero>& chosen) {
+                   if (!chosen.empty()) appoint(chosen.front());
+                 }));
+  }
+
+  void appoint(Hero hero) {
+    setInfluenceAssistant(faction_, slot(), hero->ID);
+    refill();
+  }
+
+  const Influence faction_;
+  std::map<std::string, GameText> texts_ = readTexts("AIDE.");
+  ChoiceList posts_{[this] { refill(); }};
+};
+
+}  // namespace
+
+void openMinisters(Influence faction, Refresh refresh) {
+  open<InfluenceAssistantWin>(global().winContainer, faction)->closed = std::move(refresh);
+}
+
+void openInfluenceAssistant(City city, Refresh refresh) { openMinisters(city.influence(), std::move(refresh)); }
