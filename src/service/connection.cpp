@@ -33,6 +33,17 @@ Reply accepted(const Reply& reply) {
   throw Refusal(reason.empty() ? "服务器拒绝了这次请求。" : reason);
 }
 
+// A refusal may mean that the service has forgotten the token: the player's next try gets a new one.
+auto relyingOn(RequestToken& token, auto request) {
+  try {
+    return request();
+  } catch (const Refusal&) {
+    const std::lock_guard guard(token.lock);
+    token.text.clear();
+    throw;
+  }
+}
+
 // The transport's own headers are not the service's to set, and a line break would smuggle in others.
 std::vector<std::string> headersOf(const Reply& place) {
   constexpr std::string_view reserved[] = {"host",       "content-length", "transfer-encoding",
@@ -127,13 +138,8 @@ FormFields Connection::sign(const std::string& file, FormFields fields, const st
   return fields;
 }
 
-// A refusal may mean that the service has forgotten the token: the player's next try gets a new one.
-Reply Connection::postSigned(const std::string& file, FormFields fields, const std::vector<std::string>& signs) try {
-  return post(file, sign(file, std::move(fields), signs));
-} catch (const Refusal&) {
-  const std::lock_guard guard(token_.lock);
-  token_.text.clear();
-  throw;
+Reply Connection::postSigned(const std::string& file, FormFields fields, const std::vector<std::string>& signs) {
+  return relyingOn(token_, [&] { return post(file, sign(file, std::move(fields), signs)); });
 }
 
 std::string Connection::signedAddress(const std::string& file, FormFields fields) {
@@ -152,11 +158,11 @@ Reply Connection::put(const std::string& url, std::string bytes, std::vector<std
 
 Reply Connection::putSigned(const std::string& file, FormFields fields, std::string bytes) {
   const std::string url = fmt::format("{}&size={}", signedAddress(file, std::move(fields)), bytes.size());
-  return put(url, std::move(bytes));
+  return relyingOn(token_, [&] { return put(url, std::move(bytes)); });
 }
 
 std::string Connection::getSigned(const std::string& file, FormFields fields) {
-  return download(signedAddress(file, std::move(fields)));
+  return relyingOn(token_, [&] { return download(signedAddress(file, std::move(fields))); });
 }
 
 void Connection::store(const Reply& place, std::string bytes) {

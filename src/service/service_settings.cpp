@@ -20,6 +20,7 @@ void read(const std::filesystem::path& path, ServiceSettings& settings) {
   for (const Reply& host : file["storage_hosts"].list()) settings.storageHosts.push_back(host.text());
   if (const int seconds = toInt(file["patience_seconds"].number()); seconds > 0) settings.patienceSeconds = seconds;
   if (file["minors_check"]) settings.checksMinors = file["minors_check"].isTrue();
+  if (file["reports"]) settings.sendsReports = file["reports"].isTrue();
   const Reply words = file["sign_words"];
   for (const std::string& request : words.names()) settings.signWords[request] = words[request.c_str()].text();
 }

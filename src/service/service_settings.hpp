@@ -9,6 +9,7 @@ struct ServiceSettings {
   std::vector<std::string> storageHosts;  // to and from which files may go besides those two
   long patienceSeconds = 30;
   bool checksMinors = false;
+  bool sendsReports = false;                     // new games and achievements go up unasked only for who has said yes
   std::map<std::string, std::string> signWords;  // by the file that a request goes to
 };
 

@@ -132,8 +132,9 @@ TEST_F(Online, TheChatIconLeadsToAnEnquiryWithAPicture) {
 
 TEST_F(Online, GamesAreReportedAndAMinorKeepsHisHours) {
   connect(R"(, "minors_check": true)");
-  ASSERT_TRUE(plays("start GOD\nuntil 实名认证"));
-  startAtCover();
+  ASSERT_TRUE(plays("start GOD\nuntil 实名认证\nwait 500"));
+  EXPECT_THAT(far.server.heard(), testing::Not(HasSubstr("new.game.log.php"))) << "he has not agreed to it";
+  connect(R"(, "minors_check": true, "reports": true)");
   ASSERT_TRUE(registers("liu"));
   far.misbehave("playable", {"", 500});
   ASSERT_TRUE(plays("start Z36\nrounds 9\nwait 500"));

@@ -56,9 +56,13 @@ TEST_F(Wire, ATokenServesForNineMinutesOrUntilARefusal) {
   EXPECT_FALSE(fetchesAToken());
   token.arrived -= RequestToken::lifetime;
   EXPECT_TRUE(fetchesAToken());
-  token.text = "forgotten";
-  EXPECT_THAT([&] { getGameSaveList(service); }, ThrowsMessage<ServiceFailure>(HasSubstr("签名有误")));
-  EXPECT_TRUE(fetchesAToken());
+  const std::function<void()> signedRequests[] = {[&] { getGameSaveList(service); }, [&] { sendLog(service, "log"); },
+                                                  [&] { downloadCustomData(service, CustomData::heroes); }};
+  for (const auto& request : signedRequests) {
+    token.text = "forgotten";
+    EXPECT_THAT(request, ThrowsMessage<ServiceFailure>(HasSubstr("签名有误")));
+    EXPECT_TRUE(fetchesAToken());
+  }
 }
 
 TEST_F(Wire, AnUploadThatFailsAnywhereSaysWhyAndFillsNoSlot) {

@@ -122,7 +122,7 @@ class Wrath {
 
   std::string infantDeath() const {
     const Hero child = story.random.pick(filtered(children(), [](Hero one) { return getHeroAge(one) < infantBelow; }));
-    if (!child) return "";
+    if (!child || story.config->NoDead != 0) return "";
     const std::string words = "很不幸，" + nameOf(child) + "夭折了。";
     setDeath(child);
     return words;

@@ -76,6 +76,7 @@ void passOnDignity(Hero king) {
   leavePosts(heir);
   setSimpleHero(heir);
   heir.edit().IdentityID = HeroIdentity::pastKing;
+  if (isAdult(heir)) heir.edit().isShow = 1;  // a student or a married daughter lives unseen
   if (!heir->Position) heir.Position(king->Position);
 }
 

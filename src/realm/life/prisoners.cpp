@@ -13,7 +13,6 @@
 #include "realm/officer/character.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/kin.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/ways/nearest.hpp"
@@ -56,11 +55,7 @@ void escape(Hero prisoner, City jail) {
   const Influence home = prisoner.influence();
   const City refuge = home ? getNearestCity(story, jail.point(), {Look::mainCity, home->ID, jail->ID}) : City();
   if (!refuge) return setSimpleHero(prisoner);
-  const Hero ruler = home.Leader();
-  const Id identity = prisoner == ruler           ? HeroIdentity::ruler
-                      : isCouple(ruler, prisoner) ? HeroIdentity::consort
-                                                  : HeroIdentity::official;
-  setInfluence(prisoner, identity, home->ID, refuge->ID);
+  returnToService(prisoner, home, refuge);
   if (isInfluence2Player(home)) story.news.arrPrisonerStatus.push_back(prisoner.FullName());
   addFactionInfo(home, {fmt::format("关押在【{0}】的{1}在{0}越狱逃跑了。", jail.Name(), prisoner.FullName()),
                         noteTopic::stateAffairs, jail.point()});
@@ -78,7 +73,8 @@ void refreshPrisoner(Hero prisoner) {
   Random& random = prisoner.story().random;
   const double score = pliancy(prisoner, captor), distance = getFriendlyDValue(prisoner, captor.Leader());
   const double regard = getInfluenceFriendly2League(captor, prisoner->InfluenceID) * 0.01;  // between the two factions
+  const bool mayYield = prisoner.influence().Leader() != prisoner;                          // a ruler bows to no captor
   if (score < 0 && regard + random.range(0.6, 1.4) < 1 && distance > 300) execute(prisoner, jail);
-  else if (score > 1000 && regard + random.range(0.5, 1.3) < 1 && distance < 200) goOver(prisoner, jail);
+  else if (mayYield && score > 1000 && regard + random.range(0.5, 1.3) < 1 && distance < 200) goOver(prisoner, jail);
   else if (random.chance(0.2)) escape(prisoner, jail);
 }

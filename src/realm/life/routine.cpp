@@ -59,10 +59,12 @@ void refreshHeroStatus(Hero hero) {
   if (hero->IdentityID == HeroIdentity::commoner) hero.edit().Honor = 0;
   if (const Id imposed = imposedStatus(hero)) return setHeroStatus(hero, imposed);
 
-  // Where nobody dies, nobody is to lie dying for ever.
   const StoryInfo& story = hero.story();
+  const bool isMortal = story.config->NoDead == 0;
+  // Where nobody dies, nobody is to lie dying for ever.
+  if (!isMortal && hero->StatusID == HeroStatus::dying) return setHeroStatus(hero, HeroStatus::badlyHurt);
   const bool isLastYear =
-      story.config->NoDead == 0 && story.date().isFstRoundOfYear() && hero->DeathRound - story.round() <= roundsPerYear;
+      isMortal && story.date().isFstRoundOfYear() && hero->DeathRound - story.round() <= roundsPerYear;
   setHeroStatus(hero, isLastYear ? HeroStatus::dying : nextStatus(hero->StatusID));
 }
 

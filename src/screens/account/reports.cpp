@@ -18,6 +18,10 @@ std::string getAchievementData(const StoryInfo& story) {
   return json.out;
 }
 
+void report(OnlineJob job) {
+  if (onlineState().settings.sendsReports) runQuietly(std::move(job));
+}
+
 // A service that cannot be reached keeps nobody from playing.
 void checkMinor() {
   const Member& member = global().myMember;
@@ -38,8 +42,8 @@ void noteGameOpened(const StoryInfo& story, bool isNewGame) {
   showContactIcon();
   checkMinor();
   if (!isNewGame) return;
-  runQuietly([scenario = story.config->StoryName,
-              faction = story.player() ? story.player()->InfluenceName : "观看"](Connection& service) {
+  report([scenario = story.config->StoryName,
+          faction = story.player() ? story.player()->InfluenceName : "观看"](Connection& service) {
     sendNewGameLog(service, scenario, faction);
     return Sequel();
   });
@@ -49,7 +53,7 @@ void noteTurnEnded(const StoryInfo& story) {
   checkMinor();
   const bool seasonIsOver = story.date().isFstRoundOfSeason();
   if (!seasonIsOver || !story.player() || story.config->rules.modify_data > 0 || !global().myMember.isLogin()) return;
-  runQuietly([progress = getAchievementData(story)](Connection& service) {
+  report([progress = getAchievementData(story)](Connection& service) {
     getAchievementUpdate(service, progress);
     return Sequel();
   });

@@ -87,7 +87,7 @@ void showAchievements(const SharedList& list) {
       .columns = {replyColumn("功业", 600, "name", ColumnKind::name),
                   figureColumn<Reply>("进度", 200, [](const Reply& entry) { return entry["progress"].number(); })},
       .empty = "云端还没有记录",
-      .hint = "每季之末，未经编辑的游戏会上报功业",
+      .hint = onlineState().settings.sendsReports ? "每季之末，未经编辑的游戏会上报功业" : "功业上报未开启",
       .open = explainAchievement};
   openTable({.title = "云端功业", .tabs = {table}, .narrow = true});
 }

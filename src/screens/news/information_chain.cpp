@@ -32,8 +32,8 @@ void fightAtHarmSite(StoryInfo& story, const news::HarmSite& met, Done done) {
   constexpr double explorersMorale = 100;
   const HarmFight fight = beginHarmFight(story, met);
   setBattleSolo2(story.heroes[met.hero], fight.foe, explorersMorale, fight.morale, fight.scene,
-                 [&story, met, foe = fight.foe, done](DuelOutcome outcome) {
-                   settleHarmFight(story, met, foe, outcome);
+                 [game = std::weak_ptr(global().dataStoryInfo), met, foe = fight.foe, done](DuelOutcome outcome) {
+                   if (const auto running = game.lock()) settleHarmFight(*running, met, foe, outcome);
                    done();
                  });
 }

@@ -146,6 +146,10 @@ TEST_F(RoundEnd, AMisfortuneIsToldOnlyWhenItHasStruckSomebody) {
   const Hero baby = officer("H2", capital, R"({"HealthyID": "H1"})");
   baby.edit().BirthRound = story.round() - 1;
   baby.father(official->ID);
+  story.config->NoDead = 1;
+  befall(han, Misfortune::infantDeath);
+  EXPECT_THAT(allTold(story), IsEmpty()) << "nobody mourns a child who cannot die";
+  story.config->NoDead = 0;
   setValues(capital, 100, 100);
   setCitySpeciality2Name(capital, Id("木材"), 1000);
   for (int number = 174; number <= 186; ++number) befall(han, static_cast<Misfortune>(number));

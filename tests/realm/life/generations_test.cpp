@@ -95,6 +95,13 @@ TEST_F(Generations, TheDeposedEmperorsLineGoesOn) {
   refreshChildrenStatus(heir);
   EXPECT_TRUE(isAdult(heir));
   EXPECT_EQ(getKing(han), heir);
+
+  const Hero student = childOf(heir, "H7", 18);
+  student.edit().isShow = 0;
+  student.Position(capital->ID);
+  setDeath(heir);
+  EXPECT_EQ(getKing(han), student);
+  EXPECT_EQ(student->isShow, 1);
 }
 
 TEST_F(Generations, WhoGetsChildren) {
@@ -190,6 +197,17 @@ TEST_F(Generations, TheFateOfPrisoners) {
     EXPECT_EQ(turned > 0, c.mayGoOver);
     EXPECT_EQ(std::ssize(story.news.arrPrisonerStatus), home);
     story.news = {};
+  }
+}
+
+TEST_F(Generations, ACaptiveRulerEscapesButNeverGoesOver) {
+  getInfluenceLeague(story, han->ID, chu->ID).edit().Friendly = 0;
+  lord.edit().extra.quality = heroQuality::wavering;
+  lord.Friendly(rival->Friendly);
+  for (int trial = 0; trial < 10; ++trial) {
+    bePrisoner(lord, chu->ID, abroad->ID);
+    while (isPrisoner(lord)) refreshPrisoner(lord);
+    ASSERT_TRUE(isLeader2Influence(lord));
   }
 }
 

@@ -24,6 +24,8 @@ TEST_F(Life, ConditionsDriftToNormalUntilTheLastYear) {
   story.config->NoDead = 1;
   refreshHeroStatus(lord);
   EXPECT_EQ(lord->StatusID, normal);
+  refreshHeroStatus(hero);
+  EXPECT_EQ(hero->StatusID, badlyHurt) << "who cannot die recovers";
   story.config->NoDead = 0;
   refreshHeroStatus(lord);
   EXPECT_EQ(lord->StatusID, dying);
