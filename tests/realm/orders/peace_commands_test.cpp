@@ -206,7 +206,7 @@ TEST_F(PeaceCommands, AKingRetiresOnlyForHisChild) {
   EXPECT_EQ(han.Leader(), son);
 }
 
-TEST(Examinations, ArePreparedOnceRankHallAndRegionsAreThere) {
+TEST(ExaminationSystem, ArePreparedOnceRankHallAndRegionsAreThere) {
   const auto story = newGame("Z1"_id, 1);
   const Influence qin = story->player();
   for (City city : story->cities.all()) city.InfluenceID(qin->ID);
