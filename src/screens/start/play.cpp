@@ -76,6 +76,14 @@ void visit(const std::string& name) {
   throw stage::StepFailed("there is no such place or army");
 }
 
+void choose(stage::Driver& driver, const std::string& name) {
+  const auto& tap = driver.commands.at("tap");
+  tap(name);
+  driver.settle();
+  global().myStage.advance(300);
+  if (driver.reads("选择对象")) tap(name);
+}
+
 }  // namespace
 
 Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, launch), driver(host) {
@@ -89,6 +97,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
   driver.commands["rounds"] = playRounds;
   driver.commands["turnuntil"] = [this](const std::string& words) { playUntil(driver, words); };
   driver.commands["visit"] = visit;
+  driver.commands["choose"] = [this](const std::string& name) { choose(driver, name); };
   driver.commands["muster"] = muster;
   driver.commands["promote"] = [](const std::string&) { promote(global().dataStoryInfo->player()); };
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };

@@ -7,6 +7,7 @@
 //   rounds N          ends that many turns, and clicks away all that they bring
 //   turnuntil TEXT    ends turns, for a year at most, and clicks away all that comes before that text
 //   visit NAME        the map goes to the place or the army of that name
+//   choose NAME       taps it on the map, and again in the list if the map asks which of several is meant
 //   muster FACTION N CITY   so many new armies of that faction stand before the city, to take it or to hold it
 //   promote           the player rises by one rank
 //   close   the cross of the system's window

@@ -184,6 +184,7 @@ TEST(ShippedPact, CrownsWhoeverTakesTheCapitalInARealTurn) {
   const City capital = story->cities["C001"_id];
   for (Hero hero : getCityHero2Offical(capital)) hero.Position("C006"_id);
   setInfluence(capital, "Z36"_id);
+  capital.ArmyCount(200'000);  // or the armies of Qin take it back within the turn
   playTurn(*story).finish();
   EXPECT_EQ(story->player()->StyleID, "S2"_id);
   EXPECT_EQ(std::ranges::count(allTold(*story), "即关中王", &Told::title), 1);
