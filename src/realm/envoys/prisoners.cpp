@@ -28,7 +28,7 @@ namespace {
 constexpr double envoysWeight = 1;
 
 constexpr const char *nobodyHeld = "吾甚疑惑，汝等没人员被吾收监。", *nothingToDiscuss = "吾尚无可谈之事，请回。";
-constexpr const char *forOurPrisoners = "以换取我方囚犯", *noChoice = "哎，实属无可奈何！";
+const std::string forOurPrisoners = "以换取我方囚犯", noChoice = "哎，实属无可奈何！";
 
 using Prisoners = std::vector<Hero>;
 
@@ -137,9 +137,8 @@ Ruling demandTruce(const Embassy& embassy, const Prisoners&) {
     joinInLeague({player, host}, 100);
     letRulerSay(player.story(), "非常好，立即执行！");
   };
-  return {"放人可以，双方必须结盟一年，停战休兵。", Ruling::gracious, [host = embassy.host, pay] {
-            askToPay(host, std::string("需双方结盟一年，停战休兵。") + forOurPrisoners, pay);
-          }};
+  return {"放人可以，双方必须结盟一年，停战休兵。", Ruling::gracious,
+          [host = embassy.host, pay] { askToPay(host, "需双方结盟一年，停战休兵。" + forOurPrisoners, pay); }};
 }
 
 Ruling releaseWithGift(const Embassy& embassy, const Prisoners& held) {
