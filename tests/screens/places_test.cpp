@@ -115,6 +115,16 @@ TEST_F(PlaceWindows, AWorkshopTakesUpAGoodAndNamesOrClearsItsChiefOne) {
   EXPECT_EQ(windows(), 1u);
 }
 
+TEST_F(PlaceWindows, ABuildingsWindowClosesWhenOnlyItsPlotIsLeft) {
+  startAs("Z1");
+  const City building = raiseBuilding(getCapital(story().player()), "L116"_id);
+  building.edit().extra.delete_enabled = 0;
+  openBuilding(building);
+  ASSERT_TRUE(plays("tap city_clear\ntap 确定\nuntil 已被拆除\nkey Return\nwait 50"));
+  EXPECT_TRUE(isVacantPlot(building));
+  EXPECT_EQ(windows(), 0u);
+}
+
 TEST_F(PlaceWindows, ABuildingsEventIsSpentEvenWhenTurnedDown) {
   startAs("Z1");
   const auto hasEvent = [](City place) { return isCity2Player(place) && getBuildingEvent(place); };

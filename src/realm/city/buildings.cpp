@@ -133,7 +133,9 @@ std::vector<Id> getUnbuilt(City city, const std::vector<Id>& looks) {
 
 std::string whyNotBuildAll(City city, const std::vector<Id>& looks) {
   const std::vector<Id> missing = getUnbuilt(city, looks);
-  if (missing.empty() || !city.influence()) return "陛下，【" + city.Name() + "】所有建筑已建成或先修建内城。";
+  const bool isTown = city.isMatchCityLook(Look::townOrVillage);  // it has no inner city with further sites
+  if (missing.empty() || !city.influence())
+    return "陛下，【" + city.Name() + (isTown ? "】所有建筑已建成。" : "】所有建筑已建成或先修建内城。");
   const BuildingPrice price = getBuildingPrice(city.story(), missing);
   std::vector<std::string> lacking;
   if (city.influence()->Money < price.money) {

@@ -18,6 +18,18 @@ void removeInnerBuildings(City building) {
   }
 }
 
+// The reserve of a granary office is its faction's own, and does not go down with the walls.
+void returnReserve(City office, std::vector<std::string>& regained) {
+  CityExtra& extra = office.edit().extra;
+  const LedgerItem item{.city = office->BuildingID, .note = office.Name()};
+  const double food = settleFood(office.influence(), foodAccount::transfer, extra.influence_food, item);
+  const double money = settleMoney(office.influence(), moneyAccount::transfer, extra.influence_money, item);
+  extra.influence_food = 0;
+  extra.influence_money = 0;
+  if (food > 0) regained.push_back("粮食" + numberText(food) + "石");
+  if (money > 0) regained.push_back("金钱" + numberText(money) + "两");
+}
+
 }  // namespace
 
 std::string BuildingDemolition::question() const { return "主公，是否执行拆除" + city.Name() + "？"; }
@@ -37,6 +49,7 @@ std::string BuildingDemolition::apply() const {
       setCitySpeciality2Name(parent, good, half);
       if (count > 0) regained.push_back(good.text() + numberText(half) + "份");
     }
+  if (city.isMatchCityLook(Look::granaryOffice)) returnReserve(city, regained);
   removeInnerBuildings(city);
   if (city->extra.delete_enabled > 0) setCityDestory(city);
   else clearCity2Attached(city);

@@ -3,7 +3,6 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/army/codes.hpp"
-#include "realm/army/departure.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/combat.hpp"
@@ -66,6 +65,14 @@ double desert(Army army, double men) {
   const double before = getArmyCount(army);
   setArmyCount2Average(army, -std::clamp(men, 0., std::max(0., before - 1)));
   return before - getArmyCount(army);
+}
+
+// Those that are still within the walls leave as from any city.
+CityArmyGo departureOf(const HeadquartersAttack& attack) {
+  return {.city = attack.city,
+          .armies = filtered(attack.armies, [](Army army) { return bool(army.CityPosition()); }),
+          .goal = {.city = attack.target->ID},
+          .rationDays = attack.rationDays};
 }
 
 }  // namespace
@@ -189,6 +196,8 @@ std::vector<Army> HeadquartersAttack::armiesReady() const {
   return ready;
 }
 
+double HeadquartersAttack::mostDaysOfRations() const { return departureOf(*this).mostDaysOfRations(); }
+
 std::vector<City> HeadquartersAttack::targets() const {
   return filtered(getForeignPlacesInRange(city), [this](City place) { return isAttackEnabled2City(city, place); });
 }
@@ -201,15 +210,21 @@ std::string HeadquartersAttack::whyOutOfReach(City place) const {
 }
 
 std::string HeadquartersAttack::why() const {
-  const std::string refusal = firstOf({refuseIf(armiesReady().empty(), "暂未有合适的部队。"),
-                                       whyNotAmong(armies, armiesReady()), whyNotAmong(target, targets())});
+  const std::string refusal =
+      firstOf({refuseIf(armiesReady().empty(), "暂未有合适的部队。"), whyNotAmong(armies, armiesReady()),
+               whyNotAmong(target, targets()), whyNotWithin(rationDays, 0, CityArmyGo::mostRationDays)});
   return refusal.empty() ? whyOutOfReach(target) : refusal;
 }
 
+Price HeadquartersAttack::price() const { return departureOf(*this).price(); }
+
 std::string HeadquartersAttack::apply() const {
+  const CityArmyGo departure = departureOf(*this);
   for (Army army : armies) {
-    applyRouteChange(army, *judgeRouteChange(army, {.city = target->ID}).order);
-    if (army.CityPosition()) setArmyOutside(army);
+    if (contains(departure.armies, army)) continue;
+    army.edit().extra.attack_target_city = {};
+    applyRouteChange(army, *judgeRouteChange(army, departure.goal).order);
   }
+  departure.apply();
   return fmt::format("主公，{}支部队已奉命进攻【{}】。", armies.size(), target.Name());
 }

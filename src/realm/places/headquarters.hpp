@@ -48,10 +48,13 @@ struct HeadquartersAttack {
   City city;
   std::vector<Army> armies;
   City target;
+  double rationDays = 0;  // for those that set out from it
 
   std::vector<Army> armiesReady() const;
+  double mostDaysOfRations() const;
   std::vector<City> targets() const;
   std::string whyOutOfReach(City place) const;  // of one of the armies chosen
   std::string why() const;
+  Price price() const;
   std::string apply() const;
 };

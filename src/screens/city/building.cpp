@@ -98,7 +98,7 @@ void askToBuildAll(City city, Refresh refresh) {
   confirm("主公，需要消耗金钱" + doNumber(money) + "贯，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
     if (!buildAllInCity(city, slots)) return alert(whyNotBuildAll(city, slots));
     if (refresh) refresh();
-    alert("主公，所有建筑已建成或先修建内城。");
+    alert(city.isMatchCityLook(Look::townOrVillage) ? "主公，所有建筑已建成。" : "主公，所有建筑已建成或先修建内城。");
   });
 }
 

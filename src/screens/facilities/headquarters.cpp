@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/orders/marching.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/facilities/facilities.hpp"
 #include "screens/facilities/range_strips.hpp"
@@ -27,6 +28,11 @@ void openArmyAttackCity(City headquarters, Refresh refresh) {
     for (Choice& target : targets) target.dead = order.whyOutOfReach(order.city.story().cities[target.id]);
     return targets;
   });
+  const auto rations = [&order] {
+    const double most = order.mostDaysOfRations();
+    return Limits{most, std::min(most, CityArmyGo::usualRationDays)};
+  };
+  form.amount("口粮天数", order.rationDays, rations).atLeast(0).in("天");
   openCommand(form, refresh);
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/text.hpp"
+#include "realm/city/buildings.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "screens/city/pages.hpp"
@@ -46,12 +47,15 @@ class PlaceWin : public Window {
   }
   bool takes(const std::string& key) override { return showsTable() && table().takes(key); }
 
+  // A building that came with its city leaves its plot behind when it is torn down.
+  bool stands() const { return place_ && !isVacantPlot(place_); }
+
   void opened() override {
-    whenUncovered(*this, [this] { place_ ? refill() : close(); });
+    whenUncovered(*this, [this] { stands() ? refill() : close(); });
   }
 
   void fill() override {
-    if (!place_) return;
+    if (!stands()) return;
     page_ = describe_(place_);
     for (auto* commands : {&page_.cards, &page_.tools})
       std::erase_if(*commands, [this](const CityCommand& one) { return one.offered && !one.offered(place_); });

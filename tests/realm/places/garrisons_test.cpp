@@ -81,11 +81,16 @@ TEST_F(GarrisonOrders, AHeadquartersSeesOwnedMainCitiesShortOfItsRange) {
 
   const Army inside = army("A1", officer("H1", post)), outside = fieldArmy("A2", post, 300);
   EXPECT_THAT(getOwnArmiesInRange(post), ElementsAre(outside));
-  ASSERT_TRUE(carryOut(HeadquartersAttack{post, {inside, outside}, within}).done);
+  for (Army sent : {inside, outside}) sent.edit().extra.attack_target_city = abroad->ID;
+  const double food = han->Food;
+  ASSERT_TRUE(carryOut(HeadquartersAttack{post, {inside, outside}, within, 30}).done);
   for (Army sent : {inside, outside}) {
     EXPECT_EQ(sent->AttackCity, within->ID);
     EXPECT_EQ(sent->isOut, 1);
+    EXPECT_FALSE(sent->extra.attack_target_city);
   }
+  EXPECT_EQ(inside->extra.army_food, 30 * 50);
+  EXPECT_EQ(han->Food, food - 30 * 50);
 }
 
 TEST_F(GarrisonOrders, SabotageCostsMoraleAndMenButNeverTheLastMan) {

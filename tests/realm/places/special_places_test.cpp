@@ -127,6 +127,13 @@ TEST_F(SpecialPlaces, AGranaryOfficeTakesWhatFitsOnceAMonth) {
   EXPECT_EQ(han->Food, food - 200);
   EXPECT_EQ(office->extra.city_capacity_record.back().f, -100);
   EXPECT_EQ(office->extra.city_capacity_record.back().rf, 200);
+
+  const double money = han->Money;
+  office.edit().extra.influence_money = 70;
+  ASSERT_TRUE(carryOut(BuildingDemolition{office}).done);
+  EXPECT_EQ(han->Food, food);
+  EXPECT_EQ(han->Money, money + 70);
+  EXPECT_EQ(office->extra.influence_food, 0);
 }
 
 }  // namespace
