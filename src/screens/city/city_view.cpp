@@ -23,7 +23,8 @@ constexpr double dayMs = 10000, duskSeconds = 3;
 // Of the cities that are laid out round plots, only the best guarded keep their gates open after dark.
 bool hasNights(City city) {
   constexpr double safeAtNight = 800;
-  return isAnyLook(city, {Look::pass, Look::port, Look::plainCity}) || city->ChengFang >= safeAtNight;
+  return isAnyLook(city, {Look::pass, Look::port, Look::plainCity, Look::townOrVillage}) ||
+         city->ChengFang >= safeAtNight;
 }
 
 /// The ground of one site: outlined under the pointer, with the shadow of what might stand there.
