@@ -180,8 +180,8 @@ Offer offerAnHeir(const Meeting& meeting, Hero physician) {
   return Service{"主公，子嗣乃国之根本，不可轻忽。臣精于医术，身怀秘方，可使主母早日有孕。伏请主公恩准。", treat};
 }
 
-void bringToCourt(Hero hero, Id identity, City court) {
-  setInfluence(hero, identity, Id(court->InfluenceID), court->ID);
+void bringToCourt(Hero hero, City court) {
+  returnToService(hero, court.influence(), court);
   if (const Hero ruler = court.influence().Leader()) joinFamily(hero, ruler->ID, true);
 }
 
@@ -189,7 +189,7 @@ Offer offerToWinPrisoner(const Meeting& meeting, Hero envoy) {
   for (Hero prisoner : getInfluencePrisoner(meeting.faction())) {
     if (!isEnermyInfluence(prisoner, meeting.faction()->ID) || rulesAFaction(prisoner)) continue;
     const auto win = [=, court = meeting.city] {
-      bringToCourt(prisoner, HeroIdentity::official, court);
+      bringToCourt(prisoner, court);
       removeEnermyInfluence(prisoner, court->InfluenceID);
       return "在" + envoy.FullName() + "的说服下，" + prisoner.FullName() + "解除心结效忠我主。";
     };
@@ -209,7 +209,7 @@ Offer offerToFetchCaptive(const Meeting& meeting, Hero envoy) {
       }));
   if (!captive) return {};
   const auto fetch = [=, court = meeting.city] {
-    bringToCourt(captive, isCouple(faction.Leader(), captive) ? HeroIdentity::consort : HeroIdentity::official, court);
+    bringToCourt(captive, court);
     return "在" + envoy.FullName() + "的努力下，成功带回" + captive.FullName() + "，并以效忠报答我主。";
   };
   return Service{"主公，麾下将领" + captive.FullName() + "被俘囚于敌营，臣愿孤身入敌，以身犯险，迎还其人，不辱君命！",

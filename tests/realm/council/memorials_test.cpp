@@ -114,6 +114,16 @@ TEST_F(Memorials, PrisonersAreWonOverAndCaptivesFetchedButNeverARuler) {
   EXPECT_EQ(captive->Position, capital->ID);
 }
 
+TEST_F(Memorials, AWifeWonBackFromPrisonIsAConsortAgain) {
+  teach(hero, heroSkill::winHearts, 3);
+  const Hero wife = woman("H4");
+  addCouple(lord, wife);
+  bePrisoner(wife, han->ID, capital->ID);
+  addEnermyInfluence(wife, han->ID);
+  hearMemorial(meeting).value().approve();
+  EXPECT_EQ(wife->IdentityID, HeroIdentity::consort);
+}
+
 TEST_F(Memorials, ABustlingPortYieldsAChartThatIsNotKnownYet) {
   teach(hero, heroSkill::exploration, 3);
   teach(hero, heroSkill::trade, 2);
