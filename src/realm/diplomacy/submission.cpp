@@ -22,16 +22,35 @@ Id getIdentityAtHome(Hero hero, Influence faction) {
   return isWife(faction.Leader(), hero->ID) ? HeroIdentity::consort : HeroIdentity::official;
 }
 
-static void freeWhereTheyStand(Influence jailer, Influence master) {
+namespace {
+
+// Naming his faction lets him keep his offices, his loyalty and his pay.
+void setFree(Hero hero, Influence lord) { setInfluence(hero, getIdentityAtHome(hero, lord), lord->ID); }
+
+void freeWhereTheyStand(Influence jailer, Influence master) {
   for (Hero hero : getInfluencePrisoner(jailer))
-    if (hero.influence() == master) setInfluence(hero, getIdentityAtHome(hero, master));
+    if (hero.influence() == master) setFree(hero, master);
 }
+
+// Else the armies, his own from now on, would deliver them to his own prisons.
+void freeFromArmies(Influence captor, Influence master) {
+  for (Army army : getInfluenceArmy(captor))
+    for (Id captive : std::vector(army->extra.captive_hero.all())) {
+      const Hero hero = captor.story().heroes[captive];
+      if (hero.influence() != master) continue;
+      setFree(hero, master);
+      if (const City home = getSeatOrAnyCity(master)) hero.Position(home->ID);
+    }
+}
+
+}  // namespace
 
 void setSurrender(Influence faction, Influence master, Id city) {
   if (!faction || !master || faction == master) return;
   StoryInfo& story = faction.story();
   clearMaskByInfluence(faction);
   if (!restoreHero(faction, master->ID, city)) freeWhereTheyStand(faction, master);
+  freeFromArmies(faction, master);
   clearInfluenceLeague(story, faction->ID);
 
   // Hidden and without a ruler, it cannot be ended a second time on the way, and none of its armies holds a ruler back.
@@ -59,7 +78,7 @@ bool restoreHero(Influence faction, Id master, Id city) {
   for (City prison : getInfluenceCity(faction))
     for (Hero hero : getCityHero2Prisoner(prison)) {
       if (hero->InfluenceID != master) continue;
-      setInfluence(hero, getIdentityAtHome(hero, lord));
+      setFree(hero, lord);
       hero.edit().isAction = 1;
       setHeroMove2CityAction(hero, prison->ID, city, getDays2MoveCity(hero, prison, home));
       freed = true;

@@ -40,7 +40,7 @@ void reportDynasty(Influence faction, std::string content) {
 
 Hero findHeirOfTheBlood(Influence faction, Hero ruler) {
   if (const Hero prince = getHero2InfluenceConferment(faction, crownPrince);
-      isLive(prince) && isRankAtLeast(faction, 1))
+      isLive(prince) && !isPrisoner(prince) && isRankAtLeast(faction, 1))
     return prince;
   const auto sons = filtered(getChildren(ruler), [&](Hero child) {
     return isOneOf(child->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}) && isAdult(child) &&

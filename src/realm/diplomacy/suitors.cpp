@@ -20,7 +20,7 @@
 namespace {
 
 constexpr double valueToSue = 120, suitorsGift = 1000000;
-constexpr int suitorsYears = 3;
+constexpr int suitorsYears = 3, vassalPicture = 9;
 
 double countSoldiers(Influence faction) { return getArmyCount2(faction) + countMen(getInfluenceArmy(faction)); }
 
@@ -61,6 +61,10 @@ std::optional<news::Offer> findKeenestOffer(Influence faction) {
 void acceptAtOnce(Influence lord, const news::Offer& offer) {
   const Influence suitor = lord.story().influences[offer.influence];
   const bool serves = offer.kind == news::Offer::vassalage;
+  if (serves && isAttached2Influence(suitor, lord.story().player()->ID))
+    addEvent(lord.story(), "属国改投",
+             "主公，属国" + suitor->InfluenceName + "背弃我方，转而依附" + lord->InfluenceName + "，自此与我为敌。",
+             vassalPicture);
   if (serves) setAttached(suitor, lord);
   else setInfluenceLeague(lord, suitor->ID, 0, Tie::league, offer.rounds);
   addFactionInfo(lord, {suitor->InfluenceName + (serves ? "已成为" + lord->InfluenceName + "的附属国。"

@@ -71,7 +71,7 @@ std::vector<std::pair<const char*, std::string>> figuresOf(Influence faction) {
           {"famous", doNumber(faction->Famous)},
           {"people", doNumber(getPeopleCount(faction))},
           {"city_count", fmt::format("{}郡 {}镇 {}村", std::ranges::count_if(places, isCapital2Area),
-                                     count(Look::mainCity) - ports - passes, count(Look::village))},
+                                     count(Look::mainCity) - ports - passes + count(Look::town), count(Look::village))},
           {"city_count2", fmt::format("{}港 {}关 {}矿", ports, passes, count(Look::mine))},
           {"area", doNumber(getArea(faction), "顷")},
           {"area_name", getWholeAreasText(faction)},

@@ -6,6 +6,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/diplomacy/succession.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/actions.hpp"
@@ -102,6 +103,23 @@ TEST_F(Diplomacy, ACaptiveRulerStaysCaptive) {
   EXPECT_TRUE(isPrisoner(chuRuler));
 }
 
+TEST_F(Diplomacy, ACrownPrinceSucceedsEvenAsAChildButNotFromAPrison) {
+  chu.edit().StyleID = factionRank::emperor;
+  const Hero general = officer("H3", chuSeat);
+  const Hero captive = prisoner("H4", chu, hanSeat);
+  captive.OfficalID({"D359"_id});
+  ASSERT_TRUE(setSuccessionLeader(chu));
+  EXPECT_EQ(chu.Leader(), general);
+  EXPECT_TRUE(isPrisoner(captive));
+
+  captive.OfficalID({});
+  const Hero child = officer("H5", chuSeat, R"({"HealthyID": "H1", "OfficalID": "D359"})");
+  ASSERT_TRUE(setSuccessionLeader(chu));
+  EXPECT_EQ(chu.Leader(), child);
+  EXPECT_EQ(child->HealthyID, HeroLife::adult);
+  EXPECT_EQ(chu->InfluenceName, "Z2");
+}
+
 TEST_F(Diplomacy, AFactionEndsOnceAndLeavesNothingBehind) {
   army("A1", chuRuler);
   const Hero held = prisoner("H3", chu, hanSeat);
@@ -123,6 +141,11 @@ TEST_F(Diplomacy, ASurrenderHandsOverEverything) {
   const Army guard = army("A1", chuRuler, R"({"isOut": 1, "Position": ""})");
   chuRuler.Position({});
   const Hero freed = prisoner("H3", han, chuSeat);
+  freed.OfficalID({"O337"_id});
+  freed.edit().Honor = 95;
+  const Hero carried = prisoner("H4", han, chuSeat);
+  carried.Position({});
+  guard.captive_hero({carried->ID});
   setSurrender(chu, han, hanSeat->ID);
 
   EXPECT_FALSE(chu);
@@ -132,6 +155,10 @@ TEST_F(Diplomacy, ASurrenderHandsOverEverything) {
   EXPECT_EQ(guard.Leader(), chuRuler);
   EXPECT_EQ(chuRuler->IdentityID, HeroIdentity::official);
   EXPECT_TRUE(findAction(freed, "R1"_id));
+  EXPECT_EQ(getHero2InfluenceConferment(han, "O337"_id), freed);
+  EXPECT_EQ(freed->Honor, 95);
+  EXPECT_FALSE(isPrisoner(carried));
+  EXPECT_EQ(carried->Position, hanSeat->ID);
   EXPECT_THAT(story.news.arrInformation, testing::IsEmpty()) << "it has not perished";
 }
 

@@ -114,9 +114,12 @@ TEST_F(Statecraft, AForeignNeighbourSuesForALeagueOrOffersToServe) {
   setFriendliness(han, chu, 100);
   refreshInfluenceLeagueAction(han);
   EXPECT_EQ(lastQueued<news::Offer>(story).kind, news::Offer::vassalage);
-  story.config->InfluenceID = {};
+  const Influence qi = lord("QI");
+  story.config->InfluenceID = qi->ID;
+  setAttached(chu, qi);
   refreshInfluenceLeagueAction(han);
   EXPECT_TRUE(isAttached2Influence(chu, han->ID)) << "the computer agrees without being asked";
+  EXPECT_THAT(lastTold(story).content, HasSubstr("属国CHU背弃我方"));
 }
 
 TEST_F(Statecraft, LeagueTradeMovesOnlyWhatThereIsAndEndsWithTheTie) {
