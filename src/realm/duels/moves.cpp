@@ -26,6 +26,12 @@ const ArmySkillRow& rowOf(const Duellist& fighter, Id skill) {
   return fighter.hero.story().reference.army_skill[skill];
 }
 
+// An art of peace has a damage only as the price of learning it, and that would make it the hardest blow of all.
+bool isForFighting(const Duellist& fighter, Id skill) {
+  const ArmySkillRow& row = rowOf(fighter, skill);
+  return row.Land > 0 || row.Water > 0 || row.City > 0;
+}
+
 // The strategy for so much of a skill's damage: the wise pay less.
 double strategyFor(const Duellist& fighter, double damage) {
   return damage * 100 / (10 + getMathSQRT(fighter.hero.Intelligence()));
@@ -85,7 +91,7 @@ DuelMove pickSkill(Duellist& fighter) {
   const double rate = std::ceil(strategyFor(fighter, 1));
   for (Id id : fighter.hero.story().random.randomSort(getHeroSkill(fighter.hero))) {
     const double price = isSelfSkill(fighter, id) ? selfSkillReserve : rowOf(fighter, id).Damage * rate;
-    if (price <= 0 || price > fighter.intelligence) continue;
+    if (!isForFighting(fighter, id) || price <= 0 || price > fighter.intelligence) continue;
     fighter.intelligence -= price;
     return {skill, id};
   }
@@ -99,8 +105,7 @@ double getDuelSkillCost(const Duellist& fighter, Id id) {
 }
 
 std::vector<Id> getDuelSkills(const Duellist& fighter) {
-  return filtered(getHeroSkill2(fighter.hero),
-                  [&](Id id) { return fighter.hero.story().reference.army_skill.has(id); });
+  return filtered(getHeroSkill2(fighter.hero), [&](Id id) { return isForFighting(fighter, id); });
 }
 
 bool isSelfSkill(const Duellist& fighter, Id id) { return rowOf(fighter, id).To > 0; }

@@ -16,7 +16,7 @@ inline constexpr double doubleHitCost = 30;
 
 // The strategy that a skill of his takes.
 double getDuelSkillCost(const Duellist& fighter, Id skill);
-// The skills that he knows and the table has, each once.
+// The skills that he knows and that are of use in a fight, each once.
 std::vector<Id> getDuelSkills(const Duellist& fighter);
 // Whether the skill heals and heartens its user instead of striking; and the blood that it gives him.
 bool isSelfSkill(const Duellist& fighter, Id skill);

@@ -90,6 +90,21 @@ TEST_F(Duels, WhatCannotBePaidForIsAPlainAttack) {
   }
 }
 
+TEST_F(Duels, ATacticStrikesButAnArtOfPeaceDoesNot) {
+  addSkill(hero, heroSkill::assault);
+  addSkill(hero, heroSkill::trade);
+  Duellist one = fighter(hero, 100);
+  EXPECT_THAT(getDuelSkills(one), ElementsAre(heroSkill::assault));
+  EXPECT_EQ(expectDuelValues(one, {skill, heroSkill::assault}).attack, 689);
+
+  std::vector<Id> picked;
+  for (int round = 0; round < 300; ++round) {
+    one.intelligence = one.max_intelligence;
+    if (const DuelMove move = chooseDuelMove(one); move.action == skill) addOnce(picked, move.skill);
+  }
+  EXPECT_THAT(picked, ElementsAre(heroSkill::assault));
+}
+
 TEST_F(Duels, ASelfSkillHealsBeyondTheFullBarAndStrikesNobody) {
   addSkill(hero, heroSkill::medicine);
   Duellist ours = fighter(hero, 100), theirs = fighter(rival, 50);
