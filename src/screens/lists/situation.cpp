@@ -80,11 +80,12 @@ Heading headingOf(const News& line, const Page& page) {
   return page.heading;
 }
 
-// A minister's reports begin with his signature, so their text brings them together.
+// A minister's reports begin with his signature, so their text brings them together. They come last: in a great realm
+// they run to hundreds.
 std::vector<News> grouped(std::vector<News> lines) {
   std::ranges::stable_sort(lines, {}, [](const News& line) {
     const bool isSigned = line.content.starts_with("【");
-    return std::pair(line.info_type, isSigned ? line.content.substr(0, line.content.find("】")) : "");
+    return std::tuple(line.info_type == noteTopic::ministers, line.info_type, isSigned ? line.content.substr(0, line.content.find("】")) : "");
   });
   return lines;
 }

@@ -40,7 +40,7 @@ class SelectHero2InfluenceWin : public Window {
     show("action", !isHeld_);
     show("confirm", isHeld_);
     text("city", decision_.city.Name());
-    putKeyFigures(piece<Holder>("before.figures"), {{"people", "治下人口", getPeopleCount(faction), "人"},
+    putKeyFigures(piece<Holder>("before.figures"), {{"people", "治下人口", getPeopleCount(faction)},
                                                     {"officer", "可举孝廉", double(count), "人"},
                                                     {"office", "至多录用", double(limit), "人"}});
     text("after.hero_count", decision_.taken() > limit

@@ -11,6 +11,12 @@
 #include "realm/governing/two_cities.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/steward/ministers_round.hpp"
+#include "realm/actions/foreign_trade.hpp"
+#include "realm/common/game_rules.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/steward/counsellor.hpp"
+#include "realm/turn/unattended.hpp"
+#include "support/scenario.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "support/told.hpp"
@@ -19,6 +25,10 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+double balanceOf(const Ledger& ledger) {
+  return sumOf(ledger.sums, [](const LedgerLine& line) { return line.amount; });
+}
 
 // A city of 100,000 eats 1,000 a day, and one coin buys 100 food.
 struct Cabinet : TwoCities {
@@ -96,9 +106,8 @@ TEST_F(Cabinet, GrainAndMoneyOnlyChangeHandsAndAreBooked) {
     EXPECT_GT(notes().size(), reports);
     EXPECT_EQ(total(&InfluenceRow::Food, &CityExtra::food), 700001);
     EXPECT_EQ(total(&InfluenceRow::Money, &CityExtra::money), 20000150);
-    const auto booked = [](const Ledger& ledger) { return sumOf(ledger.sums, [](auto& line) { return line.amount; }); };
-    EXPECT_EQ(booked(story.news.ledgers.money), han->Money - 150);
-    EXPECT_EQ(booked(story.news.ledgers.food), han->Food - 100001);
+    EXPECT_EQ(balanceOf(story.news.ledgers.money), han->Money - 150);
+    EXPECT_EQ(balanceOf(story.news.ledgers.food), han->Food - 100001);
   }
 }
 
@@ -158,6 +167,34 @@ TEST_F(Cabinet, LabourersShortenLongWorksAndTheRichGiveForThem) {
   EXPECT_EQ(second->extra.money, std::floor(std::ceil(root * 30000) / 3));
 }
 
+TEST_F(Cabinet, FeesDonationsAndSubsidiesFollowTheirOwnLaws) {
+  const Id silk = good("SILK", goodsStyle::clothing, 1, 1);
+  for (const char* id : {"P1", "P2"}) facility(id, home, "N119"_id);
+  facility("SCHOOL", home, "L26"_id);
+  facility("TEMPLE", home, "L13"_id);
+  setExpressWay(story, "W1"_id);
+  setGreatWall(story, "CC"_id);
+  setOrigin(officer("SCHOLAR", second, R"({"IdentityID": "I9"})"), Origin::palaceGraduate);
+  second.household_farm(100);
+  setCitySpeciality2Name(second, silk, 1);
+  addAction(story, actionStyle::exportOrder, 90, encode(ExportOrder{.speciality = silk, .gain = 400}));
+  const double power = charge(Ministry::works, {}), root = std::sqrt(power);
+  const struct {
+    Ministry ministry;
+    int command;
+    double inASeason;
+  } cases[] = {{Ministry::transport, 1, 3 * 4 * power},      {Ministry::works, 3, std::ceil(1000 * root)},
+               {Ministry::works, 4, std::ceil(3000 * root)}, {Ministry::works, 5, std::ceil(300 * root)},
+               {Ministry::works, 6, std::ceil(500 * root)},  {Ministry::works, 7, -std::ceil(5000 * root)},
+               {Ministry::works, 8, -100 * power},           {Ministry::works, 11, -20 * power}};
+  for (const auto& one : cases) {
+    han.edit().Money = home.edit().extra.money = 2000000;
+    charge(one.ministry, {one.command});
+    workASeason();
+    EXPECT_EQ(han->Money - 2000000, one.inASeason) << one.command;
+  }
+}
+
 TEST_F(Cabinet, AMarriageMakesAnAllyAndTheMinisterCanUndoTheAlliance) {
   const Hero bride = officer("BRIDE", abroad, R"({"Sex": "女"})");
   bride.father(ruler("KING", abroad)->ID);
@@ -174,6 +211,27 @@ TEST_F(Cabinet, AMarriageMakesAnAllyAndTheMinisterCanUndoTheAlliance) {
   EXPECT_EQ(getLeague2Influence(han, chu->ID), Tie::league);
   breach.answer(story, true);
   EXPECT_EQ(getLeague2Influence(han, chu->ID), Tie::none);
+}
+
+TEST(FullCabinet, RulesTheShippedRealmForAYearAndTheAccountsAddUp) {
+  const std::unique_ptr<StoryInfo> story = newGame("Z1"_id, 5);
+  const Influence qin = story->player();
+  qin.edit().extra.counsellor_function = getCounsellorFunctions();
+  for (int number = 1; number <= ministryCount; ++number) {
+    const Ministry slot{number};
+    setInfluenceAssistant(qin, slot, getMinisterCandidates(qin, slot).at(0)->ID);
+    for (int command : getMinisterCommands(slot)) setInfluenceAssistantCommand(qin, slot, command, true);
+  }
+  std::string reports;
+  for (int round = 0; round < roundsPerYear; ++round) {
+    const double money = qin->Money, food = qin->Food;
+    playUnattended(*story);
+    ASSERT_NEAR(qin->Money - money, balanceOf(story->news.ledgers.money), 5) << "round " << round;
+    ASSERT_NEAR(qin->Food - food, balanceOf(story->news.ledgers.food), 5) << "round " << round;
+    for (const News& note : story->news.arrMutingInfo) reports += note.content;
+  }
+  for (int number = 1; number <= ministryCount; ++number)
+    EXPECT_NE(reports.find(getMinisterTitle(Ministry{number})), std::string::npos) << number;
 }
 
 }  // namespace
