@@ -85,7 +85,8 @@ Heading headingOf(const News& line, const Page& page) {
 std::vector<News> grouped(std::vector<News> lines) {
   std::ranges::stable_sort(lines, {}, [](const News& line) {
     const bool isSigned = line.content.starts_with("【");
-    return std::tuple(line.info_type == noteTopic::ministers, line.info_type, isSigned ? line.content.substr(0, line.content.find("】")) : "");
+    return std::tuple(line.info_type == noteTopic::ministers, line.info_type,
+                      isSigned ? line.content.substr(0, line.content.find("】")) : "");
   });
   return lines;
 }

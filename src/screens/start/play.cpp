@@ -17,11 +17,8 @@ void startScenario(const std::string& faction) {
   const GameFile scenario = readGame("data/Qv03.sqlite");
   if (!scenario.story) throw stage::StepFailed(scenario.error);
   global().myMember.GameHelp = 0;
-  startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction), [] {
-    applyDifficulty(*global().dataStoryInfo, {});
-    // A script agrees to everything, and a council would use up the ruler's round.
-    global().dataStoryInfo->player().edit().extra.counsellor_meeting = 0;
-  });
+  startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction),
+            [] { applyDifficulty(*global().dataStoryInfo, {}); });
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
 }
 
@@ -31,28 +28,32 @@ bool waitsForDecision() {
   return top && !top->closesAtBack();
 }
 
-// Until orders may be given, or it is time to stop: messages and proposals are agreed to, windows closed.
-void sitOutTurn(const std::function<bool()>& stops = [] { return false; }) {
+// Until orders may be given, or it is time to stop: messages and proposals are agreed to, windows closed. Only the
+// call to council is declined, for Return would hear memorials without end.
+void sitOutTurn(
+    const stage::Driver& driver, const std::function<bool()>& stops = [] { return false; }) {
   constexpr double patience = 600000, glance = 100;
   GlobalConstant& all = global();
   for (double waited = 0; waited < patience; waited += glance) {
     all.myStage.advance(glance);
     if (!all.dataStoryInfo) throw stage::StepFailed("the game is over");
     if (stops()) return;
-    if (!all.infoContainer.children().empty() || waitsForDecision()) all.myStage.key("Return");
+    const bool isAsked = !all.infoContainer.children().empty();
+    if (isAsked && driver.reads("是否开始议政")) all.myStage.key("N");
+    else if (isAsked || waitsForDecision()) all.myStage.key("Return");
     else if (!all.winContainer.children().empty()) all.myStage.back();
     else if (!all.myActionStatus) return;
   }
   throw stage::StepFailed("the turn does not end");
 }
 
-void playRounds(const std::string& count) {
+void playRounds(const stage::Driver& driver, const std::string& count) {
   if (!myMainGame()) throw stage::StepFailed("no game is open");
   if (!(parseNumber(count) >= 1)) throw stage::StepFailed("it takes a number");
-  sitOutTurn();
+  sitOutTurn(driver);
   for (int left = toInt(parseNumber(count)); left > 0; --left) {
     askToEndTurn();
-    sitOutTurn();
+    sitOutTurn(driver);
   }
   global().myStage.advance(300);  // the bars slide back
 }
@@ -61,7 +62,7 @@ void playUntil(const stage::Driver& driver, const std::string& words) {
   if (!myMainGame()) throw stage::StepFailed("no game is open");
   for (int round = 0; round < roundsPerYear; ++round) {
     if (!global().myActionStatus) askToEndTurn();
-    sitOutTurn([&] { return driver.reads(words); });
+    sitOutTurn(driver, [&] { return driver.reads(words); });
     if (driver.reads(words)) return;
   }
   throw stage::StepFailed("a year has passed without it");
@@ -94,7 +95,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
     host.stage().advance(coverFadeSeconds * 1000);
   };
   driver.commands["start"] = startScenario;
-  driver.commands["rounds"] = playRounds;
+  driver.commands["rounds"] = [this](const std::string& count) { playRounds(driver, count); };
   driver.commands["turnuntil"] = [this](const std::string& words) { playUntil(driver, words); };
   driver.commands["visit"] = visit;
   driver.commands["choose"] = [this](const std::string& name) { choose(driver, name); };

@@ -2,8 +2,7 @@
 // The real game without a display, played by script: for the driver, the tests and the benchmarks.
 // It knows the commands of stage/driver.hpp, and:
 //   skip    past the splashes, to the front cover
-//   start [FACTION]   a new game of the first scenario, without introductions, guides and calls to council;
-//                     GOD: the player watches
+//   start [FACTION]   a new game of the first scenario, without introductions and guides; GOD: the player watches
 //   rounds N          ends that many turns, and clicks away all that they bring
 //   turnuntil TEXT    ends turns, for a year at most, and clicks away all that comes before that text
 //   visit NAME        the map goes to the place or the army of that name
