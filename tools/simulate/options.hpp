@@ -20,7 +20,7 @@ inline constexpr const char* usage =
     "  --rounds   how many rounds of ten days to play; a year has 36\n"
     "  --seed     the start of the game's chance; a save has its own\n"
     "  --save     where to save the game afterwards\n"
-    "  --profile  also print the time of each step, and what is still to come\n";
+    "  --profile  also print the time of each step\n";
 
 // Nothing when the words are not what `usage` says.
 std::optional<Options> readOptions(std::span<char*> words);
