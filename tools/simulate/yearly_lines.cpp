@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr auto columns = "{:>6}{:>10}{:>10}{:>10}{:>10}{:>12}{:>12}{:>6}{:>8}{:>8}{:>7}  {}\n";
+constexpr auto columns = "{:>6}{:>10}{:>10}{:>11}{:>10}{:>13}{:>14}{:>6}{:>8}{:>8}{:>7}  {}\n";
 
 // With their shares of the main cities.
 std::string describeLargest(std::vector<Influence> factions, std::size_t allCities) {
