@@ -37,6 +37,11 @@ void ProvisionEdict::fields(Fields& f) {
   F(influence, "influence"), F(influences, "influence");
 }
 
+void OutlawedLord::fields(Fields& f) {
+  using Self = OutlawedLord;
+  F(influence, "influence"), F(target_influence, "influence");
+}
+
 namespace {
 
 constexpr double provisionDays = 180;

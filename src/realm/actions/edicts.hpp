@@ -30,3 +30,9 @@ struct ProvisionEdict {
   static void fields(Fields& f);
 };
 void refreshKingLaw6(Action action);
+
+// The ban on a rebel lord.
+struct OutlawedLord {
+  Id influence, target_influence;
+  static void fields(Fields& f);
+};

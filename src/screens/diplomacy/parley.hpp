@@ -6,7 +6,7 @@ class ParleyWindow : public HallWindow {
  protected:
   enum Side { left, right };
 
-  explicit ParleyWindow(std::string layout) : HallWindow(std::move(layout), false) {}
+  explicit ParleyWindow(std::string layout, bool closesAtBack = false) : HallWindow(std::move(layout), closesAtBack) {}
 
   void seat(Side side, Hero hero);  // nobody: that side is empty
   void say(Side side, const std::string& words);
