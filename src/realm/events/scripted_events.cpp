@@ -12,15 +12,13 @@ void EventScript::fields(Fields& f) {
       F(content), F(music);
 }
 
-namespace {
-
-constexpr std::string_view audienceScene = "觐见天子";  // those rows are played in the emperor's hall
-
 bool isItsTime(const EventScript& script, const StoryInfo& story) {
   return (script.story_id.empty() || Id(script.story_id) == story.config->ID) &&
          script.start_round.value_or(story.round()) <= story.round() &&
          script.stop_round.value_or(story.round()) >= story.round();
 }
+
+namespace {
 
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();

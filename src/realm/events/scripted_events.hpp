@@ -16,5 +16,9 @@ struct EventScript : Extra {
   static void fields(Fields& f);
 };
 
+// Rows of this scene are played in the emperor's hall: realm/audience/court_duel.hpp.
+inline constexpr std::string_view audienceScene = "觐见天子";
+bool isItsTime(const EventScript& script, const StoryInfo& story);
+
 // Every turn: the first row whose time, place and people have come together happens, once and for all.
 void refreshInfluenceEvent(StoryInfo& story);

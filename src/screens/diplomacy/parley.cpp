@@ -16,6 +16,13 @@ const std::string sides[] = {"foot.left", "foot.right"};
 
 }  // namespace
 
+HallSpot courtMat(std::size_t place) {
+  constexpr double middle = HallScene::paintedWidth / 2, first = 464, next = 140, floor = 640, height = 190;
+  const bool isRight = place % 2 == 1;
+  const double aside = first + next * static_cast<double>(place / 2);
+  return {middle + (isRight ? aside : -aside), floor, height, isRight};
+}
+
 void ParleyWindow::seat(Side side, Hero hero) {
   show(sides[side], bool(hero));
   if (std::exchange(seated_[side], hero) == hero || !hero) return;
@@ -38,13 +45,9 @@ void ParleyWindow::light(std::optional<Side> side) {
 
 void ParleyWindow::lineUp(Influence faction, Stance stance, Hero except) {
   constexpr std::size_t mats = 8;
-  constexpr double middle = HallScene::paintedWidth / 2, firstMat = 464, nextMat = 140, floor = 640, height = 190;
   const auto isInLine = [&](Hero hero) { return hero != faction.Leader() && hero != except && hero->Position; };
   const std::vector<Hero> court =
       fittestFirst(filtered(getFreeOfficers(faction), isInLine), [](Hero hero) { return double{hero->Credit}; });
-  for (std::size_t place = 0; place < std::min(mats, court.size()); ++place) {
-    const bool isRight = place % 2 == 1;
-    const double aside = firstMat + nextMat * static_cast<double>(place / 2);
-    hall().add(court[place], {middle + (isRight ? aside : -aside), floor, height, isRight}, stance);
-  }
+  for (std::size_t place = 0; place < std::min(mats, court.size()); ++place)
+    hall().add(court[place], courtMat(place), stance);
 }

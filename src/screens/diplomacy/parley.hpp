@@ -1,6 +1,9 @@
 #pragma once
 #include "screens/halls/hall_window.hpp"
 
+/// The mats before a throne, from the inside out, left and right in turn.
+HallSpot courtMat(std::size_t place);
+
 /// A hall in which two speak in turn, and which waits for a decision. The "foot" of its layout includes diplomacy/parley.
 class ParleyWindow : public HallWindow {
  protected:

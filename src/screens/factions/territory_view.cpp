@@ -79,9 +79,10 @@ void TerritoryView::frame() {
     const Influence holder = city.influence();
     if (!holder) continue;
     const bool isLit = subject_.lit.empty() || ::contains(subject_.lit, city);
-    const art::Colour colour = art::mix(art::rgb(colourOf(holder)), art::rgb(0xFFFFFF), isLit ? 0 : paling);
+    const unsigned dye = subject_.othersColour && holder != story_.player() ? *subject_.othersColour : colourOf(holder);
+    const art::Colour colour = art::mix(art::rgb(dye), art::rgb(0xFFFFFF), isLit ? 0 : paling);
     painting.dyes[city->ID.text()] = {holder->ID.text(), colour};
-    painting.key += fmt::format(" {}{}{:x}{}", city->ID.text(), holder->ID.text(), colourOf(holder), isLit);
+    painting.key += fmt::format(" {}{}{:x}{}", city->ID.text(), holder->ID.text(), dye, isLit);
   }
   painting_ = std::make_shared<const TerritoryPainting>(std::move(painting));
   putNames();

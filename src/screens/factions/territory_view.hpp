@@ -10,11 +10,12 @@
 class TerritoryView : public stage::Piece {
  public:
   struct Subject {
-    std::vector<City> coloured;   // each in its holder's colour; only these take taps
-    std::vector<City> lit;        // the others are pale; none: all are lit
-    std::vector<City> framed;     // the view closes in on their districts; none: it shows all the realm
-    std::vector<City> named;      // the most important first: a name that finds no room is left out
-    std::optional<MapPoint> pin;  // the view closes in on this instead
+    std::vector<City> coloured;            // each in its holder's colour; only these take taps
+    std::vector<City> lit;                 // the others are pale; none: all are lit
+    std::vector<City> framed;              // the view closes in on their districts; none: it shows all the realm
+    std::vector<City> named;               // the most important first: a name that finds no room is left out
+    std::optional<MapPoint> pin;           // the view closes in on this instead
+    std::optional<unsigned> othersColour;  // of all holders but the player, in place of their own
   };
 
   /// Stays empty in a scenario without a realm map.

@@ -1,0 +1,87 @@
+// Who goes with the ruler to the emperor.
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/orders/officials.hpp"
+#include "screens/audience/audience.hpp"
+#include "screens/audience/court.hpp"
+#include "screens/dialogs/description.hpp"
+#include "screens/dialogs/officer_picker.hpp"
+#include "screens/diplomacy/parley.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "store/story.hpp"
+
+using namespace stage;
+
+namespace {
+
+constexpr int helpOnAudience = 150;
+
+class InfluenceMeeting2KingReadyWin : public ParleyWindow {
+ public:
+  InfluenceMeeting2KingReadyWin(City city, Refresh refresh)
+      : ParleyWindow("audience/ready", true),
+        city_(city),
+        refresh_(std::move(refresh)),
+        offered_(fittestFirst(filtered(getSubjects(city), [](Hero hero) { return hero->isAction == 0; }),
+                              [](Hero hero) { return hero.Intelligence() + hero.Knowledge(); })),
+        chosen_(offered_) {
+    chosen_.resize(std::min<std::size_t>(chosen_.size(), mostAttendants));
+  }
+
+ private:
+  void peopleHall() override {
+    constexpr double first = 640, step = 190, floor = 740, height = 230;
+    stageThroneHall(hall(), getKing(city_.influence()));
+    double x = first;
+    for (Hero hero : chosen_) {
+      hall().add(hero, {x, floor, height, x > HallScene::paintedWidth / 2}).label(hero.FullName());
+      x += step;
+    }
+  }
+
+  void fillHall() override {
+    const Influence faction = city_.influence();
+    const Hero king = getKing(faction);
+    seat(left, faction.Leader());
+    seat(right, king == faction.Leader() ? Hero() : king);
+    text("top.standing", "实力与权威之和 " + numberText(getCourtStanding(faction)));
+    text("foot.content",
+         chosen_.empty() ? "无人随行：可以接见使者与诸侯，却没有人能奏请诏令。"
+                         : fmt::format("{}随行。<br>每人可奏请一道诏令，至多可带{}人。<br>上朝之后，君主本旬不再理事。",
+                                       namesText(chosen_), mostAttendants));
+    button(
+        "foot.choose", [this] { choose(); }, !offered_.empty());
+    button("foot.help", [] { openHelp(helpOnAudience); });
+    button("foot.confirm", [this] { enter(); });
+    button("top.close", [this] { close(); });
+  }
+
+  void choose() {
+    pickOfficers(
+        {.heroes = offered_, .chosen = chosen_, .several = true, .order = OfficerChoice::asGiven, .title = "随行官员"},
+        whileOpen([this](const std::vector<Hero>& picked) {
+          if (std::ssize(picked) > mostAttendants) return alert(fmt::format("至多可带{}人随行。", mostAttendants));
+          chosen_ = picked;
+          peopleHall();
+          refill();
+        }));
+  }
+
+  void enter() {
+    Audience audience = beginAudience(city_, chosen_);
+    if (refresh_) refresh_();
+    answer(std::function(openInfluenceMeeting2King), std::move(audience), refresh_);
+  }
+
+  City city_;
+  Refresh refresh_;
+  std::vector<Hero> offered_, chosen_;
+};
+
+}  // namespace
+
+void openInfluenceMeeting2KingReady(City city, Refresh refresh) {
+  open<InfluenceMeeting2KingReadyWin>(global().winContainer, city, std::move(refresh));
+}
