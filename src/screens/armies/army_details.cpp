@@ -16,6 +16,7 @@
 #include "screens/armies/army_ranks.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/dialogs/description.hpp"
+#include "screens/editors/game_editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
@@ -124,7 +125,7 @@ class ArmyDetailsWin : public RanksWindow {
     putKeyFigures(piece<Holder>("figures"), figuresOf(army_));
     putFacts(piece<EasingAction>("facts"), factsOf(army_));
     button("show_place", [army = army_] { showOnMap(army); });
-    button("edit", [] { notYet("编辑部队"); });
+    button("edit", [this] { openArmyExchange(army_, whileOpen([this] { refill(); })); });
     button("help", [] { openHelp(helpPage); });
     button("confirm", [this] { close(); });
   }

@@ -2,10 +2,8 @@
 // From a file to the map. Reading changes nothing; only what was read whole ends the game that is running.
 #include <functional>
 
+#include "realm/faction/watcher.hpp"
 #include "store/file.hpp"
-
-/// Played as this faction, a game is only watched.
-inline constexpr Id watcher = "GOD"_id;
 
 /// A scenario or a save in memory, not played yet.
 struct GameFile {

@@ -5,13 +5,13 @@
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/help_page.hpp"
 #include "screens/dialogs/list_picker.hpp"
+#include "screens/editors/game_editors.hpp"
 #include "screens/games/saves.hpp"
 #include "screens/global/back.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/window_modes.hpp"
 #include "screens/settings/settings.hpp"
-#include "screens/to_come.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
 
@@ -36,7 +36,7 @@ void askToLeave() { confirm("返回封面之后，未保存的进度将会丢失
 
 class GameFunctionWin : public stage::Window {
  public:
-  explicit GameFunctionWin(const StoryInfo& story) : Window({.layout = "games/menu", .place = small}), story_(story) {}
+  explicit GameFunctionWin(StoryInfo& story) : Window({.layout = "games/menu", .place = small}), story_(story) {}
 
  private:
   void opened() override {
@@ -48,8 +48,9 @@ class GameFunctionWin : public stage::Window {
       refill();
     });
     button(
-        "money", [] { notYet("增加钱粮"); }, bool(story_.player()));
-    button("influence", [] { notYet("切换势力"); });
+        "money", [this] { openMoneyExchange(story_.player(), whileOpen([this] { refill(); })); },
+        bool(story_.player()));
+    button("influence", [this] { openInfluenceExchange(story_, whileOpen([this] { close(); })); });
     button("help", openHelpIndex);
     button("leave", askToLeave);
     button("exit", askToExit);
@@ -64,7 +65,7 @@ class GameFunctionWin : public stage::Window {
            {"window", isFullScreen() ? "窗口" : "全屏"}});
   }
 
-  const StoryInfo& story_;
+  StoryInfo& story_;
 };
 
 }  // namespace

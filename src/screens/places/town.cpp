@@ -122,7 +122,7 @@ PlacePage describeMeasures(City town, City capital) {
                                   noting(CorveeLevy{town, capital}.isUnderWay() ? "民夫已在途中。" : "")),
                     ownersCommand("supply", "物资往来", "caravan", supply, noting("与" + capital.Name() + "互运物产")),
                     funding(), working(), officers(), armies(), level()},
-          .tools = {details(), goods()}};
+          .tools = {details(), goods(), editor()}};
 }
 
 }  // namespace

@@ -1,0 +1,32 @@
+#include "realm/editing/draft.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "realm/common/game_rules.hpp"
+
+const char* riseOrFall(double change) { return change < 0 ? "减少" : "增加"; }
+
+const EditField& EditDraft::field(std::string_view name) const {
+  const auto found = std::ranges::find(fields_, name, &EditField::name);
+  if (found == fields_.end()) throw std::out_of_range("no field to edit: " + std::string(name));
+  return *found;
+}
+
+bool EditDraft::isChanged() const { return std::ranges::any_of(fields_, &EditField::isChanged); }
+
+std::string EditDraft::why() const { return isChanged() ? "" : "尚未有任何修改。"; }
+
+ChangeLines EditDraft::apply() {
+  // Judged before anything is written: one write may move the bounds of another value.
+  std::vector<const EditField*> changed;
+  for (const EditField& one : fields_)
+    if (one.isChanged()) changed.push_back(&one);
+
+  ChangeLines lines;
+  for (const EditField* one : changed) {
+    (one->marker == EditMarker::data ? setModifyData : setModifyPreference)(story, 1);
+    one->write(lines);
+  }
+  return lines;
+}
