@@ -35,12 +35,21 @@ std::vector<Entry> entriesOf(const fs::path& folder) {
   return entries;
 }
 
-void browse(const fs::path& folder, stage::Size within, const std::function<void(stage::Surface)>& chosen) {
+bool isLargerThan(const fs::path& file, int megabytes) {
+  std::error_code unknown;
+  return fs::file_size(file, unknown) > (std::uintmax_t(megabytes) << 20) && !unknown;
+}
+
+void browse(const fs::path& folder, stage::Size within, const std::function<void(stage::Surface)>& chosen,
+            int mostMegabytes) {
   const auto window = std::make_shared<std::weak_ptr<stage::Node>>();
   const auto open = [=](const Entry& entry) {
+    if (!entry.isFolder && isLargerThan(entry.path, mostMegabytes))
+      return alert("图片大小过大，请选择少于" + std::to_string(mostMegabytes) + "MB的图片！");
     const stage::Surface picture = entry.isFolder ? nullptr : stage::own(stage::importPicture(entry.path, within));
-    if (!entry.isFolder && !picture) return alert("这不是可用的图片：须为 PNG、JPEG 或 WebP，每边不超过 8192 点。");
-    const auto then = [=] { picture ? chosen(picture) : browse(entry.path, within, chosen); };
+    if (!entry.isFolder && !picture)
+      return alert("图片加载出错！这不是可用的图片：须为 PNG、JPEG 或 WebP，每边不超过 8192 点。");
+    const auto then = [=] { picture ? chosen(picture) : browse(entry.path, within, chosen, mostMegabytes); };
     if (const stage::Ref shown = window->lock()) shown->remove();
     then();
   };
@@ -59,6 +68,6 @@ void browse(const fs::path& folder, stage::Size within, const std::function<void
 
 }  // namespace
 
-void choosePictureFile(stage::Size within, std::function<void(stage::Surface)> chosen) {
-  browse(storageRoot(), within, chosen);
+void choosePictureFile(stage::Size within, std::function<void(stage::Surface)> chosen, int mostMegabytes) {
+  browse(storageRoot(), within, chosen, mostMegabytes);
 }

@@ -6,6 +6,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/item/item.hpp"
 #include "screens/commands/people_commands.hpp"
+#include "screens/editors/record_editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/officers/hero_details.hpp"
@@ -34,7 +35,7 @@ class ShowItemWin : public stage::Window {
            {"holder", holder ? holder.FullName() : "无人佩戴"}});
     button(
         "show_holder", [holder] { openHeroDetails({holder}); }, bool(holder));
-    button("edit", [] { notYet("编辑宝物"); });
+    button("edit", [this] { openItemExchange(item_, whileOpen([this] { refill(); })); });
     button("confirm", [this] { close(); });
   }
 

@@ -13,6 +13,7 @@
 #include "realm/officer/comments.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/salary.hpp"
+#include "screens/editors/record_editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
@@ -137,7 +138,12 @@ class HeroDetailsWin : public Window {
         "next", [this] { turn(1); }, hasOthers);
     button(
         "show_place", [this] { showOnMap(hero()); }, isToBeFound(hero()) && global().myMainGame);
-    button("edit", [] { notYet("编辑人物"); });
+    button("edit", [this] {
+      openHeroExchange(hero(), whileOpen([this] {
+                         hasChanged_ = true;
+                         refill();
+                       }));
+    });
     const bool equips = takesPlayersGifts(hero());
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
     button("takeoff", [this] { takeOff(); }).visible = equips && tab_ == treasures;

@@ -1,0 +1,54 @@
+#include "realm/editing/item_draft.hpp"
+#include "realm/editing/levels.hpp"
+#include "realm/item/item.hpp"
+#include "realm/officer/skills.hpp"
+#include "screens/editors/editor_window.hpp"
+#include "screens/editors/record_editors.hpp"
+#include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr int itemHelp = 114;
+
+class SetItemExchangeWin : public EditorWindow {
+ public:
+  SetItemExchangeWin(Item item, Refresh applied)
+      : EditorWindow("editors/setitemexchange", std::make_shared<ItemDraft>(item), itemHelp, std::move(applied)) {}
+
+ private:
+  ItemDraft& edit() const { return draft<ItemDraft>(); }
+
+  void fill() override {
+    EditorWindow::fill();
+    const Item copy = edit().copy;
+    picture("icon", copy->IconPath, stage::Fit::contain);
+    texts({{"item_name", copy->Name}, {"kind", getStyle(copy)}});
+    for (Id skill : editableSkills())
+      if (has(skill.text())) putSkill(skill);
+    button(
+        "get_item", [this] { unless(edit().whyNotTaken(), &ItemDraft::take); }, bool(edit().story.player()));
+    button("confirm", [this] { unless(edit().why(), &ItemDraft::applyItemChanges); });
+  }
+
+  void putSkill(Id skill) {
+    text(skill.text(), getSkillName(edit().story, skill));
+    button(skill.text(), [this, skill] {
+      edit().toggleSkill(skill);
+      refill();
+    }).choose(isHaveSkill(edit().copy, skill));
+  }
+
+  void unless(const std::string& refusal, ChangeLines (ItemDraft::*deed)()) {
+    if (refusal.empty()) finish((edit().*deed)());
+    else alert(refusal);
+  }
+};
+
+}  // namespace
+
+void openItemExchange(Item item, Refresh applied) {
+  if (!item) return alert("数据异常。");
+  stage::open<SetItemExchangeWin>(global().winContainer, item, std::move(applied));
+}

@@ -1,0 +1,24 @@
+#pragma once
+// Choosing a portrait. Closing without a choice calls nothing.
+#include <functional>
+#include <string>
+
+#include "base/id.hpp"
+#include "stage/pieces.hpp"
+#include "stage/surface.hpp"
+
+/// One of the two: a painted portrait by its asset, or the player's own picture, which is in no file of ours yet.
+struct ChosenPortrait {
+  std::string path;
+  stage::Surface picture;
+};
+
+/// Asks whether it is to come from the gallery or from a file.
+void openSelectHeroIcon(Id culture, std::function<void(const ChosenPortrait&)> chosen);
+/// The gallery alone; the people of that culture come first.
+void openHeroImage(Id culture, std::function<void(const std::string& path)> chosen);
+
+/// Fills a holder with the player's own picture, in place of what it held.
+void putOwnPortrait(stage::Holder& holder, stage::Surface picture);
+/// Keeps it among the assets under a new name, and gives that; empty when it could not be written.
+std::string storeOwnPortrait(const stage::Surface& picture);
