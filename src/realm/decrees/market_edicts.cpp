@@ -18,7 +18,8 @@
 namespace {
 
 constexpr double heavyService = .15, exemptionFee = 5;
-constexpr double fairWares = 100000000, fairDays = 90, costOfAGuest = 100, glut = 4;
+constexpr double fairWares = 1000000;  // all that the richest city stores is worth some ten times as much
+constexpr double fairDays = 90, costOfAGuest = 100, glut = 4;
 
 // The conscripts whose families can pay.
 double countExempt(City city, double share) {
@@ -113,7 +114,7 @@ Decree greatFairEdict() {
     if (wares <= fairWares) return {};
     return DecreeOffer{.order = wares, .note = doNumber(wares, "两")};
   };
-  return {.about = "在可售商品价值过亿的城池开大市，货通治下各城",
+  return {.about = "在可售商品价值过百万的城池开大市，货通治下各城",
           .choices = {edictCities(rich, DecreeChoice::one), fixedChoice("时长", "三个月")},
           .why =
               [](const Motion& m) {
