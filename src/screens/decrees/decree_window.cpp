@@ -1,6 +1,7 @@
 // One window for every decree and edict: the choices, then the memorial, then the emperor's consent.
 #include "realm/decrees/decree.hpp"
 #include "realm/orders/officials.hpp"
+#include "screens/audience/court.hpp"
 #include "screens/decrees/decrees.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/list_picker.hpp"
@@ -15,7 +16,6 @@ using namespace stage;
 
 namespace {
 
-constexpr HallSpot throne{1024, 438, 226, true}, carpet{900, 776, 250};
 constexpr std::size_t longestStateName = 2;
 
 ListEntries entriesOf(const DecreeOffers& offers) {
@@ -49,15 +49,9 @@ class DecreeWindow : public ParleyWindow {
   enum class Step { choosing, submitted, replied };
 
   void peopleHall() override {
-    hall().paintAs("images/hall/plea");
-    hall().add(motion_.sitting.king, throne, Stance::kneel);
-    constexpr double firstMat = 464, nextMat = 140, floor = 640, height = 190;
-    int place = 0;
-    for (Hero hero : motion_.sitting.proposers) {
-      const bool isRight = place % 2 == 1;
-      const double aside = firstMat + nextMat * (place++ / 2);
-      hall().add(hero, {throne.x + (isRight ? aside : -aside), floor, height, isRight});
-    }
+    stageThroneHall(hall(), motion_.sitting.king);
+    std::size_t place = 0;
+    for (Hero hero : motion_.sitting.proposers) hall().add(hero, courtMat(place++), Stance::kneel);
   }
 
   void fillHall() override {
@@ -159,7 +153,7 @@ class DecreeWindow : public ParleyWindow {
   void goTo(Step step) {
     step_ = step;
     if (HallFigure* figure = hall().figureOf(motion_.proposer); figure && step == Step::submitted)
-      figure->walkTo(carpet, Stance::kneel);
+      figure->walkTo(courtCarpet, Stance::bow);
     refill();
   }
 

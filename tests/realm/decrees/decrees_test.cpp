@@ -10,6 +10,7 @@
 #include "realm/goods/stocks.hpp"
 #include "store/actions.hpp"
 #include "store/factions.hpp"
+#include "store/officers.hpp"
 #include "support/scenario.hpp"
 #include "support/small_realm.hpp"
 
@@ -133,6 +134,39 @@ TEST_F(Decrees, EachRulingSendsThePrisonerItsOwnWay) {
     EXPECT_EQ(prisoner->Position, one.place->ID);
     EXPECT_THAT(offered(move(DecreeKind::prisoner), 0), IsEmpty());
   }
+
+  const Hero condemned = officer("H9", chuSeat, R"({"IdentityID": "I3"})");
+  issueDecree(move(DecreeKind::prisoner, {{"H9"}, {"就地正法"}}));
+  EXPECT_EQ(condemned->HealthyID, HeroLife::dead);
+}
+
+TEST_F(Decrees, AGiftThatCannotBeBorneStaysInTheTreasury) {
+  const Hero general = officer("H4", chuSeat, R"({"Credit": 99999})");
+  general.edit().baseControl = 120;
+  const Item cursed = item("T1", han, R"({"Control": -150})"), sword = item("T2", han);
+  const auto promoteWith = [&](const std::string& gift) {
+    Motion motion = move(DecreeKind::militaryPost, {{"H4"}});
+    chooseForDecree(motion, 1, {offersOf(motion, 1).front()});
+    choose(motion, 2, {gift});
+    return issueDecree(motion).notice;
+  };
+  EXPECT_THAT(promoteWith("T1"), HasSubstr("仍存府库"));
+  EXPECT_EQ(cursed->InfluenceID, han->ID);
+  EXPECT_THAT(promoteWith("T2"), HasSubstr("并被赠与宝物"));
+  EXPECT_EQ(sword.holder(), general);
+}
+
+TEST_F(Decrees, LastingEdictsStartTheirOwnProcess) {
+  capital.edit().extra.food = 0;
+  const std::tuple<std::string, std::string, Id> cases[] = {{"平粮诏", "C1", actionStyle::grainPriceEdict},
+                                                            {"实仓诏", "C1", actionStyle::granaryEdict},
+                                                            {"滋兵诏", "Z2", actionStyle::provisionEdict}};
+  for (const auto& [name, target, process] : cases) {
+    issueDecree(edict({{name}, {target}, {"90天"}}));
+    EXPECT_EQ(findAction(han, process)->Days, 90) << name;
+  }
+  EXPECT_THAT(decode<ProvisionEdict>(findAction(han, actionStyle::provisionEdict)->Content).influences,
+              ElementsAre(chu->ID));
 }
 
 TEST_F(Decrees, EdictsWantTheirHallTheirTermAndNoneOfTheirKindInForce) {
@@ -285,7 +319,7 @@ TEST_F(ShippedDecrees, AnExpeditionMarchesAndAGeneralIsPromoted) {
   EXPECT_THAT(motion.hero(0)->OfficalID.all(), testing::Contains(motion.pick(1).id));
 }
 
-TEST_F(ShippedDecrees, TheSearchBringsAsManyToTheCapitalAsItTells) {
+TEST_F(ShippedDecrees, TheSearchBringsAsManyAsItTellsAndPlacesThemAsAsked) {
   const std::size_t before = getInfluenceHero(han).size();
   const std::string notice = issueDecree(firstOffers(DecreeKind::talentSearch)).notice;
   const std::vector<Hero> officers = getInfluenceHero(han);
@@ -293,6 +327,16 @@ TEST_F(ShippedDecrees, TheSearchBringsAsManyToTheCapitalAsItTells) {
   EXPECT_EQ(notice, "本次纳贤已完成，共招募" + std::to_string(officers.size() - before) + "人。");
   EXPECT_EQ(officers.back()->Position, getCapital(han)->ID);
   EXPECT_GT(officers.back()->baseControl, 65);
+
+  for (const auto& [placement, identity] : {std::pair{"皇宫内侍", HeroIdentity::courtier}, {"在野候命", "I1"_id}}) {
+    Motion motion = firstOffers(DecreeKind::talentSearch);
+    choose(motion, 0, {placement});
+    motion.sitting.king.edit().extra.past_king = {};
+    const std::size_t first = getAllHero(*story).size();
+    issueDecree(motion);
+    EXPECT_EQ(getAllHero(*story).at(first)->IdentityID, identity) << placement;
+    EXPECT_FALSE(getAllHero(*story).at(first).influence()) << placement;
+  }
 }
 
 }  // namespace
