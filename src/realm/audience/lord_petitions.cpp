@@ -113,13 +113,13 @@ struct Rebuff {
   const char* reply;
   int opinion, contribution;
 };
-struct Petition {
+struct LordsPlea {
   const char *title, *words, *granted;  // {} is the officer who is praised
   void (*grant)(CourtCase&);
   Rebuff inFavour, outOfFavour;
   bool isResented = false;  // refused out of favour, he turns on his neighbours
 };
-constexpr Petition petitions[kindsOfPetition] = {
+constexpr LordsPlea petitions[kindsOfPetition] = {
     {.title = "进贡特产",
      .words = "我主励精图治，治下民安物阜，特贡珍羞美酒、法器百品，钱十万缗，以表忠心。",
      .granted = "尔主既励精图治，使治下民安物阜，朕心甚慰！",
@@ -192,7 +192,7 @@ constexpr Petition petitions[kindsOfPetition] = {
 
 std::string naming(Hero praised, const char* words) { return fmt::format(fmt::runtime(words), praised.FullName()); }
 
-std::string refuse(CourtCase& matter, const Petition& petition) {
+std::string refuse(CourtCase& matter, const LordsPlea& petition) {
   constexpr double favour = 50;
   const bool isInFavour = matter.guest->extra.king_opinion >= favour;
   const Rebuff& rebuff = isInFavour ? petition.inFavour : petition.outOfFavour;
@@ -211,7 +211,7 @@ CourtPlea getLordsPetition(int kind, Hero praised) {
 }
 
 std::string answerLord(CourtCase& matter, int kind, bool isGranted) {
-  const Petition& petition = petitions[kind];
+  const LordsPlea& petition = petitions[kind];
   if (!isGranted) return refuse(matter, petition);
   petition.grant(matter);
   return naming(matter.praised, petition.granted);

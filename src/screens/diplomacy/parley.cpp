@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/orders/officials.hpp"
 #include "screens/officers/presence.hpp"
 #include "stage/rich.hpp"
@@ -28,7 +29,7 @@ void ParleyWindow::seat(Side side, Hero hero) {
   if (std::exchange(seated_[side], hero) == hero || !hero) return;
   putPortrait(piece<Holder>(sides[side] + ".portrait"), hero);
   text(sides[side] + ".name", hero.FullName());
-  text(sides[side] + ".flag", std::string(firstCharacters(hero.influence()->FlagName, 1)));
+  text(sides[side] + ".flag", isPastKing(hero) ? "帝" : std::string(firstCharacters(hero.influence()->FlagName, 1)));
 }
 
 void ParleyWindow::say(Side side, const std::string& words) {

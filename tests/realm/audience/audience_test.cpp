@@ -5,7 +5,6 @@
 #include "realm/faction/resources.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/officer/allegiance.hpp"
 #include "store/items.hpp"
 #include "store/news.hpp"
 #include "support/officer_fixture.hpp"
@@ -20,7 +19,6 @@ class AtCourt : public OfficerFixture {
     steppe.edit().NearCity = {capital->ID, abroad->ID};
     abroad.edit().NearCity = {capital->ID, steppe->ID};
     palace.edit().extra.king_palace.support_enough[0] = 1;
-    setInfluence(emperor, HeroIdentity::pastKing);
   }
 
   CourtAnswer answer(Influence guest, int option, bool isGranted) {
@@ -35,7 +33,8 @@ class AtCourt : public OfficerFixture {
 
   const Influence xiongnu = faction("Z3", R"({"InfluenceName": "匈奴", "CultureID": "C2"})");
   const City steppe = city("C3", xiongnu);
-  const Hero chanyu = ruler("H4", steppe), emperor = officer("H5", capital);
+  const Hero chanyu = ruler("H4", steppe);
+  const Hero emperor = officer("H5", capital, R"({"IdentityID": "I7", "InfluenceID": ""})");
   const City palace = facility("P1", capital, "L500"_id);
   Audience audience{.city = capital};
 };
