@@ -57,7 +57,7 @@ void ArmyDraft::addStatus() {
 void ArmyDraft::addMainTroops() {
   const auto& styles = story.reference.army_style;
   std::vector<EditChoice> kinds = everyRowOf(styles, &ArmyStyleRow::Style);
-  kinds.push_back({"无"});
+  kinds.push_back({.name = "无"});
   EditField& kind = addCode(
       "armystyle", "兵种", [](ArmyRow& row) -> Id& { return row.ArmyStyle[armySlot::main]; },
       [&styles](Id id) { return styles.has(id) ? styles[id].Style : "无"; }, {},

@@ -46,7 +46,7 @@ std::vector<EditChoice> troopKindsLackedBy(City city) {
   std::vector<EditChoice> kinds = everyRowOf(city.story().reference.army_style, &ArmyStyleRow::Style);
   std::erase_if(kinds, [city](const EditChoice& kind) { return isHaveArmyStyle(city, kind.id); });
   std::ranges::sort(kinds, {}, [](const EditChoice& kind) { return kind.id.text(); });
-  kinds.insert(kinds.begin(), {"不选"});
+  kinds.insert(kinds.begin(), EditChoice{.name = "不选"});
   return kinds;
 }
 

@@ -20,7 +20,7 @@ PlacePage describeMine(City mine) {
                       {"goods", "存货总值", getCitySpeciality2SellValue(mine)}},
           .tabs = {goodsTab(mine), placeFacts(mine)},
           .cards = {funding(), exploring(), officers(), armies(), working(), transferCity(), sellOut, level()},
-          .tools = {details(), goods(), mark(mine), editor()},
+          .tools = {details(), goods(), mark(mine)},
           .main = sellOut};
 }
 

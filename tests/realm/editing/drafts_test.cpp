@@ -34,7 +34,9 @@ class Editing : public testing::Test {
   bool isRestyled() const { return story.config->rules.modify_preference > 0; }
   void hideTheMap() {
     story.config->ShowMask = 1;
-    initMask(story);
+    story.config->MaskArea = "0";
+    for (int tile = 1; tile < story.config->MapColumns * story.config->MapRows; ++tile)
+      story.config->MaskArea += "," + std::to_string(tile);
   }
 
   SmallRealm realm;
@@ -42,7 +44,8 @@ class Editing : public testing::Test {
   const Influence han =
       realm.player("Z1", R"({"InfluenceName": "汉", "FlagName": "汉", "Color": "0xFF0000", "TextColor": "0x000000"})");
   const City capital = realm.city("C1", han, R"({"People": 8000, "Tax": 25})");
-  const Army army = realm.army("A1", realm.ruler("H1", capital), R"({"Experience": 1200, "Morale": 80})");
+  const Army army =
+      realm.army("A1", realm.ruler("H1", capital), R"({"Experience": 1200, "ArmyStyle": "B002,,B002,,"})");
 };
 
 TEST_F(Editing, NothingIsWrittenBeforeApplyingAndAValuePutBackIsNoChange) {
@@ -67,15 +70,13 @@ TEST_F(Editing, NothingIsWrittenBeforeApplyingAndAValuePutBackIsNoChange) {
 TEST_F(Editing, NamesColoursAndFogKeepTheAchievementsAndMoneyEndsThem) {
   hideTheMap();
   FactionDraft looks(han);
-  const int fog = looks.countFog();
-  ASSERT_GT(fog, 0);
   EXPECT_EQ(looks.paint(FactionDraft::FlagPart::cloth, "0x000000"), "旗色和字色不能选择同一种颜色。");
   EXPECT_EQ(looks.paint(FactionDraft::FlagPart::cloth, "0x006600"), "");
   write(looks, "influence_name", "");
   EXPECT_EQ(looks.why(), "国号不能为空。");
   write(looks, "influence_name", "大汉");
   looks.clearsFog = true;
-  EXPECT_EQ(looks.apply(), (ChangeLines{"修改国号为“大汉”。", "修改旗色。", "清除迷雾" + numberText(fog) + "片。"}));
+  EXPECT_EQ(looks.apply(), (ChangeLines{"修改国号为“大汉”。", "修改旗色。", "清除迷雾100片。"}));
   EXPECT_EQ(han->Color, "0x006600");
   EXPECT_TRUE(isRestyled());
   EXPECT_FALSE(endsAchievements());
