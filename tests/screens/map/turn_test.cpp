@@ -83,7 +83,7 @@ TEST_F(MapTurn, AFleetSailsInSightAndCanBeTapped) {
   EXPECT_GT(there.x, 3000);
   EXPECT_NEAR(shownX(fleet), there.x, 3);
   EXPECT_LT(longestLeap, (there.x - 2900) / 40);
-  EXPECT_TRUE(plays("key Return\ntap 今年不立\ntap 确定\n" + tapAt(there) + "until 船队资金"));
+  EXPECT_TRUE(plays("key Return\ntap 今年不立\ntap 确定\nkey Return\n" + tapAt(there) + "until 船队资金"));
 }
 
 TEST_F(MapTurn, AnAnswerReachesTheRulesAndWhatComesOfItIsShownNext) {
