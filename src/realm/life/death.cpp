@@ -54,8 +54,8 @@ void announceDeath(Hero hero) {
        {kind + army->Name + "因主帅病逝，被迫解散", noteTopic::other, army.point()});
 }
 
+// Whatever he is now: a courtier who has taken other service still has his seat.
 void leaveCourt(Hero member) {
-  if (!isOffical2PastKing(member) && !getHusband(member)) return;
   for (Hero king : member.story().heroes.all()) {
     PastKing& court = king.edit().extra.past_king;
     std::ranges::replace(court.king_offical, member->ID, Id());

@@ -36,7 +36,7 @@ TableCell yearlyGrowth(City city) {
   return {fixedText(percent, 2) + "%", percent, percent < 0 ? theme::foe : 0};
 }
 
-TableCell soil(City city) { return {fmt::format("{}·{}熟", numberText(city->extra.earth), getCityRipe(city))}; }
+TableCell soil(City city) { return {fmt::format("{}·{}熟", fixedText(city->extra.earth, 2), getCityRipe(city))}; }
 
 TableCell event(City city) {
   const int meaning = getCityEventValue(city);

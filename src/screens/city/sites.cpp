@@ -27,6 +27,7 @@ const art::places::View* findView(const std::string& path) {
   return found == byName.end() ? nullptr : &found->second;
 }
 
+// A city with buildings of its own has its own list, to leave them room.
 // Places that are founded in play may change their picture, so theirs are listed under their look.
 std::vector<Id> listedSlots(City city) {
   static const auto byKind = [] {
@@ -38,7 +39,7 @@ std::vector<Id> listedSlots(City city) {
     });
     return read;
   }();
-  for (const std::string& kind : {city->LookID.text(), viewNameOf(city->extra.city_view)})
+  for (const std::string& kind : {city->ID.text(), city->LookID.text(), viewNameOf(city->extra.city_view)})
     if (const auto found = byKind.find(kind); found != byKind.end()) return found->second;
   return {};
 }

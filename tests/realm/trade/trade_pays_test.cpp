@@ -15,6 +15,7 @@
 #include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/news.hpp"
+#include "store/turn_state.hpp"
 #include "support/scenario.hpp"
 
 namespace {
@@ -42,6 +43,8 @@ TEST(TradePays, EveryHarbourCanManALineAndEveryRouteEarnsItsKeep) {
 TEST(TradePays, ACaravanAndAShipLineEarnWithinAYearAndAllIsInTheAccounts) {
   const auto story = newGame("Z1"_id, 5);
   const Influence qin = story->player();
+  story->switches.MakeThief = story->switches.AIMutiny = false;  // the far harbour must stay Qin's
+  story->reference.attack_event.removeIf([](const auto&) { return true; });
   for (Influence other : getAllInfluence2Show(*story)) setInfluenceLeague(qin, other->ID, 100, Tie::league, 1000);
 
   CityBusiness caravan{.city = getCapital(qin), .men = 200};
