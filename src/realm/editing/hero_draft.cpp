@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/editing/levels.hpp"
+#include "realm/item/equipment.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/command_size.hpp"
 #include "realm/officer/skills.hpp"
@@ -78,6 +79,13 @@ template <class Rows, class Name> std::string namesIn(const Rows& rows, const st
 std::string summaryOf(const std::vector<Hero>& people) {
   if (people.empty()) return "";
   return people.front().FullName() + (people.size() > 1 ? fmt::format("等{}人", people.size()) : "");
+}
+
+// They stand in his own list, but only leave it with the treasure.
+std::vector<Id> skillsOfTreasures(Hero hero) {
+  std::vector<Id> skills;
+  for (Item item : getHeroItems(hero)) skills.insert(skills.end(), item->extra.skill.begin(), item->extra.skill.end());
+  return skills;
 }
 
 void fillOrEmpty(std::vector<Id>& own, const std::vector<Id>& codes, std::size_t full) {
@@ -254,8 +262,10 @@ ChangeLines HeroDraft::applyHeroChanges() {
 }
 
 void HeroDraft::stepSkill(Id skill) {
-  if (isHaveSkill(copy, skill) >= highestLevel) clearSkill(copy, skill);
-  else addSkill(copy, skill);
+  if (isHaveSkill(copy, skill) < highestLevel) return addSkill(copy, skill);
+  clearSkill(copy, skill);
+  for (Id lent : skillsOfTreasures(live))
+    if (lent == skill) addSkill(copy, lent);
 }
 
 void HeroDraft::stepFormation(Id formation) {
@@ -263,7 +273,10 @@ void HeroDraft::stepFormation(Id formation) {
   else addFormation(copy, formation);
 }
 
-void HeroDraft::setFullSkill() { fillOrEmpty(copy.edit().extra.skill, editableSkills(), fullSkills); }
+void HeroDraft::setFullSkill() {
+  fillOrEmpty(copy.edit().extra.skill, editableSkills(), fullSkills);
+  if (copy->extra.skill.empty()) copy.edit().extra.skill = skillsOfTreasures(live);
+}
 
 void HeroDraft::setFullFormation() { fillOrEmpty(copy.edit().extra.formation, editableFormations(), fullFormations); }
 

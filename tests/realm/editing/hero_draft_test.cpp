@@ -91,6 +91,16 @@ TEST_F(EditedByHand, FullSkillsFillAndThenEmpty) {
   EXPECT_THAT(draft.copy->extra.skill, IsEmpty());
 }
 
+TEST_F(EditedByHand, ClearingSkillsLeavesWhatHisTreasuresGive) {
+  ASSERT_TRUE(addItem(hero, sword));
+  HeroDraft draft(hero);
+  for (int tap = 0; tap < 6; ++tap) draft.stepSkill("S3"_id);
+  EXPECT_EQ(isHaveSkill(draft.copy, "S3"_id), 1);
+  draft.setFullSkill();
+  draft.setFullSkill();
+  EXPECT_THAT(draft.copy->extra.skill, ElementsAre("S3"_id));
+}
+
 TEST_F(EditedByHand, RelativesAreOfferedByAgeNameAndKinship) {
   hero.edit().FamilyName = "张";
   setAge(hero, 40);
