@@ -74,11 +74,12 @@ std::string whyNoNewName(const Motion& motion) {
 
 Enactment fuse(const Motion& motion) {
   const Influence heir = motion.lord(receiver);
+  const bool wasAtRisk = isWeak(heir, motion.faction(), feebleScore);  // asked before the new land swells him
   setSurrender(motion.lord(dissolved), heir, getSeatOrAnyCity(heir)->ID);
   setInfluenceFriendly(motion.faction(), heir->ID, 30);
   setStateName(heir, motion.pick(newName).name);
   return {.notice = motion.pick(receiver).name + "和" + motion.pick(dissolved).name + "已经融合完毕。",
-          .lordDealtWith = isWeak(heir, motion.faction(), feebleScore) ? heir->ID : Id()};
+          .lordDealtWith = wasAtRisk ? heir->ID : Id()};
 }
 
 enum AnnexationChoice { annexed, office, title };

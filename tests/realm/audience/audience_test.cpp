@@ -122,6 +122,21 @@ TEST_F(AtCourt, ARefusedLordFaresByHisFavour) {
   EXPECT_TRUE(isEnemy2Influence(chu, han->ID));
 }
 
+TEST_F(AtCourt, ALordsTenthReachesThePalaceAndNoRankLiesBelowTheLast) {
+  chu.edit().Money = 1001;
+  chu.edit().Food = 20;
+  EXPECT_THAT(answer(chu, 5, true).result, HasSubstr("楚进贡金钱101贯，军粮2石"));
+  EXPECT_EQ(chu->Money, 900);
+  EXPECT_EQ(chu->Food, 18);
+  EXPECT_EQ(palace->extra.king_palace.money, 101);
+
+  for (const auto& [before, after] : {std::pair("S3"_id, "S4"_id), {"S12"_id, "S12"_id}}) {
+    chu.edit().StyleID = before;
+    answer(chu, 7, true);
+    EXPECT_EQ(chu->StyleID, after);
+  }
+}
+
 TEST_F(AtCourt, AnAllianceAgainstSmallLordsCutsNoLongerOneShort) {
   xiongnu.edit().Famous = 99;
   setInfluenceLeague(han, chu->ID, 0, Tie::league, 200);

@@ -111,6 +111,17 @@ TEST_F(Decrees, OnlyTheWeakBecomeVassals) {
   EXPECT_THAT(offered(move(DecreeKind::vassal), 0), IsEmpty());
 }
 
+TEST_F(Decrees, AFeebleLordWhoReceivesAnotherIsDealtWithHoweverHeGrows) {
+  const Influence heir = faction("Z3", R"({"StyleID": "S9", "Famous": 40, "Food": 5000})");
+  const City heirSeat = city("C3", heir, R"({"ArmyCount": 0})");
+  ruler("H4", heirSeat);
+  chuSeat.edit().NearCity = {heirSeat->ID};
+  chu.edit().Food = 5000;
+  const Enactment enactment = issueDecree(move(DecreeKind::fusion, {{"Z2"}, {"Z3"}}));
+  ASSERT_GE(getInfluencePower2(heir), 100);
+  EXPECT_EQ(enactment.lordDealtWith, heir->ID);
+}
+
 TEST_F(Decrees, EachRulingSendsThePrisonerItsOwnWay) {
   const Influence qin = faction("Z3");
   const City qinSeat = city("C3", qin);
