@@ -53,7 +53,7 @@ TEST_F(Packages, AreUnpackedInsideTheirFolderAndRecordedOnlyWhenWhole) {
   ASSERT_TRUE(plays("right"));
   EXPECT_TRUE(ready);
   EXPECT_EQ(readFile(dataAssetFolder() / "good/a.txt"), "good/a.txt");
-  for (const char* stray : {"../out.txt", "climbing/a.txt", "root.txt", "good/.DS_Store"})
+  for (const char* stray : {"../out.txt", "climbing/a.txt", "root.txt", "good/.DS_Store", "clash", "../incoming"})
     EXPECT_FALSE(exists(dataAssetFolder() / stray)) << stray;
   EXPECT_THAT(server.heard(), HasSubstr("User-Agent: com.varnel.morvane4 1.3.0"));
   EXPECT_THAT(server.heard(), HasSubstr("Referer: https://example.org/"));

@@ -10,6 +10,8 @@
 #include "screens/global/web.hpp"
 #include "service/archive.hpp"
 
+namespace fs = std::filesystem;
+
 namespace {
 
 struct Package {
@@ -37,6 +39,28 @@ std::vector<Package> duePackages(const std::string& manifest) {
     if (isDue(package)) due.push_back(std::move(package));
   }
   return due;
+}
+
+// A package is unpacked beside the data, so that one which breaks off leaves the old files as they were.
+fs::path stagingFolder() { return dataAssetFolder().parent_path() / "incoming"; }
+
+void clearStaging() {
+  std::error_code ignored;
+  fs::remove_all(stagingFolder(), ignored);
+}
+
+bool moveInto(const fs::path& folder, const fs::path& from) {
+  std::error_code error;
+  if (!fs::exists(from, error)) return !error;
+  fs::create_directories(folder, error);
+  for (fs::directory_iterator entry(from, error); !error && entry != fs::directory_iterator(); entry.increment(error)) {
+    const fs::path target = pathInside(folder, entry->path().filename());
+    if (target.empty()) return false;
+    if (!entry->is_directory(error)) fs::rename(entry->path(), target, error);
+    else if (!moveInto(target, entry->path())) return false;
+    if (error) break;
+  }
+  return !error;
 }
 
 void giveUp() { alert("游戏异常，即将退出。", exitApplication); }
@@ -70,6 +94,7 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
     }
     setLoadingText("下载完成，等候解压...");
     archive_.emplace(std::move(*bytes));
+    clearStaging();
     entry_ = 0;
     whole_ = archive_->isReadable();
     unpackSoon();
@@ -83,7 +108,7 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
     constexpr size_t entriesAFrame = 16;
     if (!whole_ || entry_ == archive_->size()) return finishPackage();
     for (const size_t end = std::min(archive_->size(), entry_ + entriesAFrame); entry_ < end; ++entry_)
-      whole_ &= archive_->unpack(entry_, dataAssetFolder());
+      whole_ &= archive_->unpack(entry_, stagingFolder());
     const bool folder = archive_->isFolder(entry_ - 1);
     setLoadingText(folder ? "正在构建文件集合..." : fmt::format("保存中，已完成{}%", entry_ * 100 / archive_->size()));
     unpackSoon();
@@ -91,13 +116,14 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
 
   /// A package that is not whole stays due.
   void finishPackage() {
-    if (whole_) {
+    if (whole_ && moveInto(dataAssetFolder(), stagingFolder())) {
       global().myMember.files[package().key] = package().ver;
       global().myMember.saveShareObject();
     } else {
       allWhole_ = false;
       Log(" " + package().url + ": could not be unpacked");
     }
+    clearStaging();
     archive_.reset();
     ++index_;
     request();
