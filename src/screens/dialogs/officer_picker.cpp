@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "realm/officer/identity.hpp"
 #include "screens/dialogs/officer_filter.hpp"
+#include "screens/dialogs/roster_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/uncovered.hpp"
@@ -45,10 +46,11 @@ std::vector<Column<Hero>> pickerColumns(const std::function<std::string(Hero)>& 
 
 class SelectHeroWin : public Window {
  public:
-  SelectHeroWin(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed)
+  SelectHeroWin(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed, bool isRoster)
       : Window({.layout = "dialogs/selecthero", .veil = .7}),
         choice_(std::move(choice)),
-        confirmed_(std::move(confirmed)) {}
+        confirmed_(std::move(confirmed)),
+        isRoster_(isRoster) {}
 
  private:
   void fill() override { text("title", choice_.title); }
@@ -76,6 +78,9 @@ class SelectHeroWin : public Window {
     });
     button("filter", [this] { askForFilter(); });
     button("selectall", [this] { view_->takes("Ctrl+A"); }).visible = choice_.several;
+    button("hero_selected", [this] { showChosen(true); }).visible = isRoster_ && choice_.several;
+    button("hero_unselected", [this] { showChosen(false); }).visible = isRoster_ && choice_.several;
+    button("select_none", [this] { chooseNone(); }).visible = isRoster_;
     button("cancel", [this] { close(); });
     button("confirm", [this] { answer(confirmed_, choice_.chosen); });
     whenUncovered(*this, [this] { view_->refresh(); });
@@ -128,6 +133,19 @@ class SelectHeroWin : public Window {
     showOnly(filtered(choice_.heroes, [&](Hero hero) { return namesOf(hero).find(words) != words.npos; }));
   }
 
+  void showChosen(bool chosen) {
+    searched_.clear();
+    filter_ = {};
+    showOnly(filtered(choice_.heroes, [&](Hero hero) { return ::contains(choice_.chosen, hero) == chosen; }), unsorted);
+  }
+
+  void chooseNone() {
+    view_->model().choose({});
+    choice_.chosen.clear();
+    view_->refresh();
+    showChoice();
+  }
+
   void askForFilter() {
     if (choice_.heroes.empty()) return;
     openHeroFilter(choice_.heroes.front().story(), filter_, whileOpen([this](const HeroFilter& filter) {
@@ -139,6 +157,7 @@ class SelectHeroWin : public Window {
 
   OfficerChoice choice_;
   std::function<void(const std::vector<Hero>&)> confirmed_;
+  bool isRoster_;
   TableView* view_ = nullptr;
   bool ascending_ = false;
   std::string searched_;
@@ -148,5 +167,9 @@ class SelectHeroWin : public Window {
 }  // namespace
 
 void pickOfficers(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed) {
-  open<SelectHeroWin>(global().winContainer, std::move(choice), std::move(confirmed));
+  open<SelectHeroWin>(global().winContainer, std::move(choice), std::move(confirmed), false);
+}
+
+void pickFromRoster(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed) {
+  open<SelectHeroWin>(global().winContainer, std::move(choice), std::move(confirmed), true);
 }

@@ -98,6 +98,7 @@ class SetHeroExchangeWin : public EditorWindow {
   }
 
   void pickRelatives(const HeroDraft::Bond& bond) {
+    if (!edit().live->place) return alert("自建人物加入剧本后才能设置亲属。");
     if (const std::string why = whyNoRelatives(copy(), bond.kind); !why.empty()) return alert(why);
     pickOfficers({.heroes = getRelativeCandidates(edit().live, copy(), bond.kind),
                   .chosen = getRelatives(copy(), bond.kind),

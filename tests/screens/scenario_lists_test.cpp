@@ -1,0 +1,56 @@
+#include "screens/editors/scenario_lists.hpp"
+
+#include "screens/application.hpp"
+#include "screens/games/begin.hpp"
+#include "screens/games/shelves.hpp"
+#include "store/custom_lists.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+class ScenarioLists : public ApplicationTest {
+ protected:
+  void SetUp() override {
+    startAtCover();
+    ASSERT_TRUE(plays("size 1280x800"));
+    edited = readGame(listScenarios().all.at(0).path).story;
+  }
+  ~ScenarioLists() override { play.reset(); }
+  StoryInfo& story() const { return *edited; }
+
+  std::shared_ptr<StoryInfo> edited;  // no game runs meanwhile
+};
+
+TEST_F(ScenarioLists, AnOwnOfficerIsMadeAddedAndDeleted) {
+  ASSERT_EQ(NewHeroInfo().clear(), "");
+  const std::size_t before = story().heroes.size();
+  int changes = 0;
+  openScenarioHeroes(story(), [&] { ++changes; });
+  ASSERT_TRUE(plays(
+      "tap 自建\ntap 新建\nkey Return\nuntil 编辑人物\ntap confirm\ngone 编辑人物\nkey Escape\ntap 添加\n"
+      "tap 从自建人物添加\ntap 全选\ntap 清空\ntap 只看已选\nuntil 暂无合适的人选\ntap 只看未选\ntap 全选\ntap 确定\n"
+      "until 已成功添加人物1位\nkey Return"));
+  EXPECT_EQ(story().heroes.size(), before + 1);
+  ASSERT_TRUE(
+      plays("tap 韩信\ntap 筛选\nkey Escape\ntap 查看\nuntil 履历\nkey Escape\ntap 删除\nuntil "
+            "是否删除人物【韩信】\ntap 确定\nuntil 已成功删除"));
+  EXPECT_EQ(story().heroes.size(), before);
+  EXPECT_EQ(changes, 1);
+}
+
+TEST_F(ScenarioLists, AFamilyIsMadeAndNamed) {
+  openScenarioFamilies(story());
+  ASSERT_TRUE(plays("tap 新建\ntap 名称\ntype 丰沛\ntap 确定\nuntil 丰沛"));
+  EXPECT_EQ(std::prev(story().families.end())->Family, "丰沛");
+}
+
+TEST_F(ScenarioLists, ATreasureIsMadeWithoutMarkingTheScenarioAsEdited) {
+  const std::size_t before = story().items.size();
+  openScenarioItems(story());
+  ASSERT_TRUE(plays("tap 新建\ntype 新剑\ntap 确定\ntap " + story().reference.item_style.begin()->Name + "\ntap " +
+                    getItemIconList().rows.at(0).Name + "\nuntil 编辑宝物\ntap S1\ntap confirm\nuntil 改动"));
+  EXPECT_EQ(story().items.size(), before + 1);
+  EXPECT_FALSE(story().config->rules.modify_data > 0);
+}
+
+}  // namespace
