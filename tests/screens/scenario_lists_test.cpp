@@ -1,10 +1,13 @@
 #include "screens/editors/scenario_lists.hpp"
 
+#include "realm/editing/scenario_records.hpp"
+#include "screens/account/online.hpp"
 #include "screens/application.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/games/shelves.hpp"
 #include "store/custom_lists.hpp"
 #include "store/story.hpp"
+#include "support/local_server.hpp"
 
 namespace {
 
@@ -38,6 +41,28 @@ TEST_F(ScenarioLists, AnOwnOfficerIsMadeAddedAndDeleted) {
   EXPECT_EQ(changes, 1);
 }
 
+TEST_F(ScenarioLists, APackIsDownloadedAndItsOfficersAreAddedAsStored) {
+  HeroRow guest;
+  guest.ID = "PK1"_id;
+  guest.Name = "客";
+  guest.BirthRound = -9000;
+  guest.DeathRound = -7000;
+  ASSERT_EQ(NewHeroInfo().clear(), "");
+  ASSERT_EQ(NewHeroInfo().add(guest), "");
+  const std::string pack = readFile(dataAssetFolder() / "game/hero.sqlite").value();
+  std::string listing;
+  LocalServer site([&](const LocalServer::Request& request) {
+    return LocalServer::Answer{.body = request.path.ends_with("heros") ? listing : pack};
+  });
+  listing = R"({"result": 1, "heros": [{"name": "门客", "url": ")" + site.url("/pack") + "\"}]}";
+  onlineState().settings.site = onlineState().settings.service = site.url("/");
+
+  openScenarioHeroes(story());
+  ASSERT_TRUE(
+      plays("tap 添加\ntap 从在线人物库添加\nuntil 门客\ntap 门客\nuntil 只看已选\ntap 全选\ntap 确定\nuntil 1位民众"));
+  EXPECT_EQ(story().heroes[guest.ID]->BirthRound, guest.BirthRound);
+}
+
 TEST_F(ScenarioLists, AFamilyIsMadeAndNamed) {
   openScenarioFamilies(story());
   ASSERT_TRUE(plays("tap 新建\ntap 名称\ntype 丰沛\ntap 确定\nuntil 丰沛"));
@@ -51,6 +76,14 @@ TEST_F(ScenarioLists, ATreasureIsMadeWithoutMarkingTheScenarioAsEdited) {
                     getItemIconList().rows.at(0).Name + "\nuntil 编辑宝物\ntap S1\ntap confirm\nuntil 改动"));
   EXPECT_EQ(story().items.size(), before + 1);
   EXPECT_FALSE(story().config->rules.modify_data > 0);
+}
+
+TEST_F(ScenarioLists, AGameGoesOnWithoutTheLeadersOfItsArmies) {
+  ASSERT_TRUE(plays("start Z36"));
+  for (Army army : global().dataStoryInfo->armies.all())
+    if (army.Leader() != army.influence().Leader()) deleteScenarioHero(army.Leader());
+  EXPECT_TRUE(plays("rounds 1"));
+  for (Army army : global().dataStoryInfo->armies.all()) EXPECT_TRUE(army.Leader()) << army->ID.text();
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "base/random.hpp"
+#include "realm/army/dismissal.hpp"
 #include "realm/item/item.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -20,9 +21,9 @@ void leavePosts(Hero hero) {
   StoryInfo& story = hero.story();
   for (City city : story.leaderCities.of(hero->ID)) city.LeaderID({});
   for (Army army : story.heroArmies.of(hero->ID)) {
-    if (army.Leader() == hero) army.LeaderID({});
     if (army.Lieutenant() == hero) army.LieutenantID({});
     if (army.Counsellor() == hero) army.CounsellorID({});
+    if (army.Leader() == hero) setArmyDismiss(army);
   }
   if (hero.influence().Counsellor() == hero) hero.influence().edit().CounsellorID = {};
 }

@@ -6,7 +6,7 @@
 
 // ---- officers
 
-/// He gives up his posts and the family that he heads. What others say of him stays, and reads as nobody.
+/// He gives up his posts; the army and the family that he heads end. What others say of him stays, and reads as nobody.
 void deleteScenarioHero(Hero hero);
 
 /// The custom list tells when somebody was born, or how old he is; a pack has the real rounds of birth and death.
