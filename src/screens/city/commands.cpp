@@ -27,7 +27,6 @@
 #include "screens/global/messages.hpp"
 #include "screens/palace/examinations.hpp"
 #include "screens/steward/steward.hpp"
-#include "screens/to_come.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"

@@ -3,14 +3,15 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/editing/scenario.hpp"
 #include "realm/faction/scores.hpp"
+#include "screens/editors/scenario_hub.hpp"
 #include "screens/factions/realm_view.hpp"
 #include "screens/games/choice_list.hpp"
 #include "screens/games/new_faction.hpp"
 #include "screens/games/shelves.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/to_come.hpp"
 #include "stage/window.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
@@ -31,7 +32,8 @@ class NewStoryWin : public stage::Window {
  private:
   void opened() override {
     button("cancel", [this] { close(); });
-    button("create", [] { notYet("剧本编辑"); });
+    button(
+        "create", [this] { edit(scenarios_.all.front()); }, !scenarios_.all.empty() && !scenarios_.all.front().custom);
     if (!scenarios_.error.empty()) alert(scenarios_.error);
   }
 
@@ -40,7 +42,7 @@ class NewStoryWin : public stage::Window {
     list_.fill(piece<List>("content"), int(scenarios_.all.size()),
                [this](const stage::Put& on, int i, unsigned quiet) { putRow(on, scenarios_.all[i], quiet); });
     button(
-        "edit", [] { notYet("剧本编辑"); }, any);
+        "edit", [this] { edit(chosen()); }, any);
     button(
         "confirm", [this] { chooseFaction(); }, any);
     if (!any || game_.path == chosen().path) return;
@@ -88,14 +90,28 @@ class NewStoryWin : public stage::Window {
     });
   }
 
+  // A shipped scenario is edited as a copy, which gets a file of its own.
+  void edit(const Scenario& scenario) {
+    const GameFile game = readGame(scenario.path);
+    if (!game.story) return alert(unreadable);
+    if (!scenario.custom) game.story->config->StoryName = scenario.name + "·改";
+    openScenarioEditor(game.story, scenario.custom ? scenario.path : std::filesystem::path(), whileOpen([this] {
+                         scenarios_ = listScenarios();
+                         game_ = {};
+                         refill();
+                       }));
+  }
+
   void chooseFaction() {
     fill();  // a choice may be newer than the last frame
     if (!game_.story) return alert(unreadable);
+    if (const auto gaps = findScenarioGaps(*game_.story); !gaps.empty())
+      return addInformationWin({.content = "剧本尚未完成：" + join(gaps, "；") + "。"});
     visible = false;
     openNewFaction(game_, chosen(), whileOpen([this] { visible = true; }));
   }
 
-  const Scenarios scenarios_ = listScenarios();
+  Scenarios scenarios_ = listScenarios();
   ChoiceList list_{[this] { refill(); }};
   GameFile game_;  // of the chosen one
 };

@@ -13,8 +13,10 @@ double pauseOf(int speed) { return speed == 1 ? 20 : speed == 3 ? 2 : 10; }
 
 class Saving : public stage::Node {
  public:
-  Saving(std::filesystem::path file, std::function<void(bool)> done)
-      : steps_(saveStory(*story_, std::move(file), error_, global().myMember.MemberSecretCode())),
+  using Done = std::function<void(const std::string&)>;
+  Saving(std::shared_ptr<StoryInfo> story, std::filesystem::path file, std::string key, Done done)
+      : story_(std::move(story)),
+        steps_(saveStory(*story_, std::move(file), error_, std::move(key))),
         done_(std::move(done)) {}
 
   void work() {
@@ -23,22 +25,30 @@ class Saving : public stage::Node {
     const stage::Ref self = shared_from_this();
     remove();
     closeLoading();
-    const std::string reason = ReplaceAll(error_, savingFailed, "");  // a full disk, a folder that is not his
-    alert(error_.empty() ? "存档已完成。" : "存档失败，原有存档未变。" + reason);
-    done_(error_.empty());
+    done_(error_);
   }
 
  private:
-  const std::shared_ptr<StoryInfo> story_ = global().dataStoryInfo;
+  const std::shared_ptr<StoryInfo> story_;
   std::string error_;
   Steps steps_;
-  std::function<void(bool)> done_;
+  Done done_;
 };
 
 }  // namespace
 
-void saveGame(std::filesystem::path file, std::function<void(bool)> done) {
-  auto& saving = global().ctrlContainer.make<Saving>(std::move(file), std::move(done));
+void writeStory(std::shared_ptr<StoryInfo> story, std::filesystem::path file, std::string key, Saving::Done done) {
+  auto& saving =
+      global().ctrlContainer.make<Saving>(std::move(story), std::move(file), std::move(key), std::move(done));
   global().myStage.clock.every(saving, pauseOf(global().myMember.SaveSpeed), [&saving] { saving.work(); });
   setLoadingText("正在保存...");
+}
+
+void saveGame(std::filesystem::path file, std::function<void(bool)> done) {
+  writeStory(global().dataStoryInfo, std::move(file), global().myMember.MemberSecretCode(),
+             [done = std::move(done)](const std::string& error) {
+               const std::string reason = ReplaceAll(error, savingFailed, "");  // a full disk, a folder that is not his
+               alert(error.empty() ? "存档已完成。" : "存档失败，原有存档未变。" + reason);
+               done(error.empty());
+             });
 }

@@ -2,7 +2,6 @@
 // The cells, columns and buttons that the realm's lists share.
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
-#include "screens/to_come.hpp"
 
 /// For short lists, and those whose pictures matter.
 constexpr double roomyRow = 72;
@@ -33,12 +32,6 @@ template <class Row> Column<Row> gauged(Column<Row> column, const std::vector<Ro
     return cell;
   };
   return column;
-}
-
-/// The button of a command that is still to be written.
-template <class Row>
-TableAction<Row> actionToCome(std::string label, std::string_view window, std::function<bool(const Row&)> allows = {}) {
-  return {.label = std::move(label), .run = [window](const auto&) { notYet(window); }, .allows = std::move(allows)};
 }
 
 /// The lists take no faction to mean the whole realm, as a watcher sees it: "沛公", or "天下".
