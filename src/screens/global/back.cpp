@@ -14,6 +14,7 @@ bool stepBackIn(stage::Node& layer) {
   const stage::Ref top = layer.children().back();
   const auto* window = dynamic_cast<stage::Window*>(top.get());
   if (!window || window->closesAtBack()) top->remove();
+  else stage::Window::press(layer, "Escape");  // its cross, if it has one, which may ask first
   return true;
 }
 
