@@ -17,11 +17,6 @@
 #include "store/factions.hpp"
 #include "store/story.hpp"
 
-Id getIdentityAtHome(Hero hero, Influence faction) {
-  if (hero->ID == faction->LeaderID) return HeroIdentity::ruler;
-  return isWife(faction.Leader(), hero->ID) ? HeroIdentity::consort : HeroIdentity::official;
-}
-
 namespace {
 
 // Naming his faction lets him keep his offices, his loyalty and his pay.

@@ -9,5 +9,3 @@ bool restoreHero(Influence faction, Id master, Id city);
 void setAttached(Influence faction, Influence master);
 // Ends the tie, whichever of them served; the friendliness stays.
 void removeAttached(Influence faction, Influence other);
-// What a freed prisoner of the faction becomes again: its ruler, his consort, or an official.
-Id getIdentityAtHome(Hero hero, Influence faction);

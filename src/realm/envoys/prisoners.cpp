@@ -67,7 +67,7 @@ Ruling exchange(const Embassy& embassy, const Prisoners& held) {
   return {"放人可以，一人换一人吧。", Ruling::wrathful, [embassy, freed] {
             const City home = getSeatOrAnyCity(embassy.sender);
             if (!home || !jail(embassy.envoy, embassy.host)) return;
-            setInfluence(freed, getIdentityAtHome(freed, embassy.sender), embassy.sender->ID, home->ID);
+            returnToService(freed, embassy.sender, home);
             addReply(home.story(), news::Alert{"主公，" + freed.FullName() + "已被释放，但" + embassy.envoy.FullName() +
                                                "却被" + embassy.host->InfluenceName + "囚禁。"});
           }};

@@ -80,10 +80,13 @@ void setInfluence(Hero hero, Id identity, std::optional<Id> faction, std::option
   refreshArmyCount(hero);
 }
 
+Id getIdentityAtHome(Hero hero, Influence faction) {
+  if (hero->ID == faction->LeaderID) return HeroIdentity::ruler;
+  return isWife(faction.Leader(), hero->ID) ? HeroIdentity::consort : HeroIdentity::official;
+}
+
 void returnToService(Hero hero, Influence faction, City city) {
-  const Hero ruler = faction.Leader();
-  const Id asSubject = isCouple(ruler, hero) ? HeroIdentity::consort : HeroIdentity::official;
-  setInfluence(hero, hero == ruler ? HeroIdentity::ruler : asSubject, faction->ID, city->ID);
+  setInfluence(hero, getIdentityAtHome(hero, faction), faction->ID, city->ID);
 }
 
 void setSimpleHero(Hero hero) {

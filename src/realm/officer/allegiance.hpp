@@ -9,7 +9,9 @@
 // Whoever changes sides loses posts, offices and favour, and his treasures go to the new lord.
 void setInfluence(Hero hero, Id identity = HeroIdentity::official, std::optional<Id> faction = {},
                   std::optional<Id> city = {});
-// He serves the faction again, in that city: as its ruler when it names him so, as consort when married to the ruler.
+// What a freed prisoner of the faction becomes again: its ruler, his consort, or an official.
+Id getIdentityAtHome(Hero hero, Influence faction);
+// He serves the faction again as that, in the city.
 void returnToService(Hero hero, Influence faction, City city);
 // Makes him a free commoner without offices. Loyalty, pay and treasures stay, and so do his posts in army and council:
 // call leavePosts first where he may have one.
