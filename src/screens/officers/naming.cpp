@@ -31,6 +31,7 @@ class SetChildNameWin : public stage::Window {
     fillParent("mother", child_.Mother());
     fillName("1", name_, "请输入子女名字");
     fillName("2", courtesyName_, "请输入子女字号");
+    show("close", false);
     button("keep", [this] { close(); });
     button("confirm", [this] { accept(); });
   }
