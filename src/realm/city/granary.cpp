@@ -95,7 +95,6 @@ void relieve(City city, Amount CityExtra::*store) {
 
 // ---- The granary office
 
-constexpr double hungryBelowDays = 200;
 constexpr double surplusAboveDays = 400;
 
 // Grain comes into the office from the city, and its price goes the other way; or the reverse, when it is negative.

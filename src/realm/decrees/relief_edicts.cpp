@@ -5,6 +5,7 @@
 #include "realm/actions/edicts.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/granary.hpp"
 #include "realm/city/region.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/decrees/catalogue.hpp"
@@ -211,10 +212,11 @@ Decree seedMoneyEdict(const Motion& motion) {
 
 Decree famineEdict() {
   const auto starving = [](City city) -> Verdict {
-    if (city->extra.food > 0) return {};
-    return DecreeOffer{.order = city->People, .note = doNumber(city->People, "人")};
+    const double days = getCityFoodDays(city);
+    if (days >= hungryBelowDays) return {};  // what comes in month by month leaves no granary quite empty
+    return DecreeOffer{.order = city->People, .note = doNumber(city->People, "人") + "·余粮" + numberText(days) + "日"};
   };
-  return {.about = "以军粮赈济民粮告罄的城池",
+  return {.about = "以军粮赈济存粮濒危的城池",
           .choices = {edictCities(starving),
                       edictTerm({{.5, "单次·每人半石"}, {1, "单次·每人壹石"}, {2, "单次·每人两石"}})},
           .why =

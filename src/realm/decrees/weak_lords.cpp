@@ -17,19 +17,19 @@
 namespace {
 
 constexpr double weakScore = 120, feebleScore = 100;
-constexpr double annexingLead = 50;  // in power, where a rank weighs 169 at most and all else a hundredth
-constexpr double overshadowed =
-    .5;  // no lord has as little fame as those scores: it counts as small beside twice as much
+constexpr double annexingLead = 30;  // in power, where a rank weighs 169 at most and all else a hundredth
 constexpr double highOfficeIncome = 1600;
 
 // Of his authority only his credit with the emperor counts: plain neighbourliness alone would put everybody above.
 double creditAtCourt(Influence lord) { return lord->extra.king_opinion + lord->extra.king_contribution; }
 
+// In time every lord makes a name and finds favour at court: both count as small beside twice as much of the mover's.
 bool isWeak(Influence lord, Influence mover, double bound) {
+  constexpr double overshadowed = .5;
+  const auto isSmall = [&](double his, double movers) { return his < std::max(bound, movers * overshadowed); };
   return getInfluenceLevel(lord->StyleID) >= getInfluenceLevel(factionRank::prefect) &&
-         lord->Famous < std::max(bound, mover->Famous * overshadowed) &&
-         std::max<double>({creditAtCourt(lord), lord->extra.king_opinion, lord->extra.king_contribution,
-                           getInfluencePower2(lord)}) < bound;
+         getInfluencePower2(lord) < bound && isSmall(lord->Famous, mover->Famous) &&
+         isSmall(creditAtCourt(lord), creditAtCourt(mover));
 }
 
 double foodForVassal(Influence lord) {

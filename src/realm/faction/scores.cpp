@@ -97,7 +97,9 @@ double getInfluencePower2(Influence faction) {
   const int level = getInfluenceLevel(faction->StyleID);
   const double rank = level > 0 ? (14 - level) * (14 - level) : 0;
   const double troops = getArmyCount2(faction) + getMenInArmies(faction);
-  const double foodDays = faction->Food / std::max<double>(1, faction->UseFoodPerDay);
+  // Who has sent his armies home eats next to nothing: that alone must not make him the mightiest in the realm.
+  constexpr double longestSupply = 3600;
+  const double foodDays = std::min(longestSupply, faction->Food / std::max<double>(1, faction->UseFoodPerDay));
   const double means = faction->Famous + std::pow(getPeopleCount(faction), 0.3) + std::sqrt(troops) +
                        std::pow(getArea(faction), 0.2) + foodDays + getInfluenceHero(faction).size();
   return std::ceil(means * 0.01 + rank);

@@ -3,10 +3,15 @@
 #include "realm/audience/court_duel.hpp"
 #include "realm/audience/hearing.hpp"
 #include "realm/city/owner.hpp"
+#include "realm/city/palace.hpp"
+#include "realm/court/halls.hpp"
 #include "realm/court/sittings.hpp"
+#include "realm/decrees/decree.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/palace.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/factions.hpp"
 #include "store/turn_state.hpp"
@@ -37,27 +42,87 @@ TEST(ShippedCourt, ADuelBringsItsStrangerOnlyWhenItBeginsAndPaysOnce) {
   EXPECT_FALSE(beginCourtDuel(seat));
 }
 
-// He keeps the peace, and grants only the relief of famines.
-TEST(ShippedCourt, WhoWinsTheEmperorMayMoveADecreeWithinAFewYears) {
-  constexpr int patience = 5 * roundsPerYear, famineRelief = 4;
-  const auto story = newGame("Z36"_id, 1);
+// He has taken 咸阳, and the emperor with it. He keeps the peace, and grants every lord's petition.
+struct Regent : testing::Test {
+  const std::unique_ptr<StoryInfo> story = newGame("Z36"_id, 1);
   const Influence player = story->player();
   const City seat = story->cities[xianyang];
-  story->switches.MakeThief = story->switches.AIMutiny = false;
-  story->reference.attack_event.removeIf([](const auto&) { return true; });
-  setSurrender(story->influences["Z1"_id], player, {});
-  for (Influence other : getAllInfluence2Show(*story)) setInfluenceLeague(player, other->ID, 0, Tie::league, patience);
 
-  for (int round = 0; round < patience; ++round) {
+  Regent() {
+    story->switches.MakeThief = false;
+    story->reference.attack_event.removeIf([](const auto&) { return true; });
+    setSurrender(story->influences["Z1"_id], player, {});
+  }
+
+  // Ends the turn, and goes to court if there is an audience.
+  void holdAudience(const std::function<void(const Audience&)>& moveDecrees) {
+    for (Influence other : getAllInfluence2Show(*story))
+      setInfluenceLeague(player, other->ID, 0, Tie::league, roundsPerYear);
     player.Leader().Position(xianyang);
     playUnattended(*story);
-    if (!whyNoAudience(seat).empty()) continue;
-    Audience audience = beginAudience(seat, {});
-    if (whyNotMove(audience, DecreeKind::reward).words.empty()) return;
-    for (CourtEntry* lord : getWaiting(audience, false))
-      if (lord->option == famineRelief) answerAtCourt(audience, *lord, true);
+    if (!whyNoAudience(seat).empty()) return;
+    Audience audience = beginAudience(seat, getFreeOfficers(player));
+    moveDecrees(audience);
+    for (CourtEntry* lord : getWaiting(audience, false)) answerAtCourt(audience, *lord, true);
   }
-  FAIL() << "his standing is only " << getCourtStanding(player);
+};
+
+TEST_F(Regent, MayMoveADecreeWithinAFewYears) {
+  bool mayMove = false;
+  for (int round = 0; round < 5 * roundsPerYear && !mayMove; ++round)
+    holdAudience([&](const Audience& audience) { mayMove = whyNotMove(audience, DecreeKind::reward).words.empty(); });
+  EXPECT_TRUE(mayMove) << "his standing is only " << getCourtStanding(player);
+}
+
+// The ten decrees and each edict that his palace allows, without their choices.
+std::vector<Motion> listMotions(const Audience& audience) {
+  std::vector<Motion> motions;
+  for (int kind = 0; kind <= static_cast<int>(DecreeKind::edict); ++kind) {
+    Motion motion{.kind = DecreeKind(kind), .sitting = getSitting(audience)};
+    chooseProposer(motion, getFreeProposers(motion.sitting).front());
+    if (motion.kind != DecreeKind::edict) {
+      motions.push_back(motion);
+      continue;
+    }
+    for (const DecreeOffer& edict : describeDecree(motion).choices.front().offers(motion)) {
+      chooseForDecree(motion, 0, {edict});
+      if (motion.has(0)) motions.push_back(motion);
+    }
+  }
+  return motions;
+}
+
+// Tries the offers of one choice after the other until the decree would pass.
+bool canPass(const Motion& motion, int choice = 0) {
+  const Decree decree = describeDecree(motion);
+  if (choice == std::ssize(decree.choices)) return whyNotMoved(motion).empty();
+  const DecreeChoice& asked = decree.choices[choice];
+  if (motion.has(choice) || asked.missing.empty() || (asked.applies && !asked.applies(motion)))
+    return canPass(motion, choice + 1);
+  return std::ranges::any_of(asked.offers(motion), [&](const DecreeOffer& offer) {
+    Motion next = motion;
+    chooseForDecree(next, choice, {offer});
+    return next.has(choice) && canPass(next, choice + 1);
+  });
+}
+
+TEST_F(Regent, AsMasterOfHalfTheRealmFindsAUseForEveryDecreeAndEdict) {
+  constexpr int patience = 10 * roundsPerYear, highestNeeded = 4;
+  for (Id neighbour : {"Z3"_id, "Z7"_id, "Z8"_id}) setSurrender(story->influences[neighbour], player, {});
+  std::set<std::string> passed;
+  for (int round = 0; round < patience && passed.size() < 10 + 12; ++round) {
+    for (Hall hall : {Hall::chengming, Hall::ziwei, Hall::dongming})
+      if (getHallLevel(getPalace(seat), hall) < highestNeeded && carryOut(HallExtension{getPalace(seat), hall}).done)
+        break;
+    holdAudience([&](const Audience& audience) {
+      for (const Motion& motion : listMotions(audience)) {
+        const std::string name = describeDecree(motion).title;
+        if (!passed.contains(name) && whyNotMove(audience, motion.kind).words.empty() && canPass(motion))
+          passed.insert(name);
+      }
+    });
+  }
+  EXPECT_THAT(passed, testing::SizeIs(10 + 12)) << "his standing is " << getCourtStanding(player);
 }
 
 }  // namespace

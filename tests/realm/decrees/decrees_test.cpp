@@ -112,11 +112,12 @@ TEST_F(Decrees, OnlyTheWeakBecomeVassals) {
 }
 
 TEST_F(Decrees, AFeebleLordWhoReceivesAnotherIsDealtWithHoweverHeGrows) {
-  const Influence heir = faction("Z3", R"({"StyleID": "S9", "Famous": 40, "Food": 5000})");
+  han.edit().Famous = 4000;
+  const Influence heir = faction("Z3", R"({"StyleID": "S7", "Famous": 1330, "Food": 5000})");
   const City heirSeat = city("C3", heir, R"({"ArmyCount": 0})");
   ruler("H4", heirSeat);
   chuSeat.edit().NearCity = {heirSeat->ID};
-  chu.edit().Food = 5000;
+  chuSeat.ArmyCount(40000);
   const Enactment enactment = issueDecree(move(DecreeKind::fusion, {{"Z2"}, {"Z3"}}));
   ASSERT_GE(getInfluencePower2(heir), 100);
   EXPECT_EQ(enactment.lordDealtWith, heir->ID);
