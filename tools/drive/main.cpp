@@ -5,18 +5,21 @@
 #include <optional>
 #include <span>
 
-#include "screens/start/play.hpp"
+#include "stopwatch.hpp"
 
 namespace {
 
 constexpr const char* usage =
-    "drive [--size WxH] [--seed N] [--data DIR] [SCRIPT]\n"
-    "Without a script the commands come from standard input; without DIR nothing that the game writes is kept.\n";
+    "drive [--size WxH] [--seed N] [--data DIR] [--times] [SCRIPT...]\n"
+    "Without a script the commands come from standard input; without DIR nothing that the game writes is kept.\n"
+    "--times: how long each window took to open, and the longest frames.\n";
 
 struct Options {
   stage::Size size{1920, 1080};
   std::uint64_t seed = 1;
-  std::string data, script;
+  std::string data;
+  std::vector<std::string> scripts;
+  bool times = false;
 };
 
 std::uint64_t parseSeed(const std::string& text) {
@@ -35,22 +38,35 @@ Options parseOptions(std::span<char*> words) {
     if (word == "--size" && hasValue) options.size = stage::parseSize(words[++i]);
     else if (word == "--seed" && hasValue) options.seed = parseSeed(words[++i]);
     else if (word == "--data" && hasValue) options.data = words[++i];
-    else if (!word.starts_with('-') && options.script.empty()) options.script = word;
+    else if (word == "--times") options.times = true;
+    else if (!word.starts_with('-')) options.scripts.push_back(word);
     else throw std::runtime_error("not understood: " + word);
   }
   return options;
 }
 
-int drive(const Options& options) {
-  std::ifstream file(options.script);
-  const bool piped = options.script.empty();
-  if (!piped && !file) throw std::runtime_error("no script " + options.script);
+bool play(const Options& options, std::istream& script, const std::string& name, Stopwatch* stopwatch) {
   std::optional<TemporaryFolder> scratch;
   const auto root = options.data.empty() ? scratch.emplace().path() : std::filesystem::absolute(options.data);
   Play play({.storageRoot = root, .seed = options.seed}, options.size);
-  if (play.driver.play(piped ? std::cin : file, piped ? "input" : options.script)) return 0;
-  std::cerr << play.driver.why() << '\n';
-  return 1;
+  if (stopwatch) stopwatch->watch(play);
+  const bool played = play.driver.play(script, name);
+  if (!played) std::cerr << play.driver.why() << '\n';
+  return played;
+}
+
+int drive(const Options& options) {
+  Stopwatch stopwatch;
+  Stopwatch* const used = options.times ? &stopwatch : nullptr;
+  bool played = true;
+  if (options.scripts.empty()) played = play(options, std::cin, "input", used);
+  for (const std::string& script : options.scripts) {
+    std::ifstream file(script);
+    if (!file) throw std::runtime_error("no script " + script);
+    played &= play(options, file, script, used);
+  }
+  if (used) stopwatch.print();
+  return played ? 0 : 1;
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ void RealmView::show(const StoryInfo& story) {
 void RealmView::choose(Id faction) {
   if (placed_ && faction == chosen_) return;
   chosen_ = faction;
-  rough_ = fine_ = {};
+  dye();
   goTo(picture_ ? frameOf(faction) : Box{});
 }
 
@@ -225,16 +225,34 @@ void RealmView::placeNames() {
   }
 }
 
-RealmView::Sheet RealmView::washed(const Box& part, int width) const {
+void RealmView::dye() {
   const double paling = chosen_ ? .42 : .2;  // of all but a chosen one
-  const auto dyeOf = [&](const std::string& city) -> art::RealmMap::Dye {
-    const auto found = holderOfCity_.find(city);
-    if (found == holderOfCity_.end()) return {};
-    const Id faction = found->second;
-    return {faction.text(),
-            art::mix(art::rgb(holders_.at(faction).colour), art::rgb(0xFFFFFF), faction == chosen_ ? 0 : paling)};
+  auto dyes = std::make_shared<Dyes>();
+  for (const auto& [faction, holder] : holders_) {
+    const art::Colour colour = art::mix(art::rgb(holder.colour), art::rgb(0xFFFFFF), faction == chosen_ ? 0 : paling);
+    for (const std::string& city : holder.cities) dyes->emplace(city, art::RealmMap::Dye{faction.text(), colour});
+  }
+  dyes_ = std::move(dyes);
+}
+
+/// A worker paints it; until then the sheet before stays.
+void RealmView::ask(stage::Painter& painter, Sheets& sheets, const Box& part, int width) const {
+  static int count = 0;
+  const auto fits = [&](const Sheet& sheet) {
+    return sheet.part == part && sheet.width == width && sheet.dyes == dyes_;
   };
-  return {stage::own(picture_->washed(part, width, dyeOf)), part};
+  if (fits(sheets.shown)) return;
+  if (!fits(sheets.coming))
+    sheets.coming = {part, width, dyes_, fmt::format("realm {}", ++count), std::make_shared<stage::Surface>()};
+  const auto paint = [picture = picture_, sheet = sheets.coming]() -> cairo_surface_t* {
+    const auto dyeOf = [&](const std::string& city) {
+      const auto found = sheet.dyes->find(city);
+      return found == sheet.dyes->end() ? art::RealmMap::Dye{} : found->second;
+    };
+    *sheet.surface = stage::own(picture->washed(sheet.part, sheet.width, dyeOf));
+    return nullptr;
+  };
+  if (painter.prepare(sheets.coming.key, paint)) sheets.shown = std::exchange(sheets.coming, {});
 }
 
 void RealmView::paint(stage::Painter& painter, const stage::View& view) {
@@ -265,14 +283,18 @@ void RealmView::paintLand(stage::Painter& painter, const stage::View& view) {
   if (!picture_ || pixels.w < 2 || pixels.h < 2) return painter.fill(pixels, silk, view.faded(.1));
   stage::View within = view;
   within.clip = view.clip.cut(pixels);
-  if (resting_ && !goal_) {
-    if (!fine_.surface || fine_.part != seen_ || stage::boxOf(fine_.surface.get()).w != width)
-      fine_ = washed(seen_, width);
-    return painter.surface(fine_.surface.get(), within);
-  }
-  if (!rough_.surface) rough_ = washed(picture_->whole, roughWidth);
-  const double dotsAPoint = pixels.w / seen_.w;
-  within.x -= seen_.x * dotsAPoint;
-  within.y -= seen_.y * dotsAPoint;
-  painter.surface(rough_.surface.get(), within, dotsAPoint * picture_->whole.w / roughWidth);
+  const bool rests = resting_ && !goal_;
+  if (rests) ask(painter, fine_, seen_, width);
+  ask(painter, rough_, picture_->whole, roughWidth);
+  const Sheet &fine = fine_.shown, &rough = rough_.shown;
+  if (rests && fine.part == seen_ && fine.width == width) return painter.surface(fine.surface->get(), within);
+  if (rough.surface) return stretch(painter, within, rough.surface->get(), rough.part);
+  stretch(painter, within, picture_->land.get(), picture_->whole);
+}
+
+void RealmView::stretch(stage::Painter& painter, const stage::View& view, cairo_surface_t* picture,
+                        const Box& part) const {
+  const double dotsAPoint = view.pixels(own()).w / seen_.w;
+  const stage::View moved = view.moved((part.x - seen_.x) * dotsAPoint, (part.y - seen_.y) * dotsAPoint);
+  painter.surface(picture, moved, dotsAPoint * part.w / stage::boxOf(picture).w);
 }

@@ -32,10 +32,18 @@ class RealmView : public stage::Piece {
     unsigned colour = 0;
     std::vector<std::string> cities;
   };
+  using Dyes = std::unordered_map<std::string, art::RealmMap::Dye>;  // by city
   /// A picture of a part of the map; the part is in map points, like all boxes here.
   struct Sheet {
-    stage::Surface surface;
     stage::Box part;
+    int width = 0;
+    std::shared_ptr<const Dyes> dyes;
+    std::string key;
+    std::shared_ptr<stage::Surface> surface;  // a worker fills it
+    friend bool operator==(const Sheet&, const Sheet&) = default;
+  };
+  struct Sheets {
+    Sheet shown, coming;
   };
   struct Name {
     Node* node;
@@ -56,16 +64,20 @@ class RealmView : public stage::Piece {
   void placeNames();
   void paintLand(stage::Painter& painter, const stage::View& view);
   void paintWay(stage::Painter& painter, const stage::View& view) const;
-  Sheet washed(const stage::Box& part, int width) const;
+  void ask(stage::Painter& painter, Sheets& sheets, const stage::Box& part, int width) const;
+  void stretch(stage::Painter& painter, const stage::View& view, cairo_surface_t* picture,
+               const stage::Box& part) const;
+  void dye();
 
   std::shared_ptr<const RealmPicture> picture_;
   std::unordered_map<Id, Holder> holders_;
   std::unordered_map<std::string, Id> holderOfCity_;
+  std::shared_ptr<const Dyes> dyes_;
   Id chosen_;
   Way way_;
   bool placed_ = false;
 
-  Sheet rough_, fine_;  // all of it, to show while it moves; what is seen, dot for dot, once it rests
+  Sheets rough_, fine_;  // all of it, to show while it moves; what is seen, dot for dot, once it rests
   stage::Box seen_;
   std::optional<stage::Box> goal_;
   std::optional<art::P> grabbed_;

@@ -2,8 +2,14 @@
 
 #include "screens/global/global.hpp"
 #include "screens/map/map.hpp"
+#include "stage/aside.hpp"
 
 namespace {
+
+GameFile read(const std::filesystem::path& path, const LoadOptions& options) {
+  Loaded loaded = loadStory(path, options);
+  return {path, std::move(loaded.story), std::move(loaded.error)};
+}
 
 void play(GameFile game, bool isNewGame, std::function<void()> ready) {
   openMap(std::move(game.story), isNewGame, std::move(ready));
@@ -14,9 +20,13 @@ void play(GameFile game, bool isNewGame, std::function<void()> ready) {
 
 LoadOptions ownFiles() { return {.key = global().myMember.MemberSecretCode()}; }
 
-GameFile readGame(const std::filesystem::path& path) {
-  Loaded loaded = loadStory(path, ownFiles());
-  return {path, std::move(loaded.story), std::move(loaded.error)};
+GameFile readGame(const std::filesystem::path& path) { return read(path, ownFiles()); }
+
+void whenGameIsRead(stage::Node& owner, const std::filesystem::path& path, std::function<void(GameFile)> done) {
+  const auto game = std::make_shared<GameFile>();
+  stage::aside(
+      owner, [game, path, options = ownFiles()] { *game = read(path, options); },
+      [game, done = std::move(done)] { done(std::move(*game)); });
 }
 
 void startGame(GameFile scenario, Id faction, std::function<void()> ready) {

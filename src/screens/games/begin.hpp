@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "realm/faction/watcher.hpp"
+#include "stage/node.hpp"
 #include "store/file.hpp"
 
 /// A scenario or a save in memory, not played yet.
@@ -12,6 +13,8 @@ struct GameFile {
   std::string error;                 // why not, for the player
 };
 GameFile readGame(const std::filesystem::path& path);
+/// Lets a worker read it, and calls on a later frame, unless the owner has left the stage.
+void whenGameIsRead(stage::Node& owner, const std::filesystem::path& path, std::function<void(GameFile)> done);
 
 /// What reads the files of the player's account, and those of none.
 LoadOptions ownFiles();

@@ -45,10 +45,12 @@ class NewStoryWin : public stage::Window {
         "edit", [this] { edit(chosen()); }, any);
     button(
         "confirm", [this] { chooseFaction(); }, any);
-    if (!any || game_.path == chosen().path) return;
-    game_ = readGame(chosen().path);
+    show("realm", game_.story != nullptr);
+    if (!any || std::exchange(reading_, chosen().path) == chosen().path) return;
     describe(chosen());
-    survey();
+    whenGameIsRead(*this, reading_, [this](GameFile game) {
+      if (game.path == reading_) take(std::move(game));
+    });
   }
 
   bool takes(const std::string& key) override { return list_.takes(key); }
@@ -70,15 +72,16 @@ class NewStoryWin : public stage::Window {
     text("year", scenario.round ? getYearAndMonth2String(*scenario.round) : "");
     auto& page = piece<stage::EasingAction>("page");
     auto& words = piece<Text>("page.content.text");
-    words.set(game_.story ? "　　" + ReplaceAll(scenario.introduction, "\n\n", "\n　　") : unreadable + game_.error);
+    words.set("　　" + ReplaceAll(scenario.introduction, "\n\n", "\n　　"));
     words.setHeight(words.textHeight() + 4);
     page.scrollTo(0);
     page.refreshScrollBar();
   }
 
-  void survey() {
+  void take(GameFile game) {
+    game_ = std::move(game);
     show("realm", game_.story != nullptr);
-    if (!game_.story) return;
+    if (!game_.story) return piece<Text>("page.content.text").set(unreadable + game_.error);
     const StoryInfo& story = *game_.story;
     const std::vector<Influence> factions = getAllInfluence2Show(story);
     texts({{"realm.factions", std::to_string(factions.size()) + "家"},
@@ -98,12 +101,13 @@ class NewStoryWin : public stage::Window {
     openScenarioEditor(game.story, scenario.custom ? scenario.path : std::filesystem::path(), whileOpen([this] {
                          scenarios_ = listScenarios();
                          game_ = {};
+                         reading_.clear();
                          refill();
                        }));
   }
 
   void chooseFaction() {
-    fill();  // a choice may be newer than the last frame
+    if (game_.path != chosen().path) take(readGame(chosen().path));  // a choice may be newer than what has been read
     if (!game_.story) return alert(unreadable);
     if (const auto gaps = findScenarioGaps(*game_.story); !gaps.empty())
       return addInformationWin({.content = "剧本尚未完成：" + join(gaps, "；") + "。"});
@@ -113,7 +117,8 @@ class NewStoryWin : public stage::Window {
 
   Scenarios scenarios_ = listScenarios();
   ChoiceList list_{[this] { refill(); }};
-  GameFile game_;  // of the chosen one
+  GameFile game_;                  // of the chosen one, once a worker has read it
+  std::filesystem::path reading_;  // its file
 };
 
 }  // namespace

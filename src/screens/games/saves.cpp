@@ -91,21 +91,31 @@ class SavesWin : public stage::Window {
     show("empty", rows_.empty());
     button(
         "delete", [this] { askToDelete(); }, chosen());
-    if (chosen() && game_.path != chosen()->path) game_ = readGame(chosen()->path);
-    if (chosen()) describe(game_.story, game_.error);
-    else describe(offersNew ? global().dataStoryInfo : nullptr, "");
+    if (!chosen()) describe(offersNew ? global().dataStoryInfo : nullptr, "");
+    else if (game_.path == chosen()->path) describe(game_.story, game_.error);
+    else read(chosen()->path);
   }
 
   const SavedGame* chosen() const { return rows_.empty() ? nullptr : rows_[list_.chosen()]; }
 
   ChoiceList list_{[this] { refill(); }};
-  GameFile game_;  // the chosen one, read whole
+  GameFile game_;  // the chosen one, once a worker has read it whole
 
  private:
   static void putNew(const Put& on, unsigned quiet) {
     putSign(on, "add", stage::theme::gold);
     on.text({180, 10, 290, 62}, "新存档", {.font = "name"});
     on.text({180, 66, 600, 38}, "另存一份，已有的存档不变", {.font = "note", .colour = quiet});
+  }
+
+  void read(const std::filesystem::path& file) {
+    if (!game_.story) describe(nullptr, "");
+    if (std::exchange(reading_, file) == file) return;
+    whenGameIsRead(*this, file, [this](GameFile game) {
+      reading_.clear();
+      game_ = std::move(game);
+      refill();
+    });
   }
 
   void describe(const std::shared_ptr<StoryInfo>& story, const std::string& error) {
@@ -115,9 +125,12 @@ class SavesWin : public stage::Window {
     if (!story || described_.lock() == story) return;
     described_ = story;
     const Influence player = story->player();
-    RealmView& map = realmViewIn(piece<stage::Holder>("game.map"));
-    map.show(*story);
-    map.choose(player->ID);
+    whenRealmPictureIsRead(*this, story->config->InfluenceMap, [this, story, player] {
+      if (described_.lock() != story) return;
+      RealmView& map = realmViewIn(piece<stage::Holder>("game.map"));
+      map.show(*story);
+      map.choose(player->ID);
+    });
     const std::vector<Influence> counted = player ? std::vector{player} : getAllInfluence2Show(*story);
     const auto sum = [&](auto measure, const char* unit) { return doNumber(sumOf(counted, measure), unit); };
     texts({{"game.name", player ? player.Leader().FullName() : "天下"},
@@ -140,6 +153,7 @@ class SavesWin : public stage::Window {
 
   std::vector<SavedGame> saves_ = listSavedGames();
   std::vector<const SavedGame*> rows_;
+  std::filesystem::path reading_;
   std::weak_ptr<StoryInfo> described_;
 };
 
@@ -164,8 +178,8 @@ class LoadGameWin : public SavesWin {
   }
 
   void load() {
-    fill();  // a choice may be newer than the last frame
     if (!chosen()) return;
+    if (game_.path != chosen()->path) game_ = readGame(chosen()->path);  // a choice may be newer
     if (!game_.story) return alert(game_.error);
     if (!global().dataStoryInfo) return continueGame(game_);
     confirm("载入之后，当前未保存的进度将会丢失，是否载入？", whileOpen([this] { continueGame(game_); }));
