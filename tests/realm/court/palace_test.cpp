@@ -130,7 +130,7 @@ TEST_F(PalaceLife, TheEmperorTakesGrownWomenAndMakesTheMotherOfHisSonEmpress) {
   EXPECT_EQ(std::vector(seats.begin(), seats.begin() + 3), (std::vector{mother->ID, Id(), able->ID}));
 }
 
-TEST(ShippedCourt, WhoWinsXianyangCanKeepItsFrontCourt) {
+TEST(ShippedCourt, WhoWinsXianyangCanKeepItsPalace) {
   const auto story = newGame("Z36"_id, 1);
   const City xianyang = story->cities["C001"_id];
   setInfluence(xianyang, story->player()->ID);
@@ -140,9 +140,9 @@ TEST(ShippedCourt, WhoWinsXianyangCanKeepItsFrontCourt) {
   for (int round = 1; round <= 2 * roundsPerYear; ++round) {
     playUnattended(*story);
     if (round < 2 * roundsPerMonth) continue;
-    const Supply front = getSupplies(getPlayersPalace(king))[0];
-    ASSERT_TRUE(front.isPaid) << "in round " << round << " for lack of "
-                              << getLackingResource(story->player(), front.goods).text();
+    for (const Supply& supply : getSupplies(getPlayersPalace(king)))
+      ASSERT_TRUE(supply.isPaid) << supply.name << " in round " << round << " for lack of "
+                                 << getLackingResource(story->player(), supply.goods).text();
   }
 }
 
