@@ -102,7 +102,10 @@ Enactment sendExpedition(const Motion& motion) {
 
 Decree rewardDecree() {
   const auto deserving = [](const Motion& m) {
-    return offerLords(m, [](Influence lord) { return lord->extra.king_contribution > rewardedService; });
+    DecreeOffers lords = offerLords(m, [](Influence lord) { return lord->extra.king_contribution > rewardedService; });
+    for (DecreeOffer& lord : lords)
+      lord.note += " · 贡献 " + numberText(m.story().influences[lord.id]->extra.king_contribution);
+    return lords;
   };
   return {.title = "表彰诸侯",
           .about = "以钱粮犒赏对天子贡献超过100的诸侯，增进友好",

@@ -1,6 +1,7 @@
 // The decrees on one man: the ruling on a prisoner, and a military post.
 #include "store/officers.hpp"
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/decrees/catalogue.hpp"
 #include "realm/faction/codes.hpp"
@@ -13,14 +14,19 @@
 #include "realm/officer/offices.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "realm/orders/officials.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-DecreeOffers offerOfficers(const Motion& motion, const std::function<bool(Hero)>& passes) {
+// The weightiest first. `where` tells whose he is, or who holds him.
+DecreeOffers offerOfficers(const Motion& motion, const std::function<bool(Hero)>& passes, std::string (*where)(Hero)) {
+  const auto canBeOffered = [&](Hero hero) { return isLive(hero) && hero->isShow && passes(hero); };
   DecreeOffers offers;
-  for (Hero hero : getAllHero(motion.story()))
-    if (isLive(hero) && hero->isShow && passes(hero)) offers.push_back({.name = hero.FullName(), .id = hero->ID});
+  for (Hero hero :
+       fittestFirst(filtered(getAllHero(motion.story()), canBeOffered), [](Hero one) { return +one->Credit; }))
+    offers.push_back(
+        {.name = hero.FullName(), .id = hero->ID, .note = where(hero) + " · 功勋 " + numberText(hero->Credit)});
   return offers;
 }
 
@@ -67,12 +73,18 @@ constexpr Ruling rulings[] = {{"留为己用", "被囚事属冤抑，恳请即�
 
 const Ruling& rulingOf(const Motion& motion) { return rulings[toInt(motion.pick(1).value)]; }
 
+std::string prisonOf(Hero prisoner) {
+  const City prison = getCity2Position(prisoner);
+  return prison.influence()->InfluenceName + "·" + prison.Name();
+}
+
 DecreeOffers offerPrisoners(const Motion& motion) {
-  return offerOfficers(motion, [&](Hero hero) {
+  const auto isElsewhere = [&](Hero hero) {
     if (!isPrisoner(hero)) return false;
     const Influence jailer = getCity2Position(hero).influence();
     return jailer != motion.faction() && isOfHeartland(jailer);
-  });
+  };
+  return offerOfficers(motion, isElsewhere, [](Hero prisoner) { return "囚于 " + prisonOf(prisoner); });
 }
 
 DecreeOffers offerRulings(const Motion&) {
@@ -160,11 +172,7 @@ Decree prisonerDecree() {
                    .way = DecreeChoice::officer,
                    .offers = offerPrisoners},
                   {.label = "惩戒", .title = "选择惩戒方式", .missing = "请选择惩戒方式。", .offers = offerRulings}},
-      .terms =
-          [](const Motion& m) {
-            const City prison = m.has(0) ? getCity2Position(m.hero(0)) : City();
-            return prison ? "现囚于 " + prison.influence()->InfluenceName + "·" + prison.Name() : "";
-          },
+      .terms = [](const Motion& m) { return m.has(0) ? "现囚于 " + prisonOf(m.hero(0)) : ""; },
       .why = whyNoRuling,
       .memorial = [](const Motion& m) { return "启奏圣上，臣闻百姓传言，" + namedIn(m, 0) + rulingOf(m).plea; },
       .reply = fixedWords("准奏。此事便着卿家亲往一趟。"),
@@ -185,7 +193,10 @@ Decree militaryPostDecree() {
             .missing = "请选择提拔人员。",
             .way = DecreeChoice::officer,
             .follows = DecreeChoice::proposer,
-            .offers = [](const Motion& m) { return offerOfficers(m, isPromotable); }},
+            .offers =
+                [](const Motion& m) {
+                  return offerOfficers(m, isPromotable, [](Hero hero) { return hero.influence()->InfluenceName; });
+                }},
            {.label = "职位",
             .title = "选择职位",
             .missing = "请选择晋升职位。",

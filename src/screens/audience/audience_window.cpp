@@ -1,6 +1,7 @@
 // The throne hall: the emperor's greeting, the ruler's figures at court, and all that he can take up there.
 #include "base/number_text.hpp"
 #include "realm/audience/court_duel.hpp"
+#include "realm/decrees/decree.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "screens/audience/court.hpp"
@@ -128,6 +129,7 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
   void moveDecree(DecreeKind kind) {
     if (const DecreeBar bar = whyNotMove(*audience_, kind); !bar.words.empty())
       return addInformationWin({.content = bar.words, .hero = bar.speaker});
+    if (getFreeProposers(getSitting(*audience_)).empty()) return alert("随行官员皆已奏请，今日再无人可奏。");
     openDecree(kind, getSitting(*audience_), whileOpen([this, kind](Id lord) {
                  noteDecree(*audience_, kind, lord);
                  reportBack();

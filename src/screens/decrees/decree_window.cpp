@@ -131,8 +131,9 @@ class DecreeWindow : public ParleyWindow {
 
   void pickOfficer(const std::string& title, const DecreeOffers& offers, Hero chosen,
                    const std::function<void(const DecreeOffers&)>& take) {
-    OfficerChoice choice{.title = title};
+    OfficerChoice choice{.order = OfficerChoice::asGiven, .title = title};
     for (const DecreeOffer& offer : offers) choice.heroes.push_back(motion_.story().heroes[offer.id]);
+    choice.note = [offers](Hero hero) { return std::ranges::find(offers, hero->ID, &DecreeOffer::id)->note; };
     if (chosen) choice.chosen = {chosen};
     pickOfficers(choice, [take](const std::vector<Hero>& heroes) {
       DecreeOffers picks;

@@ -18,7 +18,7 @@ const std::string sides[] = {"foot.left", "foot.right"};
 }  // namespace
 
 HallSpot courtMat(std::size_t place) {
-  constexpr double middle = HallScene::paintedWidth / 2, first = 464, next = 140, floor = 640, height = 190;
+  constexpr double middle = HallScene::paintedWidth / 2, first = 452, next = 116, floor = 640, height = 190;
   const bool isRight = place % 2 == 1;
   const double aside = first + next * static_cast<double>(place / 2);
   return {middle + (isRight ? aside : -aside), floor, height, isRight};
