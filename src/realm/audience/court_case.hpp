@@ -44,5 +44,5 @@ std::string piecesText(Id good, double count);
 // Those that answer give the emperor's reply.
 CourtPlea getEnvoysRequest(int kind);
 std::string answerEnvoy(CourtCase& matter, int kind, bool isGranted);
-CourtPlea getLordsPetition(int kind, Hero praised);
+CourtPlea getLordsPetition(const CourtEntry& entry);
 std::string answerLord(CourtCase& matter, int kind, bool isGranted);

@@ -13,7 +13,7 @@ bool isForeignPeople(Influence faction) {
 }
 
 CourtPlea getCourtPlea(const CourtEntry& entry) {
-  return entry.isEnvoy ? getEnvoysRequest(entry.option) : getLordsPetition(entry.option, entry.target_hero);
+  return entry.isEnvoy ? getEnvoysRequest(entry.option) : getLordsPetition(entry);
 }
 
 CourtAnswer answerAtCourt(const Audience& audience, CourtEntry& entry, bool isGranted) {

@@ -8,6 +8,7 @@ bool isForeignPeople(Influence faction);
 
 struct CourtPlea {
   std::string title, words;
+  std::string ifGranted, ifRefused;  // what will come of it, in a few words
 };
 CourtPlea getCourtPlea(const CourtEntry& entry);
 

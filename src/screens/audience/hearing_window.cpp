@@ -55,6 +55,7 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
            {"top.standing",
             fmt::format("与我方 {}　　天子好感 {}　　贡献 {}", tieCell(player, guest).text,
                         numberText(guest->extra.king_opinion), numberText(guest->extra.king_contribution))}});
+    texts({{"foot.choices.ifGranted", "准：" + plea.ifGranted}, {"foot.choices.ifRefused", "驳：" + plea.ifRefused}});
     putWaiting();
     show("foot.choices", !answer_);
     show("foot.proceed", bool(answer_));

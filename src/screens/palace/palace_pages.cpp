@@ -100,7 +100,7 @@ void putSeat(const Put& on, Box at, std::string_view post, Hero holder) {
   const Put card =
       tappable(on, at, title, isLive(holder) ? [holder] { openHeroDetails({holder}); } : std::function<void()>());
   card.skin(face, "sitter");
-  if (isLive(holder)) card.picture(face, getHeroIcon(holder, true)).fit = Fit::cover;
+  if (isLive(holder)) card.picture(face, getHeroIcon(holder, true)).fit = Fit::contain;
   card.text({0, at.h - 76, at.w, 34}, title, {"note", 'c', theme::gold});
   card.text({0, at.h - 44, at.w, 38}, isLive(holder) ? holder.FullName() : "出缺",
             {"small", 'c', isLive(holder) ? 0 : theme::muted});
