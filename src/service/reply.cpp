@@ -2,6 +2,7 @@
 
 #include <rapidjson/document.h>
 
+#include "base/markup.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 
@@ -72,5 +73,5 @@ std::string Reply::text() const {
 std::string Reply::shown(std::size_t longest) const {
   std::string words(firstCharacters(text(), longest));
   std::erase_if(words, [](unsigned char letter) { return letter < ' ' && letter != '\n'; });
-  return ReplaceAll(words, "<", "＜");
+  return withoutMarkup(words);
 }

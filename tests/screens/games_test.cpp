@@ -109,6 +109,26 @@ TEST_F(Games, CustomScenariosStandBesideTheShippedOnes) {
   EXPECT_FALSE(reads("跳过"));
 }
 
+TEST_F(Games, TheNamesOfAForeignScenarioAreWordsAndNothingElse) {
+  start();
+  const GameFile foreign = readGame("data/Qv03.sqlite");
+  const std::string trap = "<font color='#FF0000'>%s{}\n\"'&" + std::string(500, 'x');
+  for (Hero hero : foreign.story->heroes.all()) hero.edit().Name = trap;
+  for (City city : foreign.story->cities.all()) city.edit().Name = trap;
+  for (Army army : foreign.story->armies.all()) army.edit().Name = trap;
+  for (Item item : foreign.story->items.all()) item.edit().Name = trap;
+  for (Influence faction : foreign.story->influences.all())
+    faction.edit().InfluenceName = faction.edit().FlagName = trap;
+  ASSERT_EQ(saveData(*foreign.story, dataAssetFolder() / "data/Qv03.sqlite"), "");
+  ASSERT_TRUE(plays("start Z36"));
+  for (const char* window : {"F3", "F4", "F5", "F6", "F7"}) {
+    ASSERT_TRUE(plays(std::string("key ") + window + "\nwait 300"));
+    EXPECT_TRUE(reads("＜font color=")) << window;
+    ASSERT_TRUE(plays("key Escape"));
+  }
+  EXPECT_TRUE(plays("rounds 2"));
+}
+
 TEST_F(Games, TheShippedScenarioHasAWordForEveryFactionAndAParagraphForEveryChapter) {
   const Loaded scenario = loadSummary("data/Qv03.sqlite");
   const auto prospects = readTexts("FACTION.Qv03:");

@@ -169,7 +169,7 @@ TEST_F(Saves, WhatWouldStallOrOverflowTheGameIsCut) {
   ASSERT_TRUE(loaded.story) << loaded.detail;
   EXPECT_EQ(loaded.faults.size(), 4u) << describe(loaded.faults);
   const City place = loaded.story->cities["C1"_id];
-  EXPECT_EQ(characters(place->Name), std::vector<std::string>(60, "长"));
+  EXPECT_EQ(characters(place->Name), std::vector<std::string>(20, "长"));
   EXPECT_TRUE(place->NearCity.empty());
   EXPECT_EQ(loaded.story->heroes["H1"_id]->Introduction.size(), 10000u);
   EXPECT_EQ(loaded.story->heroes["H1"_id]->BirthRound, -1000000000);

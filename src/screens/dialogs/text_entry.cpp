@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/markup.hpp"
 #include "screens/dialogs/word_filter.hpp"
 #include "screens/global/global.hpp"
 #include "stage/utf8.hpp"
@@ -45,8 +46,9 @@ class InputKeyboardWin : public Window {
     showCount(entry);
     focus("entry");
     button("cancel", [this] { close(); });
-    button("confirm", [this, &entry] { answer(confirmed_, entry.text()); }).key =
-        request_.severalLines ? "Ctrl+Return" : "Return";
+    button("confirm", [this, &entry] {
+      answer(confirmed_, request_.secret ? entry.text() : withoutMarkup(entry.text()));
+    }).key = request_.severalLines ? "Ctrl+Return" : "Return";
   }
 
   void filter(Field& entry) {

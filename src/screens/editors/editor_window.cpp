@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/markup.hpp"
 #include "base/text.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/keypad.hpp"
@@ -17,10 +18,7 @@ using stage::On;
 
 namespace {
 
-/// Names are the player's own words, so nothing in them is markup.
-void refuse(std::string why) { addInformationWin({.content = std::move(why)}); }
-
-void pick(const RefusedInput& input, const std::string&, const Refresh&) { refuse(input.why); }
+void pick(const RefusedInput& input, const std::string&, const Refresh&) { alert(input.why); }
 
 void pick(const AmountInput& input, const std::string& label, const Refresh& done) {
   // Confirming the figure that is shown keeps the value, also one with a fraction or beyond what can be typed.
@@ -86,12 +84,12 @@ void EditorWindow::ask(const EditField& field) {
 }
 
 std::string EditorWindow::shown(const EditField& field) {
-  const std::string words = ReplaceAll(field.text(), "<", "＜");  // a typed name is no markup
+  const std::string words = withoutMarkup(field.text());
   return field.isChanged() ? stage::coloured(words, stage::theme::friendly) : words;
 }
 
 void EditorWindow::confirmDraft() {
-  if (std::string why = draft_->why(); !why.empty()) return refuse(std::move(why));
+  if (std::string why = draft_->why(); !why.empty()) return alert(std::move(why));
   finish(draft_->apply());
 }
 
