@@ -7,7 +7,6 @@
 #include "screens/global/window_modes.hpp"
 #include "screens/start/data_folder.hpp"
 #include "screens/start/splashes.hpp"
-#include "screens/style/style_sheet.hpp"
 #include "stage/fonts.hpp"
 #include "stage/window.hpp"
 
@@ -45,16 +44,9 @@ void toggleFullScreen() {
   global().myMember.saveShareObject();
 }
 
-bool isIdle() {
-  const GlobalConstant& all = global();
-  return all.winContainer.children().empty() && !all.isInformationShown && !isLoading() && !all.myActionStatus &&
-         !all.myArmyMoveStatus;
-}
-
 void pressKey(Event& key) {
   GlobalConstant& all = global();
   if (key.key == "F11" && !isMobile()) return toggleFullScreen();
-  if (key.key == "F12" && isIdle()) return openStyleSheet();
   for (auto* layer :
        {&all.infoContainer, &all.ctrlContainer, &all.winContainer, &all.openningContainer, &all.objContainer})
     key.taken = key.taken || stage::Window::press(*layer, key.key);

@@ -9,6 +9,7 @@
 #include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"
 #include "screens/start/muster.hpp"
+#include "screens/style/style_sheet.hpp"
 #include "stage/window.hpp"
 
 namespace {
@@ -101,6 +102,7 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
   driver.commands["choose"] = [this](const std::string& name) { choose(driver, name); };
   driver.commands["muster"] = muster;
   driver.commands["promote"] = [](const std::string&) { promote(global().dataStoryInfo->player()); };
+  driver.commands["styles"] = [](const std::string&) { openStyleSheet(); };
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
   driver.settle();
 }

@@ -9,6 +9,7 @@
 //   choose NAME       taps it on the map, and again in the list if the map asks which of several is meant
 //   muster FACTION N CITY   so many new armies of that faction stand before the city, to take it or to hold it
 //   promote           the player rises by one rank
+//   styles  opens the style sheet
 //   close   the cross of the system's window
 #include "base/temporary_folder.hpp"
 #include "screens/start/game.hpp"
