@@ -88,13 +88,14 @@ TEST_F(Start, ARefusedStoragePermissionEndsTheGameAfterItsAlert) {
 }
 
 TEST_F(Start, TheCoverOffersOnlyANewerVersionOfThisPlatform) {
-  LocalServer server(
-      {{"/newer", R"({"result": true, "macos": {"version": "1.4.0", "download": "https://example.org/get"}})"},
-       {"/same", R"({"result": true, "macos": {"version": "1.3.0"}, "android": {"version": "9.0.0"}})"},
-       {"/refused", R"({"macos": {"version": "1.4.0"}})"},
-       {"/broken", "[1"}});
+  LocalServer server({{"/newer/home/game/version",
+                       R"({"result": true, "macos": {"version": "1.4.0", "download": "https://example.org/get"}})"},
+                      {"/same/home/game/version",
+                       R"({"result": true, "macos": {"version": "1.3.0"}, "android": {"version": "9.0.0"}})"},
+                      {"/refused/home/game/version", R"({"macos": {"version": "1.4.0"}})"},
+                      {"/broken/home/game/version", "[1"}});
   for (const std::string page : {"/same", "/refused", "/broken", "/missing", "/newer"}) {
-    launch.addresses.version = server.url(page);
+    replaceFile(dataFolder() / "service.json", R"({"site": ")" + server.url(page) + "\"}");
     startAtCover();
     EXPECT_THAT(server.heard(), HasSubstr(page));
     EXPECT_EQ(reads("Ver. 1.3.0·"), page == "/newer") << page;

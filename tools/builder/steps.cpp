@@ -14,7 +14,7 @@ std::span<const StepEntry> allSteps() {
   static const StepEntry steps[] = {
       {"layouts", "the layouts of the windows", planLayouts},
       {"fonts", "the typefaces with their licences", planFonts},
-      {"manifest", "the list of packages to download, which is empty", planManifest},
+      {"manifest", "the list of the data packages", planManifest},
       {"tables", "the databases of the scenario, its references and the lists", planTables},
       {"texts", "help pages, tips and constants", planTexts},
       {"land", "the tiles of the map, the small map and the realm map", planMapPictures},

@@ -8,6 +8,8 @@
 #include "base/folders.hpp"
 #include "screens/global/music.hpp"
 #include "screens/start/splashes.hpp"
+#include "service/service_settings.hpp"
+#include "service/transfer.hpp"
 #include "stage/fonts.hpp"
 #include "stage/painter.hpp"
 
@@ -20,6 +22,14 @@ GlobalConstant* running = nullptr;
 std::filesystem::path settingsFileUnder(const std::filesystem::path& storageRoot) {
   setStorageRoot(storageRoot);
   return pathInside(dataFolder(), "settings.json");
+}
+
+// Those given, or else those of the site that the account's settings name.
+WebAddresses addressesOf(const Launch& launch) {
+  setStorageRoot(launch.storageRoot);
+  if (!launch.addresses.site.empty()) return launch.addresses;
+  const std::string site = loadServiceSettings().site;
+  return getSafeHost(site).empty() ? WebAddresses() : WebAddresses{site, site + "home/game/version"};
 }
 
 void clearContainer() {
@@ -49,7 +59,7 @@ GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
     : host(host),
       myStage(host.stage()),
       myOS(getOS(launch.system)),
-      addresses(launch.addresses),
+      addresses(addressesOf(launch)),
       timesItsWork(launch.timesItsWork),
       myMember(settingsFileUnder(launch.storageRoot)),
       random{launch.seed},

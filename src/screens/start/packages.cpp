@@ -22,7 +22,9 @@ std::string textOf(const rapidjson::Value& entry, const char* key) {
   return entry.IsObject() && entry.HasMember(key) && entry[key].IsString() ? entry[key].GetString() : "";
 }
 
+// One without an address came with the build.
 bool isDue(const Package& package) {
+  if (package.url.empty()) return false;
   const auto& versions = global().myMember.files;
   const auto unpacked = versions.find(package.key);
   return getFilePath2(package.key).empty() || (unpacked == versions.end() ? "" : unpacked->second) != package.ver;

@@ -7,6 +7,6 @@ void planLayouts(Step& step) {
   for (const std::string& name : filesBelow(folder)) step.write("layouts/" + name, readBytes(folder / name));
 }
 
-void planManifest(Step& step) { step.write("version_files.txt", R"({"result":true,"zip":{}})"); }
+void planManifest(Step& step) { step.write("version_files.txt", readBytes(step.content("version_files.txt"))); }
 
 }  // namespace builder

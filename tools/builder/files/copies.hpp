@@ -6,7 +6,7 @@ namespace builder {
 
 // content/layouts becomes layouts/, file for file.
 void planLayouts(Step&);
-// The game ships whole, so its manifest names no package.
+// The data packages: content/version_files.txt as it is.
 void planManifest(Step&);
 
 }  // namespace builder
