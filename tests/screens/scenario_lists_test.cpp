@@ -78,6 +78,31 @@ TEST_F(ScenarioLists, ATreasureIsMadeWithoutMarkingTheScenarioAsEdited) {
   EXPECT_FALSE(story().config->rules.modify_data > 0);
 }
 
+TEST_F(ScenarioLists, AnOwnTreasureIsMadeAddedAndDeleted) {
+  ASSERT_EQ(NewItemInfo().clear(), "");
+  openScenarioItems(story());
+  ASSERT_TRUE(plays("tap 自建宝物\ntap 新建\ntype 新剑\ntap 确定\ntap " + story().reference.item_style.begin()->Name +
+                    "\ntap " + getItemIconList().rows.at(0).Name +
+                    "\nuntil 编辑宝物\ntap S1\ntap confirm\nuntil 改动\nkey Escape\ntap 新剑\ntap 加入剧本\n"
+                    "until 已加入剧本\nkey Return\ntap 加入剧本\nuntil 已在剧本之中\nkey Return"));
+  const Id made = NewItemInfo().list().rows.at(0).ID;
+  EXPECT_TRUE(story().items[made]->CityID);
+  ASSERT_TRUE(plays("tap 删除\ntap 确定\nuntil 还没有自建宝物"));
+  EXPECT_TRUE(story().items[made]);
+}
+
+TEST_F(ScenarioLists, TheShippedScenarioIsNeverWrittenAndAFailedSaveLosesNothing) {
+  const auto shipped = readFile(getFilePath2("data/Qv03.sqlite"));
+  ASSERT_FALSE(replaceFile(customFolder(), "a file where the folder should be"));
+  ASSERT_TRUE(
+      plays("tap 新的征途\ntap 编辑剧本\ntap row0.delete_influence\ntap 确定\nkey Return\ntap 保存剧本\n"
+            "until 保存失败。\nkey Return\nuntil 共30家势力"));
+  std::filesystem::remove(customFolder());
+  ASSERT_TRUE(plays("tap 保存剧本\nuntil 保存成功。\nkey Return\ntap 保存剧本\nuntil 保存成功。"));
+  EXPECT_TRUE(readFile(getFilePath2("data/Qv03.sqlite")) == shipped);
+  EXPECT_EQ(getFileListing(customFolder()).size(), 1u);
+}
+
 TEST_F(ScenarioLists, AGameGoesOnWithoutTheLeadersOfItsArmies) {
   ASSERT_TRUE(plays("start Z36"));
   for (Army army : global().dataStoryInfo->armies.all())

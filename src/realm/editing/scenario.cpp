@@ -6,6 +6,7 @@
 #include "base/text.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
+#include "realm/editing/scenario_records.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/item.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -28,12 +29,6 @@ City mostPopulous(const std::vector<City>& cities) {
 // Whoever leads troops stays with them.
 void moveTo(Hero hero, City city) {
   if (!getArmy2Hero(hero.story(), hero->ID)) hero.Position(city->ID);
-}
-
-void hide(Item item) {
-  item.edit().InfluenceID = {};
-  item.edit().DiscoverType = 1;
-  item.edit().CityID = getRandomMainCity(item.story())->ID;
 }
 
 bool hasTie(Influence faction, Id other, Tie tie) {
@@ -86,7 +81,7 @@ void deleteFaction(Influence faction) {
   for (Hero hero : heroes) setSimpleHero(hero);
   for (City city : cities) setInfluence(city, {});
   for (Item item : items)
-    if (!getEquipment2Hero(item)) hide(item);
+    if (!getEquipment2Hero(item)) hideInSomeCity(item);
   if (story.config->InfluenceID == faction->ID) story.config->InfluenceID = {};
   story.influences.remove(faction);
 }
@@ -148,7 +143,7 @@ std::vector<Item> getOfferedItems(Influence faction) {
 void setFactionItems(Influence faction, const std::vector<Id>& chosen) {
   for (Item item : getOfferedItems(faction)) {
     if (!contains(chosen, item->ID)) {
-      hide(item);
+      hideInSomeCity(item);
       continue;
     }
     item.edit().InfluenceID = faction->ID;

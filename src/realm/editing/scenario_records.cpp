@@ -10,6 +10,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/roster.hpp"
+#include "store/cities.hpp"
 #include "store/families.hpp"
 #include "store/officers.hpp"
 
@@ -54,8 +55,7 @@ void settleIn(StoryInfo& story, Hero hero) {
   if (!story.families.has(hero->extra.family)) hero.family({});
   hero.item(filtered(hero->extra.item.all(), [&](Id id) { return story.items[id] && !story.items[id].holder(); }));
   if (story.cities.has(hero->Position)) return;
-  const auto homes = story.cities.where([](City city) { return city.isMatchCityLook(Look::mainCity); });
-  hero.Position(story.random.pick(homes)->ID);
+  hero.Position(getRandomMainCity(story)->ID);
 }
 
 bool isInNoFamily(Hero hero) { return !Id(hero->extra.family); }
@@ -136,6 +136,20 @@ std::vector<Item> getScenarioItems(const StoryInfo& story) {
   std::vector<Item> items = story.items.where([](Item) { return true; });
   std::ranges::sort(items, {}, [](Item item) { return std::pair(item->StyleID.text(), item->ID.text()); });
   return items;
+}
+
+void hideInSomeCity(Item item) {
+  item.edit().InfluenceID = {};
+  item.edit().DiscoverType = 1;
+  item.edit().CityID = getRandomMainCity(item.story())->ID;
+}
+
+Item addScenarioItem(StoryInfo& story, ItemRow row) {
+  if (story.items.has(row.ID)) return {};
+  row.isShow = 1;
+  const Item item = addItem(story, std::move(row));
+  hideInSomeCity(item);
+  return item;
 }
 
 void deleteScenarioItem(Item item) {

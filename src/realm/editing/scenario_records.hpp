@@ -33,5 +33,9 @@ void deleteFamily(StoryInfo& story, Id family);
 
 /// All of them, by kind and then by ID, both as text.
 std::vector<Item> getScenarioItems(const StoryInfo& story);
+/// It belongs to nobody and lies in one of the main cities, to be found.
+void hideInSomeCity(Item item);
+/// Stores a copy, hidden. One whose ID the story has already is not added.
+Item addScenarioItem(StoryInfo& story, ItemRow row);
 /// A holder who cannot take it off keeps what it gave him.
 void deleteScenarioItem(Item item);

@@ -5,19 +5,20 @@
 #include "screens/editors/record_editors.hpp"
 #include "screens/editors/scenario_parts.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
 #include "store/custom_lists.hpp"
 
 namespace {
 
-using OwnHero = std::shared_ptr<HeroRow>;
+using OwnHero = Own<HeroRow>;
 using OwnHeroes = std::vector<OwnHero>;
 
 constexpr int youngest = 16, oldest = 80, usualAge = 25;
 
 void tellIfFailed(const std::string& fault) {
-  if (!fault.empty()) tellPlain(fault);
+  if (!fault.empty()) alert(fault);
 }
 
 int ageOf(const HeroRow& row) {
@@ -26,8 +27,7 @@ int ageOf(const HeroRow& row) {
 
 OwnHeroes readOwn(StoryInfo& story) {
   OwnHeroes heroes;
-  for (const HeroRow& row : NewHeroInfo().list().rows)
-    heroes.push_back(std::make_shared<HeroRow>(fitToScenario(story, row, HeroSource::pack)));
+  for (const HeroRow& row : NewHeroInfo().list().rows) heroes.emplace_back(fitToScenario(story, row, HeroSource::pack));
   return heroes;
 }
 
@@ -44,7 +44,7 @@ void edit(StoryInfo& story, const HeroRow& listed, bool isNew) {
 void create(StoryInfo& story) {
   askForAmount({oldest, youngest, usualAge, "请输入年龄"}, [&story](double age) {
     const auto homes = story.cities.where([](City city) { return city.isMatchCityLook(Look::mainCity); });
-    if (homes.empty()) return tellPlain("数据异常。");
+    if (homes.empty()) return alert("数据异常。");
     HeroRow row = makeHero2GiveFriendly(homes.front(), Calling::commander, false);
     row.ID = Id("U" + getFileName2RandomTime().substr(2) + std::to_string(global().random.whole(10, 99)));
     edit(story, toCustomHero(row, toInt(age)), true);
@@ -53,14 +53,14 @@ void create(StoryInfo& story) {
 
 void askToDelete(const OwnHeroes& chosen) {
   const OwnHero row = chosen.front();
-  askPlain("是否删除人物【" + Hero(row.get()).FullName() + "】？",
-           [row] { tellIfFailed(NewHeroInfo().remove(row->ID)); });
+  confirm("是否删除人物【" + Hero(row.get()).FullName() + "】？",
+          [row] { tellIfFailed(NewHeroInfo().remove(row->ID)); });
 }
 
 }  // namespace
 
 void openCustomHeroes(StoryInfo& story) {
-  if (const std::string fault = NewHeroInfo().list().error; !fault.empty()) return tellPlain(fault);
+  if (const std::string fault = NewHeroInfo().list().error; !fault.empty()) return alert(fault);
   const auto recordOf = [](const OwnHero& row) { return Hero(row.get()); };
   TableOf<OwnHero> table{
       .rows = [&story] { return readOwn(story); },

@@ -1,11 +1,13 @@
 #include "screens/editors/faction_rows.hpp"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "base/text.hpp"
 #include "realm/editing/scenario.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
+#include "realm/officer/identity.hpp"
 #include "screens/dialogs/colour_picker.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
@@ -57,7 +59,8 @@ void editLeader(Influence faction, const Refresh& changed) {
 }
 
 void editHeroes(Influence faction, const Refresh& changed) {
-  const std::vector<Hero> offered = getOfferedHeroes(faction);
+  std::vector<Hero> offered = getOfferedHeroes(faction);
+  std::stable_partition(offered.begin(), offered.end(), isLive);
   std::vector<Hero> own = offered;
   std::erase_if(own, [faction](Hero hero) { return hero.influence() != faction; });
   const auto enlist = [faction](const std::vector<Hero>& chosen) { setFactionHeroes(faction, chosen); };

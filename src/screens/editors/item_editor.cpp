@@ -27,8 +27,8 @@ class SetItemExchangeWin : public EditorWindow {
     texts({{"item_name", copy->Name}, {"kind", getStyle(copy)}});
     for (Id skill : editableSkills())
       if (has(skill.text())) putSkill(skill);
-    button(
-        "get_item", [this] { unless(edit().whyNotTaken(), &ItemDraft::take); }, bool(edit().story.player()));
+    button("get_item", [this] { unless(edit().whyNotTaken(), &ItemDraft::take); }).visible =
+        &edit().story == global().dataStoryInfo.get() && edit().story.player();
     button("confirm", [this] { unless(edit().why(), &ItemDraft::applyItemChanges); });
   }
 

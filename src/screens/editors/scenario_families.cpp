@@ -1,9 +1,12 @@
+#include "base/markup.hpp"
+#include "base/text.hpp"
 #include "realm/editing/scenario_records.hpp"
 #include "screens/dialogs/keypad.hpp"
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/scenario_lists.hpp"
 #include "screens/editors/scenario_parts.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "stage/theme.hpp"
 #include "store/families.hpp"
@@ -102,9 +105,9 @@ void openFamily(Family family) {
 void askToDelete(const std::vector<Family>& chosen) {
   const Family family = chosen.front();
   const std::string name = family->Family.empty() ? "未知关系" : family->Family;
-  askPlain("即将删除效忠关系【" + name + "】，是否执行？", [family, name] {
+  confirm("即将删除效忠关系【" + name + "】，是否执行？", [family, name] {
     deleteFamily(*family.story, family.id);
-    tellPlain("已删除效忠关系【" + name + "】");
+    alert("已删除效忠关系【" + name + "】");
   });
 }
 

@@ -10,6 +10,7 @@
 #include "screens/dialogs/roster_picker.hpp"
 #include "screens/editors/scenario_lists.hpp"
 #include "screens/editors/scenario_parts.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
 #include "store/custom_lists.hpp"
@@ -24,7 +25,7 @@ constexpr int controlAt = 4;
 
 void offerToImport(StoryInfo& story, const CustomList<HeroRow>& list, HeroSource source) {
   Listed<HeroRow> listed = list.list();
-  if (!listed.error.empty()) return tellPlain(listed.error);
+  if (!listed.error.empty()) return alert(listed.error);
   // The picker's records point into these, so its callback keeps them.
   const auto rows = std::make_shared<std::vector<HeroRow>>(std::move(listed.rows));
   Heroes offered;
@@ -34,7 +35,7 @@ void offerToImport(StoryInfo& story, const CustomList<HeroRow>& list, HeroSource
   }
   openScenarioHeroPicker("添加人物", offered, {}, true, [&story, rows, source](const Heroes& chosen) {
     const Imported count = importHeroes(story, chosen);
-    tellPlain(
+    alert(
         fmt::format("已成功添加人物{}位{}，失败{}"
                     "位。注：仅已出生人物，如不显示，可能该任务尚未出世。如添加失败，可能该人物已存在于剧本。",
                     count.added, source == HeroSource::pack ? "民众" : "", count.failed));
@@ -45,7 +46,7 @@ void downloadPack(StoryInfo& story, const std::string& url) {
   if (url.empty()) return;
   runOnline([&story, address = url + "?" + getFileName2RandomTime()](Connection& service) -> Sequel {
     return [&story, bytes = service.download(address)] {
-      if (replaceFile(dataAssetFolder() / packFile, bytes)) return tellPlain("文件无法写入，本机文件未变。");
+      if (replaceFile(dataAssetFolder() / packFile, bytes)) return alert("文件无法写入，本机文件未变。");
       offerToImport(story, NewHeroInfo(packFile), HeroSource::pack);
     };
   });
@@ -54,7 +55,7 @@ void downloadPack(StoryInfo& story, const std::string& url) {
 void choosePack(StoryInfo& story) {
   runOnline([&story](Connection& service) -> Sequel {
     return [&story, packs = getHeroStore(service)["heros"].list()] {
-      if (packs.empty()) return tellPlain("暂无人物库。");
+      if (packs.empty()) return alert("暂无人物库。");
       ListEntries entries;
       for (const Reply& pack : packs)
         entries.push_back({.name = pack["name"].shown(), .value = double(entries.size())});
@@ -74,13 +75,13 @@ void chooseSource(StoryInfo& story) {
 }
 
 void askToDelete(const Heroes& heroes, const Refresh& changed) {
-  askPlain(heroes.size() == 1 ? "是否删除人物【" + heroes.front().FullName() + "】？"
-                              : fmt::format("是否需要删除{}位人物的数据，注意，删除后数据不可恢复？", heroes.size()),
-           [heroes, changed] {
-             for (Hero hero : heroes) deleteScenarioHero(hero);
-             tellPlain("已成功删除。");
-             if (changed) changed();
-           });
+  confirm(heroes.size() == 1 ? "是否删除人物【" + heroes.front().FullName() + "】？"
+                             : fmt::format("是否需要删除{}位人物的数据，注意，删除后数据不可恢复？", heroes.size()),
+          [heroes, changed] {
+            for (Hero hero : heroes) deleteScenarioHero(hero);
+            alert("已成功删除。");
+            if (changed) changed();
+          });
 }
 
 }  // namespace

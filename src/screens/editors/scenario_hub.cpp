@@ -94,7 +94,7 @@ class SetInfluence2CustomStoryWin : public stage::Window {
     const fs::path file = file_.empty() ? newScenarioFile() : file_;
     // Under no account's key, so that it can be shared.
     writeStory(story_, file, "", whileOpen([this, file, thenClose](const std::string& error) {
-                 if (!error.empty()) return alert("保存失败。");
+                 if (!error.empty()) return alert("保存失败。" + reasonOf(error) + "改动都还在，可以再次保存。");
                  file_ = file;
                  alert(thenClose ? "保存成功，即将关闭编辑界面。" : "保存成功。");
                  saved_();

@@ -1,15 +1,8 @@
 #pragma once
-// What the lists of the scenario editor share. Their questions and answers are plain text: a typed name is no markup.
-#include "base/text.hpp"
-#include "screens/global/messages.hpp"
+// What the lists of the scenario editor share.
 #include "screens/orders/refresh.hpp"
+#include "screens/tables/table_window.hpp"
 #include "store/story.hpp"
-
-inline void tellPlain(std::string words) { addInformationWin({.content = std::move(words)}); }
-inline void askPlain(std::string words, std::function<void()> yes) {
-  addInformationWin({.type = Message::confirm, .content = std::move(words), .action = std::move(yes)});
-}
-inline std::string withoutMarkup(const std::string& words) { return ReplaceAll(words, "<", "＜"); }
 
 /// For the editors of a running game, which raise the edit markers: making a scenario is no cheating.
 inline Refresh keepingMarkers(StoryInfo& story, Refresh applied) {
@@ -19,6 +12,19 @@ inline Refresh keepingMarkers(StoryInfo& story, Refresh applied) {
     if (applied) applied();
   };
 }
+
+/// A row of one of the player's own lists. They are read anew after every change, and known by their IDs.
+template <class Row> struct Own : std::shared_ptr<Row> {
+  explicit Own(Row row) : std::shared_ptr<Row>(std::make_shared<Row>(std::move(row))) {}
+  friend bool operator==(const Own& one, const Own& other) { return one->ID == other->ID; }
+};
+
+/// Asks for name, kind and picture of a new treasure. `made` gets its row, which is stored nowhere yet.
+void askNewItem(StoryInfo& story, std::function<void(ItemRow)> made);
+/// What a treasure gives its holder.
+std::vector<Column<Item>> gainColumns();
+/// The player's own treasures, which are kept outside any scenario like his officers.
+TableTab ownItemsTab(StoryInfo& story);
 
 /// The player's own officers, who are kept outside any scenario. `story` lends its tables to their editor.
 void openCustomHeroes(StoryInfo& story);

@@ -44,11 +44,12 @@ void writeStory(std::shared_ptr<StoryInfo> story, std::filesystem::path file, st
   setLoadingText("正在保存...");
 }
 
+std::string reasonOf(const std::string& error) { return ReplaceAll(error, savingFailed, ""); }
+
 void saveGame(std::filesystem::path file, std::function<void(bool)> done) {
   writeStory(global().dataStoryInfo, std::move(file), global().myMember.MemberSecretCode(),
              [done = std::move(done)](const std::string& error) {
-               const std::string reason = ReplaceAll(error, savingFailed, "");  // a full disk, a folder that is not his
-               alert(error.empty() ? "存档已完成。" : "存档失败，原有存档未变。" + reason);
+               alert(error.empty() ? "存档已完成。" : "存档失败，原有存档未变。" + reasonOf(error));
                done(error.empty());
              });
 }
