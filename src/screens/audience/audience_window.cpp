@@ -101,7 +101,14 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
       if (page_ > 0) putDecree(path, decreePages[page_ - 1][place]);
       else if (isUsed) putHearing(path, place == 0);
     }
+    show("foot.standing", page_ > 0 && std::ranges::any_of(decreePages[page_ - 1], [this](const MenuItem& item) {
+                            return isOutOfReach(item.kind);
+                          }));
+    text("foot.standing",
+         fmt::format("实力与权威之和 {}，须超过所示之数", numberText(getCourtStanding(audience_->faction()))));
   }
+
+  bool isOutOfReach(DecreeKind kind) const { return bool(whyNotMove(*audience_, kind).speaker); }
 
   void turnTo(std::size_t page) {
     if (page > 0 && decreePages[page - 1].size() == 1) moveDecree(decreePages[page - 1].front().kind);
@@ -119,9 +126,8 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
 
   // One that is out of reach shows the standing it takes, and can still be pressed: the emperor says why not.
   void putDecree(const std::string& path, const MenuItem& item) {
-    const bool isOutOfReach = bool(whyNotMove(*audience_, item.kind).speaker);
     const std::string needed = coloured(" " + numberText(getStandingNeeded(item.kind)), theme::warning);
-    text(path, item.caption + (isOutOfReach ? needed : ""));
+    text(path, item.caption + (isOutOfReach(item.kind) ? needed : ""));
     button(
         path, [this, kind = item.kind] { moveDecree(kind); }, true);
   }
