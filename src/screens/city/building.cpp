@@ -45,18 +45,18 @@ void openStanding(City building) {
   alert("必须身为皇帝或拥立天子，才能执行皇宫操作。");
 }
 
-}  // namespace
-
-void askToBuild(City city, City plot, Id look, std::function<void()> built) {
+void askToBuild(City city, Id look, const Refresh& refresh) {
   if (const std::string refusal = whyNotBuild(city, look); !refusal.empty())
     return alert(refusal + "\n" + describeDemands(city, look));
   const std::string& name = lookRow(city, look).Level;
   confirm("陛下，是否在本城新增【" + name + "】？\n" + describeDemands(city, look), [=] {
-    if (!(plot ? buildOnPlot(plot, look) : buildInCity(city, look))) return alert(whyNotBuild(city, look));
-    if (built) built();
+    if (!buildInCity(city, look)) return alert(whyNotBuild(city, look));
+    if (refresh) refresh();
     alert("主公，" + name + "已建成。");
   });
 }
+
+}  // namespace
 
 SiteState getSiteState(City city, const CitySite& site, const Stock& held) {
   if (site.isBuilt()) return SiteState::standing;
@@ -88,7 +88,7 @@ std::string describeSite(City city, const CitySite& site) {
 void openCitySite(City city, const CitySite& site, Refresh refresh) {
   if (site.isBuilt()) openStanding(site.place);
   else if (site.place) openEmptyPlot(site.place);
-  else askToBuild(city, {}, site.look, std::move(refresh));
+  else askToBuild(city, site.look, refresh);
 }
 
 void askToBuildAll(City city, Refresh refresh) {

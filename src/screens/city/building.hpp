@@ -12,8 +12,6 @@ std::string describeSite(City city, const CitySite& site);
 
 /// A building opens its window, a plot what may be built on it, and a free slot asks whether to build.
 void openCitySite(City city, const CitySite& site, Refresh refresh);
-/// On the plot, where one is given, else on its slot.
-void askToBuild(City city, City plot, Id look, std::function<void()> built);
 void askToBuildAll(City city, Refresh refresh);
 
 /// Another picture for a port or a pass that was built in play.

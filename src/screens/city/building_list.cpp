@@ -9,6 +9,7 @@
 #include "screens/city/building.hpp"
 #include "screens/city/building_effects.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/global/uncovered.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/goods.hpp"
@@ -113,11 +114,7 @@ class BuildingListWin : public Window {
             },
         .open = [this](const CitySite& site) { take(site); }});
     table().goTo(0);
-    whenUncovered(*this, [this] {
-      table().reload();
-      if (!table().hasCurrent()) table().goTo(0);
-      refill();
-    });
+    whenUncovered(*this, [this] { readAnew(); });
   }
 
   void fill() override {
@@ -133,7 +130,7 @@ class BuildingListWin : public Window {
     texts({{"confirm", site.isBuilt() ? "进入"
                        : site.place   ? "选择建筑"
                                       : "动工"},
-           {"refusal", refusal},
+           {"refusal", refusal.empty() ? coloured(built_, theme::friendly) : refusal},
            {"details.name", getSiteName(city_, site)},
            {"details.story", contentOf(site).effect.text},
            {"details.benefits", join(getBuildingBenefits(city_.story(), site.look), "，")}});
@@ -160,12 +157,27 @@ class BuildingListWin : public Window {
     if (building) frame.make<BuildingPicture>(frame.w, frame.h, *building);
   }
 
-  void take(const CitySite& site) {
-    if (!plot_) return openCitySite(city_, site, refresh_);
-    askToBuild(city_, plot_, site.look, whileOpen([this] { close(); }));
+  void take(const CitySite& site) { site.place ? openCitySite(city_, site, refresh_) : build(site.look); }
+
+  /// What it takes stands beside it, so there is no question.
+  void build(Id look) {
+    if (const std::string refusal = whyNotBuild(city_, look); !refusal.empty()) return alert(refusal);
+    plot_ ? buildOnPlot(plot_, look) : buildInCity(city_, look);
+    built_ = "主公，" + getSiteName(city_, {look}) + "已建成。";
+    if (refresh_) refresh_();
+    if (!plot_) return readAnew();
+    close();
+    alert(built_);
+  }
+
+  void readAnew() {
+    table().reload();
+    if (!table().hasCurrent()) table().goTo(0);
+    refill();
   }
 
   City city_, plot_;
+  std::string built_;  // the last one, in words
   Refresh refresh_;
   Stock held_;
   std::optional<CitySite> chosen_;
