@@ -13,6 +13,8 @@
 #include "realm/officer/skills.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/armies.hpp"
+#include "store/map_event.hpp"
+#include "store/news.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -101,11 +103,20 @@ std::string TowerVolley::apply() const {
   constexpr double spread = 0.4;
   const double force =
       shooter.Power() * std::sqrt(isHaveSkill(shooter, kind->skill)) * std::max(1., getMathPow(shooter->GongNu, 0.3));
+  MapEvent volley{.kind = MapEvent::shot, .who = city->ID, .from = city.point(), .tactic = kind->skill};
   double loss = 0;
   for (Army army : targets()) {
     loss = std::ceil(force * (kind->leastFactor + spread * city.story().random.unit()));
-    if (army) setAttackDamage(army, city, loss);
+    if (!army) continue;
+    Impact& impact = volley.impacts.emplace_back(Impact{.target = army->ID, .point = army.point(), .damage = loss});
+    impact.menBefore = getArmyCount(army);
+    setAttackDamage(army, city, loss);
+    impact.men = getArmyCount(army);
+    impact.morale = army->Morale;
+    impact.status = army->Status;
+    if (!army || impact.men <= 0) impact.outcome = Impact::destroyed;
   }
+  city.story().news.events.push_back(std::move(volley));
   city.edit().extra.*kind->fired = 1;
   return fmt::format("{}施展{}，箭塔射程内的每支敌军都损失约{}人", shooter.FullName(), kind->name, numberText(loss));
 }

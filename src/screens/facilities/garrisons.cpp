@@ -14,6 +14,7 @@
 #include "screens/lists/cells.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/tables/officer_columns.hpp"
+#include "store/map_event.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -38,7 +39,9 @@ void refillArmy(City camp, const Refresh&) { pickArmyFor<CampRefill>(camp, "缺�
 void fire(const TowerVolley& volley) {
   const Outcome outcome = carryOut(volley);
   if (!outcome.done) return alert(outcome.text);
-  openEvent({.title = std::string("施展") + volley.kind->name, .content = outcome.text, .mode = volley.kind->picture});
+  const news::Event event{
+      .title = std::string("施展") + volley.kind->name, .content = outcome.text, .mode = volley.kind->picture};
+  showBlow(volley.city.story().news.events.back(), [event] { openEvent(event); });
 }
 
 void pickShooter(City tower, const VolleyKind* kind) {

@@ -5,6 +5,7 @@
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/main_game.hpp"
+#include "store/map_event.hpp"
 
 void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready) {
   resetGame();
@@ -43,6 +44,22 @@ void showOnMap(Army army) {
 
 void refreshMap() {
   if (MainGame* game = myMainGame()) game->refresh();
+}
+
+void showBlow(const MapEvent& blow, std::function<void()> seen) {
+  constexpr double aftermath = 900;  // ms, in which the losses rise
+  MainGame* game = myMainGame();
+  if (!game) return seen();
+  stage::Node& windows = global().winContainer;
+  setMapPosition3(blow.from);
+  windows.alpha = 0;
+  windows.mouseChildren = false;  // it takes all taps itself
+  const double length = game->scene().playBlow(blow);
+  global().myStage.clock.after(windows, length + aftermath, [&windows, seen = std::move(seen)] {
+    windows.alpha = 1;
+    windows.mouseChildren = true;
+    if (myMainGame()) seen();
+  });
 }
 
 bool moveMapByKey(const std::string& key) {

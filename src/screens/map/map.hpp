@@ -5,6 +5,7 @@
 
 #include "realm/map/route_order.hpp"
 
+struct MapEvent;
 namespace stage {
 class Node;
 }
@@ -23,6 +24,8 @@ void showOnMap(Army army);
 
 // Shows the story and the settings as they are now. The map does so by itself whenever a window or a message closes.
 void refreshMap();
+// Plays a blow that is struck while the player plans. The windows are out of sight meanwhile; then `seen` is called.
+void showBlow(const MapEvent& blow, std::function<void()> seen);
 // For a sheet that leaves the map its keys: true when the key has moved or zoomed the map.
 bool moveMapByKey(const std::string& key);
 

@@ -106,6 +106,11 @@ double MapScene::playDay(std::span<const MapEvent> events, Pace pace) {
   return std::max(marching - lookAhead, battles_.play(blows, formingUp, pace.fights));
 }
 
+double MapScene::playBlow(const MapEvent& blow) {
+  const MapEvent* const blows[] = {&blow};
+  return battles_.play(blows, 0, 1);
+}
+
 std::vector<MapItem> MapScene::itemsAt(MapPoint point) const {
   std::vector<MapItem> items;
   for (Id id : cities_.at(point))

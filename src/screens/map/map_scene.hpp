@@ -31,6 +31,8 @@ class MapScene : public stage::Node {
   // Plays what a day has brought: all march at once, then all fight. Only what is seen takes time; gives that time in
   // ms. The story has moved on by then, so a refresh is due.
   double playDay(std::span<const MapEvent> events, Pace pace);
+  // A single blow between the turns; the fronts stay as they are.
+  double playBlow(const MapEvent& blow);
   // All that lies under a map point: places, then armies, then fleets, each kind by name.
   std::vector<MapItem> itemsAt(MapPoint point) const;
 

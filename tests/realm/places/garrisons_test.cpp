@@ -12,6 +12,8 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/places/headquarters.hpp"
+#include "store/map_event.hpp"
+#include "store/news.hpp"
 #include "support/two_realms.hpp"
 
 namespace {
@@ -67,6 +69,8 @@ TEST_F(GarrisonOrders, EachVolleyHitsEveryForeignArmyInRangeOnceARound) {
     const double before = getArmyCount(near);
     ASSERT_TRUE(carryOut(TowerVolley{post, kind, shooter}).done);
     EXPECT_THAT(before - getArmyCount(near), AllOf(Ge(least), Le(most)));
+    EXPECT_THAT(story.news.events.back().impacts,
+                ElementsAre(testing::Field(&Impact::damage, before - getArmyCount(near))));
     EXPECT_FALSE(carryOut(TowerVolley{post, kind, shooter}).done);
   }
   EXPECT_EQ(getArmyCount(far) + getArmyCount(own), 10000);
