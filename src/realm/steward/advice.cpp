@@ -11,7 +11,7 @@
 #include "store/story.hpp"
 
 std::vector<Advice> getAdvice(Influence faction) {
-  constexpr double fewDays = 200, lowLoyalty = 60;
+  constexpr double lowLoyalty = 60;
   std::vector<Advice> all;
   if (getFoodStatus(faction).shortage) {
     const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
@@ -20,7 +20,7 @@ std::vector<Advice> getAdvice(Influence faction) {
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     if (getCityEventValue(city) < 0)
       all.push_back({Advice::calamity, city, {}, "正逢" + getCityEvent(city), "遣官安抚，修复城中各业"});
-    if (const double days = getCityFoodDays(city); days < fewDays && city->People > 0)
+    if (const double days = getCityFoodDays(city); days < scantFoodDays && city->People > 0)
       all.push_back({Advice::hunger,
                      city,
                      {},

@@ -4,6 +4,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/city/place.hpp"
+#include "realm/technology/city_technology.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -54,4 +55,13 @@ Stock getTechnologyConsumption(const StoryInfo& story, Id technology, const Stoc
   const TechnologyRule rule = getTechnologyRule(story, technology);
   for (const auto& [good, count] : rule.consume) taken.add(good, std::min(count, factionGoods.count(good)));
   return taken;
+}
+
+std::vector<Id> getOpenTechnologies(City city, const Stock& factionGoods) {
+  std::vector<Id> open;
+  for (const TechnologyRow* row : getTechnologies(city))
+    if (!isHaveTechnology(city, row->ID) && isTechnologyReady(city, row->ID) &&
+        checkResource2TechnologyCondition(city, row->ID, factionGoods).empty())
+      open.push_back(row->ID);
+  return open;
 }

@@ -27,3 +27,5 @@ TechnologyRule getTechnologyRule(const StoryInfo& story, Id technology);
 std::string checkResource2TechnologyCondition(City city, Id technology, const Stock& factionGoods);
 // What learning it takes of these goods: never more than there is.
 Stock getTechnologyConsumption(const StoryInfo& story, Id technology, const Stock& factionGoods);
+// What the city could learn now.
+std::vector<Id> getOpenTechnologies(City city, const Stock& factionGoods);

@@ -23,7 +23,5 @@ TableCell valueCell(City city, CityValue value);
 
 /// "3 / 14": those who have not had their task this round, and all.
 TableCell officialsCell(City city);
-/// Below this a city should be sent grain.
-constexpr double scantFoodDays = 90;
 /// "丰足" to "饥荒".
 TableCell foodStateCell(double days);

@@ -9,8 +9,11 @@
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
+#include "realm/city/value_names.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/governing/city_events.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/technology/requirements.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_tables.hpp"
@@ -75,6 +78,11 @@ void listArrivals(const char* title, const Arrivals& all, City city) {
   pickOne(title, entries, [all, city](const ListEntry& picked) { follow(all[std::size_t(picked.value)], city); });
 }
 
+constexpr std::pair<CityValue, const char*> governingCommands[] = {
+    {&CityRow::MinZhong, "menu21"}, {&CityRow::NongYe, "menu22"},    {&CityRow::GongYe, "menu24"},
+    {&CityRow::ShangYe, "menu25"},  {&CityRow::ChengFang, "menu26"}, {&CityRow::ZhiAn, "menu27"},
+    {&CityRow::MinSheng, "menu28"}};
+
 void addArrivals(std::vector<Tiding>& tidings, City city) {
   const Arrivals arrivals = getArrivals(city);
   for (const ArrivalKind& kind : arrivalKinds) {
@@ -82,6 +90,7 @@ void addArrivals(std::vector<Tiding>& tidings, City city) {
     if (some.empty()) continue;
     Tiding tiding{kind.before + subjectOf(some) + kind.after, kind.sign,
                   kind.kind == Arriving::enemies ? theme::foe : 0};
+    if (kind.kind == Arriving::enemies) tiding.brief = "敌军来袭";
     if (kind.title) tiding.open = [&kind, some, city] { listArrivals(kind.title, some, city); };
     tidings.push_back(std::move(tiding));
   }
@@ -101,11 +110,10 @@ void addWants(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
     tidings.push_back({"百业停工", "works", theme::warning, [=] { openInfluenceResource2Working(city, refresh); }});
 }
 
-void addChances(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
+void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, const Refresh& refresh) {
   if (const std::size_t free = getCityHero2Simple(city).size())
     tidings.push_back({fmt::format("{}名在野之士可招", free), "officer", theme::friendly,
                        [=] { giveCityCommand("menu39", city, refresh); }});
-  const Stock held = getInfluenceResource(city.influence());
   const auto isReady = [&](const CitySite& site) { return getSiteState(city, site, held) == SiteState::ready; };
   if (const auto ready = std::ranges::count_if(getCitySites(city), isReady))
     tidings.push_back(
@@ -114,13 +122,27 @@ void addChances(std::vector<Tiding>& tidings, City city, const Refresh& refresh)
     tidings.push_back({"下季即可升级", "good", theme::friendly, [city] { openCityLevel(city); }});
 }
 
+/// What its idle officials could do this round.
+void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, const Refresh& refresh) {
+  if (getIdleOfficials(city).empty()) return;
+  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, refresh); }; };
+  if (const std::size_t open = getOpenTechnologies(city, held).size())
+    tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command("menu53")});
+  const auto [value, name] = *std::ranges::min_element(
+      governingCommands, {}, [city](const auto& one) -> double { return (*city).*one.first; });
+  if (const double lowest = (*city).*value; lowest < Property::high)
+    tidings.push_back({fmt::format("{}最弱，仅{}", getValueName(value), doNumber(lowest)), "task", 0, command(name)});
+}
+
 }  // namespace
 
 std::vector<Tiding> getTidings(City city, const Refresh& refresh) {
+  const Stock held = getInfluenceResource(city.influence());
   std::vector<Tiding> tidings;
   addWants(tidings, city, refresh);
   addArrivals(tidings, city);
-  addChances(tidings, city, refresh);
+  addChances(tidings, city, held, refresh);
+  addTasks(tidings, city, held, refresh);
   std::stable_partition(tidings.begin(), tidings.end(), [](const Tiding& one) { return one.colour == theme::foe; });
   return tidings;
 }

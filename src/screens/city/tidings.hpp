@@ -10,6 +10,7 @@ struct Tiding {
   std::string text, sign;
   unsigned colour = 0;
   std::function<void()> open = {};  // its details, or the command that helps
+  std::string brief = {};           // where the text would be too long
 };
 
 /// Dangers first.

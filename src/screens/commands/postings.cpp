@@ -110,7 +110,10 @@ void openCityAppointment(City city, Refresh refresh) {
   auto& order = form.fills(CityAppointment{city});
   const Hero present = city.influence().Counsellor();
   form.facts = OrderForm::Facts{{"现任", present ? present.FullName() : "出缺"}};
-  form.choice("军师", order.officer, choicesOf(order.candidates()));
+  const std::vector<Hero> candidates = order.candidates();
+  auto& field = form.choice("军师", order.officer, choicesOf(candidates));
+  const bool servesWell = present && !candidates.empty() && present.Intelligence() >= candidates.front().Intelligence();
+  if (servesWell) field.suggests(0);
   openCommand(form, refresh);
 }
 

@@ -16,6 +16,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/governing/city_events.hpp"
+#include "screens/city/tidings.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
@@ -50,6 +51,22 @@ TableCell eventCell(City city) {
   if (getCityEventValue(city) < 0) return {name, 2., theme::warning, "warning"};
   if (getCityEventValue(city) > 0) return {name, 3., theme::friendly, "good"};
   return {"平安", 4., theme::muted};
+}
+
+/// What happens there; where all is quiet, the first thing that its lord could do.
+TableCell affairCell(City city) {
+  constexpr double quiet = 4;
+  TableCell event = eventCell(city);
+  if (!isCity2Player(city) || event.key != decltype(event.key)(quiet)) return event;
+  const std::vector<Tiding> tidings = getTidings(city, {});
+  if (tidings.empty()) return event;
+  const Tiding& first = tidings.front();
+  const bool isDanger = first.colour == theme::foe, isWant = first.colour == theme::warning;
+  return {first.brief.empty() ? first.text : first.brief,
+          isDanger ? 0
+          : isWant ? 2
+                   : quiet - .5,
+          isDanger || isWant ? first.colour : theme::muted, first.sign};
 }
 
 TableCell foodDaysCell(City city) {
@@ -124,6 +141,7 @@ void openInfluenceCity(Influence faction) {
   const auto tax = countColumn<City>("月税", 160, getExpectedTax).in("两");
   const auto food = figureColumn<City>("存粮", 160, foodDaysCell).in("天");
   const auto event = wordColumn<City>("时事", 190, eventCell);
+  const auto affair = wordColumn<City>("要务", 300, affairCell);
   const auto people = peopleColumn(), reserves = reservesColumn();
 
   const auto tab = [&](std::string label, std::function<bool(City)> passes, std::vector<Column<City>> columns) {
@@ -146,9 +164,10 @@ void openInfluenceCity(Influence faction) {
   };
   openTable(
       {.title = "城市",
-       .tabs = {tab("城池", is(Look::mainCity), {level, governor, officials, people, defenders, tax, food, event}),
+       .tabs = {tab("城池", is(Look::mainCity),
+                    {level.wide(110), governor, officials.wide(90), people, defenders, tax, food.wide(130), affair}),
                 tab("港关", isGate,
-                    {kind.wide(110), parent.wide(150), governor, officials, people, defenders, walls, tax, event}),
+                    {kind.wide(110), parent.wide(150), governor, officials, people, defenders, walls, tax, affair}),
                 tab("镇", is(Look::town), {people, reserves, defenders, tax, event}),
                 tab("村", is(Look::village), {people, reserves, defenders, tax, event}),
                 tab("其他", isOther, {kind, parent, people, defenders})},
