@@ -12,6 +12,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/portrait.hpp"
 #include "realm/officer/skills.hpp"
+#include "screens/lists/goods.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/tables/column.hpp"
@@ -86,11 +87,12 @@ void putSupply(const Put& on, Box at, const Supply& supply, Influence payer, con
   for (const auto& [good, needed] : supply.goods) {
     const Box cell = cardOf({inside.x, 240, inside.w, at.h - 250}, number++, 4, 5, 4);
     const bool isShort = held.count(good) < needed;
-    on.picture({cell.x + (cell.w - 62) / 2, cell.y, 62, 62}, getSpeciality(payer.story(), good)->IconPath).alpha =
-        isShort ? .4 : 1;
-    on.text({cell.x, cell.y + 60, cell.w, 34}, good.text(), {"note", 'c', isShort ? theme::warning : theme::pale});
-    if (isShort)
-      on.text({cell.x, cell.y + 12, cell.w, 38}, "缺" + figureText(needed - held.count(good)), {"picture", 'c'});
+    // Of what he lacks, he learns who else makes it.
+    const auto tell = [maker = isShort ? Influence() : payer, name = good] { openSpecialityDetails(maker, name); };
+    const Put card = tappable(on, cell, good.text(), tell);
+    card.picture({(cell.w - 62) / 2, 0, 62, 62}, getSpeciality(payer.story(), good)->IconPath).alpha = isShort ? .4 : 1;
+    card.text({0, 60, cell.w, 34}, good.text(), {"note", 'c', isShort ? theme::warning : theme::pale});
+    if (isShort) card.text({0, 12, cell.w, 38}, "缺" + figureText(needed - held.count(good)), {"picture", 'c'});
   }
 }
 

@@ -133,11 +133,15 @@ TEST_F(PalaceLife, TheEmperorTakesGrownWomenAndMakesTheMotherOfHisSonEmpress) {
 TEST(ShippedCourt, WhoWinsXianyangCanKeepItsPalace) {
   const auto story = newGame("Z36"_id, 1);
   const City xianyang = story->cities["C001"_id];
-  setInfluence(xianyang, story->player()->ID);
-  xianyang.ArmyCount(100000);
+  // 睢阳 weaves its robes, and 寿春 presses its wine.
+  for (Id seat : {xianyang->ID, "C203"_id, "C2002"_id}) {
+    setInfluence(story->cities[seat], story->player()->ID);
+    story->cities[seat].ArmyCount(100000);
+  }
   const Hero king = getKing(story->player());
   ASSERT_TRUE(isPastKing(king));
   for (int round = 1; round <= 2 * roundsPerYear; ++round) {
+    story->player().edit().Money = story->player().edit().Food = 5e6;  // this is about the goods
     playUnattended(*story);
     if (round < 2 * roundsPerMonth) continue;
     for (const Supply& supply : getSupplies(getPlayersPalace(king)))
