@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <future>
+
 #include "base/clock.hpp"
 #include "base/log.hpp"
 #include "base/version.hpp"
@@ -58,7 +60,10 @@ Steps saveStory(StoryInfo& story, std::filesystem::path file, std::string& error
     }
     station = {};
     co_yield "正在保存...100%";
-    writer.finish(file, key);
+    // Checking, sealing and writing cannot be interrupted: a thread of their own does them.
+    std::future<void> written = std::async(std::launch::async, [&] { writer.finish(file, key); });
+    while (written.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready) co_yield rest;
+    written.get();
     co_yield "保存中...100%";
   } catch (const std::exception& failure) {
     error = messageFor(failure, savingFailed);

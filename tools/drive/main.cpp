@@ -48,7 +48,7 @@ Options parseOptions(std::span<char*> words) {
 bool play(const Options& options, std::istream& script, const std::string& name, Stopwatch* stopwatch) {
   std::optional<TemporaryFolder> scratch;
   const auto root = options.data.empty() ? scratch.emplace().path() : std::filesystem::absolute(options.data);
-  Play play({.storageRoot = root, .seed = options.seed}, options.size);
+  Play play({.storageRoot = root, .seed = options.seed, .timesItsWork = options.times}, options.size);
   if (stopwatch) stopwatch->watch(play);
   const bool played = play.driver.play(script, name);
   if (!played) std::cerr << play.driver.why() << '\n';

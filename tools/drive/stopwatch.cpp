@@ -48,7 +48,7 @@ std::string nameOf(const stage::Node& window) {
 }  // namespace
 
 void Stopwatch::watch(Play& play) {
-  for (const char* name : {"tap", "tapat", "key", "right"}) {
+  for (const char* name : {"tap", "tapat", "key", "right", "wheel", "pinch"}) {
     auto& command = play.driver.commands.at(name);
     command = [this, &play, name, act = command](const std::string& rest) {
       measure(play, fmt::format("{} {}", name, rest), [&] { act(rest); });

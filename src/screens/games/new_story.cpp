@@ -95,7 +95,8 @@ class NewStoryWin : public stage::Window {
 
   // A shipped scenario is edited as a copy, which gets a file of its own.
   void edit(const Scenario& scenario) {
-    const GameFile game = readGame(scenario.path);
+    // What has been read for the page is not shown again before the editor closes, when it is read anew.
+    const GameFile game = game_.path == scenario.path ? std::exchange(game_, {}) : readGame(scenario.path);
     if (!game.story) return alert(unreadable);
     if (!scenario.custom) game.story->config->StoryName = scenario.name + "·改";
     openScenarioEditor(game.story, scenario.custom ? scenario.path : std::filesystem::path(), whileOpen([this] {

@@ -53,7 +53,7 @@ Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
   MapView& view = scene_.view();
   view.setZoom(originalZoom(isMobile() ? 0 : global().myMember.WindowMode), true);
   view.look({1. * story_->config->MapX, 1. * story_->config->MapY});
-  scene_.refresh();
+  scene_.refresh().finish();
   co_yield "加载地图...80%";
   nDateTimeTool_ = stage::open<DateTimeTool>(tools_, *story_);
   nThumbMapTool_ = stage::open<ThumbMapTool>(tools_, scene_, *story_);
@@ -96,13 +96,14 @@ void MainGame::frame() {
     else starting_.reset();
     return;
   }
+  if (refreshing_ && !refreshing_->next()) refreshing_.reset();
   if (global().myActionStatus || isGameOver()) return;
   followWindows();
   showInformation();
 }
 
 void MainGame::refresh() {
-  scene_.refresh();
+  refreshing_ = scene_.refresh();
   nDateTimeTool_->refill();
   nThumbMapTool_->refill();
 }
@@ -167,6 +168,7 @@ void MainGame::doRunningAction() {
   global().winContainer.removeAll();
   answerUnattended(*story_);  // an envoy whose arrival was never shown must still come home
   clearBattleResult();
+  if (refreshing_) std::exchange(refreshing_, {})->finish();
   scene_.choose({});
   tools_.make<TurnRunner>(scene_, *story_, [this, shown = nThumbMapTool_->isShown()] { endTurn(shown); });
   nThumbMapTool_->setMode(false);

@@ -39,7 +39,7 @@ class MainGame : public stage::Node {
   stage::Node& tools_;
   std::shared_ptr<DateTimeTool> nDateTimeTool_;
   std::shared_ptr<ThumbMapTool> nThumbMapTool_;
-  std::optional<Steps> starting_;
+  std::optional<Steps> starting_, refreshing_;
   std::vector<std::weak_ptr<stage::Node>> openWindows_;
   struct {
     Id id;

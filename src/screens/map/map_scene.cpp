@@ -47,17 +47,25 @@ MapScene::MapScene(StoryInfo& story)
   dimming_.make<stage::Shape>(stage::Shape::box, view_.land().width(), view_.land().height(), 0u, .5);
   dimming_.alpha = 0;
   hoverRing_.alpha = .55;
-  view_.rescaled = [this] { layOut(); };
+  // Until its turn comes, what lies on the land is stretched with it.
+  view_.rescaled = [this] { layingOut_ = layOut(); };
+  on(stage::On::frame, [this](stage::Event&) { frame(); });
 }
 
-void MapScene::refresh() {
+void MapScene::frame() {
+  if (layingOut_ && !layingOut_->next()) layingOut_.reset();
+}
+
+Steps MapScene::refresh() {
   const Member& settings = global().myMember;
   if (story_.turn.isRefreshMap) view_.setTiles(landOf(story_).tiles);
   view_.setWinter(story_.date().isWinter());
   landmarks_.refresh(story_, settings.FullView > 0);
   armies_.setFormation(settings.ArmyItem);
   armies_.refresh();
+  co_yield rest;
   cities_.refresh(story_, global().myActionStatus);
+  co_yield rest;
   battles_.fronts().refresh();
   arrangeArmies();
   if (!global().myActionStatus && clearNames()) cities_.layOut();  // they must not hop along with every march
@@ -67,14 +75,16 @@ void MapScene::refresh() {
   stage()->changed = true;
 }
 
-void MapScene::layOut() {
+Steps MapScene::layOut() {
   landmarks_.layOut();
+  fog_.layOut();
+  route_.layOut();
+  co_yield rest;
   armies_.layOut();
   arrangeArmies();
   clearNames();
+  co_yield rest;
   cities_.layOut();
-  fog_.layOut();
-  route_.layOut();
   choose(chosen_);
   hover({});
 }

@@ -1,5 +1,6 @@
 #pragma once
 // The realm as the map shows it: all layers in their order, read from the story.
+#include "base/steps.hpp"
 #include "screens/map/battle/battle_show.hpp"
 #include "screens/map/canvas/gestures.hpp"
 #include "screens/map/markers/army_markers.hpp"
@@ -24,8 +25,8 @@ class MapScene : public stage::Node {
  public:
   explicit MapScene(StoryInfo& story);
 
-  // Shows the story and the settings as they are now.
-  void refresh();
+  // Shows the story and the settings as they are now. Each step is the work of a frame; the story must wait for the last.
+  Steps refresh();
   // Before the first day of a turn.
   void beginTurn() { battles_.fronts().forgetLosses(); }
   // Plays what a day has brought: all march at once, then all fight. Only what is seen takes time; gives that time in
@@ -50,7 +51,8 @@ class MapScene : public stage::Node {
   RouteMarks& route() { return route_; }
 
  private:
-  void layOut();
+  Steps layOut();
+  void frame();
   void arrangeArmies();
   bool clearNames();  // true: they are to be laid out anew
   void placeRing(Sprite& ring, const std::optional<MapItem>& item);
@@ -69,6 +71,7 @@ class MapScene : public stage::Node {
   Fog fog_;
   RouteMarks route_;
 
+  std::optional<Steps> layingOut_;
   Sprite &chosenRing_, &hoverRing_;
   std::optional<MapItem> chosen_, hovered_;
 };

@@ -53,7 +53,8 @@ TurnRunner::TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> 
 
 void TurnRunner::frame() {
   if (popupOpen_ || stage()->clock.now() < resumeAt_ || save()) return;
-  if (std::exchange(stale_, false)) return scene_.refresh();
+  if (refreshing_ && refreshing_->next()) return;
+  if (std::exchange(refreshing_, {})) return;
   play();
 }
 
@@ -92,7 +93,7 @@ void TurnRunner::watch() {
   if (day == 0 && day_ > 0) day_ = daysPerRound + 1;
   const auto events = std::span(story_.news.events).subspan(std::exchange(eventsPlayed_, story_.news.events.size()));
   resumeAt_ = day == 0 ? now : now + scene_.playDay(events, {pace, pace * chosenSpeed().fights});
-  stale_ = true;
+  refreshing_ = scene_.refresh();
 }
 
 bool TurnRunner::showFamousSkill() {

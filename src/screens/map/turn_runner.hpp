@@ -23,12 +23,11 @@ class TurnRunner : public stage::Node {
   StoryInfo& story_;
   std::function<void()> done_;
   std::shared_ptr<RunningInfomation> panel_;
-  std::optional<Steps> saving_, turn_;
+  std::optional<Steps> saving_, turn_, refreshing_;  // the map shows an earlier day until it is refreshed
   std::string saveError_;
   size_t eventsPlayed_ = 0;
   int day_ = 0;
   double resumeAt_ = 0, dayEndsAt_ = 0;
   std::optional<double> busySince_;
-  bool stale_ = false;  // the map shows an earlier day
   bool skillShown_ = false, popupOpen_ = false;
 };

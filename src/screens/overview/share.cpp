@@ -3,6 +3,7 @@
 #include "base/folders.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "stage/aside.hpp"
 #include "stage/painter.hpp"
 #include "stage/window.hpp"
 
@@ -38,9 +39,14 @@ class Share2InfluenceMapWin : public Window {
     Painter& painter = stage()->painter;
     painter.complete(picture.get(), [&] { shown_->draw(painter, {.clip = {0, 0, 1. * width, 1. * height}}); });
     const std::string file = getFreshPictureFile().string();
-    const bool isSaved = cairo_surface_write_to_png(picture.get(), file.c_str()) == CAIRO_STATUS_SUCCESS;
+    const auto isSaved = std::make_shared<bool>();
+    aside(
+        layer(),
+        [picture, file, isSaved] {
+          *isSaved = cairo_surface_write_to_png(picture.get(), file.c_str()) == CAIRO_STATUS_SUCCESS;
+        },
+        [file, isSaved] { addInformationWin({.content = *isSaved ? "舆图已保存：" + file : "保存失败。"}); });
     close();
-    addInformationWin({.content = isSaved ? "舆图已保存：" + file : "保存失败。"});
   }
 
   Ref shown_;

@@ -121,30 +121,28 @@ bool CityMarkers::keepsItsLayout(const Place& before, const Place& now) const {
          (before.burning == now.burning && before.plate.owner.seal.empty() == now.plate.owner.seal.empty());
 }
 
-double CityMarkers::sizeOf(const Place& place) const {
-  return sizeOfThings(view_.camera().scale()) * (place.plate.kind == Plate::city ? 1.2 : .86);
-}
-
-stage::Box CityMarkers::reachOf(const Place& place) const {
-  return placeBox(*place.picture, sizeOf(place) / view_.camera().scale());
+double CityMarkers::sizeOf(const Place& place, double things) {
+  return things * (place.plate.kind == Plate::city ? 1.2 : .86);
 }
 
 void CityMarkers::layOut() {
-  const double scale = view_.camera().scale(), letters = view_.letterScale();
-  if (std::exchange(arrangedScale_, scale) != scale) labels_ = {};  // its habits are those of one scale
+  const double scale = view_.camera().scale(), letters = view_.letterScale(), things = sizeOfThings(scale);
+  if (std::exchange(arrangedScale_, scale) != scale) labels_.forget();
   Signs signs(scale);
   for (const stage::Box& box : taken_) signs.keepClear({box.x * scale, box.y * scale, box.w * scale, box.h * scale}, 3);
   std::vector<MapLayer::Item> pictures, fires, flags, plates;
+  pictures.reserve(places_.size());
+  plates.reserve(places_.size());
   for (const Place& place : places_) {
     const auto [x, y] = place.point;
-    const auto picture = [&place, size = sizeOf(place), scale] {
-      return placeArtwork(*place.picture, size, scale, place.snow);
-    };
-    pictures.push_back({place.id, x, y, reachOf(place), picture, place.plate.name});
-    if (place.burning) fires.push_back(layerItem(place.id, x, y, signalArtwork("fire", sizeOfThings(scale), scale)));
+    const double size = sizeOf(place, things);
+    const stage::Box box = placeBox(*place.picture, size);
+    const stage::Box reach{box.x / scale, box.y / scale, box.w / scale, box.h / scale};
+    const auto picture = [&place, size, scale] { return placeArtwork(*place.picture, size, scale, place.snow); };
+    pictures.push_back({place.id, x, y, reach, picture, place.plate.name});
+    if (place.burning) fires.push_back(layerItem(place.id, x, y, signalArtwork("fire", things, scale)));
 
     const bool great = place.plate.kind == Plate::city;
-    const stage::Box box = placeBox(*place.picture, sizeOf(place));
     signs.keepClear({x * scale + box.x + box.w * .1, y * scale + box.y + box.h * .2, box.w * .8, box.h * .7},
                     great ? .6 : .3);
     const int weight = great ? 50 + int(box.w) / 8 : 10;
@@ -178,7 +176,8 @@ std::vector<Id> CityMarkers::at(MapPoint point) const {
 stage::Box CityMarkers::areaOf(Id city) const {
   const Place* place = find(city);
   if (!place) return {};
-  const stage::Box reach = reachOf(*place);
+  const double scale = view_.camera().scale();
+  const stage::Box reach = placeBox(*place->picture, sizeOf(*place, sizeOfThings(scale)) / scale);
   return {place->point.x + reach.x, place->point.y + reach.y, reach.w, reach.h};
 }
 

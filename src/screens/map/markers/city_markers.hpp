@@ -39,8 +39,7 @@ class CityMarkers {
   };
   const Place* find(Id city) const;
   bool keepsItsLayout(const Place& before, const Place& now) const;
-  double sizeOf(const Place& place) const;       // dots a unit of its drawing
-  stage::Box reachOf(const Place& place) const;  // of its picture, in map points from its foot
+  static double sizeOf(const Place& place, double things);  // dots a unit of its drawing
 
   MapView& view_;
   MapLayer &pictures_, &fires_, &flags_, &plates_;
