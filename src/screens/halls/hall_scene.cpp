@@ -27,7 +27,7 @@ Wardrobe wardrobeOf(Hero hero) {
   constexpr int oldAge = 58, beardedAge = 28;
   const bool isAbroad = hero->CultureID != cultureCode::heartland;
   if (isPrisoner(hero)) return {isFemale(hero) ? "captive-lady" : "captive", 1};
-  if (isFemale(hero)) return {"lady", 3};
+  if (isFemale(hero)) return {hero->CultureID == cultureCode::nomad ? "herdswoman" : "lady", 3};
   if (isPastKing(hero) || (isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor))
     return {"emperor", 1};
   if (isLeader2Influence(hero)) return {isAbroad ? "chief" : "lord", 1};
