@@ -24,8 +24,8 @@
 
 namespace {
 
-// Of the sum of the envoy's attributes. At 1 any able man gets the kindest answer.
-constexpr double envoysWeight = 1;
+// Of the sum of the envoy's attributes, which is 200 to 350: it helps him, but a proud enemy still names his price.
+constexpr double envoysWeight = .1;
 
 constexpr const char *nobodyHeld = "吾甚疑惑，汝等没人员被吾收监。", *nothingToDiscuss = "吾尚无可谈之事，请回。";
 const std::string forOurPrisoners = "以换取我方囚犯", noChoice = "哎，实属无可奈何！";

@@ -5,6 +5,7 @@
 #include "realm/diplomacy/marriage.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/suitors.hpp"
+#include "realm/envoys/petitions.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/age.hpp"
@@ -126,7 +127,15 @@ void openInfluenceFriendly(City city, Refresh refresh) {
 void openSendMessenger2Influence(City city, Refresh refresh) {
   OrderForm form = formOf("遣使", "envoys", "使者抵达后，可当面索还俘虏、借粮借兵、约战、退盟或劝进，事毕自归。");
   auto& order = form.fills(EnvoyDispatch{{city}});
-  askForLord(form, order, order.lords());
+  const auto held = [own = city.influence()](Influence host) { return getPrisonersOf({{}, own, host}).size(); };
+  const auto note = [city, held](Influence host) {
+    const std::size_t ours = held(host);
+    return standingOf(city, host) + (ours ? fmt::format(" · 囚我{}人", ours) : "");
+  };
+  std::vector<Influence> lords = order.lords();
+  std::ranges::stable_sort(lords, std::greater(), held);  // an envoy is the only way to free them by words
+  form.choice("对方", order.lord, choicesOf(lords, note));
+  askForEnvoy(form, order);
   form.reports = {};
   openCommand(form, refresh);
 }
