@@ -40,9 +40,9 @@ template <class Row> void openRecords(const Sitting& meeting, const char* title,
     return isMonthOfHonours(meeting->story()) ? TableCell{.text = "已赏", .colour = theme::friendly, .sign = "done"}
                                               : wordCell("");
   };
-  const auto toAll = [meeting, rows = table.rows](const std::vector<Row>&) {
+  const auto toAll = [meeting](const std::vector<Row>& rows) {  // in the order shown: the goods may run short
     std::vector<Honour> honours;
-    for (const Row& row : rows()) honours.push_back(getHonour(row));
+    for (const Row& row : rows) honours.push_back(getHonour(row));
     giveAll(meeting, honours);
   };
   table.columns.push_back(wordColumn<Row>("赏赐", 150, giftCell));

@@ -20,7 +20,7 @@ template <class Row> struct TableAction {
   std::string label;
   std::function<void(const std::vector<Row>& chosen)> run;
   std::string sign, key;
-  bool needsRow = true;                    // out of use while nothing is chosen
+  bool needsRow = true;                    // else it is always in use, and gets all rows as they are shown
   std::function<bool(const Row&)> allows;  // out of use while a row is chosen that fails this
 };
 

@@ -136,9 +136,10 @@ class TableWin : public Window {
       const double words = double(utf8::length(action.label)) * letterWidth + (action.sign.empty() ? 0 : signWidth);
       const double width = std::max(leastWidth, words + air);
       Button& made = Put(bar).button({right - width, 0, width, buttonHeight}, "button", action.label,
-                                     whileOpen([this, run = action.run] {
+                                     whileOpen([this, run = action.run, needsRow = action.needsRow] {
                                        const Ref self = shared_from_this();
-                                       run(TableModel::Numbers(view().model().chosen()));
+                                       const TableModel& model = view().model();
+                                       run(TableModel::Numbers(needsRow ? model.chosen() : model.shown()));
                                        if (stage()) reload();
                                      }));
       made.key = action.key;
