@@ -50,9 +50,10 @@ struct AnnualReview {
   std::vector<TargetStanding> standings;  // as they were judged: rewards and penalties have moved them since
   std::vector<Id> treasures;
 };
-// Names to read through.
+// People to look through.
 struct Roster {
-  std::string content;
+  std::string title;
+  std::vector<Id> heroes;
 };
 
 struct BattleSummary {};

@@ -93,7 +93,7 @@ void openPrison(City city, Influence conqueror) {
 
 void noteLoss(City city, Influence conqueror) {
   const std::string by = conqueror ? "【" + conqueror->InfluenceName + "】" : "";
-  addOnce(city.story().news.arrCitySurrender2Player, "【" + city.Name() + " 】被" + by + "攻陷");
+  addOnce(city.story().news.arrCitySurrender2Player, "【" + city.Name() + "】被" + by + "攻陷");
 }
 
 // The player takes the city's share of its lord's stores: once in a year, and less each time.

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/text.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/court/sittings.hpp"
 #include "realm/faction/faction.hpp"
@@ -22,12 +21,11 @@ void offerToShow(Influence faction, std::string question, Information shown) {
 }
 
 void offerRoster(Influence faction, bool (*belongs)(Hero), std::string_view what) {
-  std::vector<std::string> names;
+  news::Roster roster{"人员名册", {}};
   for (Hero hero : getInfluenceHero(faction))
-    if (belongs(hero)) names.push_back(hero.FullName());
-  if (names.empty()) return;
-  offerToShow(faction, fmt::format("主公，目前我方有{}人{}，是否查看名单？", names.size(), what),
-              news::Roster{"人员名册：\n" + join(names, "，")});
+    if (belongs(hero)) roster.heroes.push_back(hero->ID);
+  if (roster.heroes.empty()) return;
+  offerToShow(faction, fmt::format("主公，目前我方有{}人{}，是否查看名单？", roster.heroes.size(), what), roster);
 }
 
 bool isDying(Hero hero) { return hero->StatusID == HeroStatus::dying; }

@@ -7,6 +7,7 @@
 #include "realm/item/equipment.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/health.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/ruler_commands.hpp"
 #include "screens/orders/order_form.hpp"
@@ -20,9 +21,9 @@ std::string feelingsOf(Hero hero) {
   return fmt::format("忠诚 {} · 好感 {}", numberText(hero->Honor), numberText(getHeroGoodOpinion(hero)));
 }
 
-OrderForm moneyForm(City city) {
+OrderForm moneyForm(City city, Hero officer = {}) {
   OrderForm form("金钱", "images/event/envoys", "赏钱入其私家。俸禄越高的人，越要厚赏才能动心。");
-  auto& order = form.fills(HeroReward{city});
+  auto& order = form.fills(HeroReward{city, officer});
   const auto limits = [&order] {
     constexpr double usualPoints = 5, mostPoints = 30;
     return Limits{std::min<double>(order.city.influence()->Money, order.moneyFor(mostPoints)),
@@ -35,9 +36,9 @@ OrderForm moneyForm(City city) {
   return form;
 }
 
-OrderForm treasureForm(std::string title, Influence faction, Item treasure = {}) {
+OrderForm treasureForm(std::string title, Influence faction, Item treasure = {}, Hero officer = {}) {
   OrderForm form(std::move(title), "images/event/envoys", "宝物佩在身上才有效用，每类只能佩一件。");
-  auto& order = form.fills(TreasureReward{faction, treasure});
+  auto& order = form.fills(TreasureReward{faction, treasure, officer});
   const auto note = [&order](Hero hero) {
     const Item worn = getItem2Style(hero, order.treasure->StyleID);
     return feelingsOf(hero) + (worn ? " · 已佩" + worn->Name : "");
@@ -65,6 +66,11 @@ void openHeroParty(City city, Refresh refresh) {
 
 void openHeroReward(City city, Refresh refresh) {
   openCommands("赏赐", {moneyForm(city), treasureForm("宝物", city.influence())}, refresh);
+}
+
+void openRewardOf(Hero officer) {
+  openCommands("赏赐",
+               {moneyForm(getCity2Position(officer), officer), treasureForm("宝物", officer.influence(), {}, officer)});
 }
 
 void openRewardWith(Influence faction, Item treasure) { openCommand(treasureForm("赏赐", faction, treasure)); }

@@ -18,5 +18,6 @@ void openHeroFire(City city, Refresh refresh = {});
 // The same from a row of a list.
 void openConfermentOf(Influence faction, Id office);
 void openRemovalOf(Influence faction, Id office);
+void openRewardOf(Hero officer);
 void openRewardWith(Influence faction, Item treasure);
 void openRecallOf(Influence faction, Item treasure);

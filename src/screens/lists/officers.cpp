@@ -5,6 +5,9 @@
 #include "realm/faction/faction.hpp"
 #include "realm/officer/comments.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "realm/orders/officials.hpp"
+#include "screens/commands/people_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/officers/presence.hpp"
 #include "store/officers.hpp"
@@ -57,22 +60,39 @@ TableOf<Hero> people(std::string label, std::function<Heroes()> rows, std::strin
   return table;
 }
 
+bool canBeRewarded(Hero hero) {
+  const City city = getCity2Position(hero);
+  return isOwn(hero.influence()) && city.influence() == hero.influence() && contains(getSubjects(city), hero);
+}
+
+TableOf<Hero> officialsTable(std::string label, std::function<Heroes()> rows, Influence owner) {
+  using namespace heroColumn;
+  const auto title = wordColumn<Hero>("官职", 200, [](Hero hero) {
+    return wordCell(hero->IdentityID == HeroIdentity::official ? getOfficalFullName2(hero) : getHeroIdentity(hero));
+  });
+  TableOf<Hero> table = people(std::move(label), std::move(rows), "没有官员", {owner ? title : faction()},
+                               {loyalty(), merit(), age(), health(), isOwn(owner) ? used() : identity()});
+  if (isOwn(owner))
+    table.actions.push_back({.label = "赏赐",
+                             .run = [](const Heroes& chosen) { openRewardOf(chosen.front()); },
+                             .sign = "treasure",
+                             .key = "G",
+                             .allows = canBeRewarded});
+  return table;
+}
+
 struct Crowd {
   std::function<Heroes()> officials, prisoners, children, freemen;
 };
 
 void openPeople(Influence owner, std::string note, const Crowd& crowd) {
   using namespace heroColumn;
-  const auto title = wordColumn<Hero>("官职", 200, [](Hero hero) {
-    return wordCell(hero->IdentityID == HeroIdentity::official ? getOfficalFullName2(hero) : getHeroIdentity(hero));
-  });
   const auto charge = wordColumn<Hero>("缘由", 190, [](Hero hero) { return wordCell(showHeroCharge(hero)); });
   const auto father = wordColumn<Hero>("父亲", 240, [](Hero hero) { return heroCell(hero.Father()); });
   const auto mother = wordColumn<Hero>("母亲", 240, [](Hero hero) { return heroCell(hero.Mother()); });
   openTable(
       {.title = "人物",
-       .tabs = {people("官员", crowd.officials, "没有官员", {owner ? title : faction()},
-                       {loyalty(), merit(), age(), health(), isOwn(owner) ? used() : identity()}),
+       .tabs = {officialsTable("官员", crowd.officials, owner),
                 people("囚犯", crowd.prisoners, "狱中无人", {faction(), charge}, {loyalty(), age(), health()}),
                 people("子女", crowd.children, "没有未成年的子女", {sex(), father, mother}, {age()}),
                 people("闲士", crowd.freemen, "境内没有在野之士", {birthplace()}, {age(), ambition(), quality()})},
@@ -91,4 +111,11 @@ void openCityHero(City city) {
   const auto children = [city] { return filtered(getCityHero(city), isChild); };
   openPeople(city.influence(), city.Name(),
              {of(getCityHero2Offical), of(getCityHero2Prisoner), children, of(getCityHero2Simple)});
+}
+
+void openRoster(std::string title, std::vector<Hero> officials, std::function<void()> closed) {
+  const auto still = [officials] { return filtered(officials, isHero2Player); };
+  openTable({.title = std::move(title),
+             .tabs = {officialsTable("", still, shownStory().player())},
+             .closed = std::move(closed)});
 }

@@ -10,13 +10,13 @@
 #include "screens/battle/reports.hpp"
 #include "screens/city/city_titles.hpp"
 #include "screens/council/council.hpp"
-#include "screens/dialogs/description.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/diplomacy/audiences.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/errands/errand_results.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/lists/officers.hpp"
 #include "screens/news/proposal.hpp"
 #include "screens/news/ranking.hpp"
 #include "screens/officers/naming.hpp"
@@ -76,7 +76,9 @@ struct Herald {
     });
   }
   void operator()(const news::Roster& roster) const {
-    openDescription({.title = "名单", .text = roster.content, .closed = done});
+    std::vector<Hero> heroes;
+    for (Id hero : roster.heroes) heroes.push_back(story.heroes[hero]);
+    openRoster(roster.title, filtered(heroes, isHero2Player), done);
   }
   void operator()(const news::Council& council) const {
     std::vector<Hero> attendees;

@@ -181,7 +181,7 @@ TEST_F(Defeat, ACityFallsOnceInTenDaysAndTheLastOneEndsItsLord) {
     EXPECT_EQ(enemyBorder.influence(), day < 10 ? han : chu);
   }
   EXPECT_EQ(avenger->extra.annihilation_city, 1);
-  EXPECT_EQ(story.news.arrCitySurrender2Player, std::vector<std::string>{"【C3 】被【Z2】攻陷"});
+  EXPECT_EQ(story.news.arrCitySurrender2Player, std::vector<std::string>{"【C3】被【Z2】攻陷"});
 
   story.armies.remove(avenger);
   const double food = han->Food + chu->Food;

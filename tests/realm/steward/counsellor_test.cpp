@@ -125,7 +125,7 @@ TEST_F(CounsellorAtWork, TheNewYearBringsTheDyingTheBirthdaysAndTheCallEachUnder
     question.answer(story, true);
     shown.push_back(takeInformation(story).value());
   }
-  EXPECT_EQ(std::get<news::Roster>(shown[0]).content, "人员名册：\n张OLD");
+  EXPECT_THAT(std::get<news::Roster>(shown[0]).heroes, ElementsAre("OLD"_id));
   EXPECT_THAT(std::get<news::Council>(shown[2]).attendees, ElementsAre("OLD"_id));
 
   han.edit().extra.counsellor_dying = han.edit().extra.counsellor_birthday = 0;

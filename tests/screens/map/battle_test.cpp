@@ -128,7 +128,7 @@ TEST_F(MapBattle, LostCitiesAndABadgeEachLetTheNextWindowCome) {
   watchTurn();
   addReply(story, news::Badge{veterans->ID, "H12"_id});
   EXPECT_TRUE(
-      plays("key Return\nuntil 【沔阳 】被【Z2】攻陷\nuntil 张良\ntapat 512 200\n"
+      plays("key Return\nuntil 【沔阳】被【Z2】攻陷\nuntil 张良\ntapat 512 200\n"
             "until 获得【万人敌】勋章\nuntil A2军\ntapat 5 5\ngone 勋章"));
 }
 
