@@ -94,6 +94,19 @@ TEST_F(Tables, AnActionGetsTheChosenRowsAndItsEffectShowsOnceItsQuestionHasGone)
   EXPECT_TRUE(plays("tap 城0号\ntap 城2号\ntap 废弃\ntap 确定\nuntil 合计 1998项 · 已选 0项\ngone 城2号"));
 }
 
+TEST_F(Tables, AnActionForAllGetsThemInTheOrderShown) {
+  TableOf<Town> table = thousands();
+  towns.resize(3);
+  std::vector<std::string> got;
+  const auto reward = [&](const std::vector<Town>& all) {
+    for (const Town& town : all) got.push_back(town.name);
+  };
+  table.actions = {{.label = "全部赏赐", .run = reward, .needsRow = false}};
+  openTable({.title = "表", .tabs = {table}});
+  EXPECT_TRUE(plays("tap 兵\ntap 城1号\ntap 全部赏赐"));
+  EXPECT_THAT(got, ElementsAre("城2号", "城1号", "城0号"));
+}
+
 class OfficerPicker : public BareStageTest {
  protected:
   SmallRealm realm;
