@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/actions/coalition.hpp"
@@ -64,6 +66,12 @@ City findCourt(Influence lord, City from) {
 std::vector<Influence> getOtherLords(Influence faction) {
   auto lords = filtered(getAllInfluence2Show(faction.story()),
                         [&](Influence other) { return other != faction && other.Leader(); });
+  const City home = getCapital(faction);
+  const auto byRoad = [home](Influence other) {
+    const City seat = getCapital(other);
+    return home && seat ? distance(home.point(), seat.point()) : INFINITY;
+  };
+  std::ranges::stable_sort(lords, {}, byRoad);  // the nearer of two equal friends
   std::ranges::stable_sort(lords, std::greater(),
                            [&](Influence other) { return getInfluenceFriendly2League(faction, other->ID); });
   return lords;

@@ -6,11 +6,20 @@
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/lists/cells.hpp"
+#include "stage/theme.hpp"
 #include "store/factions.hpp"
+
+using namespace stage;
 
 namespace factionColumn {
 
-Column<Influence> name() { return nameColumn<Influence>("势力", 200, factionCell); }
+Column<Influence> name() {
+  return nameColumn<Influence>("势力", 200, [](Influence faction) {
+    TableCell cell = factionCell(faction);
+    if (isOwn(faction)) cell.colour = theme::own;
+    return cell;
+  });
+}
 
 Column<Influence> ruler() {
   return wordColumn<Influence>("君主", 240, [](Influence faction) { return heroCell(faction.Leader()); });
