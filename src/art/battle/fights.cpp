@@ -63,7 +63,8 @@ void drawRoundel(Brush& b, P middle, const Faction& who) {
   b.dot(middle, 15.5, kLacquer);
   b.dot(middle, 14.4, kGold);
   b.dot(middle, 13, who.colour);
-  b.letter(who.seal.empty() ? "民" : who.seal.substr(0, aCharacter), middle, 20, who.letter);
+  const bool isPair = who.seal.size() == 2 * aCharacter;  // anything else is one letter of whatever script
+  b.letter(who.seal.empty() ? "民" : isPair ? who.seal.substr(0, aCharacter) : who.seal, middle, 20, who.letter);
 }
 
 }  // namespace

@@ -31,6 +31,15 @@ void moveTo(Hero hero, City city) {
   if (!getArmy2Hero(hero.story(), hero->ID)) hero.Position(city->ID);
 }
 
+// Those who served the former lord of a place go where he still holds one.
+void sendHome(City lost) {
+  for (Hero hero : lost.story().cityHeroes.of(lost->ID)) {
+    const Influence lord = hero.influence();
+    if (!lord || lord == lost.influence() || hero->IdentityID == HeroIdentity::prisoner) continue;
+    if (const City home = mostPopulous(getInfluenceCity(lord, Look::mainCity))) moveTo(hero, home);
+  }
+}
+
 bool hasTie(Influence faction, Id other, Tie tie) {
   return getLeague2Influence(faction, other) == tie && (tie != Tie::vassal || isMain2Influence(faction, other));
 }
@@ -130,10 +139,14 @@ void setFactionAreas(Influence faction, const std::vector<Id>& chosen) {
   for (Id area : chosen)
     if (const City capital = story.cities[story.reference.area2[area].Capital]) capitals.push_back(capital);
   for (Hero hero : getInfluenceHero(faction)) moveTo(hero, mostPopulous(capitals));
+  std::vector<City> taken;
   for (City city : story.cities.all()) {
-    if (contains(chosen, Id(city->AreaID))) city.InfluenceID(faction->ID);
+    const bool isChosen = contains(chosen, Id(city->AreaID));
+    if (isChosen && city.influence() != faction) taken.push_back(city);
+    if (isChosen) city.InfluenceID(faction->ID);
     else if (city.influence() == faction) city.InfluenceID({});
   }
+  for (City city : taken) sendHome(city);
 }
 
 std::vector<Item> getOfferedItems(Influence faction) {

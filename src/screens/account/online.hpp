@@ -16,7 +16,7 @@ using OnlineJob = std::function<Sequel(Connection&)>;
 struct OnlineState {
   ServiceSettings settings = loadServiceSettings();
   std::shared_ptr<RequestToken> token = std::make_shared<RequestToken>();
-  double iconX = 4, iconY = 4;  // where the player has dragged the chat icon
+  double iconX = 4, iconY = 152;  // of the chat icon: at first under the date, then where the player has dragged it
 };
 OnlineState& onlineState();
 /// Without an address nothing is ever sent.

@@ -40,7 +40,8 @@ class SetInfluence2CustomStoryWin : public stage::Window {
     putFactionHeads(piece<stage::Holder>("heads"), factionCells());
     button("save_data", [this] { save(false); });
     button("close", [this] {
-      confirm("关闭界面前，是否需要保存剧本？", whileOpen([this] { save(true); }), whileOpen([this] { close(); }));
+      confirm("关闭界面前，是否需要保存剧本？<br>选择取消，将不保存而直接关闭。", whileOpen([this] { save(true); }),
+              whileOpen([this] { close(); }));
     });
     button("new_influence", [this] { addFaction(); });
     button("edit_story_name", [this] { askName(); });

@@ -35,7 +35,7 @@ void push(const EditDraft& draft, Extreme extreme) {
     if (const auto* amount = std::get_if<AmountInput>(&input)) amount->set(most ? amount->max : amount->min);
     if (const auto* choice = std::get_if<ChoiceInput>(&input)) choice->set(endOf(choice->choices, extreme));
     if (const auto* text = std::get_if<TextInput>(&input); text && !text->title.empty())
-      text->set(text->longest == 1 ? "'" : most ? "'\",\\<" : "{");
+      text->set(text->longest == 1 ? "'" : most ? "'\",\\>" : "{");
   }
 }
 

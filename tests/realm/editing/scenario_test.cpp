@@ -21,6 +21,23 @@ TEST(ScenarioEditing, TiesAreSetFromOneSideAndASiegeSparesTheBound) {
   EXPECT_EQ(besiegeFaction(han), 3);
 }
 
+TEST(ScenarioEditing, AnAreaIsTakenWithItsTownsAndTheirOfficialsGoHome) {
+  SmallRealm realm;
+  const Influence han = realm.faction("Z1"), chu = realm.faction("Z2");
+  const Area2Row& area = *realm.story.reference.area2.begin();
+  const std::string within = R"({"AreaID": ")" + std::string(area.ID.text()) + "\"}";
+  const City capital = realm.city(area.Capital.text(), {}, within), town = realm.city("T1", chu, within);
+  const City seat = realm.city("C2", chu);
+  const Hero official = realm.officer("H1", town);
+  town.LeaderID(official->ID);
+  setFactionAreas(han, {area.ID});
+  EXPECT_TRUE(capital.influence() == han && town.influence() == han);
+  EXPECT_TRUE(official->Position == seat->ID && official.influence() == chu);
+  EXPECT_FALSE(town.Leader());
+  setFactionAreas(han, {});
+  EXPECT_FALSE(town.influence());
+}
+
 TEST(ScenarioEditing, WhatADeletedFactionHeldCanGoToANewOne) {
   SmallRealm realm;
   const Influence han = realm.faction("Z1");
