@@ -79,6 +79,7 @@ struct Confirm {
   std::string content;
   Id hero;  // who asks; none: the counsellor
   Answer answer;
+  std::string yes = {}, no = {};  // of a question whose yes does harm: what the two answers do
 };
 
 // The same, shown with the ruler and the figures of the faction that it is about.

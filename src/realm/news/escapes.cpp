@@ -39,7 +39,10 @@ std::optional<news::Confirm> askAboutEscape(const StoryInfo& story, const Escape
   return news::Confirm{
       .content = fmt::format("主公，我方{}后，{}逃回我方{}，是否将其收监？不收监则官复原位，不予处罚。", defeat,
                              getNames(officers), refuge ? refuge.Name() : "其他据点"),
-      .answer = [escape](StoryInfo& game, bool yes) {
-        if (yes) jail(game, escape);
-      }};
+      .answer =
+          [escape](StoryInfo& game, bool yes) {
+            if (yes) jail(game, escape);
+          },
+      .yes = "收监",
+      .no = "官复原位"};
 }

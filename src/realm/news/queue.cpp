@@ -57,6 +57,22 @@ template <class T> T takeFirst(std::vector<T>& list) {
   return first;
 }
 
+// Many of a kind, such as the wounded of a siege, share a popup.
+void gatherLikeIt(news::Event& event, std::vector<Information>& waiting) {
+  constexpr int mostLines = 6;
+  int lines = 1;
+  std::erase_if(waiting, [&](const Information& next) {
+    const auto* other = std::get_if<news::Event>(&next);
+    const bool joins = other && lines < mostLines && !other->content.empty() &&
+                       std::tie(other->title, other->mode, other->image, other->html) ==
+                           std::tie(event.title, event.mode, event.image, event.html);
+    if (!joins) return false;
+    event.content += "\n" + other->content;
+    ++lines;
+    return true;
+  });
+}
+
 news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
   return {"囚犯出逃", "陛下，" + names.front() + (names.size() > 1 ? "等人" : "") + "已越狱逃跑了。", jailbreakPicture};
 }
@@ -68,7 +84,10 @@ std::optional<Information> takeInformation(StoryInfo& story) {
   if (!sources.arrCitySurrender2Player.empty())
     return news::LostCities{join(std::exchange(sources.arrCitySurrender2Player, {}), ",")};
   while (!sources.arrInformation.empty())
-    if (Information next = takeFirst(sources.arrInformation); std::visit(StillMatters{story}, next)) return next;
+    if (Information next = takeFirst(sources.arrInformation); std::visit(StillMatters{story}, next)) {
+      if (auto* event = std::get_if<news::Event>(&next)) gatherLikeIt(*event, sources.arrInformation);
+      return next;
+    }
   if (!sources.arrPrisonerStatus.empty()) return tellOfJailbreaks(std::exchange(sources.arrPrisonerStatus, {}));
   while (!sources.arrEscapeHero2Player.empty())
     if (auto question = askAboutEscape(story, takeFirst(sources.arrEscapeHero2Player))) return std::move(*question);

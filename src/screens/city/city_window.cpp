@@ -29,6 +29,7 @@
 #include "screens/lists/cells.hpp"
 #include "screens/lists/officers.hpp"
 #include "screens/map/affairs.hpp"
+#include "screens/map/lessons.hpp"
 #include "screens/map/map.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
@@ -73,7 +74,9 @@ class CityAffairWin : public Window {
     for (const char* name : {"working_status", "city_item", "get_position", "leader_position", "city_investment",
                              "city_details", "show_building", "build_all_building"})
       explain(piece(name), name);
-    if (global().myMember.GameHelp > 0 && isOwn()) showCityGuide(layout());
+    if (global().myMember.GameHelp != cityLesson || !isOwn()) return;
+    showCityGuide(layout());
+    reachLesson(cityLesson + 1);
   }
 
   void fill() override {

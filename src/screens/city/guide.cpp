@@ -1,6 +1,5 @@
 #include "screens/city/guide.hpp"
 
-#include "screens/global/global.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 
@@ -39,8 +38,6 @@ class CityGuide : public Piece {
  private:
   void advance() {
     if (++step_ < std::size(steps)) return putStep();
-    global().myMember.GameHelp = 0;
-    global().myMember.saveShareObject();
     remove();
   }
 

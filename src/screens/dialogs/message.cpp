@@ -77,11 +77,45 @@ class AlertWin : public SpeechWin {
   }
 };
 
+class AnnouncementWin : public Window {
+ public:
+  explicit AnnouncementWin(std::string content)
+      : Window({.layout = "dialogs/announcement", .veil = 0, .place = free}), content_(std::move(content)) {
+    on(On::click, [this](Event&) { close(); });
+  }
+
+ private:
+  void fill() override {
+    constexpr double below = 124;
+    text("content", content_);
+    layout().x = (stage()->unitsWide() - layout().designWidth) / 2;
+    layout().y = below;
+  }
+
+  void opened() override {
+    constexpr double shown = 1100, fade = .2;
+    layout().alpha = 0;
+    stage()->clock.tween(layout(), &Node::alpha, 1, fade, Ease::smooth);
+    stage()->clock.after(*this, shown, [this] { close(); });
+  }
+
+  bool takes(const std::string& key) override {
+    if (key == "Return" || key == "Space") close();
+    return true;
+  }
+
+  std::string content_;
+};
+
 class ConfirmWin : public SpeechWin {
  public:
   // Whoever waits for the answer hears a no when the window goes without one, as a broken one may.
-  ConfirmWin(Speech speech, std::function<void()> yes, std::function<void()> no, std::function<void()> gone)
-      : SpeechWin("dialogs/confirm", false, std::move(speech)), yes_(std::move(yes)), no_(std::move(no)) {
+  ConfirmWin(Speech speech, std::function<void()> yes, std::function<void()> no, std::function<void()> gone,
+             Answers answers)
+      : SpeechWin("dialogs/confirm", false, std::move(speech)),
+        yes_(std::move(yes)),
+        no_(std::move(no)),
+        answers_(std::move(answers)) {
     closed = [this, gone = std::move(gone)] {
       if (gone) gone();
       if (const auto& chosen = isAgreed_ ? yes_ : no_) chosen();
@@ -90,15 +124,21 @@ class ConfirmWin : public SpeechWin {
 
  private:
   void opened() override {
-    button("confirm", [this] {
-      isAgreed_ = true;
-      close();
-    });
-    button("cancel", [this] { close(); });
+    const bool doesHarm = !answers_.yes.empty();
+    if (doesHarm) texts({{"confirm", answers_.no}, {"cancel", answers_.yes}});
+    const auto answers = [this](bool isAgreed) {
+      return [this, isAgreed] {
+        isAgreed_ = isAgreed;
+        close();
+      };
+    };
+    button("confirm", answers(!doesHarm));
+    button("cancel", answers(doesHarm));
     focus("confirm");
   }
 
   std::function<void()> yes_, no_;
+  Answers answers_;
   bool isAgreed_ = false;
 };
 
@@ -129,7 +169,11 @@ void openAlert(Node& layer, Speech speech, std::function<void()> closed) {
   open<AlertWin>(layer, std::move(speech))->closed = std::move(closed);
 }
 
+void openAnnouncement(Node& layer, std::string content, std::function<void()> closed) {
+  open<AnnouncementWin>(layer, std::move(content))->closed = std::move(closed);
+}
+
 void openConfirm(Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
-                 std::function<void()> closed) {
-  open<ConfirmWin>(layer, std::move(speech), std::move(yes), std::move(no), std::move(closed));
+                 std::function<void()> closed, Answers answers) {
+  open<ConfirmWin>(layer, std::move(speech), std::move(yes), std::move(no), std::move(closed), std::move(answers));
 }

@@ -2,6 +2,7 @@
 
 #include "screens/dialogs/loading.hpp"
 #include "screens/dialogs/message.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "store/story.hpp"
 
@@ -33,20 +34,18 @@ void showInformationWin() {
   open();
 }
 
-}  // namespace
-
-void addInformationWin(Message message) {
+void queueMessage(Message message, Answers answers) {
   // The officer may be gone when his turn to speak comes.
   const auto speaker = message.hero ? std::optional(speakerOf(message.hero)) : std::nullopt;
   if (!message.outlivesGame) {
     message.action = whileGameRuns(std::move(message.action));
     message.cancel = whileGameRuns(std::move(message.cancel));
   }
-  global().arrInformationWin.push_back([speaker, message = std::move(message)] {
+  global().arrInformationWin.push_back([speaker, message = std::move(message), answers = std::move(answers)] {
     const Speech speech{speaker ? *speaker : adviser(), message.content, message.html};
     stage::Node& layer = global().infoContainer;
     if (message.type == Message::confirm)
-      return openConfirm(layer, speech, message.action, message.cancel, showInformationWin);
+      return openConfirm(layer, speech, message.action, message.cancel, showInformationWin, answers);
     openAlert(layer, speech, [action = message.action] {
       if (action) action();
       showInformationWin();
@@ -55,12 +54,31 @@ void addInformationWin(Message message) {
   if (!global().isInformationShown) showInformationWin();
 }
 
+}  // namespace
+
+void addInformationWin(Message message) { queueMessage(std::move(message), {}); }
+
+void confirmHarm(Message question, std::string yes, std::string no) {
+  question.type = Message::confirm;
+  queueMessage(std::move(question), {std::move(yes), std::move(no)});
+}
+
 void alert(std::string content, Callback closed) {
   addInformationWin({.content = std::move(content), .html = true, .action = std::move(closed)});
 }
 
 void confirm(std::string content, Callback yes, Callback no) {
   addInformationWin({Message::confirm, std::move(content), true, Hero(), std::move(yes), std::move(no)});
+}
+
+void announce(std::string content, Callback closed) {
+  global().arrInformationWin.push_back([content = std::move(content), closed = whileGameRuns(std::move(closed))] {
+    openAnnouncement(global().infoContainer, content, [closed] {
+      if (closed) closed();
+      showInformationWin();
+    });
+  });
+  if (!global().isInformationShown) showInformationWin();
 }
 
 void setLoadingText(const std::string& text) {

@@ -7,11 +7,13 @@
 #include "realm/turn/unattended.hpp"
 #include "screens/account/account.hpp"
 #include "screens/battle/reports.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/downfall.hpp"
+#include "screens/map/sheets/guide_sheet.hpp"
 #include "screens/map/sheets/thumb_map.hpp"
 #include "screens/map/sheets/top_bar.hpp"
 #include "screens/map/tap_selection.hpp"
@@ -57,6 +59,7 @@ Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
   co_yield "加载地图...80%";
   nDateTimeTool_ = stage::open<DateTimeTool>(tools_, *story_);
   nThumbMapTool_ = stage::open<ThumbMapTool>(tools_, scene_, *story_);
+  guide_ = stage::open<GuideSheet>(tools_, *story_);
   const double giveUpAt = stage()->clock.now() + longestWait;
   do co_yield "加载地图...100%";
   while (!view.whole() && stage()->clock.now() < giveUpAt);
@@ -106,6 +109,7 @@ void MainGame::refresh() {
   refreshing_ = scene_.refresh();
   nDateTimeTool_->refill();
   nThumbMapTool_->refill();
+  guide_->refill();
 }
 
 // Opens the notice when it first finds the played faction gone.
@@ -181,8 +185,9 @@ void MainGame::endTurn(bool barsWereShown) {
   setGameMusic(Music::map);
   if (isGameOver()) return;
   noteTurnEnded(*story_);
+  guide_->turnEnded();
   informing_ = true;
-  alert("行动执行完毕，请出指令。", [this, barsWereShown] {
+  announce("行动执行完毕，请出指令。", [this, barsWereShown] {
     informing_ = false;
     nThumbMapTool_->setMode(barsWereShown);
   });

@@ -4,6 +4,7 @@
 #include "screens/map/path_mode.hpp"
 
 class DateTimeTool;
+class GuideSheet;
 class ThumbMapTool;
 
 class MainGame : public stage::Node {
@@ -39,6 +40,7 @@ class MainGame : public stage::Node {
   stage::Node& tools_;
   std::shared_ptr<DateTimeTool> nDateTimeTool_;
   std::shared_ptr<ThumbMapTool> nThumbMapTool_;
+  std::shared_ptr<GuideSheet> guide_;
   std::optional<Steps> starting_, refreshing_;
   std::vector<std::weak_ptr<stage::Node>> openWindows_;
   struct {

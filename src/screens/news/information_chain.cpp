@@ -14,6 +14,7 @@
 #include "screens/diplomacy/audiences.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/errands/errand_results.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/officers.hpp"
@@ -92,6 +93,14 @@ struct Herald {
   void operator()(const news::ErrandResults& results) const { openErrandResults(story, results, done); }
 
   void operator()(const news::Confirm& question) const {
+    if (!question.yes.empty()) {
+      const auto answered = carryOut(question.answer);
+      return confirmHarm({.content = question.content,
+                          .hero = getSpeaker(story, question.hero),
+                          .action = [answered] { answered(true); },
+                          .cancel = [answered] { answered(false); }},
+                         question.yes, question.no);
+    }
     ask(Message::confirm, question.content, getSpeaker(story, question.hero), question.answer);
   }
   void operator()(const news::Encounter& met) const {

@@ -85,7 +85,7 @@ std::vector<Group> groups() {
        {{"GameSpeed", "行动速度", "", nullptr, speeds(&Settings::GameSpeed)},
         {"SaveSpeed", "存档速度", "", nullptr, speeds(&Settings::SaveSpeed)},
         {"AutoSave", "自动存档", "每旬行动之前存档", &Settings::AutoSave},
-        {"GameHelp", "新手指引", "城池窗口附带说明", &Settings::GameHelp}}},
+        {"GameHelp", "新手指引", "军师在地图上逐步指点", &Settings::GameHelp}}},
       {"computer",
        {{"MakeThief", "盗贼作乱", "城中会有盗贼起事", &Settings::MakeThief},
         {"AIMutiny", "叛离下野", "官员会辞官，贪官会反叛", &Settings::AIMutiny},

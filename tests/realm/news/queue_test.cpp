@@ -46,6 +46,15 @@ TEST_F(Queue, TheSourcesComeInTheirOrderAndEachOnce) {
   EXPECT_FALSE(takeInformation(story));
 }
 
+TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
+  for (int i = 0; i < 7; ++i) addEvent(story, "叛离投诚", fmt::format("{}", i), 4);
+  addEvent(story, "处斩极刑", "7", 4);
+  EXPECT_EQ(take<news::Event>().content, "0\n1\n2\n3\n4\n5");
+  EXPECT_EQ(take<news::Event>().content, "6");
+  EXPECT_EQ(take<news::Event>().content, "7");
+  EXPECT_FALSE(takeInformation(story));
+}
+
 TEST_F(Queue, WhatConcernsTheVanishedIsPassedOver) {
   const Id gone = "GONE"_id, ours = army("A1", king)->ID, site = story.reference.eliminate_harm.begin()->ID;
   story.news.arrInformation = {news::Offer{news::Offer::league, gone, "结盟"},

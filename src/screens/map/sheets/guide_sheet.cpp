@@ -1,0 +1,55 @@
+#include "screens/map/sheets/guide_sheet.hpp"
+
+#include "screens/global/global.hpp"
+#include "screens/map/lessons.hpp"
+#include "screens/map/sheets/bar_buttons.hpp"
+#include "screens/officers/presence.hpp"
+#include "store/story.hpp"
+
+GuideSheet::GuideSheet(StoryInfo& story) : Window({.layout = "map/guide", .place = sheet}), story_(story) {
+  on(stage::On::frame, [this](stage::Event&) {
+    if (visible == !isAway() && shown_ == global().myMember.GameHelp) return;
+    visible = !isAway();
+    refill();
+  });
+}
+
+bool GuideSheet::isAway() const { return global().myMember.GameHelp <= 0 || areBarsBlocked(); }
+
+// Over the lessons that have nothing to teach just now.
+void GuideSheet::go(int step) {
+  int number = global().myMember.GameHelp + step;
+  while (number >= 1 && number <= countLessons() && !getLesson(story_, number)) number += step;
+  if (number >= 1) reachLesson(number);
+  refill();
+}
+
+void GuideSheet::turnEnded() {
+  const auto lesson = getLesson(story_, global().myMember.GameHelp);
+  if (lesson && !lesson->open) go(1);
+}
+
+void GuideSheet::fill() {
+  constexpr double below = 108, margin = 14;
+  shown_ = global().myMember.GameHelp;
+  visible = !isAway();
+  if (!visible) return;
+  const std::optional<Lesson> lesson = getLesson(story_, shown_);
+  if (!lesson) return go(1);
+  layout().x = stage()->unitsWide() - layout().designWidth - margin;
+  layout().y = below;
+  texts({{"title", lesson->title},
+         {"words", lesson->words},
+         {"count", fmt::format("{} / {}", shown_, countLessons())},
+         {"do", lesson->button}});
+  putPortrait(piece<stage::Holder>("portrait"), story_.player().Counsellor(), true);
+  button(
+      "last", [this] { go(-1); }, shown_ > 1);
+  button("next", [this] { go(1); });
+  button("close", [] { reachLesson(0); });
+  button("do", [this, open = lesson->open] {
+    global().winContainer.removeAll();
+    if (shown_ != cityLesson) go(1);
+    open();
+  }).visible = lesson->open != nullptr;
+}
