@@ -90,7 +90,7 @@ Taught confer(StoryInfo& story) {
 }
 
 Taught endTurn(StoryInfo&) {
-  return Lesson{"执行", "每位官员每旬只办一件事。吩咐完了，点右下的“执行”，十天便过去，战事在地图上看。"};
+  return Lesson{"执行", "每位官员每旬只办一件事。吩咐完了，点右下的“执行”，十天便过去；点“观战”，就到自家的战场。"};
 }
 
 Taught askCounsellor(StoryInfo& story) {
@@ -126,7 +126,7 @@ Taught march(StoryInfo& story) {
 }
 
 Taught farewell(StoryInfo&) {
-  return Lesson{"大业", "往后每旬看看军师的建议和各城的要务。窗口里的“？”讲得更细。愿主公早定天下！", "记下了", [] {}};
+  return Lesson{"大业", "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！", "记下了", [] {}};
 }
 
 constexpr Taught (*lessons[])(StoryInfo&) = {seeCapital, joinForces,    appointGovernors, employTalents, build,

@@ -1,9 +1,12 @@
 #include "screens/map/sheets/running_days.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/city/place.hpp"
 #include "screens/map/map.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
+#include "store/map_event.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
 
@@ -11,6 +14,24 @@ namespace {
 
 constexpr double slideSeconds = .2;
 constexpr double head = 108, margin = 10;
+
+bool isPlayers(const StoryInfo& story, Id who) {
+  return isArmy2Player(story.armies[who]) || isCity2Player(story.cities[who]);
+}
+
+std::vector<MapPoint> findOwnFights(const StoryInfo& story) {
+  constexpr double apart = 800;
+  std::vector<MapPoint> fights;
+  for (const MapEvent& event : story.news.events) {
+    const auto isStruck = [&](const Impact& impact) { return isPlayers(story, impact.target); };
+    if (event.impacts.empty() || !(isPlayers(story, event.who) || std::ranges::any_of(event.impacts, isStruck)))
+      continue;
+    const MapPoint place = event.impacts.front().point;
+    const auto isSame = [&](MapPoint fight) { return std::hypot(fight.x - place.x, fight.y - place.y) < apart; };
+    if (std::ranges::none_of(fights, isSame)) fights.push_back(place);
+  }
+  return fights;
+}
 
 }  // namespace
 
@@ -45,6 +66,13 @@ void RunningInfomation::fill() {
     hurried_ = !hurried_;
     refill();
   }).alpha = hurried_ ? 1 : .6;
+  fights_ = findOwnFights(story_);
+  button(
+      "watch", [this] { watchNextFight(); }, !fights_.empty());
+}
+
+void RunningInfomation::watchNextFight() {
+  if (!fights_.empty()) setMapPosition3(fights_[watched_++ % fights_.size()]);
 }
 
 void RunningInfomation::fillDays() {

@@ -1,6 +1,7 @@
 #pragma once
 // The panel of a running turn: which day it is, and what the counsellor reports.
 #include "stage/window.hpp"
+#include "store/map_point.hpp"
 
 class StoryInfo;
 
@@ -21,10 +22,13 @@ class RunningInfomation : public stage::Window {
   void fillDays();
   void fillLines();
   size_t countLines() const;
+  void watchNextFight();
 
   const StoryInfo& story_;
   int day_ = 0;
   std::string progress_;
   size_t lines_ = 0;
+  std::vector<MapPoint> fights_;  // of the player's armies and cities in this turn, one for each place
+  size_t watched_ = 0;
   bool hurried_ = false;
 };
