@@ -126,7 +126,8 @@ Taught march(StoryInfo& story) {
 }
 
 Taught farewell(StoryInfo&) {
-  return Lesson{"大业", "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！", "记下了", [] {}};
+  return Lesson{"大业", "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！",
+                "记下了", [] {}};
 }
 
 constexpr Taught (*lessons[])(StoryInfo&) = {seeCapital, joinForces,    appointGovernors, employTalents, build,

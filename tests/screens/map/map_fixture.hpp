@@ -23,6 +23,7 @@ class MapTest : public ApplicationTest {
   }
   void open() {
     play.emplace(launch, stage::Size{1024, 576});
+    global().myMember.GameHelp = 0;  // its card would take some of the taps
     story.config->MapX = story.config->MapY = 3200;
     openMap({&story, [](auto*) {}}, false);
     ASSERT_TRUE(plays("gone 加载地图\nwait 300"));
