@@ -49,7 +49,7 @@ Taught joinForces(StoryInfo& story) {
       return Lesson{"合兵",
                     fmt::format("{}独攻【{}】，胜负难料。【{}】城中还有一支部队，派去合击，事半功倍。", army->Name,
                                 goal.Name(), city.Name()),
-                    "派兵", [city] { openCityArmyGo(city); }};
+                    "派兵", [city] { openCityArmyGo(city); }, getArmyPosition(army)};
     }
   }
   return {};

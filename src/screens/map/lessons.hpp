@@ -5,12 +5,15 @@
 #include <optional>
 #include <string>
 
+#include "store/map_point.hpp"
+
 class StoryInfo;
 
 struct Lesson {
   std::string title, words;
   std::string button = {};  // without one, the lesson is to end the turn
   std::function<void()> open = {};
+  std::optional<MapPoint> where = {};  // what the map is to show meanwhile
 };
 
 constexpr int cityLesson = 1;  // the walk through a city's window: that window counts it as learnt

@@ -1,7 +1,10 @@
 #include "screens/map/sheets/guide_sheet.hpp"
 
+#include <utility>
+
 #include "screens/global/global.hpp"
 #include "screens/map/lessons.hpp"
+#include "screens/map/map.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
 #include "screens/officers/presence.hpp"
 #include "store/story.hpp"
@@ -31,11 +34,12 @@ void GuideSheet::turnEnded() {
 
 void GuideSheet::fill() {
   constexpr double below = 108, margin = 14;
-  shown_ = global().myMember.GameHelp;
+  const int before = std::exchange(shown_, global().myMember.GameHelp);
   visible = !isAway();
   if (!visible) return;
   const std::optional<Lesson> lesson = getLesson(story_, shown_);
   if (!lesson) return go(1);
+  if (before > 0 && before != shown_ && lesson->where) setMapPosition3(*lesson->where);
   layout().x = stage()->unitsWide() - layout().designWidth - margin;
   layout().y = below;
   texts({{"title", lesson->title},
