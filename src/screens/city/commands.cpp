@@ -14,6 +14,7 @@
 #include "screens/armies/team_commands.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
+#include "screens/city/figures.hpp"
 #include "screens/city/preludes.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/money_commands.hpp"
@@ -140,7 +141,7 @@ std::vector<CityCommand> makeCommands() {
 
       governs("menu21", "安抚百姓", "people", 7, &CityRow::MinZhong, "民忠"),
       governs("menu22", "劝课农桑", "food", 1, &CityRow::NongYe, "农业"),
-      governs("menu23", "开垦荒田", "place", 2, &CityRow::NongYe, showsOwn("田地", &CityRow::Area)),
+      governs("menu23", "开垦荒田", "place", 2, &CityRow::NongYe, shows("田地", getFreeLand)),
       governs("menu24", "督造百工", "works", 3, &CityRow::GongYe, "工业"),
       governs("menu25", "招徕商贾", "coin", 8, &CityRow::ShangYe, "商业"),
       governs("menu26", "修缮城防", "fort", 4, &CityRow::ChengFang, "城防"),

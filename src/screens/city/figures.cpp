@@ -62,12 +62,14 @@ TableCell income(City city) {
 
 }  // namespace
 
+double getFreeLand(City city) { return std::max<double>(0, city->Area - city->NormalSoldier); }
+
 const std::vector<CityFigureGroup>& getCityFigures() {
   static const std::vector<CityFigureGroup> groups{
       {{"people", "人口", [](City city) { return amount(city->People); }},
        {{"people_add", "季增", growth},
         {"people_fluctuation", "年增", yearlyGrowth},
-        {"city_area", "田地", [](City city) { return amount(std::max<double>(0, city->Area - city->NormalSoldier)); }},
+        {"city_area", "田地", [](City city) { return amount(getFreeLand(city)); }},
         {"offical", "官员", officialsCell},
         {"simple", "在野", [](City city) { return count(getCityHero2Simple(city)); }},
         {"city_boom", "繁荣", [](City city) { return amount(getBoom(city)); }}}},

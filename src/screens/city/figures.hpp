@@ -18,6 +18,9 @@ struct CityFigureGroup {
 /// People, soldiers, grain and money.
 const std::vector<CityFigureGroup>& getCityFigures();
 
+/// Its fields without those of its reserves.
+double getFreeLand(City city);
+
 /// With a gauge against the highest that it can be.
 TableCell valueCell(City city, CityValue value);
 

@@ -4,6 +4,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/arrivals.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
@@ -11,9 +12,12 @@
 #include "realm/city/siege.hpp"
 #include "realm/city/value_names.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/goods/stocks.hpp"
 #include "realm/governing/city_events.hpp"
+#include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/technology/requirements.hpp"
+#include "realm/trade/caravans.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_tables.hpp"
@@ -24,6 +28,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "screens/tables/officer_columns.hpp"
+#include "screens/trade/trade_commands.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
 
@@ -128,6 +133,9 @@ void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, const 
   const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, refresh); }; };
   if (const std::size_t open = getOpenTechnologies(city, held).size())
     tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command("menu53")});
+  if (getCityArmy2Business2(city).empty() && getCitySpecialityValue2Business(city) >= getLeastCargoValue(city) &&
+      !CityBusiness{city}.partners().empty())
+    tidings.push_back({"可派商队贩货", "caravan", theme::friendly, [=] { openNewCaravan(city, refresh); }});
   const auto [value, name] = *std::ranges::min_element(
       governingCommands, {}, [city](const auto& one) -> double { return (*city).*one.first; });
   if (const double lowest = (*city).*value; lowest < Property::high)

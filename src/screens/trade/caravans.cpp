@@ -51,28 +51,6 @@ Choices partnerChoices(const CityBusiness& order) {
   return choices;
 }
 
-void openCaravanForm(City city, const Refresh& refresh) {
-  constexpr double usualMen = 200;
-  OrderForm form = tradeForm("组建商队", "caravan",
-                             "把本城贸易清单上的物产，运到缺货的另一座城上市。那里的百姓买去，钱便入库；"
-                             "粮食类的货物直接充作军粮。");
-  auto& order = form.fills(CityBusiness{city});
-  const std::vector<Hero> leaders = order.leaders();
-  const Choices partners = partnerChoices({city, leaders.empty() ? Hero() : leaders.front()});
-  const auto load = [](Hero hero) { return "可载 " + doNumber(getHero2ArmyWeight(hero), "件"); };
-  form.facts = OrderForm::Facts{{"每旬可派", numberText(getCaravansPerRound(city)) + "支"},
-                                {"起程货值", "至少" + doNumber(getLeastCargoValue(city), "两")}};
-  form.choice("领队", order.leader, choicesOf(leaders, load));
-  form.choice("前往", order.partner, partners).suggests(1);
-  form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), usualMen}; }).in("人");
-  form.option("走法", order.mode,
-              Choices{{.text = modeNames[0], .note = "送到即解散"},
-                      {.text = modeNames[1], .note = "两城之间来回不息"},
-                      {.text = modeNames[2], .note = "回到本城即解散"}});
-  form.toggle("急行", order.isQuick, "不在地图上行走，几天便到");
-  openCommand(form, refresh);
-}
-
 TableCell stateOf(Army caravan) {
   const City here = caravan.CityPosition();
   if (!here) return {.text = "前往" + caravan.story().cities[caravan->TargetCity].Name(), .sign = "journey"};
@@ -106,7 +84,7 @@ TableOf<Army> caravanTable(City city, const Refresh& refresh) {
       .open = openArmyDetails};
   if (!isCity2Player(city)) return table;
   table.actions = {{.label = "组建商队",
-                    .run = [city, refresh](const auto&) { openCaravanForm(city, refresh); },
+                    .run = [city, refresh](const auto&) { openNewCaravan(city, refresh); },
                     .sign = "add",
                     .key = "N",
                     .needsRow = false},
@@ -135,6 +113,28 @@ void openCityBusiness(City city, Refresh refresh) {
              .help = helpOnTrade,
              .rowHeight = roomyRow,
              .figures = figures});
+}
+
+void openNewCaravan(City city, Refresh refresh) {
+  constexpr double usualMen = 200;
+  OrderForm form = tradeForm("组建商队", "caravan",
+                             "把本城贸易清单上的物产，运到缺货的另一座城上市。那里的百姓买去，钱便入库；"
+                             "粮食类的货物直接充作军粮。");
+  auto& order = form.fills(CityBusiness{city});
+  const std::vector<Hero> leaders = order.leaders();
+  const Choices partners = partnerChoices({city, leaders.empty() ? Hero() : leaders.front()});
+  const auto load = [](Hero hero) { return "可载 " + doNumber(getHero2ArmyWeight(hero), "件"); };
+  form.facts = OrderForm::Facts{{"每旬可派", numberText(getCaravansPerRound(city)) + "支"},
+                                {"起程货值", "至少" + doNumber(getLeastCargoValue(city), "两")}};
+  form.choice("领队", order.leader, choicesOf(leaders, load));
+  form.choice("前往", order.partner, partners).suggests(1);
+  form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), usualMen}; }).in("人");
+  form.option("走法", order.mode,
+              Choices{{.text = modeNames[0], .note = "送到即解散"},
+                      {.text = modeNames[1], .note = "两城之间来回不息"},
+                      {.text = modeNames[2], .note = "回到本城即解散"}});
+  form.toggle("急行", order.isQuick, "不在地图上行走，几天便到");
+  openCommand(form, refresh);
 }
 
 void openCityTradeList(City city, Refresh refresh) {
