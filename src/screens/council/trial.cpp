@@ -3,6 +3,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/diplomacy/offices.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/comments.hpp"
@@ -36,7 +37,7 @@ class InfluenceTrialWin : public HallWindow {
  private:
   void peopleHall() override {
     const Influence faction = prisoner_.influence();
-    hall().paintAs("images/hall/trial");
+    hall().paintAs(faction->CultureID == cultureCode::nomad ? "images/hall/trial-steppe" : "images/hall/trial");
     if (faction.Leader()) hall().add(faction.Leader(), bench, Stance::kneel);
     const HallSpot* place = advisersPlaces;
     for (Id office : getJudicialOffices()) {

@@ -1,3 +1,4 @@
+#include "realm/faction/codes.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/duels/odds_sheet.hpp"
@@ -67,7 +68,8 @@ class InfluenceCombatTrialWin : public HallWindow {
 
  private:
   void peopleHall() override {
-    hall().paintAs(getDuelGround(palaceYard));
+    const bool isInCamp = tournament_->faction->CultureID == cultureCode::nomad;
+    hall().paintAs(isInCamp ? "images/hall/steppe" : getDuelGround(palaceYard));
     Put(hall()).rect({0, 0, HallScene::paintedWidth, HallScene::paintedHeight}, lacquerShade, .72);
     whenUncovered(*this, [this] { refill(); });
   }
