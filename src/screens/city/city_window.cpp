@@ -48,6 +48,7 @@ std::string scrollOf(City city) {
   const art::places::View& kind = getCityViewKind(city);
   if (city.isMatchCityLook(Look::capital)) return "capital";
   if (kind.layout->land == art::places::Land::desert) return "desert";
+  if (kind.layout->land == art::places::Land::steppe) return "steppe";
   if (city.isMatchCityLook(Look::port) && kind.name.ends_with("river")) return "river";
   const Site site = kind.city.site;
   return site == Site::sea ? "sea" : site == Site::plain ? "plain" : site == Site::river ? "river" : "mountain";
