@@ -18,13 +18,13 @@ constexpr double monthlyRate = 0.0012;
 struct Terms {
   Mark CityExtra::*balance;
   double change;  // of the balance, for each tael
-  const char *balanceName, *lack, *notice;
+  const char *lack, *notice;
 };
-constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "所欠", "本城府库空虚。", "已向{}借得{}。"},
-                             {&CityExtra::debit_coin, -1, "所欠", "我方不欠本城的钱。", "已向{}归还{}。"},
-                             {&CityExtra::credit_coin, 1, "所贷", "金钱不足。", "已贷给{}{}。"},
-                             {&CityExtra::credit_coin, -1, "所贷", "本城没有可收回的钱。", "已从{}收回{}。"},
-                             {&CityExtra::debit_coin, 0, "", "本城府库空虚。", "已向{}借得{}，自下月起分期归还。"}};
+constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "本城府库空虚。", "已向{}借得{}。"},
+                             {&CityExtra::debit_coin, -1, "我方不欠本城的钱。", "已向{}归还{}。"},
+                             {&CityExtra::credit_coin, 1, "金钱不足。", "已贷给{}{}。"},
+                             {&CityExtra::credit_coin, -1, "本城没有可收回的钱。", "已从{}收回{}。"},
+                             {&CityExtra::debit_coin, 0, "本城府库空虚。", "已向{}借得{}，自下月起分期归还。"}};
 
 }  // namespace
 
@@ -55,9 +55,15 @@ Price CityCredit::price() const {
               .account = &moneyAccount::borrowing,
               .payee = city,
               .prospects = {{"金钱", own, own + gained}, {"本城府库", city->extra.money, city->extra.money - gained}}};
-  const double balance = city->extra.*rule.balance;
-  if (rule.change != 0) price.prospects.push_back({rule.balanceName, balance, balance + rule.change * money});
-  else price.gain = fmt::format("每月归还{}，共{}期", doNumber(instalment(), "两"), terms.at(term));
+  const double balance = city->extra.*rule.balance, after = balance + rule.change * money;
+  switch (deal) {
+    case borrow: price.later = "此后共欠本城" + doNumber(after, "两"); break;
+    case repay: price.gain = after > 0 ? "此后尚欠本城" + doNumber(after, "两") : "从此两清"; break;
+    case borrowByInstalments:
+      price.later = fmt::format("每月归还{}，共{}期", doNumber(instalment(), "两"), terms.at(term));
+      break;
+    default: price.prospects.push_back({"所贷", balance, after});
+  }
   return price;
 }
 

@@ -127,8 +127,9 @@ class CounsellorSugestionWin : public Window {
   }
 
   void fill() override {
-    constexpr const char* sayings[] = {"主公，以下诸事，宜早作处置。", "臣每月依次去办，力尽为止。",
-                                       "何事奏报，悉听主公吩咐。"};
+    const bool isCalm = getAdvice(faction_).empty();
+    const char* const sayings[] = {isCalm ? "主公可安心治理，臣随时听命。" : "主公，以下诸事，宜早作处置。",
+                                   "臣每月依次去办，力尽为止。", "何事奏报，悉听主公吩咐。"};
     const Hero counsellor = faction_.Counsellor();
     putPortrait(piece<Holder>("portrait"), counsellor);
     texts({{"name", counsellor.FullName()}, {"saying", sayings[page_ - 1]}});
