@@ -86,8 +86,10 @@ void resetCityProperty(City city) {
 
   CityExtra& extra = city.edit().extra;
   for (Id good : extra.stop_city_speciality) extra.city_speciality.push_back(good);
-  for (std::vector<Id>* list : {&extra.stop_city_speciality, &extra.business_speciality, &extra.vitalize_education})
-    list->clear();
+  // What it makes goes on sale again: markets without goods earn nothing, and a conqueror would not see why.
+  extra.business_speciality.clear();
+  for (Id good : extra.city_speciality) addOnce(extra.business_speciality, good);
+  for (std::vector<Id>* list : {&extra.stop_city_speciality, &extra.vitalize_education}) list->clear();
   for (Mark* setting : {&extra.stop_working, &extra.debit_coin, &extra.credit_coin, &extra.modify_tax,
                         &extra.food_business, &extra.auto_immigrant, &extra.auto_soldier, &extra.recruit_soldier,
                         &extra.city_construction, &extra.business_affair, &extra.auto_defense, &extra.defense_rate,

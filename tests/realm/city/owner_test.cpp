@@ -37,6 +37,7 @@ TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
   EXPECT_EQ((std::vector<double>{extra.money, extra.debit_coin, extra.rich_food_price, extra.auto_soldier}),
             (std::vector<double>{900, 0, 100, 0}));
   EXPECT_EQ(extra.city_speciality, splitIds("稻米,丝绸,丝绸"));
+  EXPECT_EQ(extra.business_speciality, splitIds("稻米,丝绸")) << "on sale";
   EXPECT_EQ(getCityTradingOpinion(prize, "TC01"_id), 0);
   EXPECT_EQ(getCityTradingMoney(prize, "TC01"_id), 7);
   EXPECT_TRUE(extra.trade_ship.empty());
