@@ -52,6 +52,11 @@ double getThreat(City city, const std::vector<Army>& foreigners) {
   return men;
 }
 
+double countMenUnderWay(City city) {
+  return countMen(filtered(getInfluenceArmy(city.influence(), {armyType::transport}),
+                           [city](Army army) { return army->TargetCity == city->ID; }));
+}
+
 // Nobody is called up for whom the receivers have no room.
 void poolReserves(Influence faction, const std::vector<CityThreat>& receivers) {
   for (City city : getInfluenceCity(faction)) {
@@ -90,10 +95,14 @@ std::vector<Id> getOutnumberedCities(Influence faction) {
 void refreshInfluenceArmyDistribution(Influence faction) {
   if (isInfluence2Player(faction)) return;
   std::vector<CityThreat> receivers, senders;
-  for (const CityThreat& one : getInfluenceDangerousCity(faction)) {
+  for (CityThreat& one : getInfluenceDangerousCity(faction)) {
     if (!isOpenToArmies(one.city)) continue;
-    if (one.armycount < 0) receivers.push_back(one);
-    else if (one.armycount > 0 && one.dangerous <= 0 && one.city->EventID != cityEvent::war) senders.push_back(one);
+    if (one.armycount < 0) {
+      // Or the same gap would be filled anew every month until the first men arrive.
+      const double underWay = countMenUnderWay(one.city);
+      one.armycount = std::max(one.armycount + underWay, one.city->ArmyCount + underWay - MAX_ARMYCOUNT);
+      if (one.armycount < 0) receivers.push_back(one);
+    } else if (one.armycount > 0 && one.dangerous <= 0 && one.city->EventID != cityEvent::war) senders.push_back(one);
   }
   if (receivers.size() >= 2) poolReserves(faction, receivers);
 

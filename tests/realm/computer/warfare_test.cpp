@@ -175,6 +175,9 @@ TEST_F(Warfare, SafeCitiesSendTheirSurplusToThreatenedOnes) {
   refreshInfluenceArmyDistribution(chu);
   EXPECT_THAT(mainTroops(getInfluenceArmy(chu, {armyType::transport})), ElementsAre(40000));
   EXPECT_EQ(rear->ArmyCount, 0);
+  rear.ArmyCount(30000);
+  refreshInfluenceArmyDistribution(chu);
+  EXPECT_EQ(rear->ArmyCount, 30000) << "those on their way will do";
 }
 
 TEST_F(Warfare, GarrisonsBeyondAShareOfThePeopleGoHome) {
