@@ -10,6 +10,7 @@
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "simulate/options.hpp"
+#include "simulate/plain_ruler.hpp"
 #include "simulate/yearly_lines.hpp"
 #include "store/file.hpp"
 #include "store/story.hpp"
@@ -84,6 +85,7 @@ int simulate(const Options& options) {
   YearlyLines years(story);
   StepTimes times;
   for (int round = 1; round <= options.rounds; ++round) {
+    if (options.isRuled) giveOrders(story);
     times.playTurn(story);
     answerUnattended(story);
     if (round % roundsPerYear == 0) years.print();

@@ -23,6 +23,7 @@ std::optional<Options> readOptions(std::span<char*> words) {
   for (std::size_t i = 0; i < words.size(); ++i) {
     const std::string_view word = words[i];
     if (word == "--profile") options.profile = true;
+    else if (word == "--ruled") options.isRuled = true;
     else if (!word.starts_with("--") && options.scenario.empty()) options.scenario = word;
     else if (++i == words.size() || !readValue(options, word, words[i])) return {};
   }

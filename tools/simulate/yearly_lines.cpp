@@ -4,7 +4,9 @@
 
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
+#include "realm/diplomacy/promotion.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/cities.hpp"
@@ -25,6 +27,15 @@ std::string describeLargest(std::vector<Influence> factions, std::size_t allCiti
   for (Influence faction : factions)
     text +=
         fmt::format("{} {}%  ", faction->InfluenceName, 100 * cities(faction) / std::max<std::size_t>(1, allCities));
+  return text;
+}
+
+// His rank, and how much he has of what he still lacks for the next one.
+std::string describePlayer(Influence player) {
+  if (!player) return "";
+  std::string text = "| " + getInfluenceStyleName(player);
+  for (const RankDemand& demand : getRankDemands(player))
+    if (!demand.isMet()) text += fmt::format("  {} {:.0f}%", demand.what, 100 * demand.has / demand.needs);
   return text;
 }
 
@@ -55,5 +66,5 @@ void YearlyLines::print() {
              total([](Influence faction) { return faction->Food; }),
              story.leagues.where([](League pair) { return pair->isLeague < 0; }).size(),
              story.armies.where([](Army army) { return isOnMap(army); }).size(), cities, countTaken(),
-             describeLargest(factions, cities));
+             describeLargest(factions, cities) + describePlayer(story.player()));
 }

@@ -11,6 +11,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
+#include "simulate/plain_ruler.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/news.hpp"
@@ -38,6 +39,8 @@ void expectPayAndFood(Influence faction) {
   ASSERT_GE(faction->Money, getInfluencePay(faction)) << faction->InfluenceName;
   ASSERT_GE(faction->Food, getUseFood(faction) * daysPerRound) << faction->InfluenceName;
 }
+
+std::size_t countMainCities(Influence faction) { return getInfluenceCity(faction, Look::mainCity).size(); }
 
 std::vector<Id> ownersOf(const std::vector<City>& cities) {
   std::vector<Id> owners;
@@ -80,6 +83,26 @@ TEST(Balance, LiuBangIsLeftAYearToLearnButLosesHisCitiesIfHeNeverStirs) {
   };
   EXPECT_LE(lostAfter(1), 2) << "of six";
   EXPECT_GE(lostAfter(4), 1);
+}
+
+TEST(Balance, LiuBangTakesXianyangRisesAndBecomesTheGreatestWhenHeRulesWithPlainSense) {
+  constexpr Id xianyang = "C001"_id;
+  constexpr int patience = 8 * roundsPerYear;
+  const auto story = newGame("Z36"_id, 5);
+  const Influence player = story->player();
+  const Id firstRank = player->StyleID;
+  const auto isGreatest = [&] { return std::ranges::max(getAllInfluence2Show(*story), {}, countMainCities) == player; };
+  bool hasTakenXianyang = false, hasBeenGreatest = false;
+  for (int round = 0; round < patience && player; ++round) {
+    if (hasTakenXianyang && hasBeenGreatest && player->StyleID != firstRank) break;
+    giveOrders(*story);
+    playUnattended(*story);
+    hasTakenXianyang |= isCity2Player(story->cities[xianyang]);
+    hasBeenGreatest |= isGreatest();
+  }
+  EXPECT_TRUE(hasTakenXianyang);
+  EXPECT_TRUE(hasBeenGreatest);
+  EXPECT_NE(player->StyleID, firstRank);
 }
 
 class IdleLord : public testing::TestWithParam<const char*> {};

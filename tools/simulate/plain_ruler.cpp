@@ -1,0 +1,216 @@
+#include "simulate/plain_ruler.hpp"
+
+#include "base/lists.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/goods/market.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/orders/administration.hpp"
+#include "realm/orders/credit.hpp"
+#include "realm/orders/developing.hpp"
+#include "realm/orders/garrison_orders.hpp"
+#include "realm/orders/hiring.hpp"
+#include "realm/orders/marching.hpp"
+#include "realm/orders/muster.hpp"
+#include "realm/orders/officials.hpp"
+#include "realm/orders/postings.hpp"
+#include "realm/orders/recruiting.hpp"
+#include "realm/orders/treaties.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+constexpr double worthwhileArmy = 15000, safeOdds = 1.5;
+
+// ---- people
+
+void hireWhoIsFree(City city) {
+  EmployHero order{.city = city};
+  for (Hero stranger : order.targets()) {
+    order.target = stranger;
+    order.envoys = order.speakers();
+    if (order.envoys.empty()) return;
+    order.envoys.resize(1);
+    carryOut(order);
+  }
+}
+
+void selectTalents(City city) {
+  HeroSelection selection{.city = city};
+  const std::vector<Hero> promoters = selection.promoters();
+  if (promoters.empty()) return;
+  selection.promoter = promoters.front();
+  if (!carryOut(selection).done) return;
+  selection.found.resize(std::min<std::size_t>(selection.found.size(), getSelectionLimit(city.influence())));
+  carryOut(HeroEnrolment{.city = city, .promoter = selection.promoter, .picked = selection.found});
+}
+
+void appointGovernor(City city) {
+  if (city.Leader()) return;
+  CityLeader order = CityLeader::asItStands(city);
+  const auto free = filtered(order.candidates(), [](Hero hero) { return !isLeader2City(hero); });
+  if (free.empty()) return;
+  order.officer = free.front();
+  order.policy = int(std::ranges::find(order.policies, cityPolicy::everything) - order.policies.begin());
+  order.conscripts = true;
+  carryOut(order);
+}
+
+void fillOffices(Influence faction) {
+  for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil, OfficeKind::fief})
+    for (const OfficeRow* office : HeroConferment{.faction = faction}.vacancies(kind)) {
+      HeroConferment order{.faction = faction, .office = office->ID};
+      const auto without = filtered(order.candidates(), [&](Hero hero) { return getOffical(hero, kind).empty(); });
+      if (without.empty()) continue;
+      order.officer = without.front();
+      carryOut(order);
+    }
+}
+
+// Here men wait for a commander, there officers for men.
+void spreadOfficers(const std::vector<City>& cities) {
+  constexpr int enough = 3;
+  std::vector<City> lacking =
+      filtered(cities, [](City city) { return city->ArmyCount >= worthwhileArmy && getIdleOfficials(city).empty(); });
+  for (City city : cities)
+    for (std::vector<Hero> idle = getIdleOfficials(city); idle.size() >= 2 * enough && !lacking.empty();) {
+      carryOut(MoveHero{.city = city, .officers = {idle.end() - enough, idle.end()}, .target = lacking.back()});
+      idle.resize(idle.size() - enough);
+      lacking.pop_back();
+    }
+}
+
+void moveToGreatestCity(Influence faction, const std::vector<City>& cities) {
+  const City capital = getCapital(faction);
+  if (!capital) return;
+  const City greatest =
+      std::ranges::max(cities, {}, [&](City city) { return std::pair(getCityLevelValue(city), city == capital); });
+  if (greatest != capital) carryOut(MoveHero{.city = capital, .officers = {faction.Leader()}, .target = greatest});
+}
+
+// ---- money
+
+// Wages and grants end in the cities' treasuries, so he borrows there what the people do not need.
+void borrow(City city) {
+  const double surplus = std::floor(city->extra.money - 2 * getSavings(city));
+  constexpr double worthTheTrouble = 100000;
+  if (surplus > worthTheTrouble) carryOut(CityCredit{.city = city, .deal = CityCredit::borrow, .money = surplus});
+}
+
+void develop(City city, double money) {
+  if (money >= 1) carryOut(CityConstruction{.city = city, .money = money});
+}
+
+// ---- other lords
+
+// Asks every lord who would agree.
+template <class Request> void ask(City capital) {
+  Request request{{.city = capital}};
+  for (Influence lord : request.lords()) {
+    request.lord = lord;
+    const std::vector<Hero> envoys = request.envoys();
+    if (envoys.empty()) return;
+    request.envoy = envoys.front();
+    if (request.inclination(lord) > request.bar(lord)) carryOut(request);
+  }
+}
+
+// ---- war
+
+void recruit(City city) {
+  ArmyRecruit order{.city = city};
+  const std::vector<Hero> recruiters = order.recruiters();
+  if (recruiters.empty()) return;
+  order.officer = recruiters.front();
+  order.men = std::floor(order.mostMen());
+  carryOut(order);
+}
+
+std::vector<City> getFoesNextTo(City city) {
+  return filtered(getNearCity2(city), [&](City other) { return isAttackEnabled2City(city, other); });
+}
+
+// A city keeps enough to deter the strongest of its neighbours.
+double getSpareMen(City city) {
+  constexpr double deterrent = 0.4;
+  double threat = 0;
+  for (City foe : getFoesNextTo(city)) threat = std::max(threat, getArmyCount2Defense(foe));
+  return std::floor(city->ArmyCount - deterrent * threat);
+}
+
+void raiseArmies(City city) {
+  for (Army army : getArmiesReady(city)) {
+    ArmyMuster muster = describeMuster(army);
+    muster.men = std::min(muster.limit().men, muster.men + std::max(0., getSpareMen(city)));
+    if (muster.men > 1.2 * getArmyCount(army)) carryOut(muster);
+  }
+  for (;;) {
+    ArmyMuster muster = suggestMuster(city);
+    muster.men = std::min(muster.men, getSpareMen(city));
+    if (muster.men < worthwhileArmy || isLeader2Influence(muster.leader) || !carryOut(muster).done) return;
+  }
+}
+
+// All armies of the city go against the weakest foe within reach.
+void attack(City city) {
+  CityArmyGo order{.city = city, .armies = getArmiesReady(city), .rationDays = CityArmyGo::usualRationDays};
+  if (order.armies.empty() || getSpareMen(city) < 0) return;
+  PathChoice weakest;
+  double best = safeOdds;
+  for (const PathChoice& foe : order.foes()) {
+    order.goal = foe;
+    if (const MarchOutlook outlook = order.outlook(); outlook.isAttack && outlook.odds > best) {
+      weakest = foe;
+      best = outlook.odds;
+    }
+  }
+  order.goal = weakest;
+  carryOut(order);
+}
+
+// Men who guard nothing go to the nearest border.
+void sendToBorder(City city) {
+  if (city->ArmyCount < worthwhileArmy || !getFoesNextTo(city).empty()) return;
+  SendArmySoldier order{.city = city};
+  const std::vector<City> targets = order.targets();
+  const auto border = std::ranges::find_if(targets, [](City own) { return !getFoesNextTo(own).empty(); });
+  if (border == targets.end()) return;
+  order.target = *border;
+  order.garrison = std::min(order.mostGarrison(), std::floor(0.8 * city->ArmyCount));
+  carryOut(order);
+}
+
+}  // namespace
+
+void giveOrders(StoryInfo& story) {
+  const Influence faction = story.player();
+  if (!faction.Leader()) return;
+  const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
+  if (cities.empty()) return;
+
+  fillOffices(faction);
+  moveToGreatestCity(faction, cities);
+  if (const City capital = getCapital(faction)) {
+    ask<SurrenderDemand>(capital);
+    ask<VassalageDemand>(capital);
+  }
+  const bool isNewMonth = story.date().isFstRoundOfMonth();
+  if (isNewMonth) spreadOfficers(cities);
+  const double grant = std::floor(0.5 * faction->Money / double(cities.size()));
+  for (City city : cities) {
+    appointGovernor(city);
+    hireWhoIsFree(city);
+    selectTalents(city);
+    borrow(city);
+    develop(city, grant);
+    recruit(city);
+    raiseArmies(city);
+    attack(city);
+    if (isNewMonth) sendToBorder(city);
+  }
+}
