@@ -25,13 +25,13 @@ struct Wardrobe {
 
 Wardrobe wardrobeOf(Hero hero) {
   constexpr int oldAge = 58, beardedAge = 28;
-  const bool isAbroad = hero->CultureID != cultureCode::heartland;
+  const bool isNomad = hero->CultureID == cultureCode::nomad, isAbroad = hero->CultureID != cultureCode::heartland;
   if (isPrisoner(hero)) return {isFemale(hero) ? "captive-lady" : "captive", 1};
-  if (isFemale(hero)) return {hero->CultureID == cultureCode::nomad ? "herdswoman" : "lady", 3};
+  if (isFemale(hero)) return {isNomad ? "herdswoman" : "lady", 3};
   if (isPastKing(hero) || (isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor))
     return {"emperor", 1};
-  if (isLeader2Influence(hero)) return {isAbroad ? "chief" : "lord", 1};
-  if (isAbroad) return {hero->CultureID == cultureCode::nomad ? "herdsman" : "foreigner", 3};
+  if (isLeader2Influence(hero)) return {isNomad ? "chief" : isAbroad ? "headman" : "lord", 1};
+  if (isAbroad) return {isNomad ? "herdsman" : "foreigner", 3};
   if (getHeroAge(hero) >= oldAge) return {"elder", 3};
   if (isMartial(hero)) return {"general", 5};
   return getHeroAge(hero) < beardedAge ? Wardrobe{"youth", 3} : Wardrobe{"minister", 5};
