@@ -11,8 +11,7 @@ namespace {
 
 constexpr const char* usage =
     "drive [--size WxH] [--seed N] [--data DIR] [--times] [SCRIPT...]\n"
-    "Without a script the commands come from standard input, and a failed one doesn't end the game.\n"
-    "Without DIR nothing that the game writes is kept.\n"
+    "Without a script the commands come from standard input; without DIR nothing that the game writes is kept.\n"
     "--times: how long each window took to open, and the longest frames.\n";
 
 struct Options {
@@ -46,23 +45,11 @@ Options parseOptions(std::span<char*> words) {
   return options;
 }
 
-bool playTyped(Play& play) {
-  int faults = 0;
-  for (std::string line; std::getline(std::cin, line);) {
-    const bool done = play.driver.step(line);
-    std::cout << (done ? "ok" : line + ": " + play.driver.why()) << std::endl;
-    play.host.stage().faults.clear();
-    faults += !done;
-  }
-  return faults == 0;
-}
-
 bool play(const Options& options, std::istream& script, const std::string& name, Stopwatch* stopwatch) {
   std::optional<TemporaryFolder> scratch;
   const auto root = options.data.empty() ? scratch.emplace().path() : std::filesystem::absolute(options.data);
   Play play({.storageRoot = root, .seed = options.seed, .timesItsWork = options.times}, options.size);
   if (stopwatch) stopwatch->watch(play);
-  if (options.scripts.empty()) return playTyped(play);
   const bool played = play.driver.play(script, name);
   if (!played) std::cerr << play.driver.why() << '\n';
   return played;
