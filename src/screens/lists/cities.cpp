@@ -148,9 +148,11 @@ void openInfluenceCity(Influence faction) {
     columns.insert(columns.begin(), faction ? area : owner);
     auto table = cityTable(
         std::move(label), [faction, passes] { return placesOf(faction, passes); }, std::move(columns));
+    // The list stays open below, for the next city.
     const auto enter = [](const Cities& chosen) {
-      showOnMap(chosen.front());
-      showCityAffair(chosen.front());
+      const City city = chosen.front(), shown = isAttachedCity(city) ? isAttachedCity(city) : city;
+      setMapPosition3(shown.point());
+      showCityAffair(city);
     };
     table.actions = {{.label = "事务", .run = enter, .sign = "city", .key = "E"}};
     return table;
