@@ -106,7 +106,8 @@ class InfluenceMeetingWin : public HallWindow {
            {"foot.show_hero", fmt::format("与会 {}人", meeting_->attendees.size())}});
     piece<Icon>("foot.light").colour = meeting_->points > 0 ? theme::warning : theme::off;
     putKeyFigures(piece<Holder>("top.figures"), state_);
-    button("foot.menu1", [this] { hearNext(); });
+    button(
+        "foot.menu1", [this] { hearNext(); }, meeting_->points != silentAt_);
     int number = 1;
     for (const AgendaCategory& category : getAgenda()) {
       const std::string path = fmt::format("foot.menu{}", ++number);
@@ -178,7 +179,11 @@ class InfluenceMeetingWin : public HallWindow {
   void hearNext() {
     showCategory(nullptr);
     const std::optional<Memorial> memorial = hearMemorial(*meeting_);
-    if (!memorial) return alert("臣等，臣等已无事启奏。");
+    if (!memorial) {
+      silentAt_ = meeting_->points;
+      refill();
+      return alert("臣等，臣等已无事启奏。");
+    }
     const Hero proposer = memorial->proposer;
     if (HallFigure* figure = hall().figureOf(proposer)) figure->walkTo(speakersPlace, Stance::bow);
     const auto grant = [memorial, faction = meeting_->faction()] {
@@ -201,6 +206,7 @@ class InfluenceMeetingWin : public HallWindow {
   Hero counsellor_ = meeting_->faction().Counsellor();  // he may be arrested before it ends
   std::vector<KeyFigure> atFirst_, state_;
   const AgendaCategory* category_ = nullptr;
+  int silentAt_ = -1;  // the points left when nobody had anything to say; a measure may give cause for more
 };
 
 }  // namespace
