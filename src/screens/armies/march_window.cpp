@@ -1,10 +1,13 @@
 // 出征: who goes, and where to.
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/orders/marching.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "realm/ways/grid.hpp"
+#include "realm/ways/nearest.hpp"
 #include "screens/armies/order_window.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/factions/realm_view.hpp"
@@ -40,8 +43,8 @@ struct Goal {
 
 class MarchWin : public OrderWindow {
  public:
-  MarchWin(CityArmyGo order, Refresh refresh)
-      : OrderWindow("armies/march", std::move(refresh)), order_(std::move(order)) {}
+  MarchWin(CityArmyGo order, Refresh refresh, std::optional<PathChoice> pointed = {})
+      : OrderWindow("armies/march", std::move(refresh)), order_(std::move(order)), pointed_(std::move(pointed)) {}
 
  private:
   enum Tab { attack = 1, move };
@@ -204,7 +207,7 @@ class MarchWin : public OrderWindow {
 
   CityArmyGo order_;
   Tab tab_ = attack;
-  std::optional<PathChoice> pointed_;  // on the map
+  std::optional<PathChoice> pointed_;  // on the map, or by who opened this
   bool isMapShown_ = false;
   std::optional<PathChoice> traced_;
   double wantedRations_ = CityArmyGo::usualRationDays;
@@ -218,4 +221,19 @@ void openMarch(City city, std::vector<Army> chosen, Refresh refresh) {
   const CityArmyGo order{.city = city, .armies = std::move(chosen)};
   if (order.armies.empty()) return alert(order.why());
   open<MarchWin>(global().winContainer, order, std::move(refresh));
+}
+
+bool canMarchAgainst(City place) {
+  const Influence player = place.story().player();
+  const City seat = player ? getSeatOrAnyCity(player) : City();
+  return seat && isAttackEnabled2City(seat, place);
+}
+
+void openMarchAgainst(City foe) {
+  const StoryInfo& story = foe.story();
+  const City city = getNearestCity(story, foe.point(), {Look::mainCity, story.player()->ID},
+                                   [](City own) { return !getArmiesReady(own).empty(); });
+  if (!city) return alert("主公，各城都没有待命的部队。请先在城中“军事”页组建。");
+  const CityArmyGo order{.city = city, .armies = getArmiesReady(city)};
+  open<MarchWin>(global().winContainer, order, Refresh(), PathChoice{.city = foe->ID});
 }

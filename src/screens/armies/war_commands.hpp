@@ -8,6 +8,9 @@ void openCityArmy(City city, Refresh refresh = {});
 /// Once armies have set out, all windows close and the map shows them. At first all are chosen, or those given.
 void openCityArmyGo(City city, Refresh refresh = {});
 void openMarch(City city, std::vector<Army> chosen, Refresh refresh = {});
+/// The same against a foe's city, for the armies that stand ready nearest to it; tells when there are none.
+void openMarchAgainst(City foe);
+bool canMarchAgainst(City place);
 void openForcedMarch(City city, Refresh refresh = {});
 void openCityTraining(City city, Refresh refresh = {});
 

@@ -7,6 +7,7 @@
 #include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/search.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/city/area_lists.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/building_list.hpp"
@@ -163,6 +164,7 @@ class CityAffairWin : public Window {
       row.y += row.h;
     }
     fillTidings(isOwn() ? getTidings(city(), refresher()) : std::vector<Tiding>());
+    opens("attack", openMarchAgainst).visible = !isOwn() && canMarchAgainst(city());
     opens("show_support", openArmySupport).visible = !isOwn() && city().influence();
     opens("show_area_hero_action", openAreaOfficials);
     opens("show_area_armycount", openNeighbourForces);

@@ -13,6 +13,7 @@
 #include "screens/global/music.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/downfall.hpp"
+#include "screens/map/lessons.hpp"
 #include "screens/map/sheets/guide_sheet.hpp"
 #include "screens/map/sheets/thumb_map.hpp"
 #include "screens/map/sheets/top_bar.hpp"
@@ -59,6 +60,7 @@ Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
   co_yield "加载地图...80%";
   nDateTimeTool_ = stage::open<DateTimeTool>(tools_, *story_);
   nThumbMapTool_ = stage::open<ThumbMapTool>(tools_, scene_, *story_);
+  if (isNewGame && global().myMember.GameHelp > 0) reachLesson(1);
   guide_ = stage::open<GuideSheet>(tools_, *story_);
   const double giveUpAt = stage()->clock.now() + longestWait;
   do co_yield "加载地图...100%";

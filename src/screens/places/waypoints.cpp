@@ -28,6 +28,15 @@ FactGroup defenceOf(City place) {
   return group;
 }
 
+CityCommand setOut(City place) {
+  if (isCity2Player(place)) return ownersCommand("march", "出征", "realm", openCityArmyGo);
+  return {.name = "attack",
+          .caption = "进攻",
+          .sign = "army",
+          .open = [](City foe, const Refresh&) { openMarchAgainst(foe); },
+          .offered = canMarchAgainst};
+}
+
 PlacePage describeStronghold(City place) {
   return {.picture = place->LookID == builtLook::fort ? "images/place/fort" : "images/place/barrier",
           .commander = "守将",
@@ -36,7 +45,7 @@ PlacePage describeStronghold(City place) {
           .tabs = {placeFacts(place, defenceOf), goodsTab(place)},
           .cards = usualCards({placeCommand::walls(), placeCommand::defences()}),
           .tools = usualTools(),
-          .main = ownersCommand("march", "出征", "realm", openCityArmyGo)};
+          .main = setOut(place)};
 }
 
 PlacePage describePass(City pass) {

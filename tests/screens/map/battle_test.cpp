@@ -96,6 +96,8 @@ TEST_F(MapBattle, TheOutcomeIsTheSameWhateverIsSeenAndWhatIsNotSeenTakesNoTime) 
 
 TEST_F(MapBattle, APlateKeepsItsNumberUntilTheBlowLandsAndTheFlagChangesBeforeTheDayIsOver) {
   foreign.ArmyCount(1);
+  foreign.influence().edit().FlagName = "楚";
+  han.edit().FlagName = "汉";
   besieger("A1", capital, foreign);
   open();
   setMapPosition3(foreign.point());
@@ -104,7 +106,7 @@ TEST_F(MapBattle, APlateKeepsItsNumberUntilTheBlowLandsAndTheFlagChangesBeforeTh
     const art::map::Plate plate = scene().cities().shownPlateOf(foreign->ID);
     if (story.turn.nActionDays == 1 && foreign.influence() == han) addOnce(seen, plate.owner.seal + " " + plate.figure);
   });
-  EXPECT_EQ(seen, (std::vector<std::string>{"Z2 1", "Z2 0", "Z1 0"}));
+  EXPECT_EQ(seen, (std::vector<std::string>{"楚 1", "楚 0", "汉 0"}));
   EXPECT_FALSE(play->host.heard.effects.empty());
 }
 

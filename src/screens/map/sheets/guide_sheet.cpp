@@ -17,7 +17,7 @@ GuideSheet::GuideSheet(StoryInfo& story) : Window({.layout = "map/guide", .place
   });
 }
 
-bool GuideSheet::isAway() const { return global().myMember.GameHelp <= 0 || areBarsBlocked(); }
+bool GuideSheet::isAway() const { return !story_.player() || global().myMember.GameHelp <= 0 || areBarsBlocked(); }
 
 // Over the lessons that have nothing to teach just now.
 void GuideSheet::go(int step) {
