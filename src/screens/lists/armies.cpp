@@ -199,7 +199,7 @@ void openBusinessTeamList(Influence faction) {
       {leaderColumn("领队"), end("起点", &ArmyExtra::business_start), end("终点", &ArmyExtra::business_target),
        countColumn<Army>("货值", 160, getBusinessPrice2Buy), countColumn<Army>("本年得利", 190, getBusinessFund)});
   caravans.empty = "尚未组建商队";
-  caravans.hint = "商队往来于两城之间，买贱卖贵";
+  caravans.hint = "在城池的“政务”一页组建，往来两城，买贱卖贵";
   openTable({.title = "商队",
              .tabs = {caravans, shipLineTable(faction), tradingHouseTable(faction)},
              .note = ownerNote(faction)});

@@ -6,6 +6,7 @@
 #include "realm/orders/realm_works.hpp"
 #include "realm/works/upkeep.hpp"
 #include "screens/armies/team_commands.hpp"
+#include "screens/commands/city_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/errands.hpp"
 #include "screens/map/map.hpp"
@@ -22,17 +23,19 @@ using Way = const ExpressWayRow*;
 
 City siteOf(Work work) { return shownStory().cities[work->CityID]; }
 
-TableCell stateCell(bool isDone, Action building, bool isPaid = true) {
+TableCell stateCell(bool isDone, Action building, const std::string& lack = "") {
   if (isDone) return {"已建成", 1., theme::friendly, "done"};
   if (!building) return {"未动工", 2., theme::muted};
-  if (!isPaid) return {"停工待料", 0., theme::warning, "warning"};
+  if (!lack.empty()) return {"停工，缺" + lack, 0., theme::warning, "warning"};
   return {"施工中 · 余" + figureText(building->Days) + "天", 0., 0, "works"};
 }
 
+bool isDone(Work work) { return siteOf(work)->extra.city_engineering == work->ID; }
+
 TableCell workState(Work work) {
   const Action building = findAction(siteOf(work), actionStyle::engineering);
-  const bool isPaid = building && decode<EngineeringWork>(building->Content).running;
-  return stateCell(siteOf(work)->extra.city_engineering == work->ID, building, isPaid);
+  const bool isRunning = building && decode<EngineeringWork>(building->Content).running;
+  return stateCell(isDone(work), building, building && !isRunning ? getWorkShortage(siteOf(work)) : "");
 }
 
 Action buildingOf(Way way) { return findExpressWayWork(shownStory(), way->ID); }
@@ -57,16 +60,23 @@ TableOf<Work> workTable(Influence faction) {
       return siteOf(&work) && (!faction || siteOf(&work).influence() == faction);
     });
   };
-  return {.label = "大型工程",
-          .rows = rows,
-          .columns = {nameColumn<Work>("工程", 320, &EngineeringRow::Name),
-                      wordColumn<City>("所在", 220, heldCityCell).of<Work>(siteOf),
-                      figureColumn<Work>("工期", 160, &EngineeringRow::Days).in("天"),
-                      wordColumn<Work>("进度", 360, workState), wordColumn<Work>("每旬耗费", 780, costCell)},
-          .sorted = 3,
-          .empty = "境内没有可兴的大型工程",
-          .open = [](Work work) { showOnMap(siteOf(work)); },
-          .openLabel = "前往"};
+  TableOf<Work> table{
+      .label = "大型工程",
+      .rows = rows,
+      .columns = {nameColumn<Work>("工程", 320, &EngineeringRow::Name),
+                  wordColumn<City>("所在", 220, heldCityCell).of<Work>(siteOf),
+                  figureColumn<Work>("工期", 160, &EngineeringRow::Days).in("天"),
+                  wordColumn<Work>("进度", 360, workState), wordColumn<Work>("每旬耗费", 780, costCell)},
+      .sorted = 3,
+      .empty = "境内没有可兴的大型工程",
+      .open = [](Work work) { showOnMap(siteOf(work)); },
+      .openLabel = "前往"};
+  if (isOwn(faction))
+    table.actions = {{.label = "兴修",
+                      .run = [](const std::vector<Work>& works) { openCityEngineering(siteOf(works.front())); },
+                      .sign = "works",
+                      .allows = std::not_fn(isDone)}};
+  return table;
 }
 
 TableOf<Way> wayTable(Influence faction) {
