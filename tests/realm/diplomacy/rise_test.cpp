@@ -7,14 +7,13 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/turn/unattended.hpp"
+#include "simulate/plain_ruler.hpp"
 #include "store/factions.hpp"
 #include "store/turn_state.hpp"
 #include "support/scenario.hpp"
 
-// He only keeps the peace, and saves the wages of his workshops.
-TEST(Rise, WhoHoldsTheHeartlandAndSitsInXianyangBecomesEmperor) {
-  constexpr Id xianyang = "C001"_id;
-  constexpr int patience = 20 * roundsPerYear;
+TEST(Rise, WhoHoldsTheHeartlandAndKeepsThePeaceBecomesEmperor) {
+  constexpr int patience = 12 * roundsPerYear;
   const auto story = newGame("Z36"_id, 1);
   const Influence player = story->player();
   story->switches.MakeThief = story->switches.AIMutiny = false;
@@ -24,8 +23,7 @@ TEST(Rise, WhoHoldsTheHeartlandAndSitsInXianyangBecomesEmperor) {
 
   for (int round = 0; round < patience && player->StyleID != factionRank::emperor; ++round) {
     for (Influence other : getAllInfluence2Show(*story)) joinInLeague({player, other}, 100);
-    for (City city : getInfluenceCity(player)) city.edit().extra.stop_working = 1;
-    if (player.Leader()->Position) player.Leader().Position(xianyang);
+    giveOrders(*story);
     playUnattended(*story);
   }
   EXPECT_EQ(player->StyleID, factionRank::emperor);
