@@ -9,6 +9,9 @@
 #include "realm/editing/hero_draft.hpp"
 #include "realm/editing/item_draft.hpp"
 #include "realm/editing/played_faction.hpp"
+#include "realm/editing/scenario.hpp"
+#include "realm/editing/scenario_records.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
@@ -107,6 +110,58 @@ TEST_P(EditedToExtremes, AGameSavesLoadsAndPlaysOn) {
     PlayedFactionDraft change(*straight);  // to watching, or to another faction
     change.target = endOf(change.targets(), GetParam());
     change.apply();
+  }
+}
+
+// Thirty blows of the scenario editor, and what its list of gaps then asks for.
+void scramble(StoryInfo& story, Random& random) {
+  const auto some = [&](auto all, double share) {
+    std::erase_if(all, [&](const auto&) { return !random.chance(share); });
+    return all;
+  };
+  for (int blow = 0; blow < 30; ++blow) {
+    const Influence faction = random.chance(.1) ? addBlankFaction(story) : random.pick(getInfluenceList(story));
+    std::vector<Id> areas, items, others;
+    for (const Area2Row* area : some(getOfferedAreas(faction), .5)) areas.push_back(area->ID);
+    for (Item item : some(getOfferedItems(faction), .3)) items.push_back(item->ID);
+    for (Influence other : some(getInfluenceList(story), .2)) others.push_back(other->ID);
+    switch (random.whole(0, 5)) {
+      case 0: deleteFaction(faction); break;
+      case 1: setFactionAreas(faction, areas); break;
+      case 2: setFactionHeroes(faction, some(getOfferedHeroes(faction), .5)); break;
+      case 3: setFactionItems(faction, items); break;
+      case 4: setPartners(faction, random.pick(std::vector{Tie::vassal, Tie::league, Tie::enemy}), others); break;
+      case 5:
+        for (Hero hero : some(getAllHero(story), .02)) deleteScenarioHero(hero);
+        break;
+    }
+  }
+  for (Influence faction : getInfluenceList(story)) {
+    faction.edit().InfluenceName = faction.edit().FlagName = "新";
+    if (!faction->CultureID) faction.edit().CultureID = "C1"_id;
+    if (getInfluenceHero(faction).empty()) setFactionHeroes(faction, some(getOfferedHeroes(faction), .1));
+    if (!faction.Leader() && !getInfluenceHero(faction).empty())
+      setFactionLeader(faction, getInfluenceHero(faction).front());
+    if (getInfluenceCity(faction).empty() || !faction.Leader()) deleteFaction(faction);
+  }
+}
+
+TEST(ScenarioEditor, WhateverItMakesSavesLoadsAndPlaysOn) {
+  const TemporaryRoot root;
+  for (std::uint64_t seed = 1; seed <= 4; ++seed) {
+    SCOPED_TRACE(seed);
+    const auto edited = loadScenario();
+    Random random{seed};
+    scramble(*edited, random);
+    ASSERT_TRUE(findScenarioGaps(*edited).empty()) << findScenarioGaps(*edited)[0];
+    ASSERT_EQ(saveData(*edited, getSavePath("scrambled.sqlite")), "");
+    const auto played = loadStory(getSavePath("scrambled.sqlite")).story;
+    ASSERT_TRUE(played);
+    ASSERT_EQ(describe(compare(*edited, *played)), "");
+    played->config->InfluenceID = getInfluenceList(*played).front()->ID;
+    prepareGame(*played, true);
+    play(*played, roundsPerYear);
+    EXPECT_GT(getInfluenceList(*played).size(), 3u);
   }
 }
 
