@@ -59,7 +59,7 @@ SmallRealm::SmallRealm() {
 }
 
 Influence SmallRealm::faction(std::string_view id, std::string_view columns) {
-  const auto given = fmt::format(R"({{"InfluenceName": "{0}", "FlagName": "旗"}})", id);
+  const auto given = fmt::format(R"({{"InfluenceName": "{0}", "FlagName": "{0:.2}"}})", id);
   return story.influences.add(rowOf<InfluenceRow>(id, {factionDefaults, given, columns}));
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/markup.hpp"
 #include "base/text.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/keypad.hpp"
@@ -84,8 +83,7 @@ void EditorWindow::ask(const EditField& field) {
 }
 
 std::string EditorWindow::shown(const EditField& field) {
-  const std::string words = withoutMarkup(field.text());
-  return field.isChanged() ? stage::coloured(words, stage::theme::friendly) : words;
+  return field.isChanged() ? stage::coloured(field.text(), stage::theme::friendly) : field.text();
 }
 
 void EditorWindow::confirmDraft() {

@@ -1,4 +1,3 @@
-#include "base/markup.hpp"
 #include "base/text.hpp"
 #include "realm/editing/scenario_records.hpp"
 #include "screens/dialogs/keypad.hpp"
@@ -32,7 +31,7 @@ struct Family {
 
 TableCell orHint(const std::string& words) {
   return words.empty() ? TableCell{.text = "未设置", .colour = stage::theme::muted}
-                       : TableCell{.text = ReplaceAll(withoutMarkup(words), "\n", " ")};
+                       : TableCell{.text = ReplaceAll(words, "\n", " ")};
 }
 
 void askName(Family family) {

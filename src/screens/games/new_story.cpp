@@ -97,7 +97,7 @@ class NewStoryWin : public stage::Window {
   void edit(const Scenario& scenario) {
     // What has been read for the page is not shown again before the editor closes, when it is read anew.
     const GameFile game = game_.path == scenario.path ? std::exchange(game_, {}) : readGame(scenario.path);
-    if (!game.story) return alert(unreadable);
+    if (!game.story) return alert(unreadable + game.error);
     if (!scenario.custom) game.story->config->StoryName = scenario.name + "·改";
     openScenarioEditor(game.story, scenario.custom ? scenario.path : std::filesystem::path(), whileOpen([this] {
                          scenarios_ = listScenarios();
@@ -109,7 +109,7 @@ class NewStoryWin : public stage::Window {
 
   void chooseFaction() {
     if (game_.path != chosen().path) take(readGame(chosen().path));  // a choice may be newer than what has been read
-    if (!game_.story) return alert(unreadable);
+    if (!game_.story) return alert(unreadable + game_.error);
     if (const auto gaps = findScenarioGaps(*game_.story); !gaps.empty())
       return addInformationWin({.content = "剧本尚未完成：" + join(gaps, "；") + "。"});
     visible = false;

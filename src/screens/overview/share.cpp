@@ -45,7 +45,9 @@ class Share2InfluenceMapWin : public Window {
         [picture, file, isSaved] {
           *isSaved = cairo_surface_write_to_png(picture.get(), file.c_str()) == CAIRO_STATUS_SUCCESS;
         },
-        [file, isSaved] { addInformationWin({.content = *isSaved ? "舆图已保存：" + file : "保存失败。"}); });
+        [file, isSaved] {
+          addInformationWin({.content = *isSaved ? "舆图已保存：" + file : "保存失败。请检查磁盘空间和文件夹的权限。"});
+        });
     close();
   }
 
