@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 #include <fmt/format.h>
+#include <sys/resource.h>
 
 #include <algorithm>
 #include <chrono>
@@ -106,4 +107,7 @@ void Stopwatch::print() const {
     fmt::print("{:10.1f}  {:13.1f}  {}  ({})\n", one.opening, one.longest, one.window, one.input);
   fmt::print("\nlongest frame  after an input that opens nothing\n");
   for (const Opening& one : inputs) fmt::print("{:13.1f}  {}\n", one.longest, one.input);
+  rusage usage;
+  getrusage(RUSAGE_SELF, &usage);
+  fmt::print("\nmost memory: {} MB\n", usage.ru_maxrss / 1024);
 }

@@ -29,6 +29,7 @@ Emblem::Emblem(std::function<Artwork(double)> artwork, double size) : make_(std:
 
 void Emblem::paint(stage::Painter& painter, const stage::View& view) {
   if (const double dots = size_ * view.scaleX; dots != madeFor_) artwork_ = make_(madeFor_ = dots);
-  painter.kept(
-      "emblem " + artwork_.key, [this] { return artwork_.draw(0); }, view);
+  const std::string key = "emblem " + artwork_.key;
+  const auto draw = [draw = artwork_.draw] { return draw(0); };
+  if (painter.prepare(key, draw)) painter.kept(key, draw, view);
 }
