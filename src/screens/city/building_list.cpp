@@ -8,6 +8,7 @@
 #include "realm/goods/speciality.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/building_effects.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/uncovered.hpp"
@@ -167,7 +168,7 @@ class BuildingListWin : public Window {
     if (refresh_) refresh_();
     if (!plot_) return readAnew();
     close();
-    alert(built_);
+    announce(built_);
   }
 
   void readAnew() {

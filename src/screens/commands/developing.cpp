@@ -7,6 +7,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/city/value_names.hpp"
 #include "screens/commands/city_commands.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/orders/order_form.hpp"
 #include "store/actions.hpp"
 
@@ -61,6 +62,9 @@ OrderForm inspectionForm(City city) {
   return form;
 }
 
+/// These are given many times a round, and must not wait for a tap each time.
+void announceOutcome(const std::string& notice) { announce(notice); }
+
 }  // namespace
 
 void openCityManage(City place, int kind, Refresh refresh) {
@@ -72,6 +76,7 @@ void openCityManage(City place, int kind, Refresh refresh) {
     return fmt::format("{} +{}", what, order.gainBy(hero));
   };
   form.help = helpOnAffairs;
+  form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.workers(), note)).atMost(CityManage::mostOfficers);
   openCommand(form, refresh);
 }
@@ -81,6 +86,7 @@ void openCityConstruction(City place, Refresh refresh) {
   auto& order = form.fills(CityConstruction{place});
   form.facts = OrderForm::Facts{{"主事", order.steward() ? order.steward().FullName() : "无人，事倍功半"}};
   form.help = helpOnAffairs;
+  form.reports = announceOutcome;
   form.amount("款项", order.money, budgetOf(place, 10000)).in("两");
   openCommand(form, refresh);
 }

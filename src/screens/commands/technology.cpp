@@ -13,6 +13,7 @@
 #include "screens/commands/city_commands.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/officer_picker.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/tables/facts.hpp"
@@ -275,7 +276,7 @@ class CityTechnologyWin : public Window {
     const Ref self = shared_from_this();  // the refresh may close all windows
     const Outcome outcome = carryOut(order_);
     if (!outcome.done) return alert(outcome.text);
-    addInformationWin({.content = outcome.text, .hero = order_.officer});
+    announce(outcome.text);
     survey();
     refill();
     if (refresh_) refresh_();
