@@ -96,7 +96,7 @@ Impact land(const Blow& blow, const Blow::Hit& hit) {
   impact.status = target.army->Status;
   impact.walls = target.city->ChengFang;
   if (target.isCity && (!target || target.factionID() != owner)) impact.outcome = Impact::taken;
-  if (!target.isCity && (!target || (impact.men <= 0 && isMilitary(target.army)))) impact.outcome = Impact::destroyed;
+  if (!target.isCity && (!target || isWipedOut(target.army))) impact.outcome = Impact::destroyed;
   return impact;
 }
 

@@ -124,6 +124,10 @@ void takeLosses(Army army, double men) {
   setArmyDeathToCredit(army, men);
 }
 
+bool isWipedOut(Army army) {
+  return getArmyCount(army) <= 0 && (isMilitary(army) || army->ArmyType == armyType::bandits);
+}
+
 void creditKills(const Combatant& hitter, double men) {
   if (hitter.isCity) return setCityKillToCredit(hitter.city, men);
   setArmyKillToCredit(hitter.army, men);

@@ -34,8 +34,10 @@ constexpr double practiceOfSeeingThrough = 50;
 
 // ---- which tactic, on whom ----
 
+// One for ships alone may be drawn against an army ashore, and then comes to nothing.
 bool isBarred(const ArmySkillRow& tactic, Army army, const Combatant& target) {
-  return (tactic.Water == 0 && isOnWater(army)) || (target.isCity ? tactic.City : tactic.Land) == 0;
+  if (tactic.Water == 0 && isOnWater(army)) return true;
+  return target.isCity ? tactic.City == 0 : tactic.Land == 0 && tactic.Water == 0;
 }
 
 // When all are barred the last one is tried all the same.

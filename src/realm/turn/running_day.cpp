@@ -7,7 +7,7 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/status.hpp"
-#include "realm/army/troops.hpp"
+#include "realm/battle/casualties.hpp"
 #include "realm/battle/march.hpp"
 #include "realm/city/outposts.hpp"
 #include "realm/faction/faction.hpp"
@@ -19,7 +19,7 @@
 namespace {
 
 bool mustDisband(Army army) {
-  if (army->isOut > 0) return isMilitary(army) && getArmyCount(army) <= 0;
+  if (army->isOut > 0) return isWipedOut(army);
   return !army.CityPosition() || !(isMilitary(army) || army->ArmyType == armyType::caravan);
 }
 

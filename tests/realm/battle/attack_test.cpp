@@ -12,6 +12,7 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
+#include "realm/turn/running_day.hpp"
 #include "support/told.hpp"
 
 namespace {
@@ -93,7 +94,7 @@ TEST_F(Attack, TacticsComeWithHighMoraleButNeverTwiceRunning) {
   EXPECT_NEAR(countTactics(100), 400 * 0.375 / 1.375, 25);
 }
 
-TEST_F(Attack, AnArmyThatATacticHasEmptiedDoesNotAnswer) {
+TEST_F(Attack, ThoseWhomATacticHasEmptiedDoNotAnswerAndAreGoneByTheMorrow) {
   define(story.reference.army_skill, R"({"ID": "S2", "Land": 1, "EnemyDeadSoldier": 100000})");
   addSkill(army.Leader(), heroSkill::assault);
   for (int blow = 0; blow < 100 && getArmyCount(enemy) > 0; ++blow) {
@@ -104,6 +105,11 @@ TEST_F(Attack, AnArmyThatATacticHasEmptiedDoesNotAnswer) {
   }
   ASSERT_TRUE(enemy && getArmyCount(enemy) == 0);
   EXPECT_EQ(blows(), Blows{"A1 > A2"});
+
+  for (Army idle : {army, enemy}) setArmyChaos(idle);
+  enemy.edit().ArmyType = armyType::bandits;
+  playRunningDays(story).finish();
+  EXPECT_TRUE(army && !enemy);
 }
 
 TEST_F(Attack, ATacticLandsByTheOfficersGiftsAndCostsWhatItsRowSays) {
@@ -120,6 +126,13 @@ TEST_F(Attack, ATacticLandsByTheOfficersGiftsAndCostsWhatItsRowSays) {
   enemy.Leader().edit().baseControl = 199;
   EXPECT_EQ(setSkillDamage(army, enemy).value().hits.at(0).outcome, Impact::seenThrough);
   EXPECT_EQ(enemy.Leader()->MouLue, 50);
+}
+
+TEST_F(Attack, ATacticForShipsAloneIsUsedOnTheWater) {
+  define(story.reference.army_skill, R"({"ID": "S67", "Water": 1, "City": 0, "Min": 1})");
+  army.Leader().edit().extra.skill = {heroSkill::charge, "S67"_id};
+  for (Army fleet : {army, enemy}) setGround(fleet.point(), terrain::water);
+  for (int attack = 0; attack < 20; ++attack) ASSERT_TRUE(setSkillDamage(army, enemy));
 }
 
 TEST_F(Attack, WideTacticsReachAllEnemiesAroundTheTargetOrAllFriendsInRange) {
