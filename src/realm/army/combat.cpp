@@ -4,9 +4,7 @@
 #include "realm/army/equipment.hpp"
 #include "realm/army/experience.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/city/attached.hpp"
 #include "realm/city/combat.hpp"
-#include "realm/city/garrison.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/skills.hpp"
@@ -70,9 +68,7 @@ double levelFactor(Army army) {
 }
 
 double casualties(Army army, double blow, Id enemyFaction, double enemyMen) {
-  const Hero leader = army.Leader();
-  const double hatred = leader && isEnermyInfluence(leader, enemyFaction) ? hatredFactor : 1;
-  return std::max(0.0, std::min(enemyMen, std::ceil(blow * hatred)));
+  return std::max(0.0, std::min(enemyMen, std::ceil(blow * getHatredFactor(army.Leader(), enemyFaction))));
 }
 
 }  // namespace
@@ -123,6 +119,14 @@ double getNavyDefense(Army army) {
 
 double getFightDefense(Army army) { return isOnWater(army) ? getNavyDefense(army) : getLandDefense(army); }
 
+double getFirmness(Army army) {
+  return std::ceil(getFightDefense(army) * (army->extra.army_food > 0 ? rationsDefense : 1));
+}
+
+double getHatredFactor(Hero leader, Id enemyFaction) {
+  return leader && isEnermyInfluence(leader, enemyFaction) ? hatredFactor : 1;
+}
+
 double getArmyPower(Army army) {
   return getLandAttack(army) + getNavyAttack(army) + getCityAttack(army) + getCityAttack2Navy(army) +
          getLandDefense(army) + getNavyDefense(army);
@@ -130,16 +134,14 @@ double getArmyPower(Army army) {
 
 double getAttackDamage2Army(Army army, Army target) {
   if (!target) return 0;
-  const double defense = std::ceil(getFightDefense(target) * (target->extra.army_food > 0 ? rationsDefense : 1));
   const double attack = isOnWater(army) ? getNavyAttack(army) : getLandAttack(army);
-  const double blow = attack * 10 * levelFactor(army) / std::max(1.0, defense) + getArmyCount(army) * 0.02;
+  const double blow = attack * 10 * levelFactor(army) / std::max(1.0, getFirmness(target)) + getArmyCount(army) * 0.02;
   return casualties(army, blow, target->InfluenceID, getArmyCount(target));
 }
 
 double getAttackDamage2City(Army army, City target) {
   if (!target) return 0;
-  double defenders = getArmyCount2Defense(target);
-  if (const City behind = isPassMainCity(target)) defenders += behind->ArmyCount + behind->NormalSoldier;
+  const double defenders = getDefendingForce(target);
   if (defenders <= 0) return 0;
   const double attack = isOnWater(army) ? getCityAttack2Navy(army) : getCityAttack(army);
   const double blow = attack * levelFactor(army) / (getCityDefense(target, defenders) + 1) + getArmyCount(army) * 0.015;

@@ -11,8 +11,11 @@ double getCityAttack2Navy(Army army);
 
 double getLandDefense(Army army);
 double getNavyDefense(Army army);
-// The one of the two that counts where it stands.
+// The one of the two that counts where it stands; and with the heart that rations give.
 double getFightDefense(Army army);
+double getFirmness(Army army);
+// Whoever hates the enemy's faction strikes the harder.
+double getHatredFactor(Hero leader, Id enemyFaction);
 
 // The sum of all six values.
 double getArmyPower(Army army);

@@ -4,6 +4,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/combat.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
@@ -12,8 +13,6 @@
 
 namespace {
 
-constexpr double ATTACKRANGE_UNIT = 50;
-constexpr double leastReach = 100;
 constexpr double plainPace = 0.5;
 constexpr double roughGroundFactor = 2;  // armies are the faster on the ground that the search avoids
 
@@ -60,7 +59,7 @@ double getArmyAttackRange(Army army) {
   return longest;
 }
 
-double getArmyAttackRange2(Army army) { return std::ceil(getArmyAttackRange(army) * ATTACKRANGE_UNIT + leastReach); }
+double getArmyAttackRange2(Army army) { return getReach(getArmyAttackRange(army)); }
 
 bool isHostileTo(Army army, Id faction) {
   return faction != army->InfluenceID && !(army.influence() && isLeague2Influence(army.influence(), faction));

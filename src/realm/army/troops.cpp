@@ -61,11 +61,6 @@ const SoloRow& getLeaderSolo(Army army) {
   return army.story().reference.hero_solo[leader ? leader->SoloID : Id()];
 }
 
-Id getArmySolo(Army army, const std::function<bool(Id)>& hasPicture) {
-  const Id figure = army.Leader()->SoloID;
-  return figure && hasPicture(figure) ? figure : standardArmyStyle;
-}
-
 double getMaxArmyCount(Army army) {
   const Hero leader = army.Leader();
   if (!leader) return 0;

@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "realm/army/codes.hpp"
 #include "store/records.hpp"
 
@@ -26,8 +24,6 @@ const FormationRow& getFormation(Army army);
 const SoloRow& getLeaderSolo(Army army);  // the leader's figure
 // A column of each unit's style, times its men or its wounded.
 double sumOverUnits(Army army, double ArmyStyleRow::*column, const Slots<Count>& men);
-// The code of the picture that stands for it on the map: its leader's figure, if there is a picture of that.
-Id getArmySolo(Army army, const std::function<bool(Id)>& hasPicture);
 
 // How many men its officers can command; 0 without a leader.
 double getMaxArmyCount(Army army);

@@ -3,7 +3,6 @@
 #include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
@@ -13,11 +12,6 @@ bool Combatant::isPlayers() const { return factionID() && factionID() == story()
 MapPoint Combatant::point() const { return isCity ? city.point() : getArmyPosition(army); }
 
 double Combatant::men() const { return !*this ? 0 : isCity ? getArmyCount2Defense(city) : getArmyCount(army); }
-
-Hero getCommander(City city) {
-  const Hero governor = city.Leader();
-  return governor ? governor : getMaxControlHero(city);
-}
 
 std::vector<PostHolder> getPostHolders(Army army) {
   std::vector<PostHolder> holders{{army.Leader(), 0}, {army.Lieutenant(), 1}, {army.Counsellor(), 2}};

@@ -26,9 +26,6 @@ struct Combatant {
   double men() const;
 };
 
-// Who leads the defence of a place: its governor, or else its best commander.
-Hero getCommander(City city);
-
 // An officer of an army, and what his post is called.
 struct PostHolder {
   Hero hero;

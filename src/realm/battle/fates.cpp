@@ -2,6 +2,7 @@
 
 #include "realm/army/army.hpp"
 #include "realm/battle/dispatches.hpp"
+#include "realm/city/combat.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/codes.hpp"
 #include "realm/item/equipment.hpp"

@@ -1,6 +1,7 @@
 #include "realm/battle/sniping.hpp"
 
 #include "base/numbers.hpp"
+#include "realm/city/combat.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/item/codes.hpp"

@@ -4,6 +4,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/skills.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/officer/skills.hpp"

@@ -22,17 +22,13 @@ namespace {
 
 constexpr double meritOfVictory = 20;
 constexpr double meritPerMan = 0.01;
+constexpr double ATTACKRANGE_UNIT = 50, leastReach = 100;  // map points
 
 // Engines in stock lengthen a city's range, the more of them there are for each man of its garrison.
 struct Engine {
   Id good;
   double needed, steps, weight;
 };
-
-Hero commanderOf(City city) {
-  const Hero governor = city.Leader();
-  return governor ? governor : getMaxControlHero(city);
-}
 
 double byQuality(Hero hero, double whenLoyal, double whenGreedy) {
   if (hero->extra.quality == heroQuality::loyal) return whenLoyal;
@@ -50,6 +46,11 @@ void addGovernorMerit(City city, double merit) {
 
 }  // namespace
 
+Hero getCommander(City city) {
+  const Hero governor = city.Leader();
+  return governor ? governor : getMaxControlHero(city);
+}
+
 double getCityEffectRange(City city) {
   const Hero governor = city.Leader();
   return 800 + 200 * getLevelValue2CityDefense(city) + (governor ? governor.Control() : 0);
@@ -66,14 +67,16 @@ double getCityAttackRange(City city) {
   return std::min(longest, (city.isMatchCityLook(Look::monumentOrFacility) ? 6 : 4) + bonus);
 }
 
-double getCityAttackRange2(City city) { return std::ceil(getCityAttackRange(city) * ATTACKRANGE_UNIT + 100); }
+double getCityAttackRange2(City city) { return getReach(getCityAttackRange(city)); }
+
+double getReach(double steps) { return std::ceil(steps * ATTACKRANGE_UNIT + leastReach); }
 
 bool isAttackEnabled2Army(City city, Army target) { return target && isHostile(city, target->InfluenceID); }
 
 bool isAttackEnabled2City(City city, City target) { return target && isHostile(city, target->InfluenceID); }
 
 double getCityAttack(City city, double base) {
-  const Hero commander = commanderOf(city);
+  const Hero commander = getCommander(city);
   const double command =
       commander ? 10 + commander.Control() * 0.5 + commander.Power() * 0.3 + byQuality(commander, 30, -20) : 1;
   const double arms = 1 + city->JunShi + city->WuQi * 0.5 + city->ZongJiao * 0.3 + city->ChengFang * 2;
@@ -109,22 +112,22 @@ double getAttackDamage2Army(City city, Army target) {
   if (men <= 0) return 0;
   const Hero governor = city.Leader();
   const double control = governor ? governor.Control() : 0;
-  const double hatred = governor && isEnermyInfluence(governor, target->InfluenceID) ? 1.2 : 1;
-  double defence = getFightDefense(target);
-  if (target->extra.army_food > 0) defence = std::ceil(defence * 1.5);
   const double shooters = getMathSQRT(getDefendingForce(city));
-  const double loss = getCityAttack(city, shooters) / std::max(1.0, defence) +
+  const double loss = getCityAttack(city, shooters) / std::max(1.0, getFirmness(target)) +
                       shooters * (1 + city->ChengFang * 0.005 + control * 0.01);
-  return std::clamp(std::ceil(loss * hatred), 0.0, men);
+  return std::clamp(std::ceil(loss * getHatredFactor(governor, target->InfluenceID)), 0.0, men);
+}
+
+double getPriceOfDead(City city, double dead) {
+  const double perMan = 12 * (getMathPow(city->FoodPrice, 1.0 / 3) + std::sqrt(getCityLevelValue(city))) /
+                        std::max(1.0, getMathSQRT(city->FoodPrice));
+  return std::ceil(perMan) * dead;
 }
 
 void setArmyPrice2Dead(City city, double dead) {
   const Influence faction = city.influence();
   if (!faction || !(dead > 0)) return;
-  const double pricePerMan =
-      std::ceil(12 * (getMathPow(city->FoodPrice, 1.0 / 3) + std::sqrt(getCityLevelValue(city))) /
-                std::max(1.0, getMathSQRT(city->FoodPrice)));
-  const double paid = transfer(faction.edit().Money, city.edit().extra.money, std::ceil(pricePerMan * dead));
+  const double paid = transfer(faction.edit().Money, city.edit().extra.money, std::ceil(getPriceOfDead(city, dead)));
   addUseMoney(faction, moneyAccount::armyDead, paid, {.city = city->ID});
 }
 

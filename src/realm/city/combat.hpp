@@ -3,13 +3,16 @@
 
 // What a city is worth in a fight.
 
-constexpr double ATTACKRANGE_UNIT = 50;  // map points for each step of range
+// Who leads its defence: its governor, or else its best commander.
+Hero getCommander(City city);
 
 // How far its power reaches, in map points.
 double getCityEffectRange(City city);
 // How far it shoots: in steps, 4 to 10, and in map points.
 double getCityAttackRange(City city);
 double getCityAttackRange2(City city);
+// So many steps of range in map points: an army's as well as a city's.
+double getReach(double steps);
 
 // Whether it may fire on that army or be sent against that city: not its own, nor an ally's.
 bool isAttackEnabled2Army(City city, Army target);
@@ -25,7 +28,9 @@ double getDefendingForce(City city);
 // The men that the army would lose to one volley.
 double getAttackDamage2Army(City city, Army target);
 
-// The faction pays the city for its dead, as far as it can.
+// What a faction owes the city for so many dead, an army's as well as its own.
+double getPriceOfDead(City city, double dead);
+// It pays that, as far as it can.
 void setArmyPrice2Dead(City city, double dead);
 
 // The governor's merit for men killed, an army destroyed, men lost, the city lost.
