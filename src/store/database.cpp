@@ -23,7 +23,7 @@ void refuseComputedColumns(Database& database) {
 
 }  // namespace
 
-Database::Database() : connection(nullptr, sqlite3_close_v2) {
+Database::Database() : copy(nullptr, sqlite3_free), connection(nullptr, sqlite3_close_v2) {
   sqlite3* opened = nullptr;
   const int result = sqlite3_open_v2(":memory:", &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
   connection.reset(opened);  // one that did not open must be closed too
@@ -71,10 +71,9 @@ void Database::check() {
   if (!verdict.step() || verdict.text(0) != "ok") throw std::runtime_error("damaged: " + verdict.text(0));
 }
 
-std::string Database::bytes() {
+std::string_view Database::bytes() {
   sqlite3_int64 size = 0;
-  const std::unique_ptr<unsigned char, void (*)(void*)> copy(sqlite3_serialize(connection.get(), "main", &size, 0),
-                                                             sqlite3_free);
+  copy.reset(sqlite3_serialize(connection.get(), "main", &size, 0));
   if (!copy) throw std::runtime_error("out of memory");
   return {reinterpret_cast<const char*>(copy.get()), static_cast<std::size_t>(size)};
 }

@@ -97,7 +97,9 @@ bool readJson(std::string_view text, const std::function<void(JsonIn)>& use) {
     isWhole = !rapidjson::Reader().Parse<rapidjson::kParseNumbersAsStringsFlag>(stream, builder).IsError();
     return isWhole;
   };
-  rapidjson::Document document;
+  char memory[1 << 14];  // enough for most, which so need none from the heap
+  rapidjson::MemoryPoolAllocator<> allocator(memory, sizeof memory);
+  rapidjson::Document document(&allocator);
   document.Populate(parse);
   if (isWhole) use(JsonIn(static_cast<const Value*>(&document)));
   return isWhole;

@@ -153,8 +153,9 @@ Steps TableWriter::add(const AnyTable& table) {
 void TableWriter::finish(const fs::path& file, std::string_view key) {
   database.run("commit");
   database.check();
-  const std::string bytes = key.empty() ? database.bytes() : seal(database.bytes(), key);
-  if (const std::error_code error = replaceFile(file, bytes))
+  const std::string_view plain = database.bytes();
+  const std::string sealed = key.empty() ? "" : seal(plain, key);
+  if (const std::error_code error = replaceFile(file, key.empty() ? plain : sealed))
     throw FileError(std::string(savingFailed) + reasonFor(error), file.string() + ": " + error.message());
 }
 
