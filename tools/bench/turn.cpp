@@ -1,18 +1,65 @@
 #include "realm/turn/turn.hpp"
 
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
+#include <sys/resource.h>
+
+#include <ctime>
 
 #include "realm/difficulty/difficulty.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/file.hpp"
 
-// Whole years, so that every round of the calendar counts alike. The goal: 50 ms.
-static void aRound(benchmark::State& state) {
-  const Loaded loaded = loadStory("data/Qv03.sqlite");
-  if (!loaded.story) return state.SkipWithError(loaded.detail.c_str());
-  loaded.story->config->InfluenceID = "Z1"_id;
+namespace {
+
+Loaded newGame(Id player) {
+  Loaded loaded = loadStory("data/Qv03.sqlite");
+  if (!loaded.story) throw std::runtime_error(loaded.detail);
+  loaded.story->config->InfluenceID = player;
   prepareGame(*loaded.story, true);
   applyDifficulty(*loaded.story, {});
+  return loaded;
+}
+
+// Whole years, so that every round of the calendar counts alike. The goal: 20 ms.
+void aRound(benchmark::State& state) {
+  const Loaded loaded = newGame("Z1"_id);
   for (auto _ : state) playUnattended(*loaded.story);
 }
 BENCHMARK(aRound)->Unit(benchmark::kMillisecond)->Iterations(3 * roundsPerYear);
+
+template <class Work> double millisecondsOf(Work work) {
+  const std::clock_t before = std::clock();  // the time of this program alone
+  work();
+  return 1000. * static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC;
+}
+
+// A watched game from its first round; it takes a minute or two. The goals: a round takes 20 ms on the mean of thirty
+// years, and in year 100 at most twice as long as in year 10. In year 30 the game is saved within 100 ms and loaded
+// within 200. Run alone, it stays below 500 MB.
+void hundredYears(benchmark::State& state) {
+  const auto file = std::filesystem::temp_directory_path() / "kaldora-bench-year-30.sqlite";
+  for (auto _ : state) {
+    const Loaded loaded = newGame("GOD"_id);
+    StoryInfo& story = *loaded.story;
+    double all = 0;
+    for (int year = 1; year <= 100; ++year) {
+      const double year_ms = millisecondsOf([&] {
+        for (int round = 0; round < roundsPerYear; ++round) playUnattended(story);
+      });
+      all += year_ms / roundsPerYear;
+      if (year == 10 || year == 100) state.counters[fmt::format("round_in_{}_ms", year)] = year_ms / roundsPerYear;
+      if (year != 30) continue;
+      state.counters["round_mean_ms"] = all / year;
+      state.counters["save_ms"] = millisecondsOf([&] { saveData(story, file); });
+      state.counters["load_ms"] = millisecondsOf([&] { loadStory(file); });
+    }
+  }
+  std::filesystem::remove(file);
+  rusage used{};
+  getrusage(RUSAGE_SELF, &used);
+  state.counters["memory_MB"] = static_cast<double>(used.ru_maxrss) / 1024;
+}
+BENCHMARK(hundredYears)->Unit(benchmark::kSecond)->Iterations(1);
+
+}  // namespace

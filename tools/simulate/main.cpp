@@ -86,7 +86,8 @@ int simulate(const Options& options) {
   StepTimes times;
   for (int round = 1; round <= options.rounds; ++round) {
     if (options.isRuled) giveOrders(story);
-    times.playTurn(story);
+    if (options.profile) times.playTurn(story);
+    else playTurn(story).finish();
     answerUnattended(story);
     if (round % roundsPerYear == 0) years.print();
   }
