@@ -7,6 +7,9 @@
 
 std::vector<Army> getAllArmy2Type(const StoryInfo& story, std::initializer_list<Id> types);
 
+// Those outside the cities within that distance, in table order; also those that are on a trip out of sight.
+std::vector<Army> getArmiesNear(const StoryInfo& story, MapPoint point, double radius);
+
 // The kinds of troops of one type: T1 infantry, T2 cavalry and so on.
 std::vector<const ArmyStyleRow*> getArmyStyle2Type(const StoryInfo& story, Id type);
 

@@ -16,6 +16,10 @@ inline double distance(MapPoint from, MapPoint to) {
   return std::sqrt((to.x - from.x) * (to.x - from.x) + (to.y - from.y) * (to.y - from.y));
 }
 
+// The map in squares, each known by a number: whoever looks for what stands near a point asks only those around it.
+int squareUnder(MapPoint point);
+std::vector<int> squaresAround(MapPoint point, double radius);
+
 // A cell of the grid on which armies walk: its column and its row.
 struct MoveCell {
   int x = 0, y = 0;

@@ -75,6 +75,7 @@ class Hero : public Record<HeroRow> {
   void mother(Id) const;
   void family(Id) const;
   void couple(std::vector<Id>) const;
+  void past_king(PastKing) const;
   Estate& editEstate(Id city) const;  // founds one where he has none
   void Friendly(double) const;        // goes round: 1005 is 5; below 0 is 0
 
@@ -100,6 +101,7 @@ class Army : public Record<ArmyRow> {
   void CounsellorID(Id) const;
   Influence influence() const;
   void captive_hero(std::vector<Id>) const;
+  void point(MapPoint) const;
   Hero Leader() const;
   Hero Lieutenant() const;
   Hero Counsellor() const;

@@ -4,6 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "base/flat_map.hpp"
 #include "store/rows/row.hpp"
 #include "store/stock.hpp"
 
@@ -13,16 +14,12 @@
 // What the after-phase finds out once, so that no officer, faction or city has to ask the whole realm.
 // The places of an area and the facilities of a city are not here: the store's indexes know them.
 struct AfterInfo {
-  struct Officials {
-    int all = 0, idle = 0;
-  };
-  std::unordered_map<Id, Officials> city_offical;  // by city, before the round's tasks were cleared
-  std::unordered_map<Id, double> city_produce;     // the production value of every working city
-  std::vector<Id> market_city;                     // the player's cities that have a market
-  Map<Stock> influence_resource;                   // the player's goods, as the cities go on using them
-  Map<Stock> influence_use_resource;               // what they have used: taken from the stores afterwards
-  Map<std::vector<Id>> influence_dangerous;        // the endangered cities of each computer faction
-  Map<std::vector<Id>> objSurroundCity;            // the armies that besiege each city
+  FlatMap<Id, double> city_produce;          // the production value of every working city
+  std::vector<Id> market_city;               // the player's cities that have a market
+  Map<Stock> influence_resource;             // the player's goods, as the cities go on using them
+  Map<Stock> influence_use_resource;         // what they have used: taken from the stores afterwards
+  Map<std::vector<Id>> influence_dangerous;  // the endangered cities of each computer faction
+  Map<std::vector<Id>> objSurroundCity;      // the armies that besiege each city
 };
 
 // The office that serves one kind of effect in this turn.

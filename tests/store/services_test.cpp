@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "store/actions.hpp"
+#include "store/armies.hpp"
 #include "store/cities.hpp"
 #include "store/dialogue.hpp"
 #include "store/factions.hpp"
@@ -118,6 +119,24 @@ TEST(Services, ProcessesAreFoundByWhatTheirContentNames) {
   EXPECT_EQ(second->Content.text, R"({"city":"C2","own":[1]})");
   EXPECT_EQ(findAction(east, "R1"_id), second);
   EXPECT_FALSE(findAction(west, "R1"_id) || findAction(City(), "R1"_id));
+}
+
+TEST(Services, ArmiesAreFoundWhereverTheyHaveGone) {
+  SmallRealm realm;
+  const City city = realm.city("C1");
+  const auto armyAt = [&](const char* id, MapPoint point) {
+    const Army army = realm.army(id, {}, R"({"Position": "", "isOut": 1})");
+    army.point(point);
+    return army;
+  };
+  const Army east = armyAt("A1", {1100, 500}), west = armyAt("A2", {1000, 520}), outside = armyAt("A3", {-30, -30});
+  const auto near = [&](MapPoint point) { return getArmiesNear(realm.story, point, 100); };
+  EXPECT_THAT(near({1024, 512}), ElementsAre(east, west)) << "in table order, whatever squares they stand on";
+  EXPECT_THAT(near({0, 0}), ElementsAre(outside));
+  east.point({5000, 5000});
+  west.Position(city->ID);
+  EXPECT_THAT(near({1024, 512}), ElementsAre());
+  EXPECT_THAT(near({5000, 5100}), ElementsAre(east));
 }
 
 TEST(Services, OnlyItsCitiesDecideWhoHoldsASubRegion) {

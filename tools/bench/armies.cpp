@@ -57,7 +57,7 @@ void dayOfMarching(benchmark::State& state) {
   const MapPoint start = army.point();
   const Route route = findPath2City(theatre.cities.front(), theatre.cities.back());
   for (auto _ : state) {
-    setArmyPoint(army, start);
+    army.point(start);
     setMovePath(army, route);
     doAction(army);
     army.story().news.events.clear();

@@ -5,7 +5,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/ways/grid.hpp"
-#include "store/actions.hpp"
+#include "store/story.hpp"
 
 Army addArmy(StoryInfo& story, ArmyRow row) {
   if (row.ID) story.armies.remove(story.armies[row.ID]);
@@ -41,18 +41,15 @@ bool isArmy2Influence(Army army) { return static_cast<bool>(army.influence()); }
 std::string getArmyType(Army army) { return army.story().reference.army_type[army->ArmyType].Type; }
 
 bool isOnMap(Army army) {
-  return army && army->isOut && !findAction(army, actionStyle::forcedMarch) &&
-         !findAction(army, actionStyle::quickCaravan);
+  const auto isTrip = [](Action action) {
+    return isOneOf(action->Style, {actionStyle::forcedMarch, actionStyle::quickCaravan});
+  };
+  return army && army->isOut && std::ranges::none_of(army.story().armyActions.view(army->ID), isTrip);
 }
 
 MapPoint getArmyPosition(Army army) {
   const City city = army.CityPosition();
   return city ? city.point() : army.point();
-}
-
-void setArmyPoint(Army army, MapPoint point) {
-  army.edit().ArmyX = toInt(point.x);
-  army.edit().ArmyY = toInt(point.y);
 }
 
 bool isOnWater(Army army) { return isWaterBlock(army.story(), army.point()); }

@@ -31,7 +31,6 @@ std::string getArmyType(Army army);
 bool isOnMap(Army army);
 // Its own point, or that of the city in which it stands.
 MapPoint getArmyPosition(Army army);
-void setArmyPoint(Army army, MapPoint point);
 // Whether its own point is on the water.
 bool isOnWater(Army army);
 

@@ -39,7 +39,7 @@ void takeStartingPoint(Army army) {
   StoryInfo& story = army.story();
   const MoveGrid grid = moveGrid(story);
   const auto startOn = [&](MoveCell cell) {
-    setArmyPoint(army, grid.cornerOf(cell));
+    army.point(grid.cornerOf(cell));
     army.edit().extra.moved_position = {cell};
   };
   if (Route& route = army.edit().MovePath; !route.empty()) {
@@ -47,7 +47,7 @@ void takeStartingPoint(Army army) {
     route.erase(route.begin());
   } else if (const City city = army.CityPosition(); isOnMap(city)) {
     const std::vector<MoveCell> gates = cellsBeforeTheGates(grid, city);
-    if (gates.empty()) setArmyPoint(army, city.point());
+    if (gates.empty()) army.point(city.point());
     else startOn(story.random.pick(gates));
   }
 }

@@ -5,7 +5,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/ways/nearest.hpp"
-#include "store/story.hpp"
+#include "store/armies.hpp"
 
 bool Combatant::isPlayers() const { return factionID() && factionID() == story().config->InfluenceID; }
 
@@ -20,15 +20,14 @@ std::vector<PostHolder> getPostHolders(Army army) {
 }
 
 std::vector<Army> getArmiesAround(const StoryInfo& story, MapPoint point, double radius) {
-  std::vector<Army> near;
-  for (Army army : story.cityArmies.view({}))
-    if (distance(point, army.point()) <= radius && isOnMap(army)) near.push_back(army);
+  std::vector<Army> near = getArmiesNear(story, point, radius);
+  std::erase_if(near, [](Army army) { return !isOnMap(army); });
   return near;
 }
 
 std::vector<City> getCitiesAround(const StoryInfo& story, MapPoint point, double radius) {
   std::vector<City> near;
-  for (const auto tile : getCitiesOfTilesAround(story, point))
+  for (const auto tile : getCitiesOfTilesAround(story, point, radius))
     for (City city : tile)
       if (distance(point, city.point()) <= radius) near.push_back(city);
   return near;

@@ -9,6 +9,7 @@
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
+#include "realm/battle/combatant.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
@@ -36,7 +37,7 @@ bool barsTheWay(Army army, City city) {
 void checkArmyAttack(Army army) {
   if (army->MovePath.empty() || !isArmyType(army, {armyType::battle, armyType::transport, armyType::bandits})) return;
   const double range = getArmyAttackRange2(army);
-  for (const auto cities : getCitiesOfTilesAround(army.story(), army.point())) {
+  for (const auto cities : getCitiesOfTilesAround(army.story(), army.point(), range)) {
     const auto first = std::ranges::find_if(cities, [&](City city) {
       return distance(army.point(), city.point()) <= range && barsTheWay(army, city) &&
              isAttackEnabled2City(army, city);
@@ -76,10 +77,14 @@ std::vector<MapPoint> planSteps(Army army, const MoveGrid& grid) {
   return way;
 }
 
-std::vector<int> cellsHeldByOthers(Army army) {
+// Those on the way and beside it.
+std::vector<int> cellsHeldByOthers(Army army, const std::vector<MapPoint>& way) {
+  const MoveGrid grid = moveGrid(army.story());
+  double reach = 0;
+  for (MapPoint point : way) reach = std::max(reach, distance(way.front(), point));
   std::vector<int> cells;
-  for (Army other : army.story().cityArmies.view({}))
-    if (other != army && isOnMap(other)) cells.push_back(getMoveIndex(army.story(), other.point()));
+  for (Army other : getArmiesAround(army.story(), way.front(), reach + 3 * std::max(grid.cellWidth, grid.cellHeight)))
+    if (other != army) cells.push_back(getMoveIndex(army.story(), other.point()));
   return cells;
 }
 
@@ -105,7 +110,7 @@ MapPoint sidestep(const StoryInfo& story, const std::vector<int>& held, MapPoint
 // Every step but the day's last goes around other armies.
 void avoidOtherArmies(Army army, std::vector<MapPoint>& way) {
   if (way.size() < 3) return;
-  const std::vector<int> held = cellsHeldByOthers(army);
+  const std::vector<int> held = cellsHeldByOthers(army, way);
   for (std::size_t step = 1; step + 1 < way.size(); ++step)
     if (contains(held, getMoveIndex(army.story(), way[step])))
       way[step] = sidestep(army.story(), held, way[step - 1], way[step], way[step + 1]);
@@ -116,7 +121,7 @@ void doMoveAction(Army army) {
   std::vector<MapPoint> way = planSteps(army, moveGrid(army.story()));
   if (way.size() < 2) return;
   avoidOtherArmies(army, way);
-  setArmyPoint(army, way.back());
+  army.point(way.back());
   army.story().news.events.push_back({.kind = MapEvent::marched, .who = army->ID, .way = std::move(way)});
 }
 

@@ -8,8 +8,8 @@
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
-AfterInfo::Officials countOfficials(City city) {
-  AfterInfo::Officials count;
+Officials countOfficials(City city) {
+  Officials count;
   for (Hero official : getCityHero2Offical(city)) {
     ++count.all;
     if (official->isAction == 0) ++count.idle;
@@ -19,15 +19,13 @@ AfterInfo::Officials countOfficials(City city) {
 
 void takeCityCensus(StoryInfo& story) {
   AfterInfo& info = story.turn.nAfterInfo;
-  info.city_offical.clear();
   info.city_produce.clear();
-  info.city_produce.reserve(story.cities.size());
   info.market_city.clear();
   for (City city : story.cities.all()) {
-    const AfterInfo::Officials officials = countOfficials(city);
-    if (officials.all > 0) info.city_offical[city->ID] = officials;
-    if (!city.isMatchCityLook(Look::withoutOutput) && isWorking(city))
+    if (!city.isMatchCityLook(Look::withoutOutput) && isWorking(city)) {
+      const Officials officials = countOfficials(city);
       info.city_produce[city->ID] = getCityProduceValue3(city, officials.all, officials.idle);
+    }
     if (!city.isMatchCityLook(Look::market)) continue;
     if (const City parent = isAttachedCity(city); parent && isCity2Player(parent))
       addOnce(info.market_city, parent->ID);
@@ -35,9 +33,8 @@ void takeCityCensus(StoryInfo& story) {
 }
 
 double getRoundProduceValue(City city) {
-  const auto& values = city.story().turn.nAfterInfo.city_produce;
-  const auto found = values.find(city->ID);
-  return found == values.end() ? 0 : found->second;
+  const double* value = city.story().turn.nAfterInfo.city_produce.find(city->ID);
+  return value ? *value : 0;
 }
 
 std::vector<City> getCountedPlaces(City city) {

@@ -60,7 +60,7 @@ double cityOutput(City city, double officials, double idleOfficials) {
 double getCityProduceValue(City city) { return isWorking(city) ? getCityProduceValue2(city) : 0; }
 
 double getCityProduceValue2(City city) {
-  const AfterInfo::Officials officials = countOfficials(city);
+  const Officials officials = countOfficials(city);
   return getCityProduceValue3(city, officials.all, officials.idle);
 }
 

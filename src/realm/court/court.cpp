@@ -59,12 +59,12 @@ void enterCourt(Hero hero, Hero king) {
 
 bool addOffical2King(Hero king, Hero hero) {
   if (!king || !hero || hero == king) return false;
-  for (Id& seat : king.edit().extra.past_king.king_offical) {
-    if (isLive(king.story().heroes[seat])) continue;
-    seat = hero->ID;
-    return true;
-  }
-  return false;
+  PastKing court = king->extra.past_king;
+  const auto seat = std::ranges::find_if(court.king_offical, [&](Id id) { return !isLive(king.story().heroes[id]); });
+  if (seat == court.king_offical.end()) return false;
+  *seat = hero->ID;
+  king.past_king(std::move(court));
+  return true;
 }
 
 std::vector<Hero> getOffical2King(Hero king) { return seated(king, king->extra.past_king.king_offical); }

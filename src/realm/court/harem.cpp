@@ -81,7 +81,7 @@ double worthOf(Hero woman, Hero king, bool asEmpress) {
 }
 
 void rankConsorts(Hero king) {
-  PastKing& court = king.edit().extra.past_king;
+  PastKing court = king->extra.past_king;
   auto consorts = filtered(getCouple(king), [&](Hero wife) {
     return isLive(wife) && wife->ID != court.king_queen[0] && wife->ID != court.king_mother;
   });
@@ -89,16 +89,21 @@ void rankConsorts(Hero king) {
   std::ranges::stable_sort(consorts, std::greater(), [&](Hero wife) { return worthOf(wife, king, false); });
   for (std::size_t rank = 1; rank < court.king_queen.size(); ++rank)
     court.king_queen[rank] = rank <= consorts.size() ? consorts[rank - 1]->ID : Id();
+  king.past_king(std::move(court));
 }
 
 void setAsideChildlessEmpress(Hero king) {
-  Id& empress = king.edit().extra.past_king.king_queen[0];
-  if (std::ranges::none_of(getChildren(king), [&](Hero child) { return child->extra.mother == empress; })) empress = {};
+  PastKing court = king->extra.past_king;
+  Id& empress = court.king_queen[0];
+  if (std::ranges::any_of(getChildren(king), [&](Hero child) { return child->extra.mother == empress; })) return;
+  empress = {};
+  king.past_king(std::move(court));
 }
 
 void nameEmpress(Hero king) {
   StoryInfo& story = king.story();
-  auto& seats = king.edit().extra.past_king.king_queen;
+  PastKing court = king->extra.past_king;
+  auto& seats = court.king_queen;
   const auto isHeld = [&](Id seat) { return isLive(story.heroes[seat]); };
   const std::vector<Id> ranked = filtered(seats, isHeld);
   if (isHeld(seats[0]) || ranked.empty()) return;
@@ -106,6 +111,7 @@ void nameEmpress(Hero king) {
       *std::ranges::max_element(ranked, {}, [&](Id wife) { return worthOf(story.heroes[wife], king, true); });
   std::ranges::replace(seats, empress, Id());
   seats[0] = empress;
+  king.past_king(std::move(court));
   addMutingInfo(story, {"天子册立【" + story.heroes[empress].FullName() + "】为皇后。", noteTopic::throne});
 }
 

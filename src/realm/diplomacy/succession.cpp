@@ -140,8 +140,9 @@ bool setSuccessionLeader(Influence faction, Id heir) {
 }
 
 bool isInfluenceTerminal(Influence faction) {
-  if (getInfluenceHero(faction).empty()) return true;
-  return getInfluenceArmy(faction).empty() && std::ranges::none_of(getInfluenceCity(faction), isEnterableCity);
+  if (!hasInfluenceHero(faction)) return true;
+  return faction.story().influenceArmies.view(faction->ID).empty() &&
+         std::ranges::none_of(getInfluenceCity(faction), isEnterableCity);
 }
 
 void setInfluenceTerminal(Influence faction) {

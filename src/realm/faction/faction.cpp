@@ -28,6 +28,10 @@ std::vector<Hero> getGuests(Influence faction, Id identity) {
 
 bool isInTheWorld(Hero hero) { return hero->isShow > 0 && isLive(hero); }
 
+bool isToBeSeen(Hero officer) {
+  return officer->isShow > 0 && officer->HealthyID == HeroLife::adult && isBorn(officer);
+}
+
 }  // namespace
 
 bool isInfluence2Player(Influence faction) { return faction->ID && faction->ID == faction.story().config->InfluenceID; }
@@ -67,8 +71,11 @@ std::vector<Army> getInfluenceArmy(Influence faction, std::initializer_list<Id> 
 }
 
 std::vector<Hero> getInfluenceHero(Influence faction) {
-  return filtered(membersOf(faction, faction.story().influenceHeroes),
-                  [](Hero hero) { return hero->isShow > 0 && hero->HealthyID == HeroLife::adult && isBorn(hero); });
+  return filtered(membersOf(faction, faction.story().influenceHeroes), isToBeSeen);
+}
+
+bool hasInfluenceHero(Influence faction) {
+  return std::ranges::any_of(membersOf(faction, faction.story().influenceHeroes), isToBeSeen);
 }
 
 std::vector<Hero> getFreeOfficers(Influence faction) {

@@ -26,6 +26,7 @@ std::vector<Army> getInfluenceArmy(Influence faction);
 std::vector<Army> getInfluenceArmy(Influence faction, std::initializer_list<Id> types);
 // Its shown, living, adult officers, the ruler and those held captive among them.
 std::vector<Hero> getInfluenceHero(Influence faction);
+bool hasInfluenceHero(Influence faction);
 // Those of them who are in no prison.
 std::vector<Hero> getFreeOfficers(Influence faction);
 // Its candidates for the examinations; the prisoners that it holds; the free people in its cities.

@@ -56,11 +56,12 @@ void announceDeath(Hero hero) {
 
 // Whatever he is now: a courtier who has taken other service still has his seat.
 void leaveCourt(Hero member) {
-  for (Hero king : member.story().heroes.all()) {
-    PastKing& court = king.edit().extra.past_king;
+  for (Hero king : member.story().courtKings.of(member->ID)) {
+    PastKing court = king->extra.past_king;
     std::ranges::replace(court.king_offical, member->ID, Id());
     std::ranges::replace(court.king_queen, member->ID, Id());
     if (court.king_mother == member->ID) court.king_mother = {};
+    king.past_king(std::move(court));
   }
 }
 
@@ -141,5 +142,5 @@ void resetSimpleHero2King(Hero king) {
     setSimpleHero(member);
     member.edit().isShow = 1;
   }
-  king.edit().extra.past_king = {};
+  king.past_king({});
 }

@@ -33,7 +33,7 @@ ArmyRow draft(const CityBusiness& order) {
   addBusinessArmyCount(caravan, order.men);
   setBusinessMode(caravan, order.mode);
   setBusinessQuickMode(caravan, order.isQuick);
-  setArmyPoint(caravan, order.city.point());
+  caravan.point(order.city.point());
   return row;
 }
 

@@ -52,7 +52,7 @@ void beginForcedMarch(Army army, City goal) {
   ArmyRow& row = army.edit();
   row.ArmyCount[armySlot::main] = getMenAfterForcedMarch(army, days);
   if (!start) return;
-  setArmyPoint(army, start.point());
+  army.point(start.point());
   row.isOut = 1;
   row.FromCity = row.RetreatCity = start->ID;
   army.Position({});

@@ -27,7 +27,7 @@ double rationsLacking(Army army, double days) {
 // An army in a city is wherever it last stood, which may be on the water.
 ArmyRow atTheGate(Army army) {
   ArmyRow row = getCloneArmy(army);
-  setArmyPoint(Army(&row), getArmyPosition(army));
+  Army(&row).point(getArmyPosition(army));
   return row;
 }
 

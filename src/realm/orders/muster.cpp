@@ -167,7 +167,7 @@ void ArmyMuster::shape(Army shaped) const {
   shaped.LeaderID(leader->ID);
   shaped.LieutenantID(lieutenant->ID);
   shaped.CounsellorID(counsellor->ID);
-  setArmyPoint(shaped, city.point());
+  shaped.point(city.point());
   clearHurtSoldier(shaped);
   ArmyRow& row = shaped.edit();
   for (int slot : {armySlot::leader, armySlot::lieutenant, armySlot::counsellor}) {

@@ -69,7 +69,7 @@ ArmyRow Army2Build::draft() const {
   ArmyRow row = makeArmyToBuild(city);
   const Army team(&row);
   team.LeaderID(leader->ID);
-  setArmyPoint(team, goal.path.empty() ? city.point() : moveGrid(story).cornerOf(goal.path.back()));
+  team.point(goal.path.empty() ? city.point() : moveGrid(story).cornerOf(goal.path.back()));
   row.ArmyCount[armySlot::leader] = craftsmen;
   row.ArmyStyle[labourersSlot] = standardArmyStyle;
   row.ArmyCount[labourersSlot] = workers();

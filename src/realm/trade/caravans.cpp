@@ -90,7 +90,7 @@ void load(Army caravan, City city, const Cargo& cargo) {
 void leaveUnseen(Army caravan, City city, City partner) {
   addAction(city.story(), actionStyle::quickCaravan, getQuickTripDays(caravan.Leader(), city, partner),
             encode(QuickCaravan{caravan->ID, city->InfluenceID}));
-  setArmyPoint(caravan, city.point());
+  caravan.point(city.point());
   caravan.edit().isOut = 1;
   caravan.Position({});
   caravan.Leader().Position({});

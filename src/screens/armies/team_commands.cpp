@@ -59,7 +59,7 @@ void openBuildTeam(OrderForm form, Army2Build given, const Refresh& refresh) {
   };
   site.decoratesEnd = [&order](stage::Node& end) {
     ArmyRow team = order.draft();
-    setArmyPoint(Army(&team), {end.x, end.y});
+    Army(&team).point({end.x, end.y});
     previewSite(end, Army(&team));
   };
   openCommand(form, refresh);

@@ -48,7 +48,7 @@ void muster(const std::string& words) {
     const Army army = raiseArmy(home, i);
     const bool attacks = isAttackEnabled2City(army, city);
     const double turn = bearing + (i % 3 - 1) * .5, apart = getArmyAttackRange2(army) * (attacks ? .95 : .5);
-    setArmyPoint(army, {city.point().x + std::cos(turn) * apart, city.point().y + std::sin(turn) * apart});
+    army.point({city.point().x + std::cos(turn) * apart, city.point().y + std::sin(turn) * apart});
     if (attacks) army.edit().AttackCity = city->ID;
   }
   refreshMap();

@@ -15,8 +15,7 @@ class Building : public Processes {
     team.Position({});
     foreman.Position({});
     team.edit().FromCity = capital->ID;
-    team.edit().ArmyX = toInt(where.x);
-    team.edit().ArmyY = toInt(where.y);
+    team.point(where);
     team.edit().extra.building_type = look;
     return team;
   }

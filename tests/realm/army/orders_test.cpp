@@ -186,6 +186,6 @@ TEST_F(Orders, WhereABuildTeamMayBuild) {
   EXPECT_FALSE(isFitBuildingSite(team, "N1"_id, open));
   const Army rival = field(home, {400, 100}, R"({"ArmyType": "T13"})");
   EXPECT_TRUE(isFitBuildingSite(team, "L2"_id, {5000, 5000}));
-  setArmyPoint(rival, {399, 100});
+  rival.point({399, 100});
   EXPECT_FALSE(isFitBuildingSite(team, "L2"_id, {5000, 5000}));
 }

@@ -37,7 +37,7 @@ class TwoFactions : public testing::Test {
     army.edit().isOut = 1;
     army.Position({});
     army.Leader().Position({});
-    setArmyPoint(army, point);
+    army.point(point);
     return army;
   }
   // A new officer of its faction who is where the army is.

@@ -50,7 +50,7 @@ TEST_F(Attack, ABlowLandsFirstAndIsAnsweredOnceByWhoeverCan) {
   EXPECT_EQ(story.news.objBattleResult[0].experience, 1);
 
   army.edit().ArmyStyle[0] = "HORSE"_id;
-  setArmyPoint(army, {plain.x - 1, plain.y});
+  army.point({plain.x - 1, plain.y});
   doAttackAction(army, enemy);
   EXPECT_EQ(blows(), Blows{"A1 > A2"}) << "out of his reach";
   setArmyChaos(enemy);
@@ -59,8 +59,8 @@ TEST_F(Attack, ABlowLandsFirstAndIsAnsweredOnceByWhoeverCan) {
 }
 
 TEST_F(Attack, ABlowAtACityAlsoHitsTheEnemiesAroundAndOnlyTheCityAnswers) {
-  setArmyPoint(army, westOf(enemyBorder, 150));
-  setArmyPoint(enemy, westOf(enemyBorder, 50));
+  army.point(westOf(enemyBorder, 150));
+  enemy.point(westOf(enemyBorder, 50));
   fighter(home, westOf(enemyBorder, 100));
   doAttackAction(army, enemyBorder);
   EXPECT_EQ(blows(), (Blows{"A1 > C3 A2", "C3 > A1"}));
@@ -152,7 +152,7 @@ TEST_F(Attack, WideTacticsReachAllEnemiesAroundTheTargetOrAllFriendsInRange) {
 
   const Hero commander = realm.officer("G", enemyBorder);
   commander.edit().extra.skill = {heroSkill::charge, heroSkill::confusion};
-  setArmyPoint(army, westOf(enemyBorder, 100));
+  army.point(westOf(enemyBorder, 100));
   EXPECT_EQ(setSkillDamage(enemyBorder, army).value().tactic->ID, heroSkill::confusion);
   commander.edit().StatusID = HeroStatus::hurt;
   EXPECT_FALSE(setSkillDamage(enemyBorder, army));

@@ -37,8 +37,7 @@ class CityDefence : public TwoRealms {
     const std::string number = std::to_string(story.armies.size());
     const Army besieger = army("A" + number, officer("H" + number, home), R"({"Position": "", "isOut": 1})");
     besieger.edit().AttackCity = target->ID;
-    besieger.edit().ArmyX = target->PositionX + 100;
-    besieger.edit().ArmyY = target->PositionY;
+    besieger.point({target.point().x + 100, target.point().y});
     return besieger;
   }
 };

@@ -33,7 +33,7 @@ class Lords : public testing::Test {
     army.edit().ArmyCount[0] = men;
     army.edit().AttackCity = target->ID;
     setArmyOutside(army);
-    setArmyPoint(army, {target->PositionX - distance, 1.0 * target->PositionY});
+    army.point({target->PositionX - distance, 1.0 * target->PositionY});
     return army;
   }
 

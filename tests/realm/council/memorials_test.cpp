@@ -56,8 +56,7 @@ TEST_F(Memorials, AnOratorWinsBanditsWholeAndBesiegersInPart) {
   const Hero chief = officer("H4", city("C3"));
   const Army band = army("A1", chief, R"({"ArmyType": "T12", "Position": "", "isOut": 1, "AttackCity": "C1"})");
   const Army host = army("A2", rival, R"({"Position": "", "isOut": 1, "AttackCity": "C1", "Morale": 80})");
-  host.edit().ArmyX = capital->PositionX;
-  host.edit().ArmyY = capital->PositionY;
+  host.point(capital.point());
   rival.Friendly(hero->Friendly + 49);
   const double people = capital->People, garrison = capital->ArmyCount, merit = hero->Credit;
 

@@ -136,7 +136,7 @@ TEST_F(FieldOrdersTest, AFortressAimsAtWhatLiesWithinTwiceItsRange) {
   give(orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0));
   EXPECT_EQ(fort->AttackCity, enemyBorder->ID);
   EXPECT_FALSE(orderFixedTarget(fort, {.army = fort->ID}).at(0).give);
-  ++fort.edit().ArmyY;
+  fort.point({fort.point().x, fort.point().y + 1});
   EXPECT_EQ(orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0).refusal.text, "目标不可攻击或射程不足。");
 }
 
@@ -176,9 +176,9 @@ TEST_F(FieldOrdersTest, ASiteTakesItsDaysByKindLeaderAndHome) {
 
 TEST_F(FieldOrdersTest, WorkBeginsOnlyOnFitGround) {
   const Army builders = team("L24"_id);
-  setArmyPoint(builders, {640, 900});
+  builders.point({640, 900});
   EXPECT_EQ(orderBuilding(builders).refusal.text, "此地不宜建设");
-  setArmyPoint(builders, {640, 960});
+  builders.point({640, 960});
   give(orderBuilding(builders));
   EXPECT_EQ(builders->ArmyType, armyType::buildingSite);
   EXPECT_EQ(findAction(builders, actionStyle::newPlace)->Days, 23);

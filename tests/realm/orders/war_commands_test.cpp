@@ -267,7 +267,7 @@ TEST_F(WarCommands, PlunderMovesAShareOfTheCity) {
   const Army army = field(home, {1920, 841});
   const CityPlunder order{han, enemyBorder, army, CityPlunder::people, border};
   EXPECT_EQ(refusalOf(order), "附近没有可出动的部队。");
-  --army.edit().ArmyY;
+  army.point({1920, 840});
   give(order);
   passDays(7);
   EXPECT_EQ(enemyBorder->People, 90000);

@@ -120,7 +120,7 @@ TEST_F(Ways, NearestCitiesLeaveOutFacilitiesAndWhatIsNotChosen) {
 TEST_F(Ways, TilesKnowOfPlacesFoundedAndRemoved) {
   const auto placesAround = [&] {
     std::size_t count = 0;
-    for (const auto cities : getCitiesOfTilesAround(story, home.point())) count += cities.size();
+    for (const auto cities : getCitiesOfTilesAround(story, home.point(), 1024)) count += cities.size();
     return count;
   };
   EXPECT_EQ(placesAround(), 2u);
@@ -136,7 +136,7 @@ TEST_F(Ways, AnArmyIsCloseToACityByItsPlaceOrItsNextFiveCells) {
   EXPECT_FALSE(isHitAction(home, army));
 
   army.edit().MovePath = findPath2(story, {1280 - 9 * 64, 640}, border.point());
-  setArmyPoint(army, {0, 0});
+  army.point({0, 0});
   EXPECT_TRUE(isHitAction2(border, army));
   army.edit().MovePath = findPath2(story, {1280 - 10 * 64, 640}, border.point());
   EXPECT_FALSE(isHitAction2(border, army));
