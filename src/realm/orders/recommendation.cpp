@@ -77,7 +77,7 @@ void takeOn(Hero hero, City city, Nominee::Choice choice) {
   if (capital) note(hero, "由" + ruler.FullName() + "钦点进都城为官。");
   if (choice == Nominee::atHome) note(hero, "由" + ruler.FullName() + "指定在原籍地为官。");
   noteAppraisal(hero);
-  if (getFriendlyDValue2(hero, ruler) <= devoted) return;
+  if (!ruler || getFriendlyDValue2(hero, ruler) <= devoted) return;
   joinFamily(hero, ruler->ID);
   note(hero, "感恩君主提携，立誓效忠【" + ruler.FullName() + "】。");
 }

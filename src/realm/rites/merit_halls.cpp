@@ -105,18 +105,20 @@ std::vector<Laureate> getLaureates(Influence faction, const MeritHall& hall) {
   return ranked;
 }
 
-std::string awardMeritHall(Meeting& meeting, const MeritHall* hall) {
-  constexpr double mostMerit = 1000, mostFavour = 100;
+std::string whyNoHallAward(const Meeting& meeting, const MeritHall* hall) {
   if (!isMonthOfHonours(meeting.story())) return "每年一月才能实施各阁的奖励。";
   if (!hall || !hasMeritHall(meeting.faction(), *hall)) return "请选择实施奖励的阁楼。";
-  const std::string name = hall->name;
-  if (contains(meeting.hallsAwarded, hall->look)) return name + "已完成奖励。";
-  const std::vector<Laureate> laureates = getLaureates(meeting.faction(), *hall);
-  if (laureates.empty()) return name + "暂无合适的奖励人选。";
-  for (const Laureate& one : laureates) {
+  if (contains(meeting.hallsAwarded, hall->look)) return hall->name + std::string("已完成奖励。");
+  return getLaureates(meeting.faction(), *hall).empty() ? hall->name + std::string("暂无合适的奖励人选。") : "";
+}
+
+std::string awardMeritHall(Meeting& meeting, const MeritHall* hall) {
+  constexpr double mostMerit = 1000, mostFavour = 100;
+  if (std::string refusal = whyNoHallAward(meeting, hall); !refusal.empty()) return refusal;
+  for (const Laureate& one : getLaureates(meeting.faction(), *hall)) {
     one.hero.edit().Credit += std::floor(one.share * mostMerit);
     if (const double favour = std::floor(one.share * mostFavour); favour > 0) setHeroGoodOpinion(one.hero, favour);
   }
   meeting.hallsAwarded.push_back(hall->look);
-  return "已完成" + name + "的奖励。";
+  return fmt::format("已完成{}的奖励。", hall->name);
 }

@@ -22,4 +22,5 @@ bool hasMeritHall(Influence faction, const MeritHall& hall);
 // The best first.
 std::vector<Laureate> getLaureates(Influence faction, const MeritHall& hall);
 // In the first month, once a meeting: merit and favour by their shares. Tells that it is done, or why not.
+std::string whyNoHallAward(const Meeting& meeting, const MeritHall* hall);
 std::string awardMeritHall(Meeting& meeting, const MeritHall* hall);

@@ -60,8 +60,10 @@ class InfluenceTempleWin : public HallWindow {
     texts({{"empty.words", chosen_ ? "尚无人可图形于此阁。" : "尚未建成任何一阁。五级以上的大城方可营建。"},
            {"foot.description", chosen_ ? chosen_->honours : ""}});
     const bool isAwarded = chosen_ && ::contains(meeting_->hallsAwarded, chosen_->look);
-    text("foot.confirm", isAwarded ? "已行赏" : "行赏");
-    button("foot.confirm", [this] { alert(awardMeritHall(*meeting_, chosen_)); });
+    const std::string refusal = whyNoHallAward(*meeting_, chosen_);
+    texts({{"foot.confirm", isAwarded ? "已行赏" : "行赏"}, {"foot.refusal", chosen_ && !isAwarded ? refusal : ""}});
+    button(
+        "foot.confirm", [this] { alert(awardMeritHall(*meeting_, chosen_)); }, refusal.empty());
     button("foot.help", [] { openHelp(helpPage); });
     button("top.close", [this] { close(); });
   }

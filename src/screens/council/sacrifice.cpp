@@ -48,7 +48,8 @@ class InfluenceSacrificeWin : public HallWindow {
     const std::string refusal = whyNoSacrifice(faction_, *chosen_);
     texts({{"name", chosen_->name}, {"intro", getSacrificeIntro(*chosen_)}, {"foot.refusal", refusal}});
     putRequirements(piece<Holder>("offerings"), faction_.story(), getOfferingsInStock(faction_, *chosen_));
-    button("foot.confirm", [this] { hold(); });
+    button(
+        "foot.confirm", [this] { hold(); }, refusal.empty());
     button("foot.help", [] { openHelp(helpPage); });
     button("close", [this] { close(); });
   }
@@ -76,7 +77,6 @@ class InfluenceSacrificeWin : public HallWindow {
   }
 
   void hold() {
-    if (const std::string refusal = whyNoSacrifice(faction_, *chosen_); !refusal.empty()) return alert(refusal);
     const Blessing blessing = holdSacrifice(faction_, *chosen_);
     answer(held_);
     if (blessing.title.empty()) alert(blessing.words);

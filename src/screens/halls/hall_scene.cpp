@@ -15,7 +15,7 @@ using namespace stage;
 namespace {
 
 // The sheet on which the builder paints each figure, and the height of a man on it.
-constexpr double sheetWidth = 320, sheetHeight = 380, sheetFoot = 360, paintedMan = 290;
+constexpr double sheetWidth = 380, sheetHeight = 380, sheetFoot = 360, paintedMan = 290;
 constexpr double secondsToWalk = .45;
 
 struct Wardrobe {

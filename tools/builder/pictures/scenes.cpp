@@ -30,10 +30,10 @@ void addCourtiers(Paintings& paintings, const Key& painters) {
     for (const std::string stance : {"stand", "bow", "kneel"})
       for (const bool left : {false, true}) {
         const std::string path = "images/courtier/" + dress[0] + "-" + stance + (left ? "-left" : "");
-        art::Row person{{"person", "160", "360", "size=290", stance}, dress.place};
+        art::Row person{{"person", "190", "360", "size=290", stance}, dress.place};
         person.words.insert(person.words.end(), dress.words.begin() + 1, dress.words.end());
         if (left) person.words.push_back("left");
-        const art::Row head{{"picture", path, "320", "380"}, dress.place};
+        const art::Row head{{"picture", path, "380", "380"}, dress.place};
         const art::scenes::Script script{path, head, {person}, {}};
         const Key key = withRows(painters.text(head.text()), script.lines);
         paintings.emplace(path, Painting{{path}, key, [=] { return art::scenes::paint(script, "all"); }, .1});
