@@ -34,10 +34,11 @@ double menOf(Army army) { return getArmyCount(army); }
 bool isCaravan(Army army) { return army->ArmyType == armyType::caravan; }
 bool fights(Army army) { return isMilitary(army) || army->ArmyType == armyType::bandits; }
 
-// The strongest first.
+// Those that the player has marked, then the strongest.
 Armies armiesOf(Influence faction, bool (*passes)(Army)) {
   Armies armies = faction ? filtered(getInfluenceArmy(faction), passes) : shownStory().armies.where(passes);
-  std::ranges::stable_sort(armies, std::greater(), menOf);
+  std::ranges::stable_sort(armies, std::greater(),
+                           [](Army army) { return std::pair(isGetPosition(army), menOf(army)); });
   return armies;
 }
 
@@ -156,7 +157,9 @@ TableCell troopsCell(Army army) {
 }
 
 TableOf<Army> armyTable(std::string label, std::function<Armies()> rows, std::vector<Column<Army>> columns) {
-  columns.insert(columns.begin(), nameColumn<Army>("部队", 230, [](Army army) { return army->Name; }));
+  columns.insert(columns.begin(), nameColumn<Army>("部队", 230, [](Army army) {
+                   return TableCell{.text = army->Name, .sign = isGetPosition(army) ? "star" : ""};
+                 }));
   return {.label = std::move(label),
           .rows = std::move(rows),
           .columns = std::move(columns),

@@ -32,7 +32,8 @@ using Cities = std::vector<City>;
 
 Cities placesOf(Influence faction, const std::function<bool(City)>& passes) {
   Cities cities = faction ? filtered(getInfluenceCity(faction), passes) : shownStory().cities.where(passes);
-  std::ranges::stable_sort(cities, std::greater(), [](City city) { return double{city->People}; });
+  std::ranges::stable_sort(cities, std::greater(),
+                           [](City city) { return std::pair(isGetPosition(city), double{city->People}); });
   return cities;
 }
 

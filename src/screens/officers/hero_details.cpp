@@ -20,6 +20,7 @@
 #include "screens/lists/treasures.hpp"
 #include "screens/officers/hero_overview.hpp"
 #include "screens/officers/hero_pages.hpp"
+#include "screens/officers/hero_tags.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
@@ -144,6 +145,13 @@ class HeroDetailsWin : public Window {
                          refill();
                        }));
     });
+    button("tags", [this] {
+      openHeroTags(hero(), whileOpen([this] {
+                     hasChanged_ = true;
+                     refill();
+                   }));
+    });
+    text("tags", getTagsCaption(hero()));
     const bool equips = takesPlayersGifts(hero());
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
     button("takeoff", [this] { takeOff(); }).visible = equips && tab_ == treasures;

@@ -11,6 +11,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/portrait.hpp"
 #include "realm/officer/salary.hpp"
+#include "realm/officer/tags.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "screens/dialogs/officer_filter.hpp"
 #include "screens/global/global.hpp"
@@ -55,7 +56,13 @@ TableCell factionCell(Influence faction) {
 
 namespace heroColumn {
 
-Column<Hero> name() { return nameColumn<Hero>("姓名", 260, heroCell); }
+Column<Hero> name() {
+  return nameColumn<Hero>("姓名", 260, [](Hero hero) {
+    TableCell cell = heroCell(hero);
+    if (isGetPosition(hero)) cell.colour = theme::gold;
+    return cell;
+  });
+}
 
 Column<Hero> sex() {
   return wordColumn<Hero>("性别", 110, [](Hero hero) { return hero->Sex; });
