@@ -120,7 +120,9 @@ void refreshRiseOmen(Action action) {
   for (Army army : filtered(getInfluenceArmy(faction), isMilitary))
     army.edit().Experience += std::ceil(army->Experience * action.story().random.range(0.03, 0.1));
   for (City city : getInfluenceCity(faction)) city.ArmyCount(2 * city->ArmyCount);
-  settleFood(faction, foodAccount::event, faction->Food);
+  // The same lord may rise year after year: doubled every time, his stores would outgrow all harvests.
+  const double yearsFood = faction->UseFoodPerDay * daysPerRound * roundsPerYear;
+  settleFood(faction, foodAccount::event, std::min<double>(faction->Food, yearsFood));
   addEvent(action.story(), "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", 126);
 }
 

@@ -79,18 +79,10 @@ void demote(CourtCase& matter) {
       fmt::format("{}爵位降为【{}】，天子好感度+{}。", matter.name(), getInfluenceStyleName(matter.guest), opinion);
 }
 
-// An alliance that has longer to run is not cut short, and service stays service.
-bool gainsByAlliance(Influence player, Id lord) {
-  const Tie tie = getLeague2Influence(player, lord);
-  if (tie != Tie::league) return tie < Tie::league;
-  const LeagueRow& league = readLeague(player.story(), player->ID, lord);
-  return league.BeginRound + league.Rounds < player.story().round() + twoYears;
-}
-
 void allyAgainstSmallLords(CourtCase& matter) {
   constexpr double fameOfTheGreat = 100;
   const Influence player = matter.player, guest = matter.guest;
-  if (gainsByAlliance(player, guest->ID)) setInfluenceLeague(player, guest->ID, 100, Tie::league, twoYears);
+  prolongLeague(player, guest->ID, 100, twoYears);
   matter.result += "我方与" + matter.name() + "达成同盟，为期2年。";
   std::vector<std::string> names;
   for (Influence other : getAllInfluence2Show(player.story())) {

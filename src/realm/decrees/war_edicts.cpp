@@ -93,7 +93,7 @@ Enactment outlaw(const Motion& motion) {
       setInfluenceLeague(lord, rebel->ID, 0, Tie::none);
     } else {
       declareEnmity(lord, rebel->ID);
-      setInfluenceLeague(lord, issuer->ID, 100, Tie::league, toInt(std::ceil(days / daysPerRound)));
+      prolongLeague(lord, issuer->ID, 100, toInt(std::ceil(days / daysPerRound)));
     }
   }
   return {.notice = "臣，已安排妥当。"};

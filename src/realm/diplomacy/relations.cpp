@@ -75,6 +75,14 @@ void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int
   relation.edit().Attached = !isService(tie) ? 0 : relation->InfluenceID1 == other ? 1 : 2;
 }
 
+void prolongLeague(Influence faction, Id other, double change, int rounds) {
+  const Tie tie = getLeague2Influence(faction, other);
+  const LeagueRow& league = relationOf(faction, other);
+  const bool lasts = league.BeginRound + league.Rounds >= faction.story().round() + rounds;
+  if (isService(tie) || (tie == Tie::league && lasts)) setInfluenceFriendly(faction, other, change);
+  else setInfluenceLeague(faction, other, change, Tie::league, rounds);
+}
+
 void joinInLeague(const std::vector<Influence>& members, double change) {
   for (auto one = members.begin(); one != members.end(); ++one)
     for (auto other = one + 1; other != members.end(); ++other) {

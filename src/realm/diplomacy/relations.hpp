@@ -31,6 +31,8 @@ bool isLeagueEnd2Influence(Influence faction, Id other);
 void setInfluenceFriendly(Influence faction, Id other, double change);
 // Sets the tie and adds to the friendliness. A league runs from now for `rounds`; of a vassal or corps, `other` is master.
 void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int rounds = 0);
+// The same for a league, but one that binds them more closely or for longer stays, and only grows friendlier.
+void prolongLeague(Influence faction, Id other, double change, int rounds);
 // Allies each with each for a year. Masters and those who serve them stay what they are.
 void joinInLeague(const std::vector<Influence>& members, double change);
 // Makes them enemies, with no friendliness left.

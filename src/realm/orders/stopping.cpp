@@ -9,8 +9,8 @@ bool canBeStopped(Action action) {
   using namespace actionStyle;
   if (!action) return false;
   if (action->Style == importOrder) return decode<ImportOrder>(action->Content).mode == ImportOrder::cyclic;
-  return isOneOf(Id(action->Style),
-                 {borderTrade, troopConvoy, exportOrder, transportPlan, automaticPurchase, minting, engineering});
+  return isOneOf(Id(action->Style), {borderTrade, dumpingPolicy, troopConvoy, exportOrder, transportPlan,
+                                     automaticPurchase, minting, engineering, greatWall});
 }
 
 std::string StopAction::why() const {

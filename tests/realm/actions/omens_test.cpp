@@ -31,14 +31,17 @@ TEST_F(Omens, ThePlayerIsSpared) {
 
 TEST_F(Omens, AFactionRisesAndCollapses) {
   const Army troops = army("A1", rival, R"({"Experience": 1000})");
+  chu.edit().UseFoodPerDay = 400;
   befall(actionStyle::riseOmen, chu);
   EXPECT_EQ(foreign->ArmyCount, 10000);
   EXPECT_EQ(chu->Food, 200000);
   EXPECT_NEAR(troops->Experience, 1065, 35);
   EXPECT_NEAR(rival.Control(), 72, 5);
+  befall(actionStyle::riseOmen, chu);
+  EXPECT_EQ(chu->Food, 344000) << "no more than a year's food";
 
   befall(actionStyle::collapseOmen, chu);
-  EXPECT_EQ(foreign->People, 115000);
+  EXPECT_EQ(foreign->People, 125000);
   EXPECT_EQ(foreign->ArmyCount + foreign->NormalSoldier, 0);
 }
 

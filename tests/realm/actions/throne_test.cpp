@@ -68,13 +68,17 @@ TEST_F(Throne, LordsAreFedInFullOrNotAtAll) {
   const Influence rich = faction("YAN");
   chu.edit().UseFoodPerDay = 600;
   glutton.edit().UseFoodPerDay = 6000;
-  start(actionStyle::provisionEdict, 90, R"({"influence": "HAN", "influences": ["QI", "CHU", "YAN"]})");
+  const Influence vassal = faction("ZHAO");
+  vassal.edit().UseFoodPerDay = 600;
+  setInfluenceLeague(vassal, han->ID, 0, Tie::vassal);
+  start(actionStyle::provisionEdict, 90, R"({"influence": "HAN", "influences": ["QI", "CHU", "YAN", "ZHAO"]})");
   pass(30);
   EXPECT_EQ(chu->Food, 108000);
-  EXPECT_EQ(han->Food, 92000);
+  EXPECT_EQ(han->Food, 84000);
   EXPECT_EQ(readLeague(story, han->ID, chu->ID).Rounds, 6);
   EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 100);
   EXPECT_EQ(getLeague2Influences(han, Tie::league), std::vector{chu});
+  EXPECT_TRUE(isAttached2Influence(vassal, han->ID));
   EXPECT_EQ(glutton->Food + rich->Food, 200000);
 }
 

@@ -331,13 +331,19 @@ TEST_F(CityEconomy, Indices) {
   EXPECT_EQ(getCityPower(hamlet), std::floor((5 * economy + 5 * 801 + economy * 801) / 2));
 }
 
-TEST_F(CityEconomy, ACorruptSupervisorSqueezesTheWorkshopsOfHisSubRegion) {
+TEST_F(CityEconomy, ACorruptSupervisorSqueezesHisLordsWorkshopsInHisSubRegion) {
   const City capital = place("C1", han);
   const City mine = place("C2", han, R"({"LookID": "L14"})");
   const double ofCapital = getCityPerTax(capital);
   const double ofMine = getCityPerTax(mine);
-  addAction(story, "R106"_id, 360, {R"({"city": "C1", "area_id": "PX", "hero_corrupted": 15})"});
-  addAction(story, "R106"_id, 360, {R"({"city": "C1", "area_id": "PX2", "hero_corrupted": 40})"});
+  const auto supervise = [&](Id faction, std::string_view region, int corrupted) {
+    addAction(story, "R106"_id, 360,
+              {fmt::format(R"({{"influence": "{}", "city": "C1", "area_id": "{}", "hero_corrupted": {}}})",
+                           faction.text(), region, corrupted)});
+  };
+  supervise(han->ID, "PX", 15);
+  supervise(han->ID, "PX2", 40);
+  supervise("Z9"_id, "PX", 40);
   EXPECT_EQ(getCityPerTax(mine), ofMine + 15 * 500);
   EXPECT_EQ(getCityPerTax(capital), ofCapital);
 }
