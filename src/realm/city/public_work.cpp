@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "realm/common/reports.hpp"
-#include "realm/faction/names.hpp"
+#include "realm/diplomacy/office_help.hpp"
 #include "store/story.hpp"
 
 double drawWorkLuck(Random& random) { return random.pickCentred(std::array{1., 0.5, 0.75, 1., 1.25, 1.5}); }
@@ -14,17 +14,12 @@ double drawOfficeBonus(City city, OfficeSlot slot, double amount, std::string_vi
                        std::string_view verb) {
   constexpr double helpChance = 0.2;
   if (!city.story().random.chance(helpChance)) return 0;
-  const Influence faction = city.influence();
-  const double bonus = std::ceil(amount * (getValue2Conferment2Influence(faction, slot) - 1));
-  if (bonus <= 0) return 0;
-  if (const Hero holder = getHero2Conferment2Influence(faction, slot)) {
-    holder.edit().Credit += std::ceil(std::sqrt(bonus));
-    const std::string office = getConfermentName(faction, getConferment2Influence(faction, slot));
-    addMutingInfo(faction, {fmt::format("在【{} · {}】的协助下，{}的{}{}{}{}。", office, holder.FullName(), city.Name(),
-                                        what, verb, bonus, unit),
-                            noteTopic::officeHelp});
-  }
-  return bonus;
+  const OfficeHelp help = takeOfficeHelp(city.influence(), slot, amount, OfficeMerit::squareRoot);
+  if (!help.credit.empty())
+    addMutingInfo(city.story(),
+                  {fmt::format("{}{}的{}{}{}{}。", help.credit, city.Name(), what, verb, help.bonus, unit),
+                   noteTopic::officeHelp});
+  return help.bonus;
 }
 
 void rewardWork(Hero hero, Attribute attribute, double luck) {

@@ -6,15 +6,14 @@
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/codes.hpp"
-#include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
-#include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
+#include "realm/places/site.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
 
@@ -80,13 +79,6 @@ constexpr Radiance radiances[] = {
     {builtLook::shrine,      &C::ZongJiao, 5}, {builtLook::shrine,     &C::KaiHua, 2},
     {builtLook::shipyard,    &C::HangHai,  5}, {builtLook::shipyard,   &C::GongYi, 2}};
 // clang-format on
-
-std::vector<City> getServedCities(City facility) {
-  std::vector<City> cities = getOwnNearMainCity(facility);
-  for (City city : getOwnMainCity2Area(facility))
-    if (city != facility) addOnce(cities, city);
-  return cities;
-}
 
 }  // namespace
 
