@@ -249,8 +249,9 @@ class BattleSoloWin : public HallWindow {
     on.text({16, 0, 108, made.h}, name, {.font = "brush", .size = 52});
     on.text({124, 14, made.w - 132, 40}, "", {.align = 'c', .size = 26}).rename("values");
     on.text({124, 54, made.w - 132, 38}, one.note, {"note", 'c'}).rename("note");
-    on.skin({-6, -12, 36, 36}, "key");
-    on.text({-6, -12, 36, 36}, made.key, {"key"});
+    const Box cap{made.w - 28, -24, 36, 36};  // where a button shows its key under the pointer
+    on.skin(cap, "key");
+    on.text(cap, made.key, {"key"});
     made.mouseChildren = false;
     addTip(made, [name, about = one.about] { return Tip{name, about}; });
   }

@@ -21,22 +21,35 @@ TableOf<Influence> rivalTable() {
 }
 
 TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
-  using Year = const AchievementRow*;
-  constexpr std::pair<const char*, double AchievementRow::*> figures[] = {
-      {"人口", &AchievementRow::People},         {"兵力", &AchievementRow::Soldier},
-      {"声望", &AchievementRow::Famous},         {"官员", &AchievementRow::Offical},
-      {"功绩", &AchievementRow::Credit},         {"治理", &AchievementRow::AverageManagement},
-      {"文化", &AchievementRow::AverageCulture}, {"得粮", &AchievementRow::Food},
-      {"征兵", &AchievementRow::Recruit},        {"商利", &AchievementRow::Business}};
+  using Row = AchievementRow;
+  using Year = const Row*;
+  constexpr double narrow = 110, wide = 170;
+  constexpr struct {
+    const char* label;
+    double Row::*figure;
+    double width;
+  } figures[] = {{"人口", &Row::People, wide},
+                 {"兵力", &Row::Soldier, wide},
+                 {"攻击", &Row::Attack, wide},
+                 {"声望", &Row::Famous, narrow},
+                 {"官员", &Row::Offical, narrow},
+                 {"均龄", &Row::AverageAge, narrow},
+                 {"功绩", &Row::Credit, wide},
+                 {"亲族", &Row::Family, narrow},
+                 {"治理", &Row::AverageManagement, narrow},
+                 {"文化", &Row::AverageCulture, narrow},
+                 {"得粮", &Row::Food, wide},
+                 {"征兵", &Row::Recruit, wide},
+                 {"商利", &Row::Business, wide}};
   const auto name = [](Year year) { return TableCell{getYearFormation(year->GameRounds), 1. * year->GameRounds}; };
   TableOf<Year> table{.label = "历年国力",
                       .rows = [&story] { return getPlayerAchievement(story); },
                       .columns = {nameColumn<Year>("年份", 200, name)},
                       .counted = "年",
                       .empty = "尚无记录"};
-  for (const auto& [label, member] : figures)
+  for (const auto& [label, figure, width] : figures)
     table.columns.push_back(
-        figureColumn<Year>(label, 160, [figure = member](Year year) { return countCell(year->*figure); }));
+        figureColumn<Year>(label, width, [shown = figure](Year year) { return countCell(year->*shown); }));
   return table;
 }
 
