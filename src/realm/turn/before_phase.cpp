@@ -5,6 +5,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/reach.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
@@ -65,10 +66,11 @@ void fillUp(Army army, City city) {
   city.ArmyCount(city->ArmyCount - (army->ArmyCount[armySlot::main] - before));
 }
 
-// The order stands until the player withdraws it: the army sets out whenever a turn finds it in a city.
+// The order stands until the player withdraws it: the army sets out whenever a turn finds it in a city. It rests while
+// the target belongs to a friend, at whose gates it would only stand about.
 void followStandingOrder(Army army, City city) {
   const City target = army.story().cities[army->extra.attack_target_city];
-  if (!target || !isArmy2Player(army) || !army.influence() || target->InfluenceID == army->InfluenceID) return;
+  if (!target || !isArmy2Player(army) || !army.influence() || !isAttackEnabled2City(army, target)) return;
   fillUp(army, city);
   if (!setMovePath(army, findPath2City(city, target))) return;
   army.edit().AttackCity = target->ID;

@@ -6,6 +6,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/turn/before_phase.hpp"
@@ -95,6 +96,10 @@ TEST_F(Turn, OnlyWhoMayStayInACityOutlastsTheDay) {
 TEST_F(Turn, AStandingOrderFillsTheArmyFromTheGarrisonAndSendsItOut) {
   home.ArmyCount(1200);
   const Army van = army("A1", lord, R"({"HurtSoldier": "300,0,0,0,0", "Content": {"attack_target_city": "C2"}})");
+  setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
+  dealArmyAffair(story).finish();
+  EXPECT_EQ(van->isOut, 0) << "against an ally";
+  declareEnmity(han, chu->ID);
   dealArmyAffair(story).finish();
   EXPECT_EQ(van->isOut, 1);
   EXPECT_EQ(van->AttackCity, hostile->ID);
