@@ -65,7 +65,9 @@ std::string CityLeader::why() const { return whyNotAmong(officer, candidates());
 
 Price CityLeader::price() const {
   const City left = isLeader2City(officer);
-  return {.days = toInt(daysFor(officer)), .gain = left && left != city ? left.Name() + "将暂无太守" : ""};
+  return {.days = toInt(daysFor(officer)),
+          .gain = left && left != city ? left.Name() + "将暂无太守" : "",
+          .outlook = Outlook::poor};
 }
 
 std::string CityLeader::apply() const {
@@ -121,7 +123,7 @@ std::vector<Id> InfluenceResource2Working::goods() const {
 std::string InfluenceResource2Working::why() const { return stopped.empty() ? "" : whyNotAmong(stopped, goods()); }
 
 Price InfluenceResource2Working::price() const {
-  if (!works) return {.gain = "停工期间不出物产，也不发工钱"};
+  if (!works) return {.gain = "停工期间不出物产，也不发工钱", .outlook = Outlook::poor};
   CityRow paid = *city;
   paid.extra.worker_income = wages;
   paid.extra.stop_working = 0;

@@ -37,9 +37,11 @@ ArmyRow draft(const CityBusiness& order) {
   return row;
 }
 
-std::string describeCargo(City from, City to, Hero leader) {
+void foretellTrip(Price& price, const char* trip, City from, City to, Hero leader) {
   const double value = planCargo(from, to, leader).value;
-  return "货值 " + doNumber(value, "两") + (value < getLeastCargoValue(from) ? "，不足起程" : "");
+  const bool setsOut = value >= getLeastCargoValue(from);
+  price.gain += trip + doNumber(value, "两") + (setsOut ? "" : "，不足起程");
+  if (!setsOut) price.outlook = Outlook::poor;
 }
 
 }  // namespace
@@ -71,8 +73,8 @@ Price CityBusiness::price() const {
   Price price{.money = std::ceil(getArmyPrice2(Army(&row))), .account = &moneyAccount::businessBuy, .payee = city};
   price.prospects = {{"驻军", city->ArmyCount, city->ArmyCount - men}};
   if (!leader || !partner) return price;
-  price.gain = "去程" + describeCargo(city, partner, leader);
-  if (mode != BusinessMode::single) price.gain += " · 回程" + describeCargo(partner, city, leader);
+  foretellTrip(price, "去程货值 ", city, partner, leader);
+  if (mode != BusinessMode::single) foretellTrip(price, " · 回程货值 ", partner, city, leader);
   if (isQuick) price.days = toInt(getQuickTripDays(leader, city, partner));
   return price;
 }

@@ -132,6 +132,7 @@ Price TreasureReward::price() const {
   if (!officer || !treasure) return {};
   const Item replaced = getItem2Style(officer, treasure->StyleID);
   return {.gain = replaced ? "原佩【" + replaced->Name + "】收归府库" : "",
+          .outlook = Outlook::plain,
           .prospects = compareTreasures(officer, replaced, treasure)};
 }
 

@@ -82,8 +82,9 @@ std::string CityRevoke::why() const {
 }
 
 Price CityRevoke::price() const {
-  return {.gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲", refuge().Name(),
-                              sumOf(withAttached(city), soldiersOf))};
+  return {
+      .gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲", refuge().Name(), sumOf(withAttached(city), soldiersOf)),
+      .outlook = Outlook::poor};
 }
 
 std::string CityRevoke::apply() const {

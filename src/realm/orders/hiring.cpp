@@ -165,7 +165,11 @@ std::string EmployHero::why() const {
                   whyNotAmong(envoys, speakers(), mostEnvoys)});
 }
 
-Price EmployHero::price() const { return {.gain = target && !envoys.empty() ? getOddsText(target, envoys) : ""}; }
+Price EmployHero::price() const {
+  if (!target || envoys.empty()) return {};
+  const Odds odds = getOdds(target, envoys);
+  return {.gain = odds.words, .outlook = odds.outlook};
+}
 
 std::string EmployHero::apply() const { return callToService(city, target, envoys); }
 
@@ -184,12 +188,13 @@ std::string callToService(City city, Hero target, const std::vector<Hero>& envoy
   return "【" + target.FullName() + "】不为所动。";
 }
 
-std::string getOddsText(Hero target, const std::vector<Hero>& envoys) {
+Odds getOdds(Hero target, const std::vector<Hero>& envoys) {
   double failing = 1;
   for (Hero envoy : envoys) {
-    if (isEnermyInfluence(target, envoy->InfluenceID)) return "此人与我方有仇，断不肯从";
+    if (isEnermyInfluence(target, envoy->InfluenceID)) return {"此人与我方有仇，断不肯从", Outlook::poor};
     failing *= 1 - getPersuasionChance(envoy, target);
   }
-  if (failing == 0) return "十拿九稳";
-  return failing == 1 ? "眼下难以说动；多加劝说，或可使其回心转意" : "有望说动，尚无十足把握";
+  if (failing == 0) return {"十拿九稳", Outlook::good};
+  if (failing == 1) return {"眼下难以说动；多加劝说，或可使其回心转意", Outlook::poor};
+  return {"有望说动，尚无十足把握", Outlook::plain};
 }

@@ -65,5 +65,9 @@ struct EmployHero {
 
 // The talks themselves, for whoever leads them; says how they ended. The envoys are used.
 std::string callToService(City city, Hero target, const std::vector<Hero>& envoys);
-// How likely one of them is to succeed, in words.
-std::string getOddsText(Hero target, const std::vector<Hero>& envoys);
+// How likely one of them is to succeed.
+struct Odds {
+  std::string words;
+  Outlook outlook;
+};
+Odds getOdds(Hero target, const std::vector<Hero>& envoys);

@@ -129,7 +129,10 @@ std::string LeaderVisitFriend::why() const { return firstOf({whyRulerIsBusy(city
 
 Price LeaderVisitFriend::price() const {
   if (!host) return {};
-  if (host.influence() != city.influence()) return {.gain = "亲自延请：" + getOddsText(host, {rulerOf(city)})};
+  if (host.influence() != city.influence()) {
+    const Odds odds = getOdds(host, {rulerOf(city)});
+    return {.gain = "亲自延请：" + odds.words, .outlook = odds.outlook};
+  }
   return {.gain = fmt::format("与主公的亲密度拉近{}", closenessOfVisit), .prospects = {moreFavour(host)}};
 }
 
@@ -164,6 +167,7 @@ Price LeaderCallWife::price() const {
                   : !mayConceive(wife) ? "已难有子嗣"
                                        : fmt::format("好感过{}便可能有孕，越高越有望",
                                                      std::ceil(std::max(leastFavourToConceive, least))),
+          .outlook = isPregnant(wife) || !mayConceive(wife) ? Outlook::plain : Outlook::good,
           .prospects = {moreFavour(wife, "", favourOfSummons)}};
 }
 
@@ -265,7 +269,7 @@ std::string LeaderRetire::why() const {
 
 Price LeaderRetire::price() const {
   if (!heir) return {};
-  return {.gain = heir.FullName() + "继位为主，" + rulerOf(city).FullName() + "归隐为民"};
+  return {.gain = heir.FullName() + "继位为主，" + rulerOf(city).FullName() + "归隐为民", .outlook = Outlook::plain};
 }
 
 std::string LeaderRetire::apply() const {

@@ -24,6 +24,9 @@ struct Prospect {
   double atBest = 0;  // where chance decides, and `then` is the least
 };
 
+// How the player should take what he is told to expect.
+enum class Outlook { good, plain, poor };
+
 struct Price {
   double money = 0;
   const MoneyAccount* account = &moneyAccount::cityDevelopment;  // under which it is booked
@@ -32,7 +35,8 @@ struct Price {
   const FoodAccount* foodAccount = &::foodAccount::armyUse;
   Stock goods;
   int days = 0;
-  std::string gain;  // what to expect, in words; never a draw
+  std::string gain;                 // what to expect, in words; never a draw
+  Outlook outlook = Outlook::good;  // of those words
   std::vector<Prospect> prospects;
   std::string later;  // what the process that it starts will take as it runs, in words
 };

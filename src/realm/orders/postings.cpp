@@ -37,6 +37,7 @@ Price priceOfJourneys(const std::vector<Hero>& officers, City goal) {
     if (const City governed = isLeader2City(hero)) outcomes.push_back(governed.Name() + "将暂无太守");
   }
   price.gain = join(outcomes, "；");
+  price.outlook = Outlook::poor;
   return price;
 }
 
@@ -151,6 +152,7 @@ Price HeroConferment::price() const {
   const OfficeRow& won = rowOf(faction, office);
   const auto held = getOffical(officer, OfficeKind(won.Type));
   return {.gain = held.empty() ? "" : "原任【" + getConfermentName(faction, held.front()->ID) + "】随之出缺",
+          .outlook = Outlook::plain,
           .prospects = compareOffices(officer, held.empty() ? OfficeRow() : *held.front(), won, 0)};
 }
 

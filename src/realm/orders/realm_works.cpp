@@ -1,6 +1,7 @@
 #include "realm/orders/realm_works.hpp"
 
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/actions/express_way.hpp"
 #include "realm/actions/great_wall.hpp"
 #include "realm/actions/process.hpp"
@@ -12,13 +13,14 @@
 namespace {
 
 constexpr int daysOfTheWall = 1080;
+constexpr double piecesForTheWall = 1000;  // a round, of each material
 // For each day that a traveller needs on the way.
 constexpr double wayMoneyADay = 100000;
 constexpr int wayWorkADay = 30;
 
 GreatWallWork instalmentOf(Influence builder) {
   GreatWallWork work{.influence = builder->ID, .money = 200000, .food = 200000};
-  for (const char* good : {"砖块", "粘土", "木材"}) work.speciality.add(Id(good), 1000);
+  for (const char* good : {"砖块", "粘土", "木材"}) work.speciality.add(Id(good), piecesForTheWall);
   return work;
 }
 
@@ -33,9 +35,11 @@ std::string GreatWallOrder::why() const {
 
 Price GreatWallOrder::price() const {
   const GreatWallWork due = instalmentOf(faction);
-  std::string needs = "每旬需金钱" + doNumber(due.money, "两") + "、粮食" + doNumber(due.food, "石");
-  for (const auto& [good, count] : due.speciality) needs += "、" + good.text() + doNumber(count);
-  return {.days = daysOfTheWall, .gain = needs};
+  std::vector<std::string> goods;
+  for (Id good : due.speciality.names()) goods.push_back(good.text());
+  return {.days = daysOfTheWall,
+          .later = fmt::format("每旬{}、{}，{}各{}", doNumber(due.money, "两"), doNumber(due.food, "石"),
+                               join(goods, "、"), piecesForTheWall)};
 }
 
 std::string GreatWallOrder::apply() const {

@@ -59,7 +59,10 @@ std::string ArmyPlot::why() const {
 
 Price ArmyPlot::price() const {
   if (!army || !officer) return {};
-  return {.days = toInt(getPlotDays(city, army)), .gain = wouldSucceed(officer) ? "有把握" : "没把握"};
+  const bool isSure = wouldSucceed(officer);
+  return {.days = toInt(getPlotDays(city, army)),
+          .gain = isSure ? "有把握" : "没把握",
+          .outlook = isSure ? Outlook::good : Outlook::poor};
 }
 
 std::string ArmyPlot::apply() const {

@@ -97,8 +97,9 @@ Price Army2Build::price() const {
   price.gain = city.story().reference.city_look[look].Content.effect.text;
   if (goal.path.empty()) return price;
   const std::string near = getNearestCity(city.story(), Army(&row).point()).Name();
-  price.gain +=
-      isFitSiteAt(Army(&row), goal.path.back()) ? "工地在" + near + "附近。" : "所选之地不宜建设，到后须另择地。";
+  const bool isFit = isFitSiteAt(Army(&row), goal.path.back());
+  price.gain += isFit ? "工地在" + near + "附近。" : "所选之地不宜建设，到后须另择地。";
+  price.outlook = isFit ? Outlook::good : Outlook::poor;
   return price;
 }
 

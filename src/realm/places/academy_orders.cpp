@@ -40,7 +40,7 @@ std::vector<City> EducationPromotion::cities() const { return getInfluenceCity(c
 
 std::string EducationPromotion::why() const { return pupils.empty() ? "" : whyNotAmong(pupils, cities()); }
 
-Price EducationPromotion::price() const { return {.gain = "每季 " + doNumber(sumOf(pupils, getEducationFee), "两")}; }
+Price EducationPromotion::price() const { return {.later = "每季 " + doNumber(sumOf(pupils, getEducationFee), "两")}; }
 
 std::string EducationPromotion::apply() const {
   std::vector<Id>& list = city.edit().extra.vitalize_education;

@@ -19,8 +19,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/officers/speech.hpp"
 #include "screens/orders/order_form.hpp"
-#include "stage/rich.hpp"
-#include "stage/theme.hpp"
+#include "screens/orders/price_view.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -46,9 +45,8 @@ void openPlot(OrderForm form, ArmyPlot plot, const Refresh& refresh) {
   for (std::size_t i = 0; i < armies.size(); ++i) targets[i].dead = order.whyNotAgainst(armies[i]);
   const auto note = [&order](Hero hero) {
     const bool isSure = order.wouldSucceed(hero);
-    return fmt::format(
-        "智谋 {} · {}", hero.Intelligence(),
-        stage::coloured(isSure ? "有把握" : "没把握", isSure ? stage::theme::friendly : stage::theme::warning));
+    return fmt::format("智谋 {} · {}", hero.Intelligence(),
+                       coloured(isSure ? "有把握" : "没把握", isSure ? Outlook::good : Outlook::poor));
   };
   form.choice("敌军", order.army, targets).suggests(1);
   form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });

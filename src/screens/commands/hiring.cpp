@@ -10,6 +10,7 @@
 #include "screens/commands/selection_result.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"
+#include "screens/orders/price_view.hpp"
 
 namespace {
 
@@ -46,7 +47,10 @@ void openEmployHero(City city, Hero target, Hero envoy, Refresh refresh) {
   OrderForm form("招揽", "images/event/hermit", "遣人劝说本城的闲士或囚犯。一次不成，也能使他渐渐倾心于主公。");
   auto& order = form.fills(EmployHero{city, target, envoy ? std::vector{envoy} : std::vector<Hero>()});
   const auto standing = [](Hero hero) { return (isPrisoner(hero) ? "囚犯 · " : "闲士 · ") + attributesText(hero); };
-  const auto odds = [&order](Hero hero) { return order.target ? getOddsText(order.target, {hero}) : ""; };
+  const auto odds = [&order](Hero hero) {
+    const Odds its = order.target ? getOdds(order.target, {hero}) : Odds();
+    return coloured(its.words, its.outlook);
+  };
   form.reports = [&order](const std::string& notice) { addInformationWin({.content = notice, .hero = order.target}); };
   form.choice("对象", order.target, choicesOf(order.targets(), standing));
   form.choice("说客", order.envoys, [&order, odds] { return choicesOf(order.speakers(), odds); })

@@ -57,6 +57,10 @@ std::vector<TableCell> itemsOf(const Price& price, Influence payer) {
   return items;
 }
 
+unsigned colourOf(Outlook outlook) {
+  return outlook == Outlook::good ? theme::friendly : outlook == Outlook::poor ? theme::warning : 0;
+}
+
 unsigned colourOf(const Prospect& figure) {
   return std::max(figure.then, figure.atBest) > figure.now ? theme::friendly : theme::warning;
 }
@@ -80,6 +84,11 @@ std::string changeOf(const Prospect& figure) {
 }
 
 }  // namespace
+
+std::string coloured(const std::string& words, Outlook outlook) {
+  const unsigned colour = colourOf(outlook);
+  return colour ? coloured(words, colour) : words;
+}
 
 double putPrice(const Put& on, double width, const Price& price, Influence payer) {
   constexpr double signRoom = 42, pictureRoom = 66;
@@ -111,7 +120,8 @@ double putProspects(const Put& on, double width, const Price& price) {
   }
   if (price.gain.empty()) return flow.end();
   constexpr double air = 8;
-  stage::Text& words = on.text({0, flow.end() + air, width, 0}, "", {.font = "prose", .colour = theme::friendly});
+  stage::Text& words =
+      on.text({0, flow.end() + air, width, 0}, "", {.font = "prose", .colour = colourOf(price.outlook)});
   words.set(price.gain, true);
   words.grow();
   return flow.end() + std::max(lineHeight, words.h + air);

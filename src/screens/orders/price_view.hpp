@@ -8,5 +8,7 @@
 double putPrice(const stage::Put& on, double width, const Price& price, Influence payer);
 /// The figures that it moves, then its words. 0 when it promises nothing.
 double putProspects(const stage::Put& on, double width, const Price& price);
+/// Words in the colour of what they promise, for rich text.
+std::string coloured(const std::string& words, Outlook outlook);
 /// Both on one panel, each under its label.
 double putReckoning(const stage::Put& on, double width, const Price& price, Influence payer);

@@ -166,6 +166,7 @@ TEST_F(PeaceCommands, TheOddsShownAreThoseOfTheTalks) {
   rival.Friendly(900);
   const EmployHero hopeless{capital, captive, {clerk}};
   EXPECT_THAT(hopeless.price().gain, testing::HasSubstr("难以说动"));
+  EXPECT_EQ(hopeless.price().outlook, Outlook::poor);
   EXPECT_EQ(carryOut(hopeless).text, "【张H9】不为所动。");
   EXPECT_TRUE(clerk->isAction);
 
