@@ -108,6 +108,21 @@ TEST_F(Pictures, AreSharedAndKeptWithinTheLimitButNeverDroppedWhileInSight) {
   EXPECT_EQ(pixel(210, 50), 0xFF0000u);
 }
 
+TEST_F(Pictures, StayWhileTheGroundOfAWindowGrows) {
+  writePicture("tile.png");
+  Put(layer).picture({0, 0, 100, 100}, "tile");
+  settle();
+  layer.removeAll();
+  top.painter.drawingLimit = 1 << 20;
+  auto& ground = Put(layer).skin({0, 0, 200, 200}, "card");
+  for (int step = 0; step < 40; ++step) {
+    ++ground.w;
+    top.render();
+  }
+  EXPECT_LT(top.painter.bytes(), 2u << 20);
+  EXPECT_TRUE(top.painter.prepare("tile", {100, 100}, Fit::stretch));
+}
+
 TEST_F(Pictures, TakeEveryColourEffect) {
   writePicture("flag.png");
   Put(layer).picture({0, 0, 40, 20}, "flag");

@@ -101,6 +101,7 @@ void MapView::frame() {
   if (!tiles && !pictures && whole_) return;
   whole_ = true;
   for (MapLayer* layer : layers_) whole_ &= layer->fetch();
+  if (whole_) tilePictures_.tidy();  // of a close view, those of the last place alone take 60 MB
   stage()->changed |= tiles || pictures;
 }
 
