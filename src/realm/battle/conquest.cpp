@@ -26,7 +26,6 @@
 #include "realm/faction/scores.hpp"
 #include "realm/life/death.hpp"
 #include "realm/officer/allegiance.hpp"
-#include "realm/officer/roster.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
@@ -59,9 +58,8 @@ void foundBanditFaction(Army founders, City city) {
   for (Army band : bands) setInfluence(band, faction->ID);
 }
 
-// Candidates go home. An emperor suffers no other.
+// An emperor suffers no other.
 void clearPalace(City city, Influence conqueror) {
-  for (Hero candidate : getCityHero(city, {HeroIdentity::candidate})) deleteHero(candidate);
   if (conqueror->StyleID != factionRank::emperor) return;
   for (Hero king : getCityHero2King(city)) {
     resetSimpleHero2King(king);
@@ -82,13 +80,6 @@ void rewardConquest(City city, const Victor& victor) {
   const double worth = getMathSQRT(city->People) * std::sqrt(getCityLevelValue(city)) * lootFactor(city);
   const double reward = std::ceil(worth / getMathPow(getHurtSoldier(victor.army) + 1, 1.0 / 3));
   payReward(victor, std::min<double>(victor.faction()->Money, reward), {0.5, 0.3, 0.1, 0.1});
-}
-
-void openPrison(City city, Influence conqueror) {
-  for (Hero prisoner : getCityHero2Prisoner(city)) {
-    if (!conqueror) setSimpleHero(prisoner);
-    else if (prisoner->InfluenceID == conqueror->ID) returnToService(prisoner, conqueror, city);
-  }
 }
 
 void noteLoss(City city, Influence conqueror) {
@@ -143,7 +134,8 @@ void setCitySurrender(City city, Army army) {
   for (Army within : getCityArmy(city))
     if (!conqueror || within.influence() != conqueror) setArmyDismiss(within);
   if (conqueror) rewardConquest(city, victor);
-  openPrison(city, conqueror);
+  if (!conqueror)
+    for (Hero prisoner : getCityHero2Prisoner(city)) setSimpleHero(prisoner);
   settleOfficials(city, officials, victor);
   if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);
   else if (isMainCity && victor.isPlayers()) plunder(city, victor);

@@ -29,6 +29,15 @@ void handOverPeople(City city, Id faction) {
     if (faction) setInfluence(official, HeroIdentity::official, faction);
     else setSimpleHero(official);
   }
+  // The grown daughters of its houses hold no office. They stay, as free people.
+  for (Hero kin : getCityHero2Simple(city))
+    if (kin->InfluenceID == city->InfluenceID) setSimpleHero(kin);
+}
+
+void freeOwnPeople(City prison, City home) {
+  const Influence lord = prison.influence();
+  for (Hero prisoner : getCityHero2Prisoner(prison))
+    if (lord && prisoner.influence() == lord) returnToService(prisoner, lord, home);
 }
 
 // `above` are the places that this one is attached to: a damaged file may attach places to each other in a ring.
@@ -39,6 +48,7 @@ void changeOwner(City city, Id faction, std::vector<City> above) {
   for (City place : getAttachedCity(city)) changeOwner(place, faction, above);
   city.LeaderID({});
   city.InfluenceID(faction);
+  freeOwnPeople(city, above.front());
   fitLandToSystem(city);
   addOceanCity(city.influence(), city);
   resetCityProperty(city);

@@ -57,6 +57,18 @@ void enterCourt(Hero hero, Hero king) {
   hero.edit().isShow = 0;
 }
 
+void passCourtOn(Hero former, Hero successor) {
+  std::vector<Hero> dismissed = getWife2King(former);
+  if (successor) successor.edit().extra.past_king.king_offical = former->extra.past_king.king_offical;
+  else
+    for (Hero official : getOffical2King(former)) dismissed.push_back(official);
+  for (Hero member : filtered(dismissed, isOffical2PastKing)) {
+    setSimpleHero(member);
+    member.edit().isShow = 1;
+  }
+  former.edit().extra.past_king = {};
+}
+
 bool addOffical2King(Hero king, Hero hero) {
   if (!king || !hero || hero == king) return false;
   PastKing court = king->extra.past_king;

@@ -24,6 +24,8 @@ inline constexpr std::array<std::string_view, 7> haremRanks{"皇后", "昭仪", 
 bool addOffical2King(Hero king, Hero hero);
 // He leaves the world for the palace: no faction, no post, and hidden.
 void enterCourt(Hero hero, Hero king);
+// His officials serve on under the next emperor, his women are free; after the last one all are.
+void passCourtOn(Hero former, Hero successor);
 // The officials by rank; the consorts by rank, and then the mother.
 std::vector<Hero> getOffical2King(Hero king);
 std::vector<Hero> getWife2King(Hero king);

@@ -8,6 +8,7 @@
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/court/court.hpp"
 #include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
@@ -122,6 +123,7 @@ bool setSuccessionLeader(Influence faction, Id heir) {
   InfluenceRow& row = faction.edit();
   if (row.CounsellorID == successor->ID) row.CounsellorID = {};
   row.LeaderID = successor->ID;
+  if (former && former != successor) passCourtOn(former, successor);
   // One who has gone over to another lord keeps his place there.
   if (former != successor && former->InfluenceID == faction->ID && !isPrisoner(former)) {
     leavePosts(former);
@@ -152,8 +154,10 @@ void setInfluenceTerminal(Influence faction) {
 
   StoryInfo& story = faction.story();
   clearInfluenceLeague(story, faction->ID);
-  if (const Hero ruler = faction.Leader())
+  if (const Hero ruler = faction.Leader()) {
     setHistory(ruler, story.round(), "统治的" + faction->InfluenceName + "灭亡。", LifeEvent::factionLost);
+    passCourtOn(ruler, {});
+  }
   for (Army army : getInfluenceArmy(faction))
     if (army) setArmyDismiss(army);
   for (City city : getInfluenceCity(faction)) setInfluence(city, {});

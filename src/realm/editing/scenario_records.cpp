@@ -26,7 +26,7 @@ void leavePosts(Hero hero) {
     if (army.Counsellor() == hero) army.CounsellorID({});
     if (army.Leader() == hero) setArmyDismiss(army);
   }
-  if (hero.influence().Counsellor() == hero) hero.influence().edit().CounsellorID = {};
+  if (hero.influence()->CounsellorID == hero->ID) hero.influence().edit().CounsellorID = {};
 }
 
 void drawLife(StoryInfo& story, HeroRow& row) {

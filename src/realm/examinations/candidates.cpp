@@ -1,7 +1,6 @@
 #include "realm/examinations/candidates.hpp"
 
 #include "base/lists.hpp"
-#include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
@@ -78,8 +77,10 @@ void train(Hero candidate) {
 void refreshHeroProperty2InfluenceExamination(Hero hero) {
   if (!isHero2Examination(hero)) return;
   const bool isHopeless = hero.story().date().isLastRoundOfYear() && getHeroTotal(hero) < hopelessTotal;
-  if (isHopeless || !hero.influence()) giveUp(hero);
-  else if (isHero2Player(hero) && isCity2Player(getCity2Position(hero))) train(hero);
+  const Influence lord = hero.influence();
+  const bool hasSchool = lord && getCity2Position(hero).influence() == lord;
+  if (isHopeless || !hasSchool) giveUp(hero);
+  else if (isHero2Player(hero)) train(hero);
 }
 
 std::vector<Hero> getExaminees(Influence faction, Origin degree) {

@@ -31,7 +31,7 @@ constexpr std::size_t childrenOfAWife = 3;
 constexpr double luckOfConceiving = 40;
 constexpr double pregnancyDays = 300;
 
-bool canBear(Hero wife) { return isAdult(wife) && getHeroAge(wife) >= marriageAge; }
+bool canBear(Hero wife) { return isFemale(wife) && isAdult(wife) && getHeroAge(wife) >= marriageAge; }
 
 // The abler he is, the more chances he has of a second.
 bool getsSecondChild(Hero father) {

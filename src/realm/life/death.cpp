@@ -5,7 +5,9 @@
 #include "realm/army/codes.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/court/court.hpp"
 #include "realm/diplomacy/succession.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/life/family_halls.hpp"
@@ -18,6 +20,7 @@
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/cities.hpp"
+#include "store/factions.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -65,6 +68,15 @@ void leaveCourt(Hero member) {
   }
 }
 
+// Two emperors may hold court in one city.
+bool servesReigningEmperor(Hero courtier) {
+  return std::ranges::any_of(getAllInfluence2Show(courtier.story()), [&](Influence faction) {
+    const Hero ruler = faction.Leader();
+    return faction->StyleID == factionRank::emperor &&
+           (isOffical2King(ruler, courtier) || isHarem2King(ruler, courtier));
+  });
+}
+
 // A deposed emperor serves nobody, so his heir leaves whatever service he is in.
 void passOnDignity(Hero king) {
   if (!isPastKing(king)) return;
@@ -102,7 +114,10 @@ void layToRest(Hero hero) {
   row.isAction = 1;
 
   if (!faction || faction->LeaderID != hero->ID) return;
-  if (!setSuccessionLeader(faction)) faction.edit().LeaderID = {};
+  if (!setSuccessionLeader(faction)) {
+    passCourtOn(hero, {});
+    faction.edit().LeaderID = {};
+  }
   if (isInfluenceTerminal(faction)) setInfluenceTerminal(faction);
 }
 
@@ -136,7 +151,7 @@ void resetSimpleHero2King(Hero king) {
   if (!isPastKing(king)) return;
   std::vector<Hero> household = getCouple(king);
   for (Hero courtier : filtered(king.story().cityHeroes.of(king->Position), isOffical2PastKing))
-    addOnce(household, courtier);
+    if (!servesReigningEmperor(courtier)) addOnce(household, courtier);
   for (Hero member : filtered(household, isLive)) {
     leavePosts(member);
     setSimpleHero(member);

@@ -25,6 +25,9 @@ TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
   prize.LeaderID(governor->ID);
   const Army defenders = army("A1", officer("H2", prize));
   const Army caravan = army("A2", officer("H3", prize), R"({"ArmyType": "T2"})");
+  const Hero captive = officer("H4", outpost, R"({"IdentityID": "I3"})");
+  captive.InfluenceID(han->ID);
+  const Hero daughter = officer("H5", prize, R"({"IdentityID": "I1"})");
   const Action work = addAction(story, "R65"_id, 100, {R"({"city": "C1"})"});
   const double money = han->Money;
 
@@ -33,6 +36,8 @@ TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
        {Id(prize->InfluenceID), Id(outpost->InfluenceID), Id(governor->InfluenceID), Id(defenders->InfluenceID)})
     EXPECT_EQ(owner, han->ID);
   EXPECT_FALSE(prize->LeaderID || caravan || work);
+  EXPECT_TRUE(captive->IdentityID == HeroIdentity::official && captive->Position == prize->ID);
+  EXPECT_TRUE(isSimple(daughter));
   const CityExtra& extra = prize->extra;
   EXPECT_EQ((std::vector<double>{extra.money, extra.debit_coin, extra.rich_food_price, extra.auto_soldier}),
             (std::vector<double>{900, 0, 100, 0}));

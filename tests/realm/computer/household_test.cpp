@@ -84,6 +84,8 @@ TEST_F(Household, OfficesGoToTheAblestAndStayWithHim) {
   EXPECT_THAT(able->OfficalID.all(), ElementsAre("O3"_id, "O1"_id));
   EXPECT_THAT(plain->OfficalID.all(), IsEmpty());
   EXPECT_EQ(chu.Counsellor(), able);
+  able.edit().IdentityID = HeroIdentity::prisoner;
+  EXPECT_FALSE(chu.Counsellor());
 }
 
 TEST_F(Household, ThePlayersNewOfficesGoToOfficeHoldersWhoMeetTheirConditions) {

@@ -86,6 +86,10 @@ TEST_F(Examinations, CandidatesStudyAndTheHopelessGiveUp) {
   story.updateRound(roundsPerYear - 1);
   for (Hero one : {strong, weak}) refreshHeroProperty2InfluenceExamination(one);
   EXPECT_EQ(getInfluenceHero2Examination(han), std::vector{strong});
+
+  capital.InfluenceID({});
+  refreshHeroProperty2InfluenceExamination(strong);
+  EXPECT_TRUE(getInfluenceHero2Examination(han).empty());
 }
 
 TEST_F(Examinations, ThePalaceExaminationIsHeldOnceAYear) {

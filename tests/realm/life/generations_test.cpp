@@ -1,4 +1,6 @@
 #include "realm/court/court.hpp"
+#include "realm/diplomacy/succession.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/item/equipment.hpp"
@@ -102,6 +104,23 @@ TEST_F(Generations, TheDeposedEmperorsLineGoesOn) {
   setDeath(heir);
   EXPECT_EQ(getKing(han), student);
   EXPECT_EQ(student->isShow, 1);
+}
+
+TEST_F(Generations, AReigningEmperorsCourtServesHisHeir) {
+  han.edit().StyleID = factionRank::emperor;
+  const Hero heir = childOf(lord, "H4", 20), scribe = officer("H5", capital), consort = woman("H6");
+  const Hero deposed = officer("H7", capital, R"({"IdentityID": "I7", "InfluenceID": ""})");
+  addOffical2King(lord, scribe);
+  lord.edit().extra.past_king.king_queen[0] = consort->ID;
+  for (Hero member : {scribe, consort}) enterCourt(member, lord);
+
+  setDeath(deposed);
+  EXPECT_TRUE(isOffical2PastKing(scribe)) << "who serves the other emperor of the city";
+  setDeath(lord);
+  EXPECT_EQ(getOffical2King(heir), std::vector{scribe});
+  EXPECT_TRUE(isSimple(consort) && consort->isShow);
+  setInfluenceTerminal(han);
+  EXPECT_TRUE(isSimple(scribe) && scribe->isShow);
 }
 
 TEST_F(Generations, WhoGetsChildren) {
