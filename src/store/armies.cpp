@@ -6,11 +6,11 @@ std::vector<Army> getAllArmy2Type(const StoryInfo& story, std::initializer_list<
   return story.armies.where([&](Army army) { return contains(types, army->ArmyType); });
 }
 
-std::vector<Army> getArmiesNear(const StoryInfo& story, MapPoint point, double radius) {
+std::vector<Army> getArmiesNear(const StoryInfo& story, MapPoint point, double radius, std::optional<Id> except) {
   std::vector<Army> near;
   for (int square : squaresAround(point, radius))
     for (Army army : story.squareArmies.view(square))
-      if (distance(point, army.point()) <= radius) near.push_back(army);
+      if (army->InfluenceID != except && distance(point, army.point()) <= radius) near.push_back(army);
   std::ranges::sort(near, {}, [](Army army) { return army->place; });
   return near;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
 
 #include "store/story.hpp"
 
@@ -7,8 +8,9 @@
 
 std::vector<Army> getAllArmy2Type(const StoryInfo& story, std::initializer_list<Id> types);
 
-// Those outside the cities within that distance, in table order; also those that are on a trip out of sight.
-std::vector<Army> getArmiesNear(const StoryInfo& story, MapPoint point, double radius);
+// Those outside the cities within that distance, in table order; also those that are on a trip out of sight. With a
+// faction, all but its own: in a realm of one lord hardly any are left.
+std::vector<Army> getArmiesNear(const StoryInfo& story, MapPoint point, double radius, std::optional<Id> except = {});
 
 // The kinds of troops of one type: T1 infantry, T2 cavalry and so on.
 std::vector<const ArmyStyleRow*> getArmyStyle2Type(const StoryInfo& story, Id type);

@@ -48,8 +48,7 @@ bool triesTactic(Army army) {
 Blow plainBlow(Army army, const Combatant& target) {
   Blow blow{.by = army, .hits = {{target}}, .isDouble = army.story().random.chance(chanceOfDouble)};
   if (target.isCity)
-    for (Army other : getArmiesAround(army.story(), army.point(), getArmyAttackRange2(army)))
-      if (isAttackEnabled2Army(army, other)) blow.hits.push_back({other});
+    for (Army enemy : getEnemiesInRange(army)) blow.hits.push_back({enemy});
   for (Blow::Hit& hit : blow.hits) {
     hit.damage =
         hit.target.isCity ? getAttackDamage2City(army, hit.target.city) : getAttackDamage2Army(army, hit.target.army);

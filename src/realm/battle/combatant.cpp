@@ -1,6 +1,7 @@
 #include "realm/battle/combatant.hpp"
 
 #include "realm/army/army.hpp"
+#include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/faction/faction.hpp"
@@ -22,6 +23,12 @@ std::vector<PostHolder> getPostHolders(Army army) {
 std::vector<Army> getArmiesAround(const StoryInfo& story, MapPoint point, double radius) {
   std::vector<Army> near = getArmiesNear(story, point, radius);
   std::erase_if(near, [](Army army) { return !isOnMap(army); });
+  return near;
+}
+
+std::vector<Army> getEnemiesInRange(Army army) {
+  std::vector<Army> near = getArmiesNear(army.story(), army.point(), getArmyAttackRange2(army), army->InfluenceID);
+  std::erase_if(near, [army](Army other) { return !isOnMap(other) || !isAttackEnabled2Army(army, other); });
   return near;
 }
 

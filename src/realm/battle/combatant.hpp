@@ -38,4 +38,5 @@ std::vector<PostHolder> getPostHolders(Army army);
 
 // The armies on the map, and the places, within that distance of a point. The distance must be less than a tile.
 std::vector<Army> getArmiesAround(const StoryInfo& story, MapPoint point, double radius);
+std::vector<Army> getEnemiesInRange(Army army);
 std::vector<City> getCitiesAround(const StoryInfo& story, MapPoint point, double radius);

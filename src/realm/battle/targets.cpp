@@ -137,10 +137,9 @@ City scanForCity(Army army) {
 }
 
 Army scanForArmy(Army army) {
-  const auto enemies =
-      filtered(getArmiesAround(army.story(), army.point(), getArmyAttackRange2(army)), [&](Army other) {
-        return isAttackEnabled2Army(army, other) && !isArmyType(other, {armyType::trap, armyType::ambush});
-      });
+  const auto enemies = filtered(getEnemiesInRange(army), [](Army enemy) {
+    return !isArmyType(enemy, {armyType::trap, armyType::ambush});
+  });
   if (enemies.empty()) return {};
   const Army nearest = std::ranges::min(
       enemies, {}, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });

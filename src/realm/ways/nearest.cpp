@@ -65,16 +65,16 @@ City getNearestCity(const StoryInfo& story, MapPoint point, CityChoice choice, b
 std::vector<std::span<const City>> getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, double reach) {
   const auto& tiles = citiesByTile(story);
   const int middle = getMapIndex(story, point);
-  // How far it is to the tiles before, or behind, the one under the point.
-  const auto isInReach = [reach](int side, double coordinate, int size) {
-    const double inside = std::fmod(coordinate, size);
-    return side == 0 || (side < 0 ? inside : size - inside) <= reach;
+  // The tile before the one under the point, or behind it, is left out unless it is near enough.
+  const auto tilesInReach = [reach](double coordinate, int size) {
+    const double inside = coordinate - std::trunc(coordinate / size) * size;
+    return std::pair(inside <= reach ? -1 : 0, size - inside <= reach ? 1 : 0);
   };
+  const auto [north, south] = tilesInReach(point.y, story.config->MapUnitHeight);
+  const auto [west, east] = tilesInReach(point.x, story.config->MapUnitWidth);
   std::vector<std::span<const City>> around;
-  for (int row = -1; row <= 1; ++row)
-    for (int column = -1; column <= 1; ++column) {
-      if (!isInReach(row, point.y, story.config->MapUnitHeight)) continue;
-      if (!isInReach(column, point.x, story.config->MapUnitWidth)) continue;
+  for (int row = north; row <= south; ++row)
+    for (int column = west; column <= east; ++column) {
       const int tile = middle + row * story.config->MapColumns + column;
       if (tile >= 0 && tile < std::ssize(tiles) && !tiles[tile].empty()) around.emplace_back(tiles[tile]);
     }
