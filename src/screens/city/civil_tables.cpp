@@ -1,6 +1,8 @@
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/city/households.hpp"
 #include "realm/city/indices.hpp"
+#include "realm/city/labour.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
@@ -71,6 +73,17 @@ TableOf<CityYear> yearTable(City city) {
   return table;
 }
 
+// The hands that the city has for great works, and those of its faction's works that it had a part in.
+FactGroup labourFacts(City city) {
+  const std::string works = join(getName2BuildingEvent(city), "、");
+  return {"民夫",
+          {{"可征", countCell(getPeople2BuildingEvent(city))},
+           {"援邻", countCell(getPeople2BuildingAction(city))},
+           {"在途", countCell(getMovePeople2BuildingEvent(city))},
+           {"在役", countCell(getNowPeople2BuildingEvent(city))}},
+          works.empty() ? "" : "本地承役的工程：" + works};
+}
+
 struct Demand {
   std::string name;
   double asked = 0, held = 0;
@@ -111,6 +124,8 @@ void openCityData(City city) { openTable({.title = city.Name(), .tabs = {factsTa
 void openCityCivilization(City city) {
   const auto groups = [city]() -> std::vector<FactGroup> {
     const CityExtra& extra = city->extra;
+    FactGroup culture = valueFacts("文教", city, getCultureNames());
+    culture.columns = 6;  // in two rows, so that nothing has to be scrolled
     return {{"百姓",
              {{"人口", countCell(city->People)},
               {"农民", countCell(getCityFarmer(city))},
@@ -129,7 +144,8 @@ void openCityCivilization(City city) {
               {"田价", getFieldPrice(city)},
               {"地力", double{extra.earth}},
               {"一年", fmt::format("{}熟", getCityRipe(city))}}},
-            valueFacts("文教", city, getCultureNames())};
+            labourFacts(city),
+            culture};
   };
   openTable({.title = "民情", .tabs = {FactsTab{"", groups}}, .note = city.Name()});
 }
