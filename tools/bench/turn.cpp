@@ -51,7 +51,9 @@ void hundredYears(benchmark::State& state) {
       if (year == 10 || year == 100) state.counters[fmt::format("round_in_{}_ms", year)] = year_ms / roundsPerYear;
       if (year != 30) continue;
       state.counters["round_mean_ms"] = all / year;
-      state.counters["save_ms"] = millisecondsOf([&] { saveData(story, file); });
+      std::string error;
+      state.counters["save_ms"] = millisecondsOf([&] { error = saveData(story, file); });
+      if (!error.empty()) return state.SkipWithError(error.c_str());
       state.counters["load_ms"] = millisecondsOf([&] { loadStory(file); });
     }
   }
