@@ -4,15 +4,19 @@
 
 #include <gtest/gtest.h>
 
-#include "base/files.hpp"
+#include <fstream>
+
 #include "base/platform.hpp"
 
 namespace {
 
 class OpenedLayouts : public testing::Environment {
   void TearDown() override {
-    for (const std::string& name : stage::openedLayouts())
-      EXPECT_FALSE(replaceFile(applicationFolder() / "opened" / (name + ".xml"), ""));
+    for (const std::string& name : stage::openedLayouts()) {
+      const auto mark = applicationFolder() / "opened" / (name + ".xml");
+      create_directories(mark.parent_path());
+      std::ofstream(mark, std::ios::app);  // many tests end at the same time
+    }
   }
 };
 
