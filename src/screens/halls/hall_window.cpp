@@ -1,5 +1,7 @@
 #include "screens/halls/hall_window.hpp"
 
+#include "screens/global/messages.hpp"
+
 using namespace stage;
 
 HallWindow::HallWindow(std::string layout, bool closesAtBack)
@@ -12,6 +14,10 @@ void HallWindow::fill() {
   }
   coverScreen();
   fillHall();
+}
+
+void HallWindow::askToLeave(const std::string& question) {
+  confirm(question, whileOpen([this] { close(); }));
 }
 
 void HallWindow::coverScreen() {
