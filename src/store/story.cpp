@@ -4,7 +4,7 @@
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
 
-template class Single<ConfigRow>;
+AnyTable::~AnyTable() = default;
 
 using Ids = std::vector<Id>;
 
