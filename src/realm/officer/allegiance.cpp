@@ -59,7 +59,8 @@ void takeIdentity(Hero hero, Id identity, std::optional<Id> faction) {
 void changeSides(Hero hero, Id factionID) {
   leavePosts(hero);
   hero.InfluenceID(factionID);
-  setItem2Influence(hero, factionID);
+  if (factionID) setItem2Influence(hero, factionID);
+  else setItem2Free(hero);  // he keeps them, or nobody would ever find them
   setHeroGoodOpinion(hero, -getHeroGoodOpinion(hero));
   const Influence faction = hero.influence();
   if (faction && faction.Leader() != hero)

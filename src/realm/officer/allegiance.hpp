@@ -6,7 +6,7 @@
 // Every change of an officer's identity or faction.
 
 // Gives him a HeroIdentity, a faction and a position. Without a faction he keeps his own; Id() takes him out of it.
-// Whoever changes sides loses posts, offices and favour, and his treasures go to the new lord.
+// Whoever changes sides loses posts, offices and favour, and his treasures go to the new lord; the free keep theirs.
 void setInfluence(Hero hero, Id identity = HeroIdentity::official, std::optional<Id> faction = {},
                   std::optional<Id> city = {});
 // What a freed prisoner of the faction becomes again: its ruler, his consort, or an official.

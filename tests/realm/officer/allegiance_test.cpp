@@ -66,6 +66,11 @@ TEST_F(Allegiance, WhoChangesSidesLeavesPostsAndFavourAndBringsHisTreasures) {
   EXPECT_EQ(hero->extra.influence[0].n, "楚");
   EXPECT_EQ(hero->extra.influence[0].t, "rival");
 
+  addItem(hero, sword);
+  setInfluence(hero, HeroIdentity::commoner, Id());
+  EXPECT_TRUE(isHaveItem(hero, sword));
+  EXPECT_FALSE(sword->InfluenceID);
+
   removeArmyLeader(second);
   EXPECT_FALSE(host);
 }
