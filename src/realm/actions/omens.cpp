@@ -102,7 +102,7 @@ void refreshCollapseOmen(Action action) {
     city.ArmyCount(0);
     city.edit().NormalSoldier = 0;
   }
-  addEvent(action.story(), "大国陨落", "由于粮草不继，" + faction->InfluenceName + "瞬间崩溃士兵溃散。", 124);
+  addEvent(action.story(), "大国陨落", "由于粮草不继，" + faction->InfluenceName + "瞬间崩溃，士兵溃散。", 124);
 }
 
 void refreshSicknessOmen(Action action) {

@@ -62,7 +62,7 @@ std::vector<Id> getWares(Influence faction) {
 
 std::string describePresents(const Presents& presents) {
   std::vector<std::string> names;
-  for (Id good : presents.goods) names.push_back("【" + good.text() + " 】");
+  for (Id good : presents.goods) names.push_back("【" + good.text() + "】");
   return join(names, "、") + "共" + std::to_string(names.size()) + "款，每款【" + numberText(presents.each) + "】件";
 }
 
