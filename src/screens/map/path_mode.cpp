@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/lists.hpp"
+#include "realm/army/army.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
 #include "realm/ways/routes.hpp"
@@ -96,26 +97,26 @@ void PathMode::drawRoute(MapPoint to) {
   enter("点选路旗确定路线，或另选地点");
 }
 
+// What no army can enter or attack, a village or an own army, only stands near the end of the way.
+bool PathMode::isGoal(const MapItem& item) const {
+  if (item.type == MapItem::city) return isEnterableCity(story_.cities[item.id]);
+  return item.type == MapItem::army && !isArmy2Player(story_.armies[item.id]);
+}
+
 void PathMode::tapFlag(MapPoint point) {
   const Route path = scene_.route().route();
-  const auto items = filtered(scene_.itemsAt(point), [](const MapItem& item) { return item.type != MapItem::fleet; });
+  const auto items = filtered(scene_.itemsAt(point), [this](const MapItem& item) { return isGoal(item); });
   if (items.empty()) return finish(PathChoice{.path = path});
   select(items, [this, path](const MapItem& item) { askAbout(item, path); });
 }
 
 void PathMode::askAbout(const MapItem& item, const Route& path) {
-  const Influence player = story_.player();
+  if (!story_.player()) return leave();
   PathChoice choice{.path = path};
   if (item.type == MapItem::city) {
-    const City city = story_.cities[item.id];
-    if (!isEnterableCity(city)) return;
-    if (!player) return leave();
     choice.city = item.id;
-    choice.attack = city->InfluenceID != player->ID;
+    choice.attack = !isCity2Player(story_.cities[item.id]);
   } else {
-    const Army army = story_.armies[item.id];
-    if (!army) return finish(choice);
-    if (!player || army->InfluenceID == player->ID) return;
     choice.army = item.id;
     choice.attack = true;
   }

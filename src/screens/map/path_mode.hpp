@@ -17,6 +17,7 @@ class PathMode : public stage::Node {
   void enter(const std::string& hint);
   bool allows(PathTarget kind) const;
   std::vector<MapItem> targetsAt(MapPoint point) const;
+  bool isGoal(const MapItem& item) const;
   void drawRoute(MapPoint to);
   void tapFlag(MapPoint point);
   void askAbout(const MapItem& item, const Route& path);

@@ -132,6 +132,15 @@ TEST_F(PathOrder, ARouteCountsWhenItsFlagIsTapped) {
   EXPECT_TRUE(answers[0]->attack);
 }
 
+TEST_F(PathOrder, WhatNoArmyCanEnterDoesNotHoldUpARoute) {
+  realm.city("C3", han, R"({"Name": "沮", "LookID": "L10", "PositionX": 3552, "PositionY": 3360})");
+  open();
+  ask({PathTarget::route});
+  EXPECT_TRUE(plays(tapAt(ground) + tapAt(ground)));
+  ASSERT_EQ(answers.size(), 1u);
+  EXPECT_FALSE(answers[0]->city);
+}
+
 TEST_F(PathOrder, EndsWithoutAnAnswerAtTheBackKeyOrWhereThereIsNoWay) {
   for (int row = 0; row < 100; ++row) changeMapMatrix(story, row * 100 + 47, terrain::blocked);
   open();
