@@ -6,19 +6,21 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 constexpr const char* nothingFound = "主公，臣不才，未能取得任何收获！";
 
-using Step = ErrandYield (*)(Hero);
+using Step = ErrandYield (*)(Hero, City where);
 
 // Each in turn, until one of them has found a treasure.
-news::ErrandResults gather(const std::vector<Hero>& officers, Step step, news::ErrandResults::Setting setting) {
+news::ErrandResults gather(const std::vector<Hero>& officers, City ground, Step step,
+                           news::ErrandResults::Setting setting) {
   news::ErrandResults results{setting};
   for (Hero hero : officers) {
-    ErrandYield yield = step(hero);
+    ErrandYield yield = step(hero, ground ? ground : getCity2Position(hero));
     for (std::string& line : yield.lines) results.lines.push_back({hero->ID, std::move(line)});
     results.found = yield.treasure->ID;
     if (results.found) break;
@@ -49,15 +51,19 @@ bool bringGold(StoryInfo& story, const std::vector<Hero>& officers, std::string_
   return false;
 }
 
-bool run(StoryInfo& story, Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult) {
+bool run(StoryInfo& story, Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult,
+         City ground) {
   using Results = news::ErrandResults;
+  const auto all = [&](Step step, Results::Setting setting) {
+    return report(story, gather(officers, ground, step, setting), showResult);
+  };
   switch (errand) {
-    case Errand::treasure: return report(story, gather(officers, searchForTreasure, Results::search), showResult);
+    case Errand::treasure: return all(searchForTreasure, Results::search);
     case Errand::gold: return bringGold(story, officers, scene);
     case Errand::encounter: return meetSomebody(officers, scene);
-    case Errand::extortion: return report(story, gather(officers, extortGoods, Results::market), showResult);
-    case Errand::visit: return report(story, gather(officers, visitFacility, Results::workshop), showResult);
-    case Errand::goods: return report(story, gather(officers, searchForGoods, Results::market), showResult);
+    case Errand::extortion: return all(extortGoods, Results::market);
+    case Errand::visit: return all(visitFacility, Results::workshop);
+    case Errand::goods: return all(searchForGoods, Results::market);
   }
   return false;
 }
@@ -73,10 +79,11 @@ bool drawFortune(Hero official, City city) {
   return city.story().random.range(60, 120) < trust + insight + counsel + city->MinZhong / 100;
 }
 
-void activeEventAction(Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult) {
+void activeEventAction(Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult,
+                       City ground) {
   const std::vector<Hero> present = filtered(officers, [](Hero hero) { return static_cast<bool>(hero); });
   if (present.empty()) return;
   StoryInfo& story = present.front().story();
-  const bool isTold = run(story, errand, story.random.randomSort(present), scene, showResult);
+  const bool isTold = run(story, errand, story.random.randomSort(present), scene, showResult, ground);
   if (!isTold && showResult) addInformation(story, news::Alert{nothingFound, present.front()->ID});
 }

@@ -4,7 +4,7 @@
 
 #include "store/records.hpp"
 
-// Officers go about in the cities where they stand. What they bring back, or meet, is queued for the player.
+// Officers go about on the spot. What they bring back, or meet, is queued for the player.
 
 enum class Errand {
   treasure = 1,  // until one of them finds one
@@ -23,6 +23,7 @@ constexpr std::string_view recommendation = "S27", goodsTransfer = "S28", explor
 // Whether something befalls him over his business in that city, by lot: the learned and the trusted are luckier.
 bool drawFortune(Hero official, City city);
 
-// Without `showResult` the player hears only of a find or an encounter.
-void activeEventAction(Errand errand, const std::vector<Hero>& officers, std::string_view scene,
-                       bool showResult = true);
+// Without `showResult` the player hears only of a find or an encounter. Without a ground each goes about in the city
+// where he stands.
+void activeEventAction(Errand errand, const std::vector<Hero>& officers, std::string_view scene, bool showResult = true,
+                       City ground = {});

@@ -77,15 +77,9 @@ void bringIn(Hero hero, Item item) {
   hero.edit().Credit += meritOfAFind;
 }
 
-City pickFacility(Hero hero) {
-  const City city = getCity2Position(hero);
-  return hero.story().random.pickCentred(getErrandFacilities(city));
-}
-
 }  // namespace
 
-ErrandYield searchForTreasure(Hero hero) {
-  const City city = getCity2Position(hero);
+ErrandYield searchForTreasure(Hero hero, City city) {
   if (!city) return {};
   Random& random = hero.story().random;
   const double search = getSuccess2Item(hero, random.unit()) - getHomeBonus(hero, city);
@@ -120,8 +114,8 @@ std::vector<City> getErrandFacilities(City city) {
   return filtered(getAttachedCity(city), [](City place) { return !place.isMatchCityLook(Look::emptyPlot); });
 }
 
-ErrandYield extortGoods(Hero hero) {
-  const City facility = pickFacility(hero);
+ErrandYield extortGoods(Hero hero, City city) {
+  const City facility = hero.story().random.pickCentred(getErrandFacilities(city));
   std::vector<Speciality> goods = getCitySpeciality2Produce(facility);
   for (Speciality stopped : getCitySpeciality2StopProduce(facility)) goods.push_back(stopped);
   if (goods.empty()) return {};
@@ -137,8 +131,8 @@ ErrandYield extortGoods(Hero hero) {
                    nameOf(hero), facility.Name(), amount, good.text(), fled)}};
 }
 
-ErrandYield visitFacility(Hero hero) {
-  const City facility = pickFacility(hero);
+ErrandYield visitFacility(Hero hero, City city) {
+  const City facility = hero.story().random.pickCentred(getErrandFacilities(city));
   if (!facility) return {};
   Random& random = hero.story().random;
   const double gain = std::ceil(getMathSQRT(witsOf(hero)) * random.range(0.5, 1));
@@ -162,10 +156,10 @@ double getSoughtAmount(Hero hero) {
   return 1 + std::ceil(getMathSQRT(hero.Knowledge()) + isHaveSkill(hero, heroSkill::exploration));
 }
 
-ErrandYield searchForGoods(Hero hero) {
+ErrandYield searchForGoods(Hero hero, City city) {
   const std::vector<Id> styles = getSoughtStyles(hero);
   if (styles.empty()) return {};
-  const City place = getCity2Position(hero) ? getCity2Position(hero) : getSeatOrAnyCity(hero.influence());
+  const City place = city ? city : getSeatOrAnyCity(hero.influence());
   const SpecialityRow* good = hero.story().random.pickCentred(getCitySpeciality2Style(hero.story(), styles));
   if (!place || !good) return {};
   setCitySpeciality2Name(place, good->Name, getSoughtAmount(hero));

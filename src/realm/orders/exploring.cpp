@@ -1,7 +1,6 @@
 #include "realm/orders/exploring.hpp"
 
 #include "realm/city/region.hpp"
-#include "realm/officer/whereabouts.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
 
@@ -12,11 +11,6 @@ std::vector<Hero> CityExplore::candidates() const {
   return borrows ? getUnusedOfficials(capital) : here;
 }
 
-City CityExplore::ground() const {
-  const std::vector<Hero> offered = candidates();
-  return offered.empty() ? city : getCity2Position(offered.front());
-}
-
 std::string CityExplore::why() const {
   return firstOf({refuseIf(kind < 0 || kind >= std::ssize(errands), chooseSomething),
                   whyNotAmong(officers, candidates(), mostOfficers)});
@@ -24,6 +18,6 @@ std::string CityExplore::why() const {
 
 std::string CityExplore::apply() const {
   markUsed(officers);
-  activeEventAction(errand(), officers, errandScene::exploring);
+  activeEventAction(errand(), officers, errandScene::exploring, true, city);
   return "";
 }

@@ -2,7 +2,7 @@
 #include "realm/errands/errands.hpp"
 #include "realm/orders/order.hpp"
 
-// Sends officials on an errand in the city where they stand.
+// Sends officials on an errand in a city, or in a small place around it.
 struct CityExplore {
   static constexpr int mostOfficers = 10;
   static constexpr std::array errands{Errand::treasure, Errand::gold, Errand::extortion, Errand::visit, Errand::goods};
@@ -14,8 +14,6 @@ struct CityExplore {
   Errand errand() const { return errands.at(static_cast<std::size_t>(kind)); }
   // The unused officials of the place, or else those of its sub-region's capital.
   std::vector<Hero> candidates() const;
-  // The city in which they will go about.
-  City ground() const;
 
   std::string why() const;
   std::string apply() const;

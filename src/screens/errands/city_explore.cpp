@@ -12,11 +12,11 @@ namespace {
 
 Choices describeErrands(City ground) {
   const std::size_t hidden = getHiddenTreasures(ground).size();
-  const char* noFacility = getErrandFacilities(ground).empty() ? "城中没有设施。" : "";
+  const char* noFacility = getErrandFacilities(ground).empty() ? "此地没有设施。" : "";
   return {{.text = "寻宝",
-           .note = fmt::format("城中尚有{}件宝物", hidden),
+           .note = fmt::format("此地尚有{}件宝物", hidden),
            .emblem = {.sign = "treasure"},
-           .dead = hidden == 0 ? "城中已无宝物可寻。" : ""},
+           .dead = hidden == 0 ? "此地已无宝物可寻。" : ""},
           {.text = "寻金", .note = "得些黄金，或有奇遇", .emblem = {.sign = "money"}},
           {.text = "搜刮", .note = "设施多出物产，工人流失", .emblem = {.sign = "goods"}, .dead = noFacility},
           {.text = "巡访", .note = "增进设施的文明或人口", .emblem = {.sign = "works"}, .dead = noFacility},
@@ -49,10 +49,10 @@ Choices describeOfficers(const CityExplore& order) {
 void openCityExplore(City city, std::function<void()> refresh) {
   OrderForm form("探索");
   auto& order = form.fills(CityExplore{city});
-  form.about = "派官员在城中走访。学识高者更易得宝；寻金途中常有奇遇，去的人越多，机会越大。";
+  form.about = "派官员就地走访。学识高者更易得宝；寻金途中常有奇遇，去的人越多，机会越大。";
   form.picture = "images/event/treasure-found";
   form.reports = [](const std::string&) {};  // the officers report for themselves
-  form.option("差事", order.kind, describeErrands(order.ground()));
+  form.option("差事", order.kind, describeErrands(city));
   form.choice("人选", order.officers, [&order] { return describeOfficers(order); }).atMost(CityExplore::mostOfficers);
   openCommand(form, std::move(refresh));
 }

@@ -101,7 +101,9 @@ TEST_F(Errands, FacilitiesAndLikingsYieldGoodsAndValues) {
 TEST_F(Errands, TheOrderUsesItsOfficersAndBorrowsThemForASmallPlace) {
   const City mine = place("M1", han, R"({"LookID": "L14"})");
   EXPECT_FALSE(carryOut(CityExplore{capital, 1, {king}}).done);
-  EXPECT_TRUE(carryOut(CityExplore{mine, 1, {scout}}).done);
+  item("T1", {}, R"({"Name": "龙雀", "CityID": "M1", "DiscoverType": 1})");
+  EXPECT_TRUE(carryOut(CityExplore{mine, 0, {scout}}).done);
+  EXPECT_THAT(lastQueued<news::ErrandResults>(story).lines.at(0).content, HasSubstr("龙雀"));
   EXPECT_FALSE(carryOut(CityExplore{capital, 1, {scout}}).done);
 }
 
