@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/building_style.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
@@ -148,7 +149,7 @@ PlacePage describeBuilding(City building, const BuildingEventRow* event) {
     add({reserveCard(true), reserveCard(false),
          ownersCommand("records", "出入记录", "report", openCapacityRecords,
                        noting("存粮 " + getReserveText(building)))});
-  else add({eventCard(building, event)});
+  else if (getCityBuildingStyle2Type(building)) add({eventCard(building, event)});
   if (isTradingHouse(building)) add(tradingCards());
   if (event && !isBuildingEventSpent(building)) {
     page.main = eventCard(building, event);
