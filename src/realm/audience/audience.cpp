@@ -107,8 +107,10 @@ DecreeBar whyNotMove(const Audience& audience, DecreeKind kind) {
   const bool standsHigh = getCourtStanding(audience.faction()) > gate.standing;
   if (kind == DecreeKind::edict) {
     if (standsHigh && getPalace(audience.city)->extra.king_palace.support_enough[0] > 0) return {};
-    return {fmt::format("{}【君主实力与权威之和必须大于{}，且前廷供给正常】", gate.rebuke, gate.standing),
-            audience.king()};
+    return {fmt::format("{}【君主实力与权威之和必须大于{}，且前廷供给正常】",
+                        audience.isSelfKing() ? "陛下威令未行于天下，此时颁诏，诸侯必不奉行。" : gate.rebuke,
+                        gate.standing),
+            audience.isSelfKing() ? audience.faction().Counsellor() : audience.king()};
   }
   if (kind == DecreeKind::talentSearch) {
     if (audience.hasSoughtTalent) return {.words = "本轮纳贤已完成。"};

@@ -59,6 +59,12 @@ void stormWhenStrong(City city, const std::vector<Id>& besiegers) {
 
 }  // namespace
 
+bool isMarchedOn(City city) {
+  for (Army army : city.story().armies.all())
+    if (army->AttackCity == city->ID && army->InfluenceID != city->InfluenceID && isOnMap(army)) return true;
+  return false;
+}
+
 std::vector<Army> getSurroundArmy(City city, Id faction) {
   std::vector<City> targets = getAttachedCity2Main(city, Look::outpost);
   targets.push_back(getMainCity(city));

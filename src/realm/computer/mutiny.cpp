@@ -33,7 +33,6 @@
 namespace {
 
 constexpr double chanceToSlipAway = 0.1;
-constexpr double loyalFrom = 70;
 constexpr std::size_t mostWaverers = 10;
 constexpr int resignationPicture = 1, mutinyPicture = 2;
 constexpr auto mutinyTitle = "拥兵自立";
@@ -86,14 +85,20 @@ std::vector<Hero> getWaverers(Influence faction) {
   return waverers;
 }
 
-bool hasHadEnough(Hero hero) {
+// Ten days' mood takes up to this much off it.
+constexpr double worstMood = 30;
+
+// Below 0 he leaves.
+double getPatience(Hero hero) {
   const Influence faction = hero.influence();
   const double bonds = hero->Honor + getMathSQRT(faction->Famous) +
                        10 * isHaveSkill(faction.Leader(), heroSkill::benevolence) + hero->Income +
                        byTrait(hero->extra.quality, {100, 10, 30, 50, 0});
   const double restlessness = getFriendlyDValue(hero, faction.Leader()) + (80 - getHeroAge(hero)) / 4.0;
-  return roundHalfUp(bonds - restlessness - hero.story().random.range(0, 30)) < 0;
+  return bonds - restlessness;
 }
+
+bool hasHadEnough(Hero hero) { return roundHalfUp(getPatience(hero) - hero.story().random.range(0, worstMood)) < 0; }
 
 // Not under the ruler's eyes, nor with a greater man in the city.
 bool daresToRebel(Hero hero, City city) {
@@ -155,6 +160,17 @@ bool doHeroMutiny(Influence faction, Hero rebel, City city) {
   setHistory(rebel, city.story().round(), "在" + city.Name() + "叛变了，自立为“" + rebels->InfluenceName + "”。",
              LifeEvent::career);
   return true;
+}
+
+std::vector<Malcontent> getMalcontents(Influence faction) {
+  std::vector<Malcontent> malcontents;
+  if (!faction.story().switches.AIMutiny || !faction.Leader()) return malcontents;
+  for (Hero hero : getWaverers(faction)) {
+    const City city = getCity2Position(hero);
+    if (isServant(hero) && city && getPatience(hero) < worstMood)
+      malcontents.push_back({hero, city.influence() == faction && daresToRebel(hero, city) ? city : City()});
+  }
+  return malcontents;
 }
 
 void refreshHeroResign(Influence faction) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "store/records.hpp"
 
 // Those who leave their lord.
@@ -6,7 +8,14 @@
 // The officer founds a faction of his own in the city. Most who are there go along; the others flee or are jailed.
 // Nobody is told. False when the officer or the city is missing.
 bool doHeroMutiny(Influence faction, Hero rebel, City city);
+inline constexpr double loyalFrom = 70;  // such officers never think of leaving
 // Every other round the least loyal of the idle officials think it over: one at most resigns, or seizes his city.
 void refreshHeroResign(Influence faction);
+// Those of them who may, as things stand.
+struct Malcontent {
+  Hero hero;
+  City city;  // that he would seize; none: he would only resign
+};
+std::vector<Malcontent> getMalcontents(Influence faction);
 // Every season: one of the player's vassals may break away.
 void refreshAttachedInfluenceResign(Influence faction);

@@ -31,7 +31,11 @@ std::string describeHunger(City city) {
 void doCityEventInfo(StoryInfo& story) {
   std::vector<News>& unusual = story.news.arrUnusualCity;
   unusual.clear();
-  for (City city : filtered(getInfluenceCity(story.player(), Look::mainCity), isWatched))
+  // Before a harvest half the realm may be short of grain: first the cities with another trouble, then the emptiest.
+  std::vector<City> watched = filtered(getInfluenceCity(story.player(), Look::mainCity), isWatched);
+  std::ranges::stable_sort(watched, {},
+                           [](City city) { return std::pair(describeEvent(city).empty(), getCityFoodDays(city)); });
+  for (City city : watched)
     if (const std::string trouble = describeEvent(city) + describeHunger(city); !trouble.empty())
       unusual.push_back({.content = "<font color='#00FF00'>" + city.Name() + "</font>" + trouble,
                          .point = city.point(),

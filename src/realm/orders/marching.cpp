@@ -7,6 +7,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/neighbours.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/orders/field_endings.hpp"
 #include "realm/orders/refusals.hpp"
@@ -93,6 +94,9 @@ MarchOutlook CityArmyGo::outlook() const {
     addExchange(outlook, marching, goal);
   }
   outlook.friends = countMen(filtered(getOwnFieldArmies(city), [this](Army other) { return isAfter(other, goal); }));
+  if (const City target = story.cities[goal.city]; outlook.isAttack && target)
+    for (City near : getNearCity2(target))
+      if (near->InfluenceID == target->InfluenceID) outlook.relief += getArmyCount2Defense(near);
   outlook.odds = ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
   return outlook;
 }

@@ -15,6 +15,7 @@ struct MarchOutlook {
   int days = 0;                 // of the slowest army
   double friends = 0;           // the men of own armies that are after the same goal
   double foes = 0;              // the men who hold it
+  double relief = 0;            // the men whom their lord has in the cities around
   double dealt = 0, taken = 0;  // men, in one exchange of blows; friends may be spent by then, and do not count
   double odds = 0;              // above 1: the foes are worn down before we are
 };

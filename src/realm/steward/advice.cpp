@@ -2,17 +2,58 @@
 
 #include <fmt/format.h>
 
+#include "realm/army/army.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/place.hpp"
+#include "realm/computer/mutiny.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/story.hpp"
 
-std::vector<Advice> getAdvice(Influence faction) {
+namespace {
+
+void addInvasions(std::vector<Advice>& all, Influence faction) {
+  const StoryInfo& story = faction.story();
+  std::vector<std::pair<City, std::vector<Army>>> sieges;
+  for (Army army : story.armies.all()) {
+    const City goal = story.cities[army->AttackCity];
+    if (!goal || goal.influence() != faction || army.influence() == faction || !isOnMap(army)) continue;
+    const auto known = std::ranges::find(sieges, goal, &std::pair<City, std::vector<Army>>::first);
+    (known == sieges.end() ? sieges.emplace_back(goal, std::vector<Army>()) : *known).second.push_back(army);
+  }
+  for (const auto& [city, foes] : sieges) {
+    const Influence lord = foes.front().influence();
+    all.push_back({Advice::invasion,
+                   city,
+                   {},
+                   fmt::format("{}来犯，{}人", lord ? lord->InfluenceName : foes.front()->Name, countMen(foes)),
+                   "增兵修城，或遣军救援"});
+  }
+}
+
+void addDisloyalty(std::vector<Advice>& all, Influence faction) {
   constexpr double lowLoyalty = 60;
+  const std::vector<Malcontent> malcontents = getMalcontents(faction);
+  for (const Malcontent& one : malcontents)
+    all.push_back({one.city ? Advice::mutiny : Advice::disloyalty,
+                   {},
+                   one.hero,
+                   one.city ? fmt::format("心怀异志，恐据{}自立", one.city.Name()) : "去意已萌，恐将辞官",
+                   "赏赐，或授以官职"});
+  for (Hero hero : getFreeOfficers(faction))
+    if (hero->Honor < lowLoyalty && !isLeader2Influence(hero) &&
+        std::ranges::find(malcontents, hero, &Malcontent::hero) == malcontents.end())
+      all.push_back({Advice::disloyalty, {}, hero, fmt::format("忠诚只有{}", double(hero->Honor)), "赏赐，或授以官职"});
+}
+
+}  // namespace
+
+std::vector<Advice> getAdvice(Influence faction) {
   std::vector<Advice> all;
+  addInvasions(all, faction);
   if (getFoodStatus(faction).shortage) {
     const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
     all.push_back({Advice::armyFood, {}, {}, fmt::format("军粮只够{}天，难到年底", days), "买粮，或裁减兵员"});
@@ -28,9 +69,7 @@ std::vector<Advice> getAdvice(Influence faction) {
                      "拨粮，或减税劝农"});
     if (!city.Leader()) all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
   }
-  for (Hero hero : getFreeOfficers(faction))
-    if (hero->Honor < lowLoyalty && !isLeader2Influence(hero))
-      all.push_back({Advice::disloyalty, {}, hero, fmt::format("忠诚只有{}", double(hero->Honor)), "赏赐，或授以官职"});
+  addDisloyalty(all, faction);
   std::ranges::stable_sort(all, {}, &Advice::kind);
   return all;
 }

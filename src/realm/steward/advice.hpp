@@ -7,8 +7,8 @@
 // What the counsellor would have his ruler look at now.
 
 struct Advice {
-  enum Kind { armyFood, calamity, hunger, disloyalty, noGovernor };  // the most pressing first
-  Kind kind = armyFood;
+  enum Kind { invasion, armyFood, mutiny, calamity, hunger, disloyalty, noGovernor };  // the most pressing first
+  Kind kind = invasion;
   City city;  // it is about a city, an officer, or else the whole faction
   Hero hero;
   std::string trouble, remedy;

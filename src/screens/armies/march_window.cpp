@@ -25,12 +25,13 @@ namespace {
 
 constexpr std::size_t mostQuartersListed = 10;
 
-TableCell oddsCell(const MarchOutlook& outlook) {
-  constexpr double clearLead = 2;  // relief is likely to come
+TableCell oddsCell(const MarchOutlook& outlook, double men) {
+  constexpr double clearLead = 2;
   if (!outlook.isReachable) return {"不可达", -1., theme::off};
   if (!outlook.isAttack) return {"无战事", 0., theme::muted};
   if (outlook.foes <= 0) return {"空城", std::numeric_limits<double>::max(), theme::friendly, "good"};
-  if (outlook.odds >= clearLead) return {"占优", outlook.odds, theme::friendly, "good"};
+  if (outlook.odds >= clearLead && outlook.relief <= men + outlook.friends)
+    return {"占优", outlook.odds, theme::friendly, "good"};
   if (outlook.odds >= 1) return {"相持", outlook.odds, theme::warning, "neutral"};
   return {"不利", outlook.odds, theme::foe, "bad"};
 }
@@ -80,6 +81,7 @@ class MarchWin : public OrderWindow {
       figures.insert(figures.end(), {{"foe", "敌军", outlook.foes, "人"},
                                      {"army", "每合约歼敌", outlook.dealt, "人"},
                                      {"fire", "每合约折损", outlook.taken, "人"}});
+    if (outlook.relief > 0) figures.push_back({"foe", "邻城敌军", outlook.relief, "人"});
     putKeyFigures(piece<Holder>("figures"), figures);
     if (isMapShown_ && std::exchange(traced_, order_.goal) != order_.goal) traceWay(outlook.way);
   }
@@ -169,7 +171,8 @@ class MarchWin : public OrderWindow {
     return {nameColumn<Goal>("目标", 230, name), figureColumn<Goal>("兵力", 130, men),
             figureColumn<Goal>("城防", 110, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
             figureColumn<Goal>("天数", 110, [](const Goal& goal) { return countCell(goal.outlook.days); }),
-            wordColumn<Goal>("胜算", 150, [](const Goal& goal) { return oddsCell(goal.outlook); })};
+            wordColumn<Goal>("胜算", 150,
+                             [this](const Goal& goal) { return oddsCell(goal.outlook, countMen(order_.armies)); })};
   }
 
   void showGoals(Tab tab) {

@@ -4,6 +4,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/city/siege.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/garrison_orders.hpp"
@@ -89,7 +90,9 @@ void openSendArmySoldier(City city, Refresh refresh) {
   form.picture = "images/event/supply-train";
   const auto once = [&order] { return !order.isStanding; };
   const auto speed = [](Hero hero) { return "神速 " + getSkillLevel(hero, heroSkill::speed); };
-  form.choice("送往", order.target, choicesOf(order.targets())).suggests(1);
+  std::vector<City> targets = order.targets();
+  std::stable_partition(targets.begin(), targets.end(), isMarchedOn);
+  form.choice("送往", order.target, choicesOf(targets)).suggests(1);
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
   form.amount("驻军", order.garrison,
               [&order] {

@@ -46,6 +46,7 @@ class InfluenceMeeting2KingReadyWin : public ParleyWindow {
     const Hero king = getKing(faction);
     seat(left, faction.Leader());
     seat(right, king == faction.Leader() ? Hero() : king);
+    if (king == faction.Leader()) texts({{"top.title", "临朝听政"}, {"foot.confirm", "临朝"}});
     text("top.standing", "实力与权威之和 " + numberText(getCourtStanding(faction)));
     text("foot.content",
          chosen_.empty() ? "无人随行：可以接见使者与诸侯，却没有人能奏请诏令。"

@@ -11,6 +11,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/city/value_names.hpp"
+#include "realm/court/sittings.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/city_events.hpp"
@@ -115,6 +116,14 @@ void addWants(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
     tidings.push_back({"百业停工", "works", theme::warning, [=] { openInfluenceResource2Working(city, refresh); }});
 }
 
+void addSittings(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
+  const Hero ruler = city.influence().Leader();
+  if (!ruler || ruler->Position != city->ID || ruler->isAction > 0) return;
+  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, refresh); }; };
+  if (whyNoMeeting(city).empty()) tidings.push_back({"可召群臣议政", "task", theme::friendly, command("menu97")});
+  if (whyNoAudience(city).empty()) tidings.push_back({"诸侯使者候见", "merit", theme::friendly, command("menu98")});
+}
+
 void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, const Refresh& refresh) {
   if (const std::size_t free = getCityHero2Simple(city).size())
     tidings.push_back({fmt::format("{}名在野之士可招", free), "officer", theme::friendly,
@@ -149,6 +158,7 @@ std::vector<Tiding> getTidings(City city, const Refresh& refresh) {
   std::vector<Tiding> tidings;
   addWants(tidings, city, refresh);
   addArrivals(tidings, city);
+  addSittings(tidings, city, refresh);
   addChances(tidings, city, held, refresh);
   addTasks(tidings, city, held, refresh);
   std::stable_partition(tidings.begin(), tidings.end(), [](const Tiding& one) { return one.colour == theme::foe; });

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
+#include "realm/computer/mutiny.hpp"
 #include "realm/goods/effects.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/life/opinion.hpp"
@@ -25,7 +26,8 @@ OrderForm moneyForm(City city, Hero officer = {}) {
   OrderForm form("金钱", "images/event/envoys", "赏钱入其私家。俸禄越高的人，越要厚赏才能动心。");
   auto& order = form.fills(HeroReward{city, officer});
   const auto limits = [&order] {
-    constexpr double usualPoints = 5, mostPoints = 30;
+    constexpr double leastPoints = 5, mostPoints = 30;
+    const double usualPoints = order.officer ? std::max(leastPoints, loyalFrom - order.officer->Honor) : leastPoints;
     return Limits{std::min<double>(order.city.influence()->Money, order.moneyFor(mostPoints)),
                   order.moneyFor(usualPoints)};
   };

@@ -6,6 +6,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/orders/officials.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/selection_result.hpp"
 #include "screens/global/messages.hpp"
@@ -52,7 +53,14 @@ void openEmployHero(City city, Hero target, Hero envoy, Refresh refresh) {
     return coloured(its.words, its.outlook);
   };
   form.reports = [&order](const std::string& notice) { addInformationWin({.content = notice, .hero = order.target}); };
-  form.choice("对象", order.target, choicesOf(order.targets(), standing));
+  std::vector<Hero> targets = order.targets();
+  const std::vector<Hero> envoys = getIdleOfficials(city);
+  std::ranges::stable_sort(targets, {}, [&envoys](Hero wooed) {
+    Outlook best = Outlook::poor;
+    for (Hero one : envoys) best = std::min(best, getOdds(wooed, {one}).outlook);
+    return best;
+  });
+  form.choice("对象", order.target, choicesOf(targets, standing));
   form.choice("说客", order.envoys, [&order, odds] { return choicesOf(order.speakers(), odds); })
       .atMost(EmployHero::mostEnvoys);
   openCommand(form, refresh);

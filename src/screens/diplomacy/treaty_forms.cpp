@@ -1,7 +1,9 @@
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/city/neighbours.hpp"
 #include "realm/diplomacy/marriage.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/suitors.hpp"
@@ -119,7 +121,16 @@ void openSetInfluenceLeague(City city, Refresh refresh) {
 void openInfluenceFriendly(City city, Refresh refresh) {
   OrderForm form = formOf("修好", "envoys", "馈赠钱粮，增进友好。使者与对方君主性情越近，礼物越见分量。");
   auto& order = form.fills(GoodwillGift{{city}});
-  askForLord(form, order, getOtherLords(city.influence()));
+  std::vector<Id> neighbours;
+  for (City own : getInfluenceCity(city.influence(), Look::mainCity))
+    for (City near : getNearCity2(own)) addOnce(neighbours, near->InfluenceID);
+  const auto isNeighbour = [neighbours](Influence other) { return contains(neighbours, other->ID); };
+  std::vector<Influence> lords = getOtherLords(city.influence());
+  std::stable_partition(lords.begin(), lords.end(), isNeighbour);
+  form.choice("对方", order.lord, choicesOf(lords, [city, isNeighbour](Influence other) {
+                return (isNeighbour(other) ? "接壤 · " : "") + standingOf(city, other);
+              }));
+  askForEnvoy(form, order);
   askForPresents(form, city.influence(), order.money, order.food);
   openCommand(form, refresh);
 }

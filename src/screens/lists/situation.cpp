@@ -80,13 +80,43 @@ Heading headingOf(const News& line, const Page& page) {
   return page.heading;
 }
 
-// A minister's reports begin with his signature, so their text brings them together. They come last: in a great realm
-// they run to hundreds.
-std::vector<News> grouped(std::vector<News> lines) {
+// Whom a report names first, in brackets: the minister who signs it, or the official who has helped.
+std::string signatureOf(const News& line) {
+  const bool isSigned = line.content.starts_with("【") || line.content.starts_with("在【");
+  return isSigned ? line.content.substr(0, line.content.find("】")) : "";
+}
+
+// In a great realm an official helps in dozens of places each round: one line tells of them all.
+std::vector<News> withHelpSummedUp(const std::vector<News>& all) {
+  struct Helper {
+    std::string name;
+    std::size_t line;
+    int others = 0;
+  };
+  std::vector<News> lines;
+  std::vector<Helper> helpers;
+  for (const News& line : all) {
+    if (line.info_type == noteTopic::officeHelp) {
+      const std::string name = signatureOf(line);
+      const auto known = std::ranges::find(helpers, name, &Helper::name);
+      if (known != helpers.end()) {
+        ++known->others;
+        continue;
+      }
+      helpers.push_back({name, lines.size()});
+    }
+    lines.push_back(line);
+  }
+  for (const Helper& helper : helpers)
+    if (helper.others > 0) lines[helper.line].content += fmt::format("另有{}处也得其助。", helper.others);
+  return lines;
+}
+
+// A minister's reports come last: in a great realm they run to hundreds.
+std::vector<News> grouped(const std::vector<News>& all) {
+  std::vector<News> lines = withHelpSummedUp(all);
   std::ranges::stable_sort(lines, {}, [](const News& line) {
-    const bool isSigned = line.content.starts_with("【");
-    return std::tuple(line.info_type == noteTopic::ministers, line.info_type,
-                      isSigned ? line.content.substr(0, line.content.find("】")) : "");
+    return std::tuple(line.info_type == noteTopic::ministers, line.info_type, signatureOf(line));
   });
   return lines;
 }
@@ -96,7 +126,10 @@ class InfluenceSituationWin : public Window {
   explicit InfluenceSituationWin(const StoryInfo& story) : Window({.layout = "lists/situation"}), story_(story) {}
 
  private:
-  const std::vector<News>& linesOf(int page) const { return story_.news.*pages[page].lines; }
+  std::vector<News> linesOf(int page) const {
+    const auto list = pages[page].lines;
+    return list == &TurnNews::arrMutingInfo ? grouped(story_.news.*list) : story_.news.*list;
+  }
 
   void fill() override {
     text("date", dateText(story_.round()));
@@ -136,7 +169,7 @@ class InfluenceSituationWin : public Window {
 
   void showPage(int page) {
     page_ = page;
-    lines_ = pages[page].lines == &TurnNews::arrMutingInfo ? grouped(linesOf(page)) : linesOf(page);
+    lines_ = linesOf(page);
     tabs("tab", pageCount, page + 1, [this](int tab) { showPage(tab - 1); });
     text("empty", lines_.empty() ? pages[page].empty : "");
     chosen_ = 0;

@@ -21,10 +21,12 @@
 namespace {
 
 FactGroup defenceOf(City place) {
-  FactGroup group{
-      .heading = "守备",
-      .facts = {{"守军", getDefendingForce(place)}, {"伤兵", place->HurtSoldier}, {"射程", getCityAttackRange(place)}}};
-  if (const City main = isPassMainCity(place)) group.facts.emplace_back("主城", cityCell(main));
+  const City main = isPassMainCity(place);
+  FactGroup group{.heading = "守备",
+                  .facts = {{main ? "联防" : "守军", getDefendingForce(place)},
+                            {"伤兵", place->HurtSoldier},
+                            {"射程", getCityAttackRange(place)}}};
+  if (main) group.facts.emplace_back("主城", cityCell(main));
   return group;
 }
 

@@ -6,6 +6,7 @@
 #include "realm/officer/character.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/city/city_window.hpp"
+#include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -13,7 +14,6 @@
 #include "screens/global/uncovered.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/lists/cells.hpp"
-#include "screens/officers/hero_details.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/steward/annual_targets.hpp"
 #include "screens/steward/steward.hpp"
@@ -35,14 +35,16 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food", "fire", "food", "warning", "office"};
-  const unsigned colour = advice.kind == Advice::noGovernor ? 0 : theme::warning;
+  constexpr const char* signs[] = {"foe", "food", "alarm", "fire", "food", "warning", "office"};
+  const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
+                          : advice.kind == Advice::noGovernor ? 0
+                                                              : theme::warning;
   return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signs[advice.kind]};
 }
 
 void goTo(const Advice& advice) {
   if (advice.city) openCityWindow(advice.city);
-  else if (advice.hero) openHeroDetails({advice.hero});
+  else if (advice.hero) openRewardOf(advice.hero);
   else openInfluenceFood();
 }
 

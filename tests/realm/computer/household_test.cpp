@@ -103,7 +103,9 @@ TEST_F(Household, AMalcontentSeizesHisCityUnlessAGreaterManIsThere) {
   const Hero rebel = realm.officer("H1", front, malcontent);
   story.switches.AIMutiny = false;
   EXPECT_FALSE(leaves(rebel));
+  EXPECT_THAT(getMalcontents(front.influence()), IsEmpty());
   story.switches.AIMutiny = true;
+  EXPECT_EQ(getMalcontents(front.influence()).at(0).city, front);
   ASSERT_TRUE(leaves(rebel));
   EXPECT_EQ(front.influence().Leader(), rebel);
   EXPECT_TRUE(isLeader2Influence(rebel));
@@ -111,6 +113,8 @@ TEST_F(Household, AMalcontentSeizesHisCityUnlessAGreaterManIsThere) {
   const City second = realm.city("C5", han);
   const Hero overshadowed = realm.officer("H2", second, malcontent);
   realm.officer("H3", second, R"({"Control": 131, "Power": 130})");
+  ASSERT_THAT(getMalcontents(han), SizeIs(1));
+  EXPECT_FALSE(getMalcontents(han)[0].city);
   ASSERT_TRUE(leaves(overshadowed));
   EXPECT_TRUE(isSimple(overshadowed));
   EXPECT_EQ(second.influence(), han);
