@@ -111,6 +111,7 @@ void openSendArmySoldier(City city, Refresh refresh) {
   form.toggle("往返", order.escortReturns, "送到之后，押送者返回本城").onlyIf([&order, once] {
     return once() && order.escort;
   });
+  form.reports = announceOutcome;
   openUnless(whyShutIn(city, SendArmySoldier::title), form, refresh);
 }
 

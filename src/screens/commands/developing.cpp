@@ -7,7 +7,6 @@
 #include "realm/actions/styles.hpp"
 #include "realm/city/value_names.hpp"
 #include "screens/commands/city_commands.hpp"
-#include "screens/global/announcement.hpp"
 #include "screens/orders/order_form.hpp"
 #include "store/actions.hpp"
 
@@ -61,9 +60,6 @@ OrderForm inspectionForm(City city) {
   form.option("事毕", order.afterwards, Choices{{.text = "留在当地"}, {.text = "返回本城"}, {.text = "前往郡治"}});
   return form;
 }
-
-/// These are given many times a round, and must not wait for a tap each time.
-void announceOutcome(const std::string& notice) { announce(notice); }
 
 }  // namespace
 

@@ -31,8 +31,7 @@ OrderForm moneyForm(City city, Hero officer = {}) {
     return Limits{std::min<double>(order.city.influence()->Money, order.moneyFor(mostPoints)),
                   order.moneyFor(usualPoints)};
   };
-  form.answer = {};
-  form.plainAnswer = thanks;
+  form.reports = announceOutcome;
   form.choice("官员", order.officer, choicesOf(order.candidates(), feelingsOf));
   form.amount("赏钱", order.money, limits).in("两");
   return form;

@@ -38,6 +38,7 @@ OrderForm standingGrainForm(City city, bool sells) {
 }
 
 void openGrainMarket(OrderForm form, bool sells, const Refresh& refresh) {
+  form.reports = announceOutcome;
   form.help = helpOnFood;
   if (!isCapital2Area(form.place)) return openCommand(form, refresh);
   openCommands("粮市", {form, standingGrainForm(form.place, sells)}, refresh);

@@ -30,6 +30,7 @@ OrderForm sendingForm(City place) {
   const auto note = [place](City target) {
     return fmt::format("官员 {} · 约{}天", getCityHero2Offical(target).size(), getDaysBetween(place, target));
   };
+  form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.travellers(), postOf)).suggests(0);
   form.choice("去处", order.target, choicesOf(getOtherPlaces(place), note)).suggests(1);
   return form;
@@ -42,6 +43,7 @@ OrderForm callingForm(City place, std::string title) {
   const auto note = [place](Hero hero) {
     return fmt::format("{} · {} · {}天可到", getWhereaboutsText(hero), postOf(hero), getDaysTo(hero, place));
   };
+  form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.travellers(), note)).suggests(0);
   return form;
 }

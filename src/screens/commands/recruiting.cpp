@@ -22,5 +22,6 @@ void openArmyRecruit(City city, Refresh refresh) {
   };
   form.choice("主事", order.officer, choicesOf(order.recruiters(), note));
   form.amount("人数", order.men, limits).in("人");
+  form.reports = announceOutcome;
   openCommand(form, refresh);
 }

@@ -3,6 +3,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/orders/refusals.hpp"
 #include "screens/dialogs/description.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/officers/speech.hpp"
@@ -201,6 +202,8 @@ class CommandWin : public Window {
 void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh) {
   open<CommandWin>(global().winContainer, std::move(title), std::move(forms), std::move(refresh));
 }
+
+void announceOutcome(const std::string& notice) { announce(notice); }
 
 void openCommand(OrderForm form, Refresh refresh) { openCommands(form.title, {form}, std::move(refresh)); }
 

@@ -127,6 +127,8 @@ class OrderForm {
 
 /// `refresh` runs once the command is carried out, before the form closes.
 void openCommand(OrderForm form, Refresh refresh = {});
+/// The `reports` of commands that are given many times a round: these must not wait for a tap each time.
+void announceOutcome(const std::string& notice);
 /// Commands that belong together, as tabs that bear their titles.
 void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh = {});
 /// For a command that needs no form: says why it is refused, or carries it out, refreshes and gives the notice.
