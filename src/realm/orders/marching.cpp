@@ -95,7 +95,7 @@ MarchOutlook CityArmyGo::outlook() const {
   }
   outlook.friends = countMen(filtered(getOwnFieldArmies(city), [this](Army other) { return isAfter(other, goal); }));
   if (const City target = story.cities[goal.city]; outlook.isAttack && target)
-    for (City near : getNearCity2(target))
+    for (City near : getNearCity(target))
       if (near->InfluenceID == target->InfluenceID) outlook.relief += getArmyCount2Defense(near);
   outlook.odds = ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
   return outlook;

@@ -91,7 +91,7 @@ template <class Demand> Choices choicesByOdds(const Demand& demand, std::vector<
 
 template <class Demand> Demand& askForDemand(OrderForm& form, City city) {
   Demand& order = form.fills(Demand{{city}});
-  form.choice("对方", order.lord, choicesByOdds(order, order.lords()));
+  form.choice("对方", order.lord, choicesByOdds(order, order.lords())).suggests(1);
   askForEnvoy(form, order);
   form.facts = [&order, known = form.facts] {
     OrderForm::Facts facts = known();

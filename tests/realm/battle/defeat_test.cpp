@@ -11,6 +11,7 @@
 #include "realm/city/owner.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/news/queue.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
@@ -189,6 +190,17 @@ TEST_F(Defeat, ACityFallsOnceInTenDaysAndTheLastOneEndsItsLord) {
   EXPECT_FALSE(chu);
   EXPECT_EQ(han->Food, food);
   EXPECT_TRUE(story.heroes["KING2"_id]->Position);
+}
+
+TEST_F(Defeat, ThePlayerMayLeaveACityThatAnotherLordHasTakenFirst) {
+  const City abroad = realm.city("C5", realm.faction("Z3"));
+  setCitySurrender(enemyBorder, fighter(abroad, westOf(enemyBorder, 100)));
+  const auto question = std::get<news::Confirm>(takeInformation(story).value());
+  question.answer(story, false);
+  EXPECT_EQ(army->AttackCity, enemyBorder->ID);
+  question.answer(story, true);
+  EXPECT_FALSE(army->AttackCity);
+  EXPECT_EQ(army->TargetCity, border->ID);
 }
 
 TEST_F(Defeat, RaidersFoundAFactionInTheCityThatTheyCameForAndTheOtherBandsJoin) {
