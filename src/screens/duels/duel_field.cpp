@@ -6,6 +6,8 @@
 #include "realm/officer/offices.hpp"
 #include "screens/duels/parts.hpp"
 #include "screens/global/music.hpp"
+#include "screens/map/markers/emblem.hpp"
+#include "screens/map/markers/looks.hpp"
 #include "screens/officers/speech.hpp"
 #include "stage/utf8.hpp"
 
@@ -76,6 +78,7 @@ std::string getDuelMoveName(const StoryInfo& story, DuelMove move) {
 DuelField::DuelField()
     : figures_(std::make_shared<art::figures::Duellists>(dataFolder() / "duellists")),
       studio_(make<Studio>()),
+      flags_(make<Node>()),
       dusk_(make<Shape>(Shape::box, 2048, 1152, theme::veil, .55)),
       riders_(make<Node>()),
       effects_(make<Node>()),
@@ -93,12 +96,26 @@ void DuelField::expect(Hero ours, Hero theirs) {
   effects_.removeAll();
   ours_ = {&Post::ours, ours};
   theirs_ = {&Post::theirs, theirs};
+  raiseFlags();
   std::vector<Footage> wanted;
   for (const char* pose : {"walk", "stand", "attack", "double", "defend", "gather", "skill", "fall"})
     for (const Rider* rider : {&ours_, &theirs_}) wanted.push_back(poseOf(*rider, pose));
   wanted.push_back(clipOf(spark, sparkSize));
   for (const Rider* rider : {&theirs_, &ours_}) wanted.push_back(poseOf(*rider, "walk", true));
   studio_.prepare(std::move(wanted));
+}
+
+void DuelField::raiseFlags() {
+  constexpr double size = 3.4, ground = 752, apart = 96;
+  constexpr std::array unevenness{0., 9., -4., 6.};
+  flags_.removeAll();
+  const Influence own = ours_.hero.influence(), foe = theirs_.hero.influence();
+  if (own == foe) return;  // a contest among friends
+  for (std::size_t i = 0; i < unevenness.size(); ++i) {
+    const double inwards = 130 + double(i) * apart, top = ground + unevenness[i] - flagSize.y * size;
+    flags_.add(Emblem::flag(flagOf(foe), size), inwards, top);
+    flags_.add(Emblem::flag(flagOf(own), size), 2048 - inwards - flagSize.x * size, top);
+  }
 }
 
 Footage DuelField::poseOf(const Rider& rider, const char* pose, bool turnsAway) const {

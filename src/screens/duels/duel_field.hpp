@@ -36,6 +36,7 @@ class DuelField : public stage::Node {
   };
 
   void after(double ms, Done act);
+  void raiseFlags();
   Footage poseOf(const Rider& rider, const char* pose, bool turnsAway = false) const;
   void place(Rider& rider);
   void stand(Rider& rider);
@@ -54,6 +55,7 @@ class DuelField : public stage::Node {
 
   std::shared_ptr<const art::figures::Duellists> figures_;
   Studio& studio_;
+  stage::Node& flags_;  // of both armies, at the edges of the ground
   stage::Shape& dusk_;  // falls over the ground while a skill is used
   Node &riders_, &effects_;
   Node* script_;  // owns the timers of the scene that is playing
