@@ -131,6 +131,20 @@ std::vector<Id> getUnbuilt(City city, const std::vector<Id>& looks) {
   return missing;
 }
 
+std::vector<Id> getWithinMeans(City city, const std::vector<Id>& looks) {
+  std::vector<Id> chosen;
+  if (!city.influence()) return chosen;
+  const Stock held = getInfluenceResource(city.influence());
+  for (Id look : getUnbuilt(city, looks)) {
+    if (!hasGrownFor(city, look)) continue;
+    chosen.push_back(look);
+    const BuildingPrice price = getBuildingPrice(city.story(), chosen);
+    const auto isHeld = [&](const auto& good) { return held.count(good.first) >= good.second; };
+    if (city.influence()->Money < price.money || !std::ranges::all_of(price.goods, isHeld)) chosen.pop_back();
+  }
+  return chosen;
+}
+
 std::string whyNotBuildAll(City city, const std::vector<Id>& looks) {
   const std::vector<Id> missing = getUnbuilt(city, looks);
   const bool isTown = city.isMatchCityLook(Look::townOrVillage);  // it has no inner city with further sites

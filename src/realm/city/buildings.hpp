@@ -34,5 +34,7 @@ City buildOnPlot(City plot, Id look);
 
 // All of these looks that the city lacks, at once. Only the price counts, not the city's size.
 std::vector<Id> getUnbuilt(City city, const std::vector<Id>& looks);
+// Those of them for which, one after another, money, goods and the city's size are enough.
+std::vector<Id> getWithinMeans(City city, const std::vector<Id>& looks);
 std::string whyNotBuildAll(City city, const std::vector<Id>& looks);
 bool buildAllInCity(City city, const std::vector<Id>& looks);

@@ -9,6 +9,7 @@
 #include "screens/city/building_effects.hpp"
 #include "screens/city/building_list.hpp"
 #include "screens/dialogs/list_picker.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/places/places.hpp"
@@ -93,7 +94,15 @@ void openCitySite(City city, const CitySite& site, Refresh refresh) {
 
 void askToBuildAll(City city, Refresh refresh) {
   const std::vector<Id> slots = getCitySlots(city);
-  if (const std::string refusal = whyNotBuildAll(city, slots); !refusal.empty()) return alert(refusal);
+  if (const std::string refusal = whyNotBuildAll(city, slots); !refusal.empty()) {
+    const std::vector<Id> possible = getWithinMeans(city, slots);
+    if (possible.empty()) return alert(refusal);
+    return confirm(fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, possible.size()), [=] {
+      for (Id look : possible) buildInCity(city, look);
+      if (refresh) refresh();
+      announce(fmt::format("主公，{}处建筑已建成。", possible.size()));
+    });
+  }
   const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
   confirm("主公，需要消耗金钱" + doNumber(money) + "贯，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
     if (!buildAllInCity(city, slots)) return alert(whyNotBuildAll(city, slots));

@@ -88,6 +88,7 @@ TEST_F(CityBuildings, AllAtOnceNeedTheWholePriceButNoSize) {
   EXPECT_EQ(whyNotBuildAll(capital, {forge, tower}), "陛下，【长安】建成所有建筑还需金钱60000贯。");
   han.edit().Money = 60000;
   EXPECT_EQ(whyNotBuildAll(capital, {forge, tower}), "陛下，【长安】建成所有建筑还需【木材】80份。");
+  EXPECT_THAT(getWithinMeans(capital, {forge, tower}), ElementsAre(forge));
   setCitySpeciality2Name(capital, timber, 1);
   EXPECT_TRUE(buildAllInCity(capital, {forge, tower}));
   EXPECT_EQ(getAttachedCity(capital).size(), 2u);
