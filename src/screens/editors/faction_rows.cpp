@@ -5,6 +5,7 @@
 
 #include "base/text.hpp"
 #include "realm/editing/scenario.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/identity.hpp"
@@ -87,17 +88,21 @@ void editCities(Influence faction, const Refresh& changed) {
   ListChoice choice{.title = "选择城市", .several = true};
   for (const Area2Row* area : getOfferedAreas(faction)) {
     const City capital = faction.story().cities[area->Capital];
-    choice.entries.push_back({.name = area->Name, .id = area->ID, .note = capital.Name()});
+    choice.entries.push_back({.name = area->Name, .order = 0, .id = area->ID, .note = capital.Name()});
     if (capital.influence() == faction) choice.chosen.push_back(choice.entries.back());
   }
   if (choice.entries.empty()) return alert("各地均已有主，请先让其他势力让出城市。");
+  choice.entries.push_back({.name = "其余各地", .order = 1, .dead = "已有主，请先让其他势力让出。"});
   pickFromList(choice, writing(changed, [faction](const ListEntries& areas) { occupy(faction, areas); }));
 }
 
 void editCulture(Influence faction, const Refresh& changed) {
+  const auto& tables = faction.story().reference;
+  const std::string& highest = tables.influence_style[factionRank::emperor].Style;
   ListEntries cultures;
-  for (const auto& culture : faction.story().reference.culture)
-    cultures.push_back({.name = culture.Name, .order = numberOf(culture.ID), .id = culture.ID});
+  for (const auto& culture : tables.culture)  // some belong to places alone, and have no names for their lords
+    if (!partAt(highest, culture.ID.number() - 1).empty())
+      cultures.push_back({.name = culture.Name, .order = numberOf(culture.ID), .id = culture.ID});
   pickOne("选择文化圈", cultures,
           writing(changed, [faction](const ListEntry& culture) { faction.edit().CultureID = culture.id; }));
 }

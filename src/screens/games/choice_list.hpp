@@ -14,6 +14,8 @@ class ChoiceList {
   /// A choice beyond the end moves to the last row.
   void fill(stage::List& list, int count, Row row);
   void choose(int i);
+  /// Takes effect when it is filled.
+  void chooseNext(int i) { chosen_ = i; }
   bool takes(const std::string& key);
 
  private:

@@ -99,12 +99,20 @@ class NewStoryWin : public stage::Window {
     const GameFile game = game_.path == scenario.path ? std::exchange(game_, {}) : readGame(scenario.path);
     if (!game.story) return alert(unreadable + game.error);
     if (!scenario.custom) game.story->config->StoryName = scenario.name + "·改";
-    openScenarioEditor(game.story, scenario.custom ? scenario.path : std::filesystem::path(), whileOpen([this] {
+    openScenarioEditor(game.story, scenario.custom ? scenario.path : std::filesystem::path(),
+                       whileOpen([this, known = scenarios_.all] {
                          scenarios_ = listScenarios();
+                         chooseNewOne(known);
                          game_ = {};
                          reading_.clear();
                          refill();
                        }));
+  }
+
+  // What has just been made is what will be played.
+  void chooseNewOne(const std::vector<Scenario>& known) {
+    for (std::size_t i = 0; i < scenarios_.all.size(); ++i)
+      if (std::ranges::find(known, scenarios_.all[i].path, &Scenario::path) == known.end()) list_.chooseNext(int(i));
   }
 
   void chooseFaction() {
