@@ -39,6 +39,13 @@ std::string getConfermentName(Influence faction, Id office) {
   return own.empty() ? partAt(names, 0) : own;
 }
 
+std::string saidTo(Influence lord, std::string words) {
+  if (!lord || isOfHeartland(lord)) return words;
+  const bool isKhan = getInfluenceStyleName(lord).ends_with("单于");
+  for (const char* address : {"主公", "陛下"}) words = ReplaceAll(words, address, isKhan ? "大单于" : "大王");
+  return words;
+}
+
 Id getInfluenceLevelID(int level) { return Id("S" + std::to_string(level)); }
 
 int getInfluenceLevel(Id rank) {

@@ -15,6 +15,8 @@ bool isOfHeartland(Influence faction);
 // The name of its rank; of an office.
 std::string getInfluenceStyleName(Influence faction);
 std::string getConfermentName(Influence faction, Id office);
+// Words written for a lord of the heartland, as this one hears them: nobody calls a khan "主公" or "陛下".
+std::string saidTo(Influence lord, std::string words);
 bool isKingOrEmperor(Influence faction);
 // 1 for the emperor's rank "S1" to 12 for "S12"; -1 for any other code.
 int getInfluenceLevel(Id rank);

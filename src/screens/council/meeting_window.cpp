@@ -18,6 +18,7 @@
 #include "screens/global/uncovered.hpp"
 #include "screens/halls/hall_window.hpp"
 #include "screens/officers/hero_details.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/tables/key_figures.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
@@ -165,7 +166,7 @@ class InfluenceMeetingWin : public HallWindow {
     };
     const Put on(card);
     const Box frame{edge, edge, card.w - 2 * edge, pictureHeight};
-    Picture& scene = on.picture(frame, item.picture);
+    Picture& scene = on.picture(frame, shownToPlayer(item.picture));
     scene.fit = Fit::cover;
     if (!refusal.empty()) scene.effect.kind = Effect::grey;
     on.skin(frame, "frame");

@@ -2,6 +2,7 @@
 
 #include "screens/global/global.hpp"
 #include "screens/global/music.hpp"
+#include "screens/officers/manners.hpp"
 #include "stage/multi_loader.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
@@ -45,7 +46,7 @@ class CityEventWin : public Window {
   void showContent() {
     constexpr double highest = 330;
     auto& content = piece<Text>("content");
-    content.set(event_.content, event_.html);
+    content.set(saidToPlayer(event_.content), event_.html);
     resize("words", std::clamp(content.textHeight() + 8, content.h, std::max(content.h, highest)));
   }
 
@@ -54,7 +55,7 @@ class CityEventWin : public Window {
   void showPicture() {
     constexpr double beyond = .06, driftSeconds = 7, fadeSeconds = .2;
     const bool moving = global().myMember.ShowEvent > 0;
-    const std::string name = eventPictureOf(event_, moving);
+    const std::string name = shownToPlayer(eventPictureOf(event_, moving));
     if (name.empty()) return;
     auto& frame = piece<Holder>("icon");
     const double scale = moving ? 1 + beyond : 1;

@@ -1,5 +1,6 @@
 #include "screens/dialogs/message.hpp"
 
+#include "screens/officers/manners.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
 
@@ -33,7 +34,7 @@ class SpeechWin : public Window {
   void fill() override {
     const Speaker& speaker = speech_.speaker;
     text("heroname", speaker.name);
-    piece<Text>("content").set(speech_.content, speech_.html);
+    piece<Text>("content").set(saidToPlayer(speech_.content), speech_.html);
     stretch("band", 0);
     if (!has("icon")) return;  // the plain layout
     stretch("shadow", shadowReach);
@@ -87,7 +88,7 @@ class AnnouncementWin : public Window {
  private:
   void fill() override {
     constexpr double below = 124;
-    text("content", content_);
+    text("content", saidToPlayer(content_));
     layout().x = (stage()->unitsWide() - layout().designWidth) / 2;
     layout().y = below;
   }

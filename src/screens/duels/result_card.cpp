@@ -2,6 +2,7 @@
 
 #include "screens/duels/parts.hpp"
 #include "screens/global/global.hpp"
+#include "screens/officers/manners.hpp"
 
 using namespace stage;
 
@@ -25,7 +26,7 @@ class BoutCardWin : public Window {
  private:
   void fill() override {
     texts({{"title", card_.title}, {"content", card_.content}});
-    picture("icon", card_.picture, Fit::cover);
+    picture("icon", shownToPlayer(card_.picture), Fit::cover);
     auto& frame = piece<Holder>("icon");
     if (card_.snapshot) frame.make<Snapshot>(card_.snapshot, frame.w, frame.h);
     putSide(piece<Holder>("left"), card_.left);

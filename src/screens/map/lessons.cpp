@@ -94,8 +94,13 @@ Taught endTurn(StoryInfo&) {
 }
 
 Taught askCounsellor(StoryInfo& story) {
-  if (!story.player().Counsellor()) return {};
-  return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，他都列好了。每月上旬他还会请您议政。", "问计",
+  if (!story.player().Counsellor()) {
+    const City seat = getSeatOrAnyCity(story.player());
+    if (!seat) return {};
+    return Lesson{"军师", "帐下还没有军师。任命一位智谋出众的人：招贤、议政，都少不了他。", "任命",
+                  commandIn(seat, "menu31")};
+  }
+  return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。每月上旬，还要请您议政。", "问计",
                 [&story] { openCounsellorSugestion(story.player()); }};
 }
 

@@ -7,6 +7,7 @@
 #include "screens/factions/faction_summary.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/tables/key_figures.hpp"
 #include "stage/window.hpp"
@@ -31,7 +32,7 @@ class ShowLeague2ReadyWin : public Window {
 
  private:
   void fill() override {
-    text("content", content_);
+    text("content", saidToPlayer(content_));
     button("confirm", [this] { decide(true); });
     button("cancel", [this] { decide(false); });
     button(

@@ -6,6 +6,7 @@
 #include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/officers/speech.hpp"
 #include "screens/orders/field_rows.hpp"
 #include "screens/orders/price_view.hpp"
@@ -31,7 +32,7 @@ void putFactLines(const Put& on, double y, double width, const OrderForm::Facts&
 /// Gives where they end.
 double putWords(const Put& on, double width, const std::string& words, const OrderForm::Facts& facts) {
   stage::Text& about = on.text({4, 0, width - 8, 0}, "", {.font = "prose", .size = 28});
-  about.set(words, true);
+  about.set(saidToPlayer(words), true);
   about.grow();
   putFactLines(on, about.h, width, facts);
   return about.h + factHeight * double(facts.size());
@@ -44,7 +45,7 @@ double putScene(const Put& on, double width, double height, const OrderForm& for
   const double written = putWords(Put(words), width, form.about, facts);
   if (form.picture.empty()) return written;
   const Box frame{0, 0, width, std::clamp(height - air - written, lowest, highest)};
-  on.picture(frame, form.picture).fit = Fit::cover;
+  on.picture(frame, shownToPlayer(form.picture)).fit = Fit::cover;
   on.skin(frame, "frame");
   words.y = frame.h + air;
   return words.y + written;

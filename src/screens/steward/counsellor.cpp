@@ -3,9 +3,11 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/city/city_window.hpp"
+#include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"
 #include "screens/global/global.hpp"
@@ -14,6 +16,7 @@
 #include "screens/global/uncovered.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/lists/cells.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/steward/annual_targets.hpp"
 #include "screens/steward/steward.hpp"
@@ -134,7 +137,7 @@ class CounsellorSugestionWin : public Window {
                                    "臣每月依次去办，力尽为止。", "何事奏报，悉听主公吩咐。"};
     const Hero counsellor = faction_.Counsellor();
     putPortrait(piece<Holder>("portrait"), counsellor);
-    texts({{"name", counsellor.FullName()}, {"saying", sayings[page_ - 1]}});
+    texts({{"name", counsellor.FullName()}, {"saying", saidToPlayer(sayings[page_ - 1])}});
     putKeyFigures(piece<Holder>("figures"),
                   {{"counsel", "每月精力", getPower2InfluenceCounsellor(counsellor)},
                    {"task", "差遣", double(faction_->extra.counsellor_function.size()), "项"}});
@@ -199,6 +202,10 @@ class CounsellorSugestionWin : public Window {
 }  // namespace
 
 void openCounsellorSugestion(Influence faction) {
-  if (!faction.Counsellor()) return alert("我方军师一职尚未安排。");
+  if (!faction.Counsellor()) {
+    const City seat = faction ? getSeatOrAnyCity(faction) : City();
+    if (!seat) return alert("我方军师一职尚未安排。");
+    return confirm("我方军师一职尚未安排。是否现在任命？", [seat] { giveCityCommand("menu31", seat, {}); });
+  }
   open<CounsellorSugestionWin>(global().winContainer, faction);
 }

@@ -75,6 +75,7 @@ TEST_F(Faction, NamesFallBackByCulture) {
   story.reference.influence_offical.add({.ID = "O1"_id, .Offical = "相,贤王,大人"});
   han.edit().CultureID = "C2"_id;
   EXPECT_EQ(getInfluenceStyleName(han), "单于");
+  EXPECT_EQ(saidTo(han, "主公，恭喜陛下。"), "大单于，恭喜大单于。");
   han.edit().CultureID = "C4"_id;
   EXPECT_EQ(getInfluenceStyleName(han), "");
   EXPECT_EQ(getConfermentName(han, "O1"_id), "相");

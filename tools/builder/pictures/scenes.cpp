@@ -61,6 +61,18 @@ void addOtherNames(Paintings& paintings) {
   }
 }
 
+// What the steppe sees instead of a scene goes by all of that scene's names.
+void addSteppeNames(Paintings& paintings) {
+  const std::string ending = "-steppe";
+  for (auto& [path, painting] : paintings) {
+    if (!path.ends_with(ending)) continue;
+    const auto model = paintings.find(path.substr(0, path.size() - ending.size()));
+    if (model == paintings.end()) continue;
+    for (const std::string& name : model->second.paths)
+      if (name != model->first) painting.paths.push_back(name + ending);
+  }
+}
+
 void addDetails(Paintings& paintings) {
   for (const art::Row& row : art::readTable("scenes/details.txt")) {
     Painting& painting = paintingAt(paintings, row, row[1]);
@@ -85,6 +97,7 @@ void planScenes(Step& step) {
   addScenes(paintings, painters, "scenes/cover.txt", "images/cover/");
   addEventNumbers(paintings);
   addOtherNames(paintings);
+  addSteppeNames(paintings);
   addDetails(paintings);
   addScenes(paintings, painters, "scenes/council.txt", "images/hall/");
   addCourtiers(paintings, painters);

@@ -2,10 +2,12 @@
 
 #include <utility>
 
+#include "screens/dialogs/message.hpp"
 #include "screens/global/global.hpp"
 #include "screens/map/lessons.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/officers/presence.hpp"
 #include "store/story.hpp"
 
@@ -43,10 +45,12 @@ void GuideSheet::fill() {
   layout().x = stage()->unitsWide() - layout().designWidth - margin;
   layout().y = below;
   texts({{"title", lesson->title},
-         {"words", lesson->words},
+         {"words", saidToPlayer(lesson->words)},
          {"count", fmt::format("{} / {}", shown_, countLessons())},
          {"do", lesson->button}});
-  putPortrait(piece<stage::Holder>("portrait"), story_.player().Counsellor(), true);
+  if (const Hero counsellor = story_.player().Counsellor())
+    putPortrait(piece<stage::Holder>("portrait"), counsellor, true);
+  else picture("portrait", DEFAULT_MANAGER_ICON, stage::Fit::cover);
   button(
       "last", [this] { go(-1); }, shown_ > 1);
   button("next", [this] { go(1); });

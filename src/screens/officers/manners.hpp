@@ -1,0 +1,7 @@
+#pragma once
+// Most words and pictures are made for lords of the heartland. These give them as the player's own people have them.
+#include <string>
+
+std::string saidToPlayer(std::string words);
+/// Of "images/event/wedding", a khan sees "images/event/wedding-steppe", if there is such a picture.
+std::string shownToPlayer(const std::string& picture);
