@@ -2,10 +2,15 @@
 #include "base/platform.hpp"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdint>
 #include <cstdlib>
+#include <new>
+
+#include "base/pages.hpp"
 
 std::filesystem::path applicationFolder() {
   static const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
@@ -49,3 +54,23 @@ void syncFolder(const std::filesystem::path& folder) {
 }
 
 bool isHidden(const std::filesystem::path& file) { return file.filename().string().starts_with('.'); }
+
+static constexpr std::size_t largePage = 2 << 20;
+
+Pages::Pages(std::size_t room, Fetch fetch) : room(room), length(room < largePage ? room : room + largePage) {
+  const bool isSmall = room < largePage;
+  const int populate = isSmall && fetch == atOnce ? MAP_POPULATE : 0;
+  start = mmap(nullptr, length, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE | populate, -1, 0);
+  if (start == MAP_FAILED) throw std::bad_alloc();
+  if (isSmall) return;
+  madvise(data(), room, MADV_HUGEPAGE);
+  // What still lies on small pages comes faster all at once.
+  if (fetch == atOnce) madvise(data(), room, MADV_POPULATE_WRITE);
+}
+
+Pages::~Pages() { munmap(start, length); }
+
+unsigned char* Pages::data() const {
+  const std::size_t beyond = reinterpret_cast<std::uintptr_t>(start) % largePage;
+  return static_cast<unsigned char*>(start) + (length > room && beyond ? largePage - beyond : 0);
+}

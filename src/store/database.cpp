@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int longestRow = 32 << 20;  // in bytes; the same for writing, so that what was saved can be loaded
+constexpr std::size_t largestFile = 512 << 20;  // in bytes; no larger one is read either
+constexpr int longestRow = 32 << 20;            // in bytes; the same for writing, so that what was saved can be loaded
 
 // The engine would compute such columns while reading or checking, by the file's own expressions.
 void refuseComputedColumns(Database& database) {
@@ -23,30 +24,33 @@ void refuseComputedColumns(Database& database) {
 
 }  // namespace
 
-Database::Database() : copy(nullptr, sqlite3_free), connection(nullptr, sqlite3_close_v2) {
+void Database::open(unsigned char* data, std::size_t size, std::size_t room, unsigned flags) {
   sqlite3* opened = nullptr;
   const int result = sqlite3_open_v2(":memory:", &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
   connection.reset(opened);  // one that did not open must be closed too
   expectOk(result);
   sqlite3_limit(opened, SQLITE_LIMIT_LENGTH, longestRow);
+  expectOk(sqlite3_deserialize(opened, "main", data, static_cast<sqlite3_int64>(size), static_cast<sqlite3_int64>(room),
+                               flags));
 }
 
-Database::Database(std::string bytes) : Database() {
+Database::Database() : fresh(std::in_place, largestFile, Pages::asTouched), connection(nullptr, sqlite3_close_v2) {
+  open(fresh->data(), 0, fresh->room, 0);
+}
+
+Database::Database(std::string bytes) : image(std::move(bytes)), connection(nullptr, sqlite3_close_v2) {
   constexpr std::size_t headerSize = 100;
   constexpr std::size_t journalModeAt = 18;
-  image = std::move(bytes);
   if (image.size() < headerSize) throw std::runtime_error("file is not a database");
   image.replace(journalModeAt, 2, 2, '\1');  // other tools may have left it in write-ahead mode, which memory lacks
 
+  open(reinterpret_cast<unsigned char*>(image.data()), image.size(), image.size(), SQLITE_DESERIALIZE_READONLY);
   sqlite3* db = connection.get();
   expectOk(sqlite3_db_config(db, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr));
   for (const int feature :
        {SQLITE_DBCONFIG_TRUSTED_SCHEMA, SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
     expectOk(sqlite3_db_config(db, feature, 0, nullptr));
   expectOk(sqlite3_drop_modules(db, nullptr));
-  const auto size = static_cast<sqlite3_int64>(image.size());
-  expectOk(sqlite3_deserialize(db, "main", reinterpret_cast<unsigned char*>(image.data()), size, size,
-                               SQLITE_DESERIALIZE_READONLY));
   run("pragma cell_size_check = on; pragma ignore_check_constraints = on");
   refuseComputedColumns(*this);
 }
@@ -73,9 +77,8 @@ void Database::check() {
 
 std::string_view Database::bytes() {
   sqlite3_int64 size = 0;
-  copy.reset(sqlite3_serialize(connection.get(), "main", &size, 0));
-  if (!copy) throw std::runtime_error("out of memory");
-  return {reinterpret_cast<const char*>(copy.get()), static_cast<std::size_t>(size)};
+  const auto* all = sqlite3_serialize(connection.get(), "main", &size, SQLITE_SERIALIZE_NOCOPY);
+  return {reinterpret_cast<const char*>(all), static_cast<std::size_t>(size)};
 }
 
 Statement::Statement(Database& database, const std::string& sql)
