@@ -24,27 +24,21 @@ void refuseComputedColumns(Database& database) {
 
 }  // namespace
 
-void Database::open(unsigned char* data, std::size_t size, std::size_t room, unsigned flags) {
+void Database::open(const char* file, int flags) {
   sqlite3* opened = nullptr;
-  const int result = sqlite3_open_v2(":memory:", &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+  const int result = sqlite3_open_v2(file, &opened, flags | SQLITE_OPEN_NOMUTEX, nullptr);
   connection.reset(opened);  // one that did not open must be closed too
   expectOk(result);
   sqlite3_limit(opened, SQLITE_LIMIT_LENGTH, longestRow);
-  expectOk(sqlite3_deserialize(opened, "main", data, static_cast<sqlite3_int64>(size), static_cast<sqlite3_int64>(room),
-                               flags));
 }
 
-Database::Database() : fresh(std::in_place, largestFile, Pages::asTouched), connection(nullptr, sqlite3_close_v2) {
-  open(fresh->data(), 0, fresh->room, 0);
+void Database::lieIn(unsigned char* data, std::size_t size, std::size_t room, unsigned flags) {
+  open(":memory:", SQLITE_OPEN_READWRITE);
+  expectOk(sqlite3_deserialize(connection.get(), "main", data, static_cast<sqlite3_int64>(size),
+                               static_cast<sqlite3_int64>(room), flags));
 }
 
-Database::Database(std::string bytes) : image(std::move(bytes)), connection(nullptr, sqlite3_close_v2) {
-  constexpr std::size_t headerSize = 100;
-  constexpr std::size_t journalModeAt = 18;
-  if (image.size() < headerSize) throw std::runtime_error("file is not a database");
-  image.replace(journalModeAt, 2, 2, '\1');  // other tools may have left it in write-ahead mode, which memory lacks
-
-  open(reinterpret_cast<unsigned char*>(image.data()), image.size(), image.size(), SQLITE_DESERIALIZE_READONLY);
+void Database::distrust() {
   sqlite3* db = connection.get();
   expectOk(sqlite3_db_config(db, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr));
   for (const int feature :
@@ -53,6 +47,24 @@ Database::Database(std::string bytes) : image(std::move(bytes)), connection(null
   expectOk(sqlite3_drop_modules(db, nullptr));
   run("pragma cell_size_check = on; pragma ignore_check_constraints = on");
   refuseComputedColumns(*this);
+}
+
+Database::Database() : fresh(std::in_place, largestFile, Pages::asTouched), connection(nullptr, sqlite3_close_v2) {
+  lieIn(fresh->data(), 0, fresh->room, 0);
+}
+
+Database::Database(std::string bytes) : image(std::move(bytes)), connection(nullptr, sqlite3_close_v2) {
+  constexpr std::size_t headerSize = 100;
+  constexpr std::size_t journalModeAt = 18;
+  if (image.size() < headerSize) throw std::runtime_error("file is not a database");
+  image.replace(journalModeAt, 2, 2, '\1');  // other tools may have left it in write-ahead mode, which memory lacks
+  lieIn(reinterpret_cast<unsigned char*>(image.data()), image.size(), image.size(), SQLITE_DESERIALIZE_READONLY);
+  distrust();
+}
+
+Database::Database(const std::filesystem::path& file) : connection(nullptr, sqlite3_close_v2) {
+  open(file.c_str(), SQLITE_OPEN_READONLY);
+  distrust();
 }
 
 void Database::expectOk(int result) const {

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <fstream>
+
 #include "base/cipher.hpp"
 #include "base/files.hpp"
 #include "base/text.hpp"
@@ -74,6 +76,13 @@ std::string insertRow(const AnyTable& table) {
   return fmt::format("insert into {} values ({})", quotedName(table.name), join(parameters, ","));
 }
 
+// One as this game writes it, and not sealed. Others may be in write-ahead mode, and would get more files beside them.
+bool isPlainSave(const fs::path& file) {
+  constexpr std::string_view begin("SQLite format 3\0\4\0\1\1", 20);
+  std::string head(begin.size(), 0);
+  return std::ifstream(file, std::ios::binary).read(head.data(), std::ssize(head)) && head == begin;
+}
+
 const char* reasonFor(std::error_code error) {
   using std::errc;
   if (error == errc::no_space_on_device || error == errc::file_too_large) return "磁盘空间不足。";
@@ -88,22 +97,27 @@ std::string messageFor(const std::exception& failure, const char* general) {
   return known ? known->message : general;
 }
 
-TableReader::TableReader(const fs::path& file, std::string_view key) : name(file.string()) {
+TableReader::TableReader(const fs::path& file, std::string_view key, Extent extent) : name(file.string()) {
   std::error_code unreadable;
   if (!fs::exists(file, unreadable)) throw FileError("数据库文件不存在。", name + ": no such file");
-  std::optional<std::string> bytes = readFile(file);
-  if (!bytes) throw FileError("打开数据库失败。", name + ": cannot be read");
-  if (isSealed(*bytes)) {
-    if (!isSealedUnder(*bytes, key))
-      throw FileError("此文件属于其他账号，请登录该账号后再读取。", name + ": another key");
-    bytes = unseal(*bytes, key);
-    if (!bytes) throw damaged("changed since it was sealed");
-  }
+  const bool stays = extent == little && isPlainSave(file);
+  std::string bytes = stays ? "" : readWhole(file, key);
   try {
-    database = std::make_unique<Database>(std::move(*bytes));
+    database = stays ? std::make_unique<Database>(file) : std::make_unique<Database>(std::move(bytes));
   } catch (const std::exception& reason) {
     throw damaged(reason.what());
   }
+}
+
+std::string TableReader::readWhole(const fs::path& file, std::string_view key) const {
+  std::optional<std::string> bytes = readFile(file);
+  if (!bytes) throw FileError("打开数据库失败。", name + ": cannot be read");
+  if (!isSealed(*bytes)) return std::move(*bytes);
+  if (!isSealedUnder(*bytes, key))
+    throw FileError("此文件属于其他账号，请登录该账号后再读取。", name + ": another key");
+  bytes = unseal(*bytes, key);
+  if (!bytes) throw damaged("changed since it was sealed");
+  return std::move(*bytes);
 }
 
 FileError TableReader::damaged(const std::string& detail) const {

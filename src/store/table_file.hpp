@@ -21,8 +21,9 @@ std::string messageFor(const std::exception& failure, const char* general);
 // Everything here throws FileError.
 class TableReader {
  public:
-  // A plain file opens whatever the key.
-  explicit TableReader(const std::filesystem::path& file, std::string_view key = "");
+  enum Extent { whole, little };
+  // A plain file opens whatever the key. For a `little` of a large one it is not read whole.
+  explicit TableReader(const std::filesystem::path& file, std::string_view key = "", Extent extent = whole);
 
   void check();  // goes through the whole file
   bool has(const AnyTable& table);
@@ -31,6 +32,8 @@ class TableReader {
   FileError damaged(const std::string& detail) const;
 
  private:
+  std::string readWhole(const std::filesystem::path& file, std::string_view key) const;
+
   std::string name;
   std::unique_ptr<Database> database;
   std::size_t bytesRead = 0;
