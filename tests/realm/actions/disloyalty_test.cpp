@@ -73,6 +73,32 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
   }
 }
 
+TEST_F(Disloyalty, CommandersGoOverToTheGovernorWhoRises) {
+  const City province = place("C3", han);
+  const Hero governor = officer("H2", province, R"({"Friendly": 200})");
+  province.LeaderID(governor->ID);
+  han.edit().CounsellorID = officer("H3", capital, R"({"Friendly": 0, "Intelligence": 134, "Knowledge": 134})")->ID;
+  officer("H1", capital, R"({"Friendly": 150})");
+  king.Friendly(0);
+  std::vector<Army> armies;
+  for (const char* id : {"A1", "A2", "A3", "A4", "A5", "A6", "A7", "A8"})  // about half of them listen
+    armies.push_back(army(id, officer(id, capital, R"({"Friendly": 180})")));
+  while (province.influence() == han) run(actionStyle::sedition, caseAgainstH1);
+
+  EXPECT_EQ(province.influence().Leader(), governor);
+  std::vector<std::string> joined;
+  for (Army army : armies) {
+    if (army.influence() == han) continue;
+    EXPECT_EQ(army.influence(), province.influence());
+    EXPECT_EQ(army.CityPosition(), province);
+    EXPECT_EQ(army.Leader().influence(), province.influence());
+    joined.push_back(army.Leader().FullName());
+  }
+  ASSERT_FALSE(joined.empty());
+  EXPECT_EQ(lastQueued<news::Confirm>(story).content,
+            fmt::format("主公，张H2在C3叛变了，自立为“张H2”。{}所统领的部队纷纷加入。", fmt::join(joined, ",")));
+}
+
 TEST_F(Disloyalty, ASupervisorIsEnrichedByHisCorruption) {
   const Hero supervisor = officer("H1", foreign);
   const struct {
