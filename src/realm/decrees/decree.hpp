@@ -49,6 +49,7 @@ struct DecreeChoice {
   std::function<DecreeOffers(const Motion&)> offers;
   MotionText shut;                             // why it cannot be made yet
   std::function<bool(const Motion&)> applies;  // none: always
+  bool startsLow = false;                      // the least on offer stands chosen until the player chooses
 };
 
 struct Enactment {

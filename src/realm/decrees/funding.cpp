@@ -144,7 +144,11 @@ Decree expeditionDecree() {
                        .follows = attacker,
                        .offers = offerTargets,
                        .shut = untilChosen(attacker, "请先选择攻方势力。")},
-                      {.label = "财力", .title = "选择财力支持", .missing = "请选择财力支持。", .offers = offerTiers}},
+                      {.label = "财力",
+                       .title = "选择财力支持",
+                       .missing = "请选择财力支持。",
+                       .offers = offerTiers,
+                       .startsLow = true}},
           .terms =
               [](const Motion& m) {
                 if (!m.has(target) || !m.has(support)) return std::string();

@@ -103,7 +103,8 @@ DecreeChoice vacancyChoice(const std::string& label, OfficeKind kind) {
           .missing = "请选择" + label + "。",
           .follows = annexed,
           .offers = [kind](const Motion& m) { return offerVacancies(m.faction(), kind); },
-          .shut = untilChosen(annexed, "请先选择兼并势力。")};
+          .shut = untilChosen(annexed, "请先选择兼并势力。"),
+          .startsLow = true};
 }
 
 Enactment annex(const Motion& motion) {

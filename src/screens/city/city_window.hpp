@@ -3,3 +3,5 @@
 #include "store/records.hpp"
 
 void openCityWindow(City place);
+enum class CityPage;
+void openCityPage(City place, CityPage page);

@@ -43,7 +43,7 @@ class DecreeWindow : public ParleyWindow {
     const std::vector<Hero> able = fittestFirst(getFreeProposers(motion_.sitting),
                                                 [](Hero hero) { return hero.Intelligence() + hero.Knowledge(); });
     if (!able.empty()) chooseProposer(motion_, able.front());
-    takeSoleOffers();
+    takeUsualOffers();
   }
 
  private:
@@ -90,15 +90,16 @@ class DecreeWindow : public ParleyWindow {
     }
   }
 
-  // What has one answer is not asked.
-  void takeSoleOffers() {
+  // What has one answer, or a usual one, is not asked.
+  void takeUsualOffers() {
     for (int index = 0; index < std::ssize(describeDecree(motion_).choices); ++index) {
       const DecreeChoice choice = describeDecree(motion_).choices[index];
       const bool isOpen = !motion_.has(index) && !choice.missing.empty() &&
                           (!choice.applies || choice.applies(motion_)) &&
                           (!choice.shut || choice.shut(motion_).empty());
-      if (DecreeOffers offers = isOpen ? choice.offers(motion_) : DecreeOffers(); offers.size() == 1)
-        chooseForDecree(motion_, index, std::move(offers));
+      const DecreeOffers offers = isOpen ? choice.offers(motion_) : DecreeOffers();
+      if (offers.size() == 1 || (choice.startsLow && !offers.empty()))
+        chooseForDecree(motion_, index, {*std::ranges::min_element(offers, {}, &DecreeOffer::order)});
     }
   }
 
@@ -115,7 +116,7 @@ class DecreeWindow : public ParleyWindow {
     if (motion_.proposer) choice.chosen = {motion_.proposer};
     pickOfficers(choice, whileOpen([this](const std::vector<Hero>& heroes) {
                    chooseProposer(motion_, heroes.empty() ? Hero() : heroes.front());
-                   takeSoleOffers();
+                   takeUsualOffers();
                    refill();
                  }));
   }
@@ -125,7 +126,7 @@ class DecreeWindow : public ParleyWindow {
     if (const std::string shut = choice.shut ? choice.shut(motion_) : ""; !shut.empty()) return alert(shut);
     const auto take = whileOpen([this, index](const DecreeOffers& picks) {
       chooseForDecree(motion_, index, picks);
-      takeSoleOffers();
+      takeUsualOffers();
       refill();
     });
     if (choice.way == DecreeChoice::stateName)

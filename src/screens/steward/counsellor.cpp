@@ -16,6 +16,7 @@
 #include "screens/global/uncovered.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/lists/cells.hpp"
+#include "screens/map/affairs.hpp"
 #include "screens/officers/manners.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/steward/annual_targets.hpp"
@@ -46,7 +47,9 @@ TableCell troubleOf(const Advice& advice) {
 }
 
 void goTo(const Advice& advice) {
-  if (advice.city) openCityWindow(advice.city);
+  if (advice.kind == Advice::invasion && advice.city.isMatchCityLook(Look::city))
+    openCityPage(advice.city, CityPage::war);
+  else if (advice.city) showCityAffair(advice.city);
   else if (advice.hero) openRewardOf(advice.hero);
   else openInfluenceFood();
 }
