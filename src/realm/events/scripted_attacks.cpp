@@ -1,7 +1,9 @@
 #include "base/lists.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/computer/draft.hpp"
@@ -132,15 +134,24 @@ void pay(const ScriptedCost& cost, City source) {
   setFood(source.influence(), -cost.InfluenceCost.Food);
 }
 
+// Some set out again every few months: they are proclaimed once, and later only to the player whom they come for.
+void proclaim(const AttackEventRow& event, const Script& script, City target) {
+  if (script.content.empty() || event.Image.empty() || event.Name.empty()) return;
+  StoryInfo& story = target.story();
+  const Influence player = story.player();
+  const bool isFirst = !player || addOnce(player.edit().Events, event.ID);
+  if (isFirst || isCity2Player(target))
+    addEvent(story, {.title = event.Name, .content = script.content, .image = event.Image, .sound = script.music});
+  else addEnermyInfo(story, {script.content, noteTopic::marches, target.point()});
+}
+
 void invade(const AttackEventRow& event, const Script& script, Influence attacker) {
   const City source = chooseSource(script, attacker), target = chooseTarget(script, attacker);
   const Route route = source && target ? chooseRoute(event, source, target) : Route();
   if (route.empty()) return;
   const auto armies = decodeWhole<std::vector<ScriptedArmy>>(event.Army);
   for (const ScriptedArmy& entry : armies) marchAgainst(raise(entry, source), target, route);
-  if (!armies.empty() && !script.content.empty() && !event.Image.empty() && !event.Name.empty())
-    addEvent(attacker.story(),
-             {.title = event.Name, .content = script.content, .image = event.Image, .sound = script.music});
+  if (!armies.empty()) proclaim(event, script, target);
   pay(decode<ScriptedCost>(event.Cost), source);
 }
 
