@@ -61,7 +61,7 @@ std::vector<Column<Item>> gainColumns() {
   };
   const auto months = [](Item item) {
     const double count = std::ceil(item->Round / double(roundsPerMonth));
-    return TableCell{figureText(count) + "月", count};
+    return count == 0 ? countCell(0) : TableCell{figureText(count) + "月", count};
   };
   return {bonus("统帅", &ItemRow::Control),
           bonus("武艺", &ItemRow::Power),

@@ -94,9 +94,9 @@ class TableWin : public Window {
     const bool isTable = !tab().facts;
     show("table", isTable);
     show("facts", !isTable);
-    makeButtons();
     auto& model = models_[tab_];
     model ? model->reload() : void(model = std::make_shared<TableModel>(tab().table));
+    makeButtons();
     if (const auto& wanted = piece<Field>("search").text(); model->isSearched() || !wanted.empty())
       model->search(wanted);
     view().show(model);
@@ -108,9 +108,11 @@ class TableWin : public Window {
   // ---- the foot
   void makeButtons() {
     const TableSource& table = tab().table;
+    constexpr std::size_t atAGlance = 8;
     double left = piece("search").x;
-    show("search", !tab().facts);
-    if (!tab().facts) left += piece<Field>("search").w + gap;
+    const bool isLong = models_[tab_]->shown().size() > atAGlance || models_[tab_]->isSearched();
+    show("search", !tab().facts && isLong);
+    if (piece("search").visible) left += piece<Field>("search").w + gap;
     const auto tool = [&](const char* name, bool wanted, std::function<void()> action) {
       Button& shown = button(name, std::move(action));
       shown.visible = wanted;
