@@ -42,6 +42,7 @@ std::string getConfermentName(Influence faction, Id office) {
 std::string saidTo(Influence lord, std::string words) {
   if (!lord || isOfHeartland(lord)) return words;
   const bool isKhan = getInfluenceStyleName(lord).ends_with("单于");
+  words = ReplaceAll(words, "主人，", "主公，");
   for (const char* address : {"主公", "陛下"}) words = ReplaceAll(words, address, isKhan ? "大单于" : "大王");
   return words;
 }

@@ -3,6 +3,7 @@
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
+#include "screens/officers/manners.hpp"
 #include "stage/window.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
@@ -37,6 +38,7 @@ class ShowInfluenceArmy2WinWin : public Notice {
  private:
   void fill() override {
     constexpr double highest = 220;
+    picture("scene", shownToPlayer("images/event/lost-city"), Fit::cover);
     auto& content = piece<Text>("content");
     content.set(content_, false);
     resize("words", std::min(content.textHeight() + 8, highest));

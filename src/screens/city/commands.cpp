@@ -7,7 +7,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/court/sittings.hpp"
-#include "realm/faction/codes.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/treatment.hpp"
@@ -83,9 +83,10 @@ std::string selectionHeld(City city) {
   return !hasExaminations(city) && city.influence()->extra.select_genius > 0 ? "本季已举行" : "";
 }
 
+std::string notOfHeartland(City city) { return isOfHeartland(city.influence()) ? "" : "华夏之制"; }
+
 std::string noRecommendation(City city) {
-  if (city.influence()->CultureID != cultureCode::heartland) return "华夏之制";
-  return city.influence()->extra.select_genius2 > 0 ? "本年已举行" : "";
+  return city.influence()->extra.select_genius2 > 0 ? "本年已举行" : notOfHeartland(city);
 }
 
 std::string noBorder(City city) {
@@ -196,7 +197,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu61", "工程队", "works", openArmy2Build, says("出城营建农场、营寨")},
       {"menu62", "新建港口", "journey", openNewPort, says("择水滨立港")},
       {"menu63", "新建关口", "tower", openNewPass, says("据险设关")},
-      {"menu64", "长城", "fort", forFaction(openFrontierFortressMap), says("北边二十城")},
+      {"menu64", "长城", "fort", forFaction(openFrontierFortressMap), says("北边二十城"), notOfHeartland},
       {"menu66", "移民", "people", openCityImmigrant, showsOwn("人口", &CityRow::People)},
 
       {"menu81", "部队", "army", openCityArmy, counts("组建整编 · 现有", armiesIn, "支")},

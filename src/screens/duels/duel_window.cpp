@@ -272,7 +272,7 @@ class BattleSoloWin : public HallWindow {
                     .scaleY = above,
                     .clip = {0, 0, middle.w * scale, middle.h * scale}};
     const Surface picture = stage::own(newSurface(CAIRO_FORMAT_RGB24, int(view.clip.w), int(view.clip.h)));
-    stage()->painter.into(picture.get(), [&] { hall().draw(stage()->painter, view); });
+    stage()->painter.complete(picture.get(), [&] { hall().draw(stage()->painter, view); });
     return picture;
   }
 
