@@ -12,13 +12,6 @@ constexpr Id portLook = "L39"_id, passLook = "L42"_id;
 constexpr double roomBetweenTeams = 300, roomBetweenPasses = 300;
 constexpr int mostOpenSidesOfPass = 6;
 
-double roomFor(Id look) {
-  if (look == "L29"_id) return 800;
-  if (isOneOf(look, {"L21"_id, "L23"_id, "L31"_id})) return 500;
-  if (isOneOf(look, {"L20"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L27"_id, "L28"_id, "L30"_id})) return 300;
-  return 280;
-}
-
 bool isOtherTeamWithin(Army team, MapPoint spot, double room) {
   for (Army other : team.story().armies.all())
     if (other != team && isArmyType(other, {armyType::builders, armyType::buildingSite, Id()}) &&
@@ -46,6 +39,14 @@ std::string groundAround(const StoryInfo& story, MapPoint spot, int reach) {
 
 }  // namespace
 
+double getRoomAround(const StoryInfo& story, Id look) {
+  if (contains(look.text(), 'N')) return story.reference.city_look[look].Content.condition.space;
+  if (look == "L29"_id) return 800;
+  if (isOneOf(look, {"L21"_id, "L23"_id, "L31"_id})) return 500;
+  if (isOneOf(look, {"L20"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L27"_id, "L28"_id, "L30"_id})) return 300;
+  return 280;
+}
+
 bool isFitBuildingSite(Army team, Id look, MapPoint spot) {
   if (contains(look.text(), 'N')) return checkCondition2NewBuilding(team, look, spot);
   return !checkLand2NewBuilding(team, spot) && !checkCityDistance2NewBuilding(team, look, spot) &&
@@ -64,7 +65,7 @@ bool checkLand2NewBuilding(Army team, MapPoint spot) {
 }
 
 bool checkCityDistance2NewBuilding(Army team, Id look, MapPoint spot) {
-  const double room = roomFor(look);
+  const double room = getRoomAround(team.story(), look);
   return isPlaceWithin(team.story(), spot, room) || isOtherTeamWithin(team, spot, room) ||
          (look == passLook && isPlaceWithin(team.story(), spot, roomBetweenPasses, Look::pass));
 }
@@ -77,5 +78,6 @@ bool checkCondition2NewBuilding(Army team, Id look, MapPoint spot) {
   if (!condition.matrix.empty() && condition.matrix.front() != underfoot) return false;
   if (!condition.no_25matrix.empty() && contains(block, condition.no_25matrix.front())) return false;
   if (!condition.yes_25matrix.empty() && !contains(block, condition.yes_25matrix.front())) return false;
-  return !isOtherTeamWithin(team, spot, condition.space) && !isPlaceWithin(story, spot, condition.space);
+  const double room = getRoomAround(story, look);
+  return !isOtherTeamWithin(team, spot, room) && !isPlaceWithin(story, spot, room);
 }

@@ -3,6 +3,9 @@
 
 // Where a build team may raise a place of a given look.
 
+// How far from every other place and team such a place must be.
+double getRoomAround(const StoryInfo& story, Id look);
+
 // Whether the spot will do, by those of the following tests that apply to the look.
 bool isFitBuildingSite(Army team, Id look, MapPoint spot);
 

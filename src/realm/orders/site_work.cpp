@@ -42,6 +42,19 @@ SitePlan planFixedKind(Id look, Hero leader) {
   return {kind.name, kind.days + toInt(std::ceil((200 - leader.Control()) / 10)), kind.isNamedByRuler};
 }
 
+// Two teams sent to the same corner would keep each other from beginning.
+bool isSpokenFor(Army team, MapPoint spot) {
+  const StoryInfo& story = team.story();
+  const MoveGrid grid = moveGrid(story);
+  const auto roomOf = [&](Army one) { return getRoomAround(story, one->extra.building_type); };
+  for (Army other : story.armies.all())
+    if (other != team && other->ArmyType == armyType::builders && other.influence() == team.influence() &&
+        !other->MovePath.empty() &&
+        distance(grid.cornerOf(other->MovePath.back()), spot) < std::max(roomOf(team), roomOf(other)))
+      return true;
+  return false;
+}
+
 }  // namespace
 
 bool isFacilityLook(Id look) { return contains(look.text(), 'N'); }
@@ -64,7 +77,8 @@ std::vector<Id> getSiteLooks(const StoryInfo& story) {
 }
 
 bool isFitSiteAt(Army team, MoveCell cell) {
-  return isFitBuildingSite(team, team->extra.building_type, moveGrid(team.story()).cornerOf(cell));
+  const MapPoint spot = moveGrid(team.story()).cornerOf(cell);
+  return isFitBuildingSite(team, team->extra.building_type, spot) && !isSpokenFor(team, spot);
 }
 
 Route findWayToSite(Army team, MapPoint from) {

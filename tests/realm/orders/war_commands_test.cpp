@@ -302,6 +302,20 @@ TEST_F(WarCommands, ABuildTeamsLabourersReturnOnceWhenTheFacilityStands) {
   EXPECT_EQ(souls(), before + *plan.effect.worker);
 }
 
+TEST_F(WarCommands, TwoBuildTeamsAreNotSentToTheSameCorner) {
+  const Id pasture = "N105"_id;
+  for (const auto& [good, count] : story.reference.city_look[pasture].Content.condition.resource)
+    setCitySpeciality2Name(home, good, count);
+  Army2Build order{home, pasture, general};
+  const auto nearestSite = [&] {
+    ArmyRow drafted = order.draft();
+    return findWayToSite(Army(&drafted), home.point());
+  };
+  order.goal.path = nearestSite();
+  give(order);
+  EXPECT_NE(nearestSite().back(), order.goal.path.back());
+}
+
 TEST_F(WarCommands, AHighwayAndTheWallAreBegunOnce) {
   define(story.reference.city_station2, R"({"ID": "WAY", "Name": "直道", "Start": "C1", "End": "C2", "Days": 1})");
   const ExpressWayOrder way{han, &story.reference.city_station2["WAY"_id]};
