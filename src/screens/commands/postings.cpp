@@ -102,7 +102,8 @@ OrderForm removalForm(Influence faction, Id office = {}) {
 }  // namespace
 
 void openMoveHero(City place, Refresh refresh) {
-  openCommands("调动", {sendingForm(place), callingForm(place, "调入")}, refresh);
+  const std::size_t first = MoveHero{place}.travellers().empty() ? 1 : 0;
+  openCommands("调动", {sendingForm(place), callingForm(place, "调入")}, refresh, first);
 }
 
 void openCallHero(City place, Refresh refresh) { openCommand(callingForm(place, "召回"), refresh); }

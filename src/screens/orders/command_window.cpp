@@ -64,13 +64,14 @@ bool hasScene(const OrderForm& form) { return !form.picture.empty() || !form.abo
 
 class CommandWin : public Window {
  public:
-  CommandWin(std::string title, std::vector<OrderForm> forms, Refresh refresh)
+  CommandWin(std::string title, std::vector<OrderForm> forms, Refresh refresh, std::size_t first)
       : Window({.layout = std::ranges::any_of(forms, hasScene) ? "orders/command_scene" : "orders/command",
                 .veil = .6,
                 .closesAtVeil = false,
                 .fit = .96,
                 .place = small}),
         title_(std::move(title)),
+        shown_(first),
         refresh_(std::move(refresh)),
         amounts_(*this) {
     for (OrderForm& one : forms) drafts_.push_back(std::make_shared<OrderDraft>(std::move(one)));
@@ -192,7 +193,7 @@ class CommandWin : public Window {
 
   std::string title_;
   std::vector<std::shared_ptr<OrderDraft>> drafts_;
-  std::size_t shown_ = 0;
+  std::size_t shown_;
   Refresh refresh_;
   AmountControls amounts_;
   double height_ = 0, mostReckoned_ = 0;  // neither falls while it is open, so that no button runs from the pointer
@@ -200,8 +201,8 @@ class CommandWin : public Window {
 
 }  // namespace
 
-void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh) {
-  open<CommandWin>(global().winContainer, std::move(title), std::move(forms), std::move(refresh));
+void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh, std::size_t first) {
+  open<CommandWin>(global().winContainer, std::move(title), std::move(forms), std::move(refresh), first);
 }
 
 void announceOutcome(const std::string& notice) { announce(notice); }

@@ -129,7 +129,7 @@ class OrderForm {
 void openCommand(OrderForm form, Refresh refresh = {});
 /// The `reports` of commands that are given many times a round: these must not wait for a tap each time.
 void announceOutcome(const std::string& notice);
-/// Commands that belong together, as tabs that bear their titles.
-void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh = {});
+/// Commands that belong together, as tabs that bear their titles. `first` is the one that shows at first.
+void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh = {}, std::size_t first = 0);
 /// For a command that needs no form: says why it is refused, or carries it out, refreshes and gives the notice.
 void giveCommand(const Command& command, const Refresh& refresh = {});

@@ -175,7 +175,7 @@ CityCommand transferCity() {
 }
 
 CityCommand exploring() {
-  return ownersCommand("explore", "探访", "search", openCityExplore, noting("寻宝、寻金、巡访"));
+  return ownersCommand("explore", "探访", "search", openCityExplore, noting("寻宝、寻金、采买"));
 }
 
 CityCommand walls() {
