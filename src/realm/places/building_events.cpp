@@ -1,5 +1,7 @@
 #include "realm/places/building_events.hpp"
 
+#include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/building_style.hpp"
 #include "realm/city/value_names.hpp"
@@ -23,6 +25,8 @@ struct EventTerms {
   }
 };
 
+using Figures = std::vector<std::pair<std::string, double>>;
+
 struct EventGains : Extra {
   std::string dialog;
   double money_add = 0, food_add = 0, worker_add = 0, people_add = 0, area_add = 0;
@@ -41,12 +45,32 @@ bool canPay(Influence faction, const EventTerms& terms) {
 }
 
 // Each value of culture has a key of its own: "junshi_add".
-void addCulture(City city, const Json& effect) {
+Figures addCulture(City city, const Json& effect) {
+  Figures added;
   readJson(effect.text, [&](JsonIn keys) {
     for (std::size_t i = 0; i < keys.size(); ++i)
       for (const CityValueName& culture : getCultureNames())
-        if (keys.name(i) == std::string(culture.name) + "_add") city.edit().*culture.value += keys[i].asNumber();
+        if (keys.name(i) == std::string(culture.name) + "_add") {
+          city.edit().*culture.value += keys[i].asNumber();
+          added.emplace_back(culture.label, keys[i].asNumber());
+        }
   });
+  return added;
+}
+
+// "（粮食＋70，农耕＋2）"
+std::string describeGains(const EventGains& gains, const Figures& culture) {
+  Figures all{{"金钱", gains.money_add},
+              {"粮食", gains.food_add},
+              {"工匠", gains.worker_add},
+              {"人口", gains.people_add},
+              {"田地", gains.area_add}};
+  for (const auto& [good, count] : gains.resource_add) all.emplace_back(good.text(), count);
+  all.insert(all.end(), culture.begin(), culture.end());
+  std::vector<std::string> words;
+  for (const auto& [name, gain] : all)
+    if (gain > 0) words.push_back(name + "＋" + numberText(gain));
+  return words.empty() ? "" : "（" + join(words, "，") + "）";
 }
 
 }  // namespace
@@ -90,6 +114,7 @@ news::Event activeEvent(City building, const BuildingEventRow& event) {
   receiveGoods(city, gains.resource_add);
   city.People(city->People + gains.people_add);
   city.edit().Area += gains.area_add;
-  addCulture(city, event.Effect);
-  return {.title = event.EventTitle, .content = gains.dialog, .image = event.EventImage};
+  const Figures culture = addCulture(city, event.Effect);
+  return {
+      .title = event.EventTitle, .content = gains.dialog + describeGains(gains, culture), .image = event.EventImage};
 }

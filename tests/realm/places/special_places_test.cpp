@@ -91,7 +91,7 @@ TEST_F(SpecialPlaces, OnlyABuildingsFirstFittingEventIsOfferedAndItsTermsAreKept
   ASSERT_NE(event, nullptr);
 
   const double food = han->Food;
-  activeEvent(building, *event);
+  EXPECT_EQ(activeEvent(building, *event).content, "（粮食＋70，工匠＋5，粟米＋9，农耕＋2）");
   EXPECT_EQ(han->Money, 0);
   EXPECT_EQ(han->Food, food + 70);
   EXPECT_EQ(building->People, 105);
