@@ -88,7 +88,7 @@ std::string describeSite(City city, const CitySite& site) {
 
 void openCitySite(City city, const CitySite& site, Refresh refresh) {
   if (site.isBuilt()) openStanding(site.place);
-  else if (site.place) openEmptyPlot(site.place);
+  else if (site.place) openEmptyPlot(site.place, refresh);
   else askToBuild(city, site.look, refresh);
 }
 

@@ -158,7 +158,14 @@ class BuildingListWin : public Window {
     if (building) frame.make<BuildingPicture>(frame.w, frame.h, *building);
   }
 
-  void take(const CitySite& site) { site.place ? openCitySite(city_, site, refresh_) : build(site.look); }
+  void take(const CitySite& site) {
+    if (!site.place) return build(site.look);
+    openCitySite(city_, site, whileOpen([this] {
+                   if (refresh_) refresh_();
+                   built_.clear();
+                   readAnew();
+                 }));
+  }
 
   /// What it takes stands beside it, so there is no question.
   void build(Id look) {
@@ -190,7 +197,11 @@ void openCitySites(City city, Refresh refresh) {
   open<BuildingListWin>(global().winContainer, city, City(), std::move(refresh));
 }
 
-void openEmptyPlot(City plot) { open<BuildingListWin>(global().winContainer, isAttachedCity(plot), plot, Refresh()); }
+void openEmptyPlot(City plot) { openEmptyPlot(plot, Refresh()); }
+
+void openEmptyPlot(City plot, Refresh refresh) {
+  open<BuildingListWin>(global().winContainer, isAttachedCity(plot), plot, std::move(refresh));
+}
 
 void putBuildingPicture(Holder& holder, Id look) {
   holder.removeAll();

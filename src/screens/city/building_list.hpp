@@ -7,6 +7,7 @@
 void openCitySites(City city, Refresh refresh);
 /// What may be built on one vacant plot.
 void openEmptyPlot(City plot);
+void openEmptyPlot(City plot, Refresh refresh);
 
 namespace stage {
 class Holder;
