@@ -172,8 +172,19 @@ void RealmChart::listen() {
 
 // ---- drawing
 
-stage::Surface RealmChart::paintTile(P corner, double dotsAPoint) const {
-  const stage::Surface tile = stage::own(stage::newSurface(CAIRO_FORMAT_RGB24, tileSide, tileSide));
+// Many lie on one strip: one by one, their memory would take longer to come than they to be painted.
+stage::Surface RealmChart::newTile() {
+  constexpr int tilesAStrip = 64;
+  const int place = tilesMade_++ % tilesAStrip;
+  if (place == 0) strip_ = stage::own(stage::newSurface(CAIRO_FORMAT_RGB24, tileSide, tileSide * tilesAStrip));
+  auto* dots = reinterpret_cast<unsigned char*>(stage::pixelRow(strip_.get(), place * tileSide));
+  const int stride = cairo_image_surface_get_stride(strip_.get());
+  return {cairo_image_surface_create_for_data(dots, CAIRO_FORMAT_RGB24, tileSide, tileSide, stride),
+          [strip = strip_](cairo_surface_t* tile) { cairo_surface_destroy(tile); }};
+}
+
+stage::Surface RealmChart::paintTile(P corner, double dotsAPoint) {
+  const stage::Surface tile = newTile();
   cairo_t* cr = cairo_create(tile.get());
   cairo_scale(cr, dotsAPoint, dotsAPoint);
   cairo_translate(cr, -corner.x, -corner.y);

@@ -40,7 +40,8 @@ class RealmChart : public stage::Piece {
   void lookAt(art::P middle);
   void zoomAround(const stage::Event& at, double zoom);
   art::P homeOf(Influence faction) const;
-  stage::Surface paintTile(art::P corner, double dotsAPoint) const;
+  stage::Surface newTile();
+  stage::Surface paintTile(art::P corner, double dotsAPoint);
 
   const StoryInfo& story_;
   std::shared_ptr<const RealmPicture> picture_;
@@ -55,5 +56,7 @@ class RealmChart : public stage::Piece {
   std::vector<ChartRoad> roads_;
   std::map<std::tuple<int, int, bool>, stage::Surface> tiles_;  // column, row, lit
   double tilesFor_ = 0;                                         // dots a map point
+  stage::Surface strip_;
+  int tilesMade_ = 0;
   ChartMarks& marks_;
 };

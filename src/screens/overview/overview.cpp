@@ -34,7 +34,7 @@ using namespace stage;
 namespace {
 
 constexpr double slide = .2;  // seconds
-constexpr double listWidth = 420, panelWidth = 500, headWidth = 760, toolWidth = 1680, margin = 20;
+constexpr double listWidth = 420, panelWidth = 500, headWidth = 760, toolWidth = 1680, margin = 20, beyond = 60;
 
 constexpr std::pair<const char*, ChartLayer> toggles[] = {
     {"select_map", ChartLayer::holders},         {"select_flag", ChartLayer::flags},
@@ -142,11 +142,11 @@ class InfluenceMapWin : public Window {
     stage()->changed = true;
   }
 
-  // The panels are as high on every screen, and wait beyond its edges.
+  // The panels are as high on every screen, and wait so far beyond its edges that they need not be drawn.
   double panelScale() const { return stage()->unitsHigh() / Stage::designHeight; }
-  double listX() const { return isShown_ ? 0 : -listWidth * panelScale(); }
-  double panelX() const { return stage()->unitsWide() - (isShown_ ? panelWidth * panelScale() : 0); }
-  double tabX() const { return listX() + listWidth * panelScale(); }
+  double listX() const { return isShown_ ? 0 : -(listWidth + beyond) * panelScale(); }
+  double panelX() const { return stage()->unitsWide() + (isShown_ ? -panelWidth : beyond) * panelScale(); }
+  double tabX() const { return isShown_ ? listWidth * panelScale() : 0; }
 
   void arrange() {
     const double wide = stage()->unitsWide(), high = stage()->unitsHigh();
