@@ -59,6 +59,8 @@ std::vector<Advice> getAdvice(Influence faction) {
     all.push_back({Advice::armyFood, {}, {}, fmt::format("军粮只够{}天，难到年底", days), "买粮，或裁减兵员"});
   }
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
+    if (getArmyCount2Defense(city) <= 0)
+      all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});
     if (getCityEventValue(city) < 0)
       all.push_back({Advice::calamity, city, {}, "正逢" + getCityEvent(city), "遣官安抚，修复城中各业"});
     if (const double days = getCityFoodDays(city); days < scantFoodDays && city->People > 0)

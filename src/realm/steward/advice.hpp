@@ -7,7 +7,8 @@
 // What the counsellor would have his ruler look at now.
 
 struct Advice {
-  enum Kind { invasion, armyFood, mutiny, calamity, hunger, disloyalty, noGovernor };  // the most pressing first
+  // The most pressing first.
+  enum Kind { invasion, undefended, armyFood, mutiny, calamity, hunger, disloyalty, noGovernor };
   Kind kind = invasion;
   City city;  // it is about a city, an officer, or else the whole faction
   Hero hero;

@@ -95,6 +95,10 @@ std::string noBorder(City city) {
 
 std::string foodMarketClosed(City city) { return isGrainMarketClosed(city.influence()) ? "本旬粮市已闭" : ""; }
 
+std::string noRecruits(City city) {
+  return city->extra.recruit_soldier > 0 ? "本旬已征兵" : city->NormalSoldier <= 0 ? "役兵已尽，季初再来" : "";
+}
+
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }
 
 std::string rulerBusy(City city) {
@@ -203,8 +207,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu81", "部队", "army", openCityArmy, counts("组建整编 · 现有", armiesIn, "支")},
       {"menu82", "出征", "realm", openCityArmyGo, shows("可出动", getArmyCount2Battle, "人")},
       {"menu83", "输送兵力", "caravan", openSendArmySoldier, showsOwn("驻军", &CityRow::ArmyCount)},
-      {"menu84", "征兵", "men", openArmyRecruit, showsOwn("役兵", &CityRow::NormalSoldier),
-       doneAlready(&CityExtra::recruit_soldier, "本旬已征兵")},
+      {"menu84", "征兵", "men", openArmyRecruit, showsOwn("役兵", &CityRow::NormalSoldier), noRecruits},
       {"menu85", "裁军", "dismiss", openCitySoldierDismiss, says("解甲归田")},
       {"menu86", "弃城", "retreat", openCityRevoke, says("撤走官员，放弃此城")},
       {"menu87", "救援增兵", "add", openArmyRescue, says("为在外的部队补兵")},

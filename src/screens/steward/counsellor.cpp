@@ -39,7 +39,7 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"foe", "food", "alarm", "fire", "food", "warning", "office"};
+  constexpr const char* signs[] = {"foe", "men", "food", "alarm", "fire", "food", "warning", "office"};
   const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
                           : advice.kind == Advice::noGovernor ? 0
                                                               : theme::warning;
@@ -47,7 +47,7 @@ TableCell troubleOf(const Advice& advice) {
 }
 
 void goTo(const Advice& advice) {
-  if (advice.kind == Advice::invasion && advice.city.isMatchCityLook(Look::city))
+  if (advice.kind <= Advice::undefended && advice.city.isMatchCityLook(Look::city))
     openCityPage(advice.city, CityPage::war);
   else if (advice.city) showCityAffair(advice.city);
   else if (advice.hero) openRewardOf(advice.hero);

@@ -137,9 +137,12 @@ TEST_F(CounsellorAtWork, TheNewYearBringsTheDyingTheBirthdaysAndTheCallEachUnder
 TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) {
   const Hero restless = officer("R", home, R"({"Honor": 59})");
   const Army invader = army("A1", officer("FOE", abroad), R"({"isOut": 1, "AttackCity": "C1"})");
+  home.ArmyCount(0);
   std::vector<Advice::Kind> kinds;
   for (const Advice& advice : getAdvice(han)) kinds.push_back(advice.kind);
-  EXPECT_THAT(kinds, ElementsAre(Advice::invasion, Advice::hunger, Advice::disloyalty, Advice::noGovernor));
+  EXPECT_THAT(
+      kinds, ElementsAre(Advice::invasion, Advice::undefended, Advice::hunger, Advice::disloyalty, Advice::noGovernor));
+  home.ArmyCount(1);
   invader.edit().AttackCity = {};
   restless.edit().Honor = 60;
   home.LeaderID(restless->ID);
