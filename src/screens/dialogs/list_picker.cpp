@@ -6,6 +6,7 @@
 #include "screens/global/global.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
+#include "stage/utf8.hpp"
 #include "stage/window.hpp"
 
 using namespace stage;
@@ -27,7 +28,9 @@ std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries, double not
     return cell;
   })};
   const auto noteOf = [](const ListEntry& entry) {
-    return TableCell{.text = entry.dead.empty() ? entry.note : entry.dead, .colour = theme::muted};
+    constexpr std::size_t longest = 14;  // a longer reason would be too small to read: the tap alone tells it
+    const bool isTold = !entry.dead.empty() && (entry.note.empty() || utf8::length(entry.dead) <= longest);
+    return TableCell{.text = isTold ? entry.dead : entry.note, .colour = theme::muted};
   };
   if (std::ranges::any_of(entries, [&](const ListEntry& entry) { return !noteOf(entry).text.empty(); }))
     columns.push_back(figureColumn<ListEntry>("", noteWidth, noteOf));
