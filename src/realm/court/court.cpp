@@ -59,14 +59,18 @@ void enterCourt(Hero hero, Hero king) {
 
 void passCourtOn(Hero former, Hero successor) {
   std::vector<Hero> dismissed = getWife2King(former);
-  if (successor) successor.edit().extra.past_king.king_offical = former->extra.past_king.king_offical;
-  else
+  if (successor) {
+    PastKing court = successor->extra.past_king;
+    court.king_offical = former->extra.past_king.king_offical;
+    successor.past_king(std::move(court));
+  } else {
     for (Hero official : getOffical2King(former)) dismissed.push_back(official);
+  }
   for (Hero member : filtered(dismissed, isOffical2PastKing)) {
     setSimpleHero(member);
     member.edit().isShow = 1;
   }
-  former.edit().extra.past_king = {};
+  former.past_king({});
 }
 
 bool addOffical2King(Hero king, Hero hero) {

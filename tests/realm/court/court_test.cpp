@@ -2,6 +2,7 @@
 
 #include "realm/court/standing.hpp"
 #include "realm/faction/scores.hpp"
+#include "realm/life/death.hpp"
 #include "support/officer_fixture.hpp"
 
 using testing::ElementsAre;
@@ -26,6 +27,15 @@ TEST_F(Court, OfficialsTakeTheFirstSeatWithoutALivingHolder) {
   seats.king_queen[0] = empress->ID;
   EXPECT_THAT(getWife2King(king), ElementsAre(empress, mother));
   EXPECT_FALSE(isHarem2King(king, hero));
+}
+
+TEST_F(Court, WhoeverDiesLeavesHisSeatAtTheHeirsCourtToo) {
+  const Hero heir = officer("H6", capital);
+  addOffical2King(king, hero);
+  passCourtOn(king, heir);
+  EXPECT_THAT(getOffical2King(heir), ElementsAre(hero));
+  setDeath(hero);
+  EXPECT_FALSE(heir->extra.past_king.king_offical[0]);
 }
 
 TEST_F(Court, ThePlayerHoldsAnEmperorInHisCityOrIsOne) {
