@@ -14,6 +14,7 @@
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/halls/hall_window.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/officers/presence.hpp"
 #include "store/story.hpp"
 
@@ -83,7 +84,7 @@ class InfluenceTrialWin : public HallWindow {
     if (speaker_) putPortrait(piece<Holder>("foot.hero_icon"), speaker_, true);
     else picture("foot.hero_icon", "images/waiter", Fit::cover);
     const std::string name = speaker_ == prisoner_ ? "犯人·" + prisoner_.FullName() : getOfficalFullName(speaker_);
-    texts({{"foot.hero_name", speaker_ ? name : "狱卒"}, {"foot.hero_talk", words_}});
+    texts({{"foot.hero_name", speaker_ ? name : "狱卒"}, {"foot.hero_talk", saidToPlayer(words_)}});
   }
 
   void hear(Hero speaker) {
