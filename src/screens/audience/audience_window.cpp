@@ -81,6 +81,8 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
 
   void fillHall() override {
     const Influence faction = audience_->faction();
+    // An emperor owes himself nothing.
+    const auto owed = [this](double amount) { return audience_->isSelfKing() ? "—" : numberText(amount); };
     seat(left, audience_->isSelfKing() ? faction.Counsellor() : faction.Leader());
     seat(right, audience_->king());
     text("foot.greeting", greeting_);
@@ -88,8 +90,8 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
            {"top.power", doNumber(getInfluencePower2(faction))},
            {"top.authority", doNumber(getInfluenceAuthority(faction))},
            {"top.energy", doNumber(getInfluenceEnergy(faction))},
-           {"top.opinion", numberText(faction->extra.king_opinion)},
-           {"top.contribution", numberText(faction->extra.king_contribution)}});
+           {"top.opinion", owed(faction->extra.king_opinion)},
+           {"top.contribution", owed(faction->extra.king_contribution)}});
     button("top.map", [faction] { openInfluenceMeeting2King2Map(faction.story()); });
     button("top.show_data", [faction] { openInfluenceMeeting2King2Data(faction.story()); });
     for (int i = 0; i < helpPages; ++i) button(fmt::format("top.help{}", i + 1), [i] { openHelp(firstHelpPage + i); });

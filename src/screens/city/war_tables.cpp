@@ -40,15 +40,17 @@ std::vector<FactGroup> battleFacts(City city) {
     besiegers.facts.emplace_back(army->Name, doNumber(getArmyCount(army), "人"), [army] { showOnMap(army); });
   const std::string advice =
       "守城的攻防，看城防、守军的多少和太守的统帅；军事、武器等文教也有助益。城被围时不能输送兵力，守军日渐损耗。";
+  // The men of its main city help to hold a pass.
+  const City main = isPassMainCity(city);
+  const Fact reserves = main ? Fact{main.Name() + "联防", countCell(force - getArmyCount2Defense(city))}
+                             : Fact{"役兵", countCell(city->NormalSoldier)};
   FactGroup garrison{"守军",
                      {{"太守", heroCell(city.Leader())},
                       {"驻军", countCell(city->ArmyCount)},
                       {"部队", countCell(getArmyCount2Battle(city))},
                       {"守城兵力", countCell(force)},
-                      {"役兵", countCell(city->NormalSoldier)},
+                      reserves,
                       {"伤兵", countCell(city->HurtSoldier)}}};
-  if (const City main = isPassMainCity(city))
-    garrison.facts.emplace_back(main.Name() + "联防", countCell(force - getArmyCount2Defense(city)));
   return {garrison,
           {"城防",
            {{"城防", countCell(city->ChengFang)},

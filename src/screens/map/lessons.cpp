@@ -125,8 +125,9 @@ Taught raiseArmy(StoryInfo& story) {
 Taught march(StoryInfo& story) {
   for (City city : getInfluenceCity(story.player(), Look::mainCity))
     if (!getArmiesReady(city).empty())
-      return Lesson{"出征", fmt::format("【{}】的部队可以出发了。挑一座路近、胜算“占优”的城。", city.Name()), "出征",
-                    [city] { openCityArmyGo(city); }};
+      return Lesson{"出征",
+                    fmt::format("【{}】可以出兵了。挑路近、胜算“占优”的城；若都不占优，合两支部队同去。", city.Name()),
+                    "出征", [city] { openCityArmyGo(city); }};
   return {};
 }
 
