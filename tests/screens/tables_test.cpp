@@ -80,6 +80,19 @@ TEST_F(Tables, AShorterTabFollowsOneThatWasScrolledFarDown) {
   EXPECT_TRUE(plays("key End\nuntil 城1999号\ntap 空\nuntil 暂无记录"));
 }
 
+TEST_F(Tables, AShortListIsNotSearchedAndItsLowWindowGrowsWithIt) {
+  towns = {{"宛"}};
+  TableOf<Town> table = tableOf(towns);
+  const auto found = [this](const std::vector<Town>&) {
+    for (int i = 1; i < 10; ++i) towns.push_back({"新" + std::to_string(i)});
+  };
+  table.actions = {{.label = "添城", .run = found, .needsRow = false}};
+  openTable({.title = "表", .tabs = {table}});
+  ASSERT_TRUE(plays("until 宛"));
+  EXPECT_FALSE(reads("查找"));
+  EXPECT_TRUE(plays("tap 添城\nuntil 合计 10项\ntap 新9"));
+}
+
 TEST_F(Tables, AnActionGetsTheChosenRowsAndItsEffectShowsOnceItsQuestionHasGone) {
   TableOf<Town> table = thousands();
   table.choosing = Choosing::several;
@@ -161,7 +174,7 @@ TEST_F(OfficerPicker, ALongPressOpensTheDetailsAndLeavesTheChoice) {
   std::vector<Hero> answer;
   pickOfficers({.heroes = {liu, fan}, .chosen = {fan}}, [&](const std::vector<Hero>& chosen) { answer = chosen; });
   ASSERT_TRUE(plays("until 刘邦"));
-  constexpr double firstRowX = 300, firstRowY = 86;
+  constexpr double firstRowX = 300, firstRowY = 140;
   play->host.stage().press(firstRowX, firstRowY);
   play->host.stage().advance(600);
   play->host.stage().release(firstRowX, firstRowY);

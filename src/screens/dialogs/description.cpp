@@ -25,7 +25,7 @@ class ReadingWin : public Window {
   void fill() override { text("title", title_); }
 
   void opened() override {
-    constexpr double leastHeight = 240, barWidth = 32;
+    constexpr double leastHeight = 120, barWidth = 32;
     auto& page = piece<Holder>("page");
     const auto matter = std::make_shared<Node>();
     const double height = write_(Put(*matter), page.w - barWidth);

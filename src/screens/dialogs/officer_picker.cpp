@@ -47,7 +47,7 @@ std::vector<Column<Hero>> pickerColumns(const std::function<std::string(Hero)>& 
 class SelectHeroWin : public Window {
  public:
   SelectHeroWin(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed, bool isRoster)
-      : Window({.layout = "dialogs/selecthero", .veil = .7}),
+      : Window({.layout = "dialogs/selecthero", .veil = .7, .place = small}),
         choice_(std::move(choice)),
         confirmed_(std::move(confirmed)),
         isRoster_(isRoster) {}
@@ -59,7 +59,10 @@ class SelectHeroWin : public Window {
     // Those who are chosen without being on offer lie beyond the rows shown.
     std::vector<Hero> rows = choice_.heroes;
     for (Hero hero : choice_.chosen) addOnce(rows, hero);
-    view_ = &tableIn(piece<Holder>("table"));
+    constexpr double rowHeight = 58, headAndSums = 116, fewest = 5;
+    const double wanted = headAndSums + rowHeight * std::max(fewest, double(rows.size()));
+    resize("table", std::min(piece<Holder>("table").h, wanted));
+    view_ = &tableIn(piece<Holder>("table"), {.rowHeight = rowHeight});
     view_->show(TableOf<Hero>{.rows = [rows] { return rows; },
                               .columns = pickerColumns(choice_.note),
                               .counted = "人",

@@ -1,5 +1,6 @@
 #include "screens/tables/table_view.hpp"
 
+#include <cmath>
 #include <map>
 
 #include "screens/global/messages.hpp"
@@ -59,6 +60,13 @@ Lettering letteringOf(ColumnKind kind) {
   return {.align = 'r'};
 }
 
+/// A little lower or higher, if then the last row in sight is a whole one.
+double rowHeightFor(double room, double wanted) {
+  constexpr double mostChange = .08;
+  const double fitted = room / std::max(1., std::round(room / wanted));
+  return std::abs(fitted / wanted - 1) < mostChange ? fitted : wanted;
+}
+
 }  // namespace
 
 void putCell(const Put& on, Box box, const TableCell& cell, Lettering lettering) {
@@ -78,7 +86,8 @@ TableView::TableView(double w, double h, TableLook look)
     : Holder(w, h), look_(look), head_(make<Node>()), foot_(make<Node>()) {
   const double top = look.hasHead ? headHeight : 0;
   foot_.y = h - (look.hasFoot ? footHeight : 0);
-  list_ = &add(std::make_shared<stage::List>(w, foot_.y - top, look.rowHeight), 0, top);
+  look_.rowHeight = rowHeightFor(foot_.y - top, look.rowHeight);
+  list_ = &add(std::make_shared<stage::List>(w, foot_.y - top, look_.rowHeight), 0, top);
   list_->rename("rows");
   list_->tapped = [this](int place) { tap(place); };
   list_->held = [this](int place) {

@@ -16,7 +16,7 @@ namespace {
 class TableWin : public Window {
  public:
   explicit TableWin(TableWindow table)
-      : Window({.layout = table.narrow ? "tables/narrow" : "tables/table"}),
+      : Window({.layout = table.narrow ? "tables/narrow" : "tables/table", .place = small}),
         table_(std::move(table)),
         models_(table_.tabs.size()) {
     closed = table_.closed;
@@ -25,7 +25,7 @@ class TableWin : public Window {
  private:
   static constexpr double buttonHeight = 72, gap = 20;
   const TableTab& tab() const { return table_.tabs[tab_]; }
-  TableView& view() { return tableIn(piece<Holder>("table"), {.rowHeight = table_.rowHeight}); }
+  TableModel& model() const { return *models_[tab_]; }
 
   void fill() override { texts({{"title", table_.title}, {"note", table_.note}}); }
 
@@ -33,10 +33,11 @@ class TableWin : public Window {
     if (table_.tabs.empty()) return;
     makeTabs();
     if (table_.figures) makeRoomForFigures();
-    view().changed = [this] { markButtons(); };
+    highest_ = piece<Holder>("page").h;
     piece<Field>("search").on(On::change, [this](Event&) {
-      view().model().search(piece<Field>("search").text());
-      view().restart();
+      if (!view_) return;
+      model().search(piece<Field>("search").text());
+      view_->restart();
     });
     showTab(std::clamp(table_.tab, 0, int(table_.tabs.size()) - 1));
     whenUncovered(*this, [this] { reload(); });
@@ -45,7 +46,7 @@ class TableWin : public Window {
 
   bool takes(const std::string& key) override {
     if (!isReady_) return false;
-    if (key == "Ctrl+F" && !tab().facts) {
+    if (key == "Ctrl+F" && piece("search").visible) {
       focus("search");
       return true;
     }
@@ -54,16 +55,16 @@ class TableWin : public Window {
       showTab((tab_ + (key == "Left" ? count - 1 : 1)) % count);
       return true;
     }
-    return !tab().facts && view().takes(key);
+    return view_ && view_->takes(key);
   }
 
   // ---- key figures
   void makeRoomForFigures() {
     constexpr double height = 120, air = 16;
-    auto& table = piece<Holder>("table");
-    figures_ = &layout().add(std::make_shared<Holder>(table.w, height), table.x, table.y + air / 2);
-    table.y += height + air;
-    table.h -= height + air;
+    auto& page = piece<Holder>("page");
+    figures_ = &layout().add(std::make_shared<Holder>(page.w, height), page.x, page.y + air / 2);
+    page.y += height + air;
+    page.h -= height + air;
     putKeyFigures(*figures_, table_.figures());
   }
 
@@ -91,36 +92,61 @@ class TableWin : public Window {
   void showTab(int number) {
     tab_ = number;
     for (int i = 0; i < std::ssize(tabs_); ++i) tabs_[i]->choose(i == tab_);
-    const bool isTable = !tab().facts;
-    show("table", isTable);
-    show("facts", !isTable);
     auto& model = models_[tab_];
     model ? model->reload() : void(model = std::make_shared<TableModel>(tab().table));
-    makeButtons();
     if (const auto& wanted = piece<Field>("search").text(); model->isSearched() || !wanted.empty())
       model->search(wanted);
-    view().show(model);
-    if (isTable) return;
-    putFacts(piece<EasingAction>("facts"), tab().facts());
-    piece<EasingAction>("facts").scrollTo(0);
+    makeButtons();
+    makePage();
+  }
+
+  // ---- the page under the tabs
+  /// One list alone needs a window no higher than its rows, and a foot without buttons gives its room away.
+  void makePage() {
+    constexpr double footRoom = 95, air = 8;
+    auto& page = piece<Holder>("page");
+    page.removeAll();
+    view_ = nullptr;
+    facts_ = nullptr;
+    const double spare = hasFoot_ ? 0 : footRoom;
+    double height = highest_ + spare;
+    if (tab().facts) {
+      facts_ = &page.add(std::make_shared<EasingAction>(page.w, height - air), 0, air);
+      putFacts(*facts_, tab().facts());
+    }
+    if (table_.tabs.size() == 1) {
+      height = std::min(height, facts_ ? air + facts_->content().bounds().h : heightOfRows());
+      resize("page", height - spare);
+    }
+    if (facts_) return markButtons();
+    view_ = &page.make<TableView>(page.w, height, TableLook{.rowHeight = table_.rowHeight});
+    view_->changed = [this] { markButtons(); };
+    view_->show(models_[tab_]);
+  }
+
+  double heightOfRows() const {
+    constexpr double headAndSums = 116;
+    constexpr std::size_t fewest = 5;
+    return headAndSums + table_.rowHeight * double(std::max(fewest, model().shown().size()));
   }
 
   // ---- the foot
   void makeButtons() {
     const TableSource& table = tab().table;
-    constexpr std::size_t atAGlance = 8;
     double left = piece("search").x;
-    const bool isLong = models_[tab_]->shown().size() > atAGlance || models_[tab_]->isSearched();
-    show("search", !tab().facts && isLong);
-    if (piece("search").visible) left += piece<Field>("search").w + gap;
+    const bool isLong = !tab().facts && (model().isSearched() || heightOfRows() > highest_ + table_.rowHeight / 2);
+    show("search", isLong);
+    if (isLong) left += piece<Field>("search").w + gap;
+    hasFoot_ = isLong || table.open || !table.actions.empty();
     const auto tool = [&](const char* name, bool wanted, std::function<void()> action) {
       Button& shown = button(name, std::move(action));
       shown.visible = wanted;
       shown.x = left;
       if (wanted) left += shown.w;
+      hasFoot_ = hasFoot_ || wanted;
     };
     tool("filter", bool(table.filter), table.filter);
-    tool("selectall", table.choosing == Choosing::several, [this] { view().takes("Ctrl+A"); });
+    tool("selectall", table.choosing == Choosing::several, [this] { view_->takes("Ctrl+A"); });
     tool("help", table_.help > 0, [this] { openHelp(table_.help); });
     show("confirm", bool(table.open));
     text("confirm", table.openLabel);
@@ -140,8 +166,7 @@ class TableWin : public Window {
       Button& made = Put(bar).button({right - width, 0, width, buttonHeight}, "button", action.label,
                                      whileOpen([this, run = action.run, needsRow = action.needsRow] {
                                        const Ref self = shared_from_this();
-                                       const TableModel& model = view().model();
-                                       run(TableModel::Numbers(needsRow ? model.chosen() : model.shown()));
+                                       run(TableModel::Numbers(needsRow ? model().chosen() : model().shown()));
                                        if (stage()) reload();
                                      }));
       made.key = action.key;
@@ -157,9 +182,9 @@ class TableWin : public Window {
 
   void markButtons() {
     const TableSource& table = tab().table;
-    const auto& chosen = view().model().chosen();
+    const auto& chosen = model().chosen();
     button(
-        "confirm", [this] { view().openCurrent(); }, view().hasCurrent());
+        "confirm", [this] { view_->openCurrent(); }, view_ && view_->hasCurrent());
     text("filter", table.isFiltered && table.isFiltered() ? coloured("已筛", theme::warning) : "筛选");
     for (std::size_t i = 0; i < actions_.size(); ++i) {
       const auto& action = table.actions[i];
@@ -169,16 +194,21 @@ class TableWin : public Window {
   }
 
   void reload() {
-    view().reload();
     if (figures_) putKeyFigures(*figures_, table_.figures());
-    if (tab().facts) putFacts(piece<EasingAction>("facts"), tab().facts());
+    if (facts_) return putFacts(*facts_, tab().facts());
+    view_->reload();
+    if (table_.tabs.size() == 1 && view_->h < std::min(highest_, heightOfRows())) makePage();
   }
 
   TableWindow table_;
   std::vector<std::shared_ptr<TableModel>> models_;  // by tab; made when it is first shown
   std::vector<Button*> tabs_, actions_;
   Holder* figures_ = nullptr;
+  TableView* view_ = nullptr;  // what the page holds: one of these two
+  EasingAction* facts_ = nullptr;
+  double highest_ = 0;  // the page as it is laid out
   int tab_ = 0;
+  bool hasFoot_ = true;
   bool isReady_ = false;
 };
 
