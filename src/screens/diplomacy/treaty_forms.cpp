@@ -103,7 +103,7 @@ template <class Demand> Demand& askForDemand(OrderForm& form, City city) {
 
 void askForPresents(OrderForm& form, Influence giver, double& money, double& food) {
   constexpr double usualShare = .1;
-  form.amount("金钱", money, Limits{.most = giver->Money, .start = std::floor(giver->Money * usualShare)})
+  form.amount("金钱", money, Limits{.most = giver->Money, .start = roundFigure(giver->Money * usualShare)})
       .atLeast(0)
       .in("两");
   form.amount("粮食", food, Limits{.most = giver->Food}).atLeast(0).in("石");

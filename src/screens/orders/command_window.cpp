@@ -31,6 +31,7 @@ void putFactLines(const Put& on, double y, double width, const OrderForm::Facts&
 
 /// Gives where they end.
 double putWords(const Put& on, double width, const std::string& words, const OrderForm::Facts& facts) {
+  if (words.empty() && facts.empty()) return 0;
   stage::Text& about = on.text({4, 0, width - 8, 0}, "", {.font = "prose", .size = 28});
   about.set(saidToPlayer(words), true);
   about.grow();
@@ -39,16 +40,18 @@ double putWords(const Put& on, double width, const std::string& words, const Ord
 }
 
 /// The picture takes what the words leave of the height, within reason. Gives where it all ends.
-double putScene(const Put& on, double width, double height, const OrderForm& form, const OrderForm::Facts& facts) {
+double putScene(const Put& on, double width, double height, const std::string& picture, const std::string& about,
+                const OrderForm::Facts& facts) {
   constexpr double lowest = 340, highest = 560;
   Node& words = on.on.add(std::make_shared<Node>());
-  const double written = putWords(Put(words), width, form.about, facts);
-  if (form.picture.empty()) return written;
-  const Box frame{0, 0, width, std::clamp(height - air - written, lowest, highest)};
-  on.picture(frame, shownToPlayer(form.picture)).fit = Fit::cover;
+  const double written = putWords(Put(words), width, about, facts);
+  if (picture.empty()) return written;
+  const double under = written > 0 ? written + air : 0;
+  const Box frame{0, 0, width, std::clamp(height - under, lowest, highest)};
+  on.picture(frame, shownToPlayer(picture)).fit = Fit::cover;
   on.skin(frame, "frame");
   words.y = frame.h + air;
-  return words.y + written;
+  return frame.h + under;
 }
 
 void giveAnswer(const OrderForm& form, const std::vector<Hero>& chosen, const std::string& notice) {
@@ -133,6 +136,11 @@ class CommandWin : public Window {
     double rows =
         putFieldRows(Put(sheet), sheet.w, tallest - air - mostReckoned_, {drafts_[shown_], changer, amounts_});
     OrderForm::Facts facts = form().facts ? form().facts() : OrderForm::Facts();
+    // Where there is nothing to fill in, the words stand in place of the rows.
+    std::string about = form().about;
+    if (rows == 0 && !form().picture.empty())
+      rows = putWords(Put(sheet.add(std::make_shared<Node>(), 0, air)), sheet.w, std::exchange(about, ""),
+                      std::exchange(facts, {}));
     // Under a short form the facts fill the gap that the scene beside it would leave.
     if (const double listed = air + factHeight * double(facts.size());
         !facts.empty() && rows + listed + air + mostReckoned_ <= roomy) {
@@ -144,7 +152,7 @@ class CommandWin : public Window {
       auto& scene = piece<Holder>("scene");
       scene.removeAll();
       const double above = scene.y - sheet.y;
-      height_ = std::max(height_, above + putScene(Put(scene), scene.w, height_ - above, form(), facts));
+      height_ = std::max(height_, above + putScene(Put(scene), scene.w, height_ - above, form().picture, about, facts));
     }
     reckoning.y = height_ - reckoned;
     resize("sheet", height_);
