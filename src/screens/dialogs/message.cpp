@@ -87,14 +87,26 @@ class AnnouncementWin : public Window {
 
  private:
   void fill() override {
-    constexpr double below = 124;
+    constexpr double below = 124, widest = 1300, air = 60;
     text("content", saidToPlayer(content_));
-    layout().x = (stage()->unitsWide() - layout().designWidth) / 2;
+    auto& words = piece<Text>("content");
+    auto& card = piece<Skin>("card");
+    words.look.wrap = false;
+    const double wanted = words.textWidth() + 2;
+    words.look.wrap = wanted > widest;
+    words.w = std::clamp(wanted, words.w, widest);
+    if (words.look.wrap) words.grow();
+    card.w = words.w + air;
+    card.h = std::max(card.h, words.h + air / 2);
+    layout().x = (stage()->unitsWide() - card.w) / 2;
     layout().y = below;
   }
 
   void opened() override {
-    constexpr double shown = 1100, fade = .2;
+    constexpr double fade = .2, shortest = 1100, eachLetter = 40;
+    constexpr std::size_t readAtOnce = 16;
+    const std::size_t letters = std::max(readAtOnce, utf8::length(content_));
+    const double shown = shortest + eachLetter * double(letters - readAtOnce);
     layout().alpha = 0;
     stage()->clock.tween(layout(), &Node::alpha, 1, fade, Ease::smooth);
     stage()->clock.after(*this, shown, [this] { close(); });
