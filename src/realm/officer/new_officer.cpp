@@ -1,7 +1,12 @@
 #include "realm/officer/new_officer.hpp"
 
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+
 #include "base/lists.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
@@ -9,10 +14,13 @@
 
 namespace {
 
-Id portraitType(Hero hero) {
+// The kinds of faces for him: the one for his rank, then the other one of his bent.
+std::array<Id, 2> portraitTypes(Hero hero) {
   constexpr double eminent = 150;
-  if (isMartial(hero)) return hero.Control() + hero.Power() > eminent ? "T1"_id : "T2"_id;
-  return hero.Intelligence() + hero.Knowledge() > eminent ? "T3"_id : "T4"_id;
+  const double worth = isMartial(hero) ? hero.Control() + hero.Power() : hero.Intelligence() + hero.Knowledge();
+  std::array<Id, 2> types = isMartial(hero) ? std::array{"T1"_id, "T2"_id} : std::array{"T3"_id, "T4"_id};
+  if (worth <= eminent) std::swap(types[0], types[1]);
+  return types;
 }
 
 bool fits(const SoloRow& figure, Hero hero) {
@@ -53,12 +61,22 @@ std::vector<int> drawLots(Random& random, int kinds, int extra) {
 }  // namespace
 
 std::string getHeroNewImage(Hero hero) {
-  const Id type = portraitType(hero);
-  std::vector<const HeroIconRow*> fitting;
+  constexpr int hardlySeen = 6;  // years
+  const std::array types = portraitTypes(hero);
+  std::array<std::vector<const HeroIconRow*>, types.size()> faces;
   for (const HeroIconRow& icon : hero.story().heroIcons)
-    if (icon.Type == type && icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && !icon.ThumbPath.empty())
-      fitting.push_back(&icon);
-  return fitting.empty() ? "" : hero.story().random.pick(fitting)->ThumbPath;
+    for (std::size_t i = 0; i < types.size(); ++i)
+      if (icon.Type == types[i] && icon.CultureID == hero->CultureID && icon.Sex == hero->Sex &&
+          !icon.ThumbPath.empty())
+        faces[i].push_back(&icon);
+
+  const int age = std::max(marriageAge, getHeroAge(hero));  // a child gets the face that he will grow into
+  const auto yearsOff = [age](const HeroIconRow* icon) { return std::abs(icon->Count - age); };
+  for (const auto& ofOneType : faces) {
+    const auto ofHisAge = filtered(ofOneType, [&](auto* icon) { return yearsOff(icon) <= hardlySeen; });
+    if (!ofHisAge.empty()) return hero.story().random.pick(ofHisAge)->ThumbPath;
+  }
+  return faces[0].empty() ? "" : (*std::ranges::min_element(faces[0], {}, yearsOff))->ThumbPath;
 }
 
 Id getHeroNewSolo(Hero hero) {

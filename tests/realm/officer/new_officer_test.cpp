@@ -51,6 +51,15 @@ TEST_F(NewOfficers, PortraitAndFigureFitBentSexAndCulture) {
   EXPECT_EQ(getHeroNewSolo(hero), "S220"_id);
 }
 
+TEST_F(NewOfficers, AYouthGetsAYoungFaceWhateverHisRank) {
+  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "greybeard", .Type = "T4"_id, .Count = 60});
+  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = "student", .Type = "T3"_id, .Count = 20});
+  hero.edit().BirthRound = story.round() - 17 * roundsPerYear;
+  EXPECT_EQ(getHeroNewImage(hero), "student");
+  hero.edit().BirthRound = story.round() - 55 * roundsPerYear;
+  EXPECT_EQ(getHeroNewImage(hero), "greybeard");
+}
+
 TEST_F(NewOfficers, SkillsComeFromTheThreeFamiliesWithTheFirstHalfAsOften) {
   for (int officer = 0; officer < 16000; ++officer) initHeroNewSkill(hero, 0);
   std::map<std::string, int> drawn;
