@@ -38,31 +38,45 @@ double scoreCredit(Hero hero) {
 news::ChartRow score(Hero hero) {
   news::ChartRow row{hero->ID,          hero.FullName(),    hero->ThumbPath,
                      scoreIncome(hero), scoreAbility(hero), scoreCredit(hero)};
-  row.hero_income2 = row.hero_income - hero->extra.history_income;
-  row.hero_ability2 = row.hero_ability - hero->extra.history_ability;
-  row.hero_credit2 = row.hero_credit - hero->extra.history_credit;
+  const HeroExtra& before = hero->extra;
+  if (before.history_ability <= 0) return row;  // who is scored for the first time has not grown
+  row.hero_income2 = row.hero_income - before.history_income;
+  row.hero_ability2 = row.hero_ability - before.history_ability;
+  row.hero_credit2 = row.hero_credit - before.history_credit;
   return row;
 }
 
-void remember(Hero hero, const news::ChartRow& row, double rank) {
+void rememberScores(Hero hero, const news::ChartRow& row) {
   HeroExtra& extra = hero.edit().extra;
   extra.history_income = row.hero_income;
   extra.history_ability = row.hero_ability;
   extra.history_credit = row.hero_credit;
+}
+
+void remember(Hero hero, const news::ChartRow& row, double rank) {
+  rememberScores(hero, row);
+  HeroExtra& extra = hero.edit().extra;
   std::vector<RankingEntry>& history = extra.history_evaluate;
   history.push_back({hero.story().round(), row.hero_ability, row.hero_credit, row.hero_income, rank});
   const std::size_t kept = std::min(history.size(), isHero2Player(hero) ? chartsOfOwn : chartsOfOthers);
   history.erase(history.begin(), history.end() - static_cast<std::ptrdiff_t>(kept));
 }
 
+bool isRanked(Hero hero) { return hero->isShow > 0 && isAdult(hero); }
+
 }  // namespace
+
+void takeFirstScores(StoryInfo& story) {
+  for (Hero hero : getAllHero(story))
+    if (isRanked(hero)) rememberScores(hero, score(hero));
+}
 
 void refreshHeroValueChart(StoryInfo& story) {
   if (!story.date().isLastRoundOfSeason()) return;
   news::Ranking ranking;
   ranking.chart.reserve(story.heroes.size());
   for (Hero hero : getAllHero(story))
-    if (hero->isShow > 0 && isAdult(hero)) ranking.chart.push_back(score(hero));
+    if (isRanked(hero)) ranking.chart.push_back(score(hero));
   if (ranking.chart.empty()) return;
   std::ranges::stable_sort(ranking.chart, std::greater(), &news::ChartRow::total_chart);
   double rank = 0;

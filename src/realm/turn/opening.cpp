@@ -17,6 +17,7 @@
 #include "realm/court/court.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/events/officer_chart.hpp"
 #include "realm/events/threats.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
@@ -152,6 +153,7 @@ void setUpNewGame(StoryInfo& story) {
   setUpCities(story);
   setUpOfficers(story);
   for (Influence faction : getAllInfluence2Show(story)) refreshInfluenceFamous(faction);
+  takeFirstScores(story);
   refreshCityFoodPrice(story);
   initMask(story);
   if (const Influence player = story.player()) {

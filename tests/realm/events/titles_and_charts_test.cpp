@@ -56,11 +56,14 @@ TEST_F(TitlesAndCharts, OfficersAreRankedEachSeasonAndRememberABoundedHistory) {
   EXPECT_TRUE(story.news.arrInformation.empty());
 
   turnTo(0, 2);
+  const auto latest = [this]() -> auto& { return std::get<news::Ranking>(story.news.arrInformation.back()).chart; };
+  refreshHeroValueChart(story);
+  EXPECT_EQ(latest().front().add_chart(), 0) << "nobody has grown since he was never scored";
   for (int season = 0; season < 50; ++season) {
     near.edit().baseControl += 1;
     refreshHeroValueChart(story);
   }
-  const std::vector<news::ChartRow>& chart = std::get<news::Ranking>(story.news.arrInformation.back()).chart;
+  const std::vector<news::ChartRow>& chart = latest();
   ASSERT_EQ(chart.size(), 3u);
   EXPECT_EQ((std::array{chart[0].hero, chart[1].hero, chart[2].hero}), (std::array{liu->ID, near->ID, stranger->ID}));
   EXPECT_EQ(chart[1].hero_credit, 5100);
