@@ -38,22 +38,22 @@ void putOfficers(const Put& on, const BattleResult& result) {
     const char* post;
     Box box;
   };
-  constexpr Seat seats[] = {{"", {16, 16, 199, 232}}, {"副将", {232, 58, 124, 145}}, {"参军", {368, 58, 124, 145}}};
+  constexpr Seat seats[] = {{"", {16, 12, 188, 220}}, {"副将", {232, 48, 124, 145}}, {"参军", {368, 48, 124, 145}}};
   for (size_t i = 0; i < std::size(seats); ++i) {
     const auto& [post, box] = seats[i];
     const BattleResult::Officer& officer = result.officers[i];
     on.skin(box, "sitter");
     if (!officer.name.empty()) on.picture(box, officer.icon).fit = Fit::cover;
-    if (i == 0) on.rect({box.x, 200, box.w, 48}, theme::veil, .7);
+    if (i == 0) on.rect({box.x, 188, box.w, 44}, theme::veil, .7);
     on.skin(box, "frame");
-    on.text({box.x, 14, box.w, 40}, post, {.font = "note", .align = 'c'});
-    on.text({box.x - 4, 204, box.w + 8, 44}, officer.name.empty() ? "—" : officer.name, {.font = "small"});
+    on.text({box.x, 6, box.w, 40}, post, {.font = "note", .align = 'c'});
+    on.text({box.x - 4, 190, box.w + 8, 44}, officer.name.empty() ? "—" : officer.name, {.font = "small"});
   }
 }
 
 void putState(const Put& on, double x, const std::string& label, const std::string& value) {
-  on.text({x, 24, 64, 50}, label, {.font = "label"});
-  on.text({x + 70, 24, 130, 50}, value);
+  on.text({x, 18, 64, 50}, label, {.font = "label"});
+  on.text({x + 70, 18, 130, 50}, value);
 }
 
 class HideBattleResultWin : public Window {
@@ -93,29 +93,29 @@ class ShowBattleResultWin : public Window {
     const Put on(row);
     const Army army = story_.armies[result.army_id];
     const Verdict verdict = verdictOn(result, army);
-    on.skin({0, 0, 1715, 264}, "inset");
-    Picture& scene = on.picture({506, 3, 1206, 258}, std::string("images/event/") + verdict.picture);
+    on.skin({0, 0, 1715, 244}, "inset");
+    Picture& scene = on.picture({506, 3, 1206, 238}, std::string("images/event/") + verdict.picture);
     scene.fit = Fit::cover;
     scene.alpha = .16;
     putOfficers(on, result);
 
-    on.text({534, 10, 330, 72}, result.army_name, {.font = "brush", .size = 54});
+    on.text({534, 4, 330, 72}, result.army_name, {.font = "brush", .size = 54});
     putState(on, 880, "兵力", doNumber(army ? getArmyCount(army) : 0));
     putState(on, 1100, "士气", numberText(army ? double(army->Morale) : 0));
     putState(on, 1280, "经验", "+" + doNumber(result.experience));
-    putKeyFigures(row.add(std::make_shared<Holder>(1030, 116), 534, 90),
+    putKeyFigures(row.add(std::make_shared<Holder>(1030, 116), 534, 80),
                   {{"duel", "杀敌", result.kill},
                    {"men", "损兵", result.be_kill},
                    {"lock", "俘虏", result.captive},
                    {"army", "歼灭", result.annihilation, "部"},
                    {"city", "攻陷", result.annihilation_city, "城"}});
-    on.text({534, 210, 1040, 44}, "", {.font = "label"})
+    on.text({534, 196, 1040, 44}, "", {.font = "label"})
         .set(describeFates([&](const OfficerFate& fate) { return fate.army == result.army_id; }), true);
 
-    on.skin({1606, 104, 76, 136}, "seal");
-    static_cast<BrushText&>(on.text({1606, 116, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =
+    on.skin({1606, 96, 76, 136}, "seal");
+    static_cast<BrushText&>(on.text({1606, 108, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =
         true;
-    on.button({1535, 18, 160, 64}, "button", "前往", [this, army] {
+    on.button({1535, 14, 160, 64}, "button", "前往", [this, army] {
         if (army) setMapPosition3(getArmyPosition(army));
         fold();
       }).rename("goto_army");
