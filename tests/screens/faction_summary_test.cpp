@@ -40,8 +40,8 @@ TEST_F(FactionSummary, NamesTheProvincesHeldWholeAndMarksWhatIsMissing) {
   const auto& commanderies = realm.story.reference.area2;
   const Area2Row& lost = *std::ranges::find(commanderies, province[0].ID, &Area2Row::AreaID);
   realm.story.cities[lost.Capital].InfluenceID(chu->ID);
-  EXPECT_THAT(getInfluenceAreaDetails(han).at(0), testing::HasSubstr("#FF3300'>" + lost.Name));
-  EXPECT_THAT(getInfluenceAreaDetails(chu), ElementsAre(testing::HasSubstr("#FFCC00'>" + lost.Name)));
+  EXPECT_THAT(getInfluenceAreaDetails(han).at(0), testing::HasSubstr("#F08468'>" + lost.Name));
+  EXPECT_THAT(getInfluenceAreaDetails(chu), ElementsAre(testing::HasSubstr("#F0C870'>" + lost.Name)));
 }
 
 TEST_F(FactionSummary, DaysOfFoodRoundUpAndAreNoneWhileNobodyEats) {

@@ -54,7 +54,7 @@ ItemDraft::ItemDraft(Item item) : RecordDraft(item) {
   const Number months{[](Item one) { return std::ceil(one->Round / roundsAMonth); },
                       [](Item one, double now) { one.edit().Round = now * roundsAMonth; }};
   addNumber("longevity", "寿命", months, 0, mostMonths, tellLifespan).text = [this, months] {
-    return numberText(months.get(copy)) + "月";
+    return numberText(months.get(copy)) + "个月";
   };
   for (const Bonus& bonus : bonuses)
     addNumber(bonus.field, bonus.label, column(bonus.member), 0, bonus.most,

@@ -54,7 +54,7 @@ TableCell lordCell(const LordAtCourt& lord) {
 template <class Read> Column<LordAtCourt> plainColumn(const char* label, double width, Read read) {
   return figureColumn<LordAtCourt>(label, width, [read](const LordAtCourt& lord) {
     const double figure = std::invoke(read, lord);
-    return TableCell{.text = numberText(figure), .key = figure};
+    return TableCell{.text = figureText(figure), .key = figure};
   });
 }
 

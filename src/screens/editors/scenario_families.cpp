@@ -76,13 +76,13 @@ struct Trait {
 
 std::vector<Trait> traits() {
   return {
-      {nameColumn<Family>("名称", 240, [](Family one) { return orHint(one->Family); }), askName},
-      {wordColumn<Family>("首领", 240, [](Family one) { return one.leader() ? heroCell(one.leader()) : orHint(""); }),
+      {nameColumn<Family>("名称", 200, [](Family one) { return orHint(one->Family); }), askName},
+      {wordColumn<Family>("首领", 210, [](Family one) { return one.leader() ? heroCell(one.leader()) : orHint(""); }),
        askLeader},
-      {figureColumn<Family>("成员", 120, [](Family one) { return countCell(double(one.members().size())); }),
+      {figureColumn<Family>("成员", 110, [](Family one) { return countCell(double(one.members().size())); }),
        askMembers},
-      {figureColumn<Family>("友好度", 150, [](Family one) { return countCell(one->Friendly); }), askFriendly},
-      {wordColumn<Family>("介绍", 760, [](Family one) { return orHint(one->Introduction); }), askIntroduction}};
+      {figureColumn<Family>("友好度", 130, [](Family one) { return countCell(one->Friendly); }), askFriendly},
+      {wordColumn<Family>("介绍", 880, [](Family one) { return orHint(one->Introduction); }), askIntroduction}};
 }
 
 void openFamily(Family family) {

@@ -61,13 +61,13 @@ std::vector<Column<Item>> gainColumns() {
   };
   const auto months = [](Item item) {
     const double count = std::ceil(item->Round / double(roundsPerMonth));
-    return count == 0 ? countCell(0) : TableCell{figureText(count) + "月", count};
+    return count > 0 ? TableCell{figureText(count) + "个月", count} : countCell(count);
   };
   return {bonus("统帅", &ItemRow::Control),
           bonus("武艺", &ItemRow::Power),
           bonus("智谋", &ItemRow::Intelligence),
           bonus("学识", &ItemRow::Knowledge),
-          figureColumn<Item>("寿命", 130, months),
+          figureColumn<Item>("寿命", 140, months),
           bonus("忠诚", &ItemRow::Honor),
           bonus("带兵", &ItemRow::ArmyCount),
           wordColumn<Item>("技能", 260, [](Item item) { return wordCell(join(getSkillName(item), ",")); })};

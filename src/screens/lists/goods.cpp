@@ -65,12 +65,13 @@ void openInfluenceResource(Influence faction) {
     const auto read = [figure](const Holding& row) { return row.good.operator->()->*figure; };
     return figureColumn<Holding>(std::move(label), 160, read).in("两");
   };
+  const auto makers = [](const Holding& row) { return countCell(row.makers); };
   const auto worth = [](const Holding& row) { return row.count * row.good->Sell; };
   const TableOf<Holding> table{
       .rows = [faction] { return holdingsOf(faction); },
       .columns = {nameColumn<Speciality>("物产", 280, goodCell).of<Holding>(&Holding::good),
                   wordColumn<Holding>("类别", 170, kind), countColumn<Holding>("存量", 180, &Holding::count),
-                  countColumn<Holding>("产地", 150, &Holding::makers).in("处"), price("买价", &SpecialityRow::Buy),
+                  figureColumn<Holding>("产地", 150, makers).in("处"), price("买价", &SpecialityRow::Buy),
                   price("卖价", &SpecialityRow::Sell), countColumn<Holding>("总值", 200, worth).in("两")},
       .sorted = 2,
       .counted = "种",

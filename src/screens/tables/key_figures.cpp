@@ -18,7 +18,7 @@ void putFigure(const Put& on, double width, const KeyFigure& figure) {
   on.text({end + 8, 66, 60, 44}, figure.unit, {.font = "note"});
   if (figure.change == 0) return;
   const unsigned colour = figure.change > 0 ? theme::friendly : theme::foe;
-  stage::Text& change = on.text({width - 150, 0, 150, 42}, figureText(std::abs(figure.change)), {"value", 'r', colour});
+  stage::Text& change = on.text({width - 150, 0, 150, 42}, figureText(std::abs(figure.change)), {"note", 'r', colour});
   on.icon(width - change.textWidth() - 34, 8, 26, figure.change > 0 ? "good" : "bad", colour);
 }
 
