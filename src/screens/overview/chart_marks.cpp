@@ -8,7 +8,6 @@
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/ways/routes.hpp"
-#include "screens/factions/realm_names.hpp"
 #include "screens/factions/territory_view.hpp"
 #include "screens/map/markers/emblem.hpp"
 #include "stage/put.hpp"
@@ -21,6 +20,7 @@ using namespace stage;
 
 namespace {
 
+constexpr double pointsAUnit = 16;  // of the grid on which factions are named
 constexpr unsigned districtInk = 0x7A2416, provinceInk = 0x1F3F5C, sightInk = 0x24523A;
 
 double lettersOf(const std::string& words) { return static_cast<double>(utf8::length(words)); }
@@ -50,6 +50,13 @@ ChartRoad traceRoad(City from, City to) {
   return road;
 }
 
+std::vector<NamePlace> findFactions(const StoryInfo& story, const RealmPicture& picture) {
+  return findNamePlaces(picture.whole.w / pointsAUnit, picture.whole.h / pointsAUnit, [&](double x, double y) {
+    const std::string& city = picture.districts.cityAt({x * pointsAUnit, y * pointsAUnit});
+    return city.empty() ? Id() : story.cities[Id(city)].influence()->ID;
+  });
+}
+
 }  // namespace
 
 std::vector<ChartRoad> getChartRoads(const StoryInfo& story) {
@@ -69,7 +76,7 @@ void ChartMarks::put(const StoryInfo& story, const RealmPicture& picture, Influe
   marks_.clear();
   unitsAPoint_ = 0;
   if (shows(ChartLayer::provinceNames)) nameProvinces(story);
-  if (shows(ChartLayer::flags)) nameFactions(story, picture);
+  if (shows(ChartLayer::flags)) nameFactions(story, findFactions(story, picture));
   if (shows(ChartLayer::cityNames)) nameCities(story);
   if (shows(ChartLayer::sights)) nameSights(story);
   if (shows(ChartLayer::districtNames)) nameDistricts(story);
@@ -93,19 +100,15 @@ void ChartMarks::write(MapPoint point, Rank rank, const std::string& words, doub
   if (auto* brushed = dynamic_cast<BrushText*>(&text)) brushed->upright = upright;
 }
 
-void ChartMarks::nameFactions(const StoryInfo& story, const RealmPicture& picture) {
-  constexpr double pointsAUnit = 16, leastNamedAgain = 9000;
-  const auto holderAt = [&](double x, double y) {
-    const std::string& city = picture.districts.cityAt({x * pointsAUnit, y * pointsAUnit});
-    return city.empty() ? Id() : story.cities[Id(city)].influence()->ID;
-  };
+void ChartMarks::nameFactions(const StoryInfo& story, const std::vector<NamePlace>& places) {
+  constexpr double leastNamedAgain = 9000, leastTitle = 64;
   std::vector<Id> named;
-  for (const NamePlace& place :
-       findNamePlaces(picture.whole.w / pointsAUnit, picture.whole.h / pointsAUnit, holderAt)) {
+  for (const NamePlace& place : places) {
     const Influence faction = story.influences[place.holder];
     if (faction->isShow == 0 || (!addOnce(named, place.holder) && place.area < leastNamedAgain)) continue;
     const double size = std::round(std::clamp(std::sqrt(place.area) * .7, 44., 150.) / 4) * 4;
-    write({place.x * pointsAUnit, place.y * pointsAUnit}, title, faction->InfluenceName, size, 0xFFFFFF, .8);
+    write({place.x * pointsAUnit, place.y * pointsAUnit}, size < leastTitle ? name : title, faction->InfluenceName,
+          size, 0xFFFFFF, .8);
   }
 }
 
@@ -168,20 +171,31 @@ void ChartMarks::plantArmies(const StoryInfo& story, Influence commander) {
 void ChartMarks::arrange() {
   constexpr MapPoint asides[] = {{0, 0},     {0, -30}, {0, 30},   {-44, 0}, {44, 0},
                                  {-44, -30}, {44, 30}, {44, -30}, {-44, 30}};
-  std::vector<Box> titles, labels;
-  for (Mark& mark : marks_) {
-    std::vector<Box>& taken = mark.rank == title ? titles : labels;
-    for (MapPoint aside : std::span(asides).first(mark.rank == region ? std::size(asides) : 1)) {
-      mark.node->x = mark.point.x * unitsAPoint_ + aside.x;
-      mark.node->y = mark.point.y * unitsAPoint_ + aside.y;
-      if (mark.rank == always) break;
-      const Box room{mark.node->x + mark.room.x, mark.node->y + mark.room.y, mark.room.w, mark.room.h};
-      mark.hasRoom = std::ranges::all_of(taken, [&](const Box& other) { return other.cut(room).empty(); });
-      if (!mark.hasRoom) continue;
-      taken.push_back(room);
-      break;
+  std::vector<Box> titles, labels, flags;
+  const auto put = [this](const Mark& mark, MapPoint aside) {
+    mark.node->x = mark.point.x * unitsAPoint_ + aside.x;
+    mark.node->y = mark.point.y * unitsAPoint_ + aside.y;
+    return Box{mark.node->x + mark.room.x, mark.node->y + mark.room.y, mark.room.w, mark.room.h};
+  };
+  const auto stepsAside = [](const Mark& mark) { return mark.rank == name || mark.rank == region; };
+  for (const Mark& mark : marks_)
+    if (mark.rank == always) flags.push_back(put(mark, {}));
+  for (const bool isLast : {false, true})
+    for (Mark& mark : marks_) {
+      if (mark.rank == always || stepsAside(mark) != isLast) continue;
+      std::vector<Box>& taken = mark.rank == title ? titles : labels;
+      for (MapPoint aside : std::span(asides).first(isLast ? std::size(asides) : 1)) {
+        const Box room = put(mark, aside);
+        const auto isFree = [&](const Box& other) { return other.cut(room).empty(); };
+        mark.hasRoom = std::ranges::all_of(taken, isFree) && (!isLast || std::ranges::all_of(flags, isFree));
+        if (!mark.hasRoom) continue;
+        taken.push_back(room);
+        break;
+      }
+      if (mark.hasRoom || mark.rank != name) continue;
+      put(mark, {});
+      mark.hasRoom = true;
     }
-  }
 }
 
 void ChartMarks::look(art::P corner, double unitsAPoint, const Box& view) {

@@ -1,5 +1,6 @@
 #pragma once
 // What is written and planted on the realm's chart. It keeps its size at any zoom; what finds no room is left out.
+#include "screens/factions/realm_names.hpp"
 #include "screens/overview/sheet.hpp"
 #include "stage/pieces.hpp"
 #include "store/records.hpp"
@@ -31,8 +32,9 @@ class ChartMarks : public stage::Node {
   Id armyAt(double pixelX, double pixelY) const;
 
  private:
-  // Titles lie under all else, and only make room for each other. A region is a label that may step aside.
-  enum Rank { title, label, region, always };
+  // Titles lie under all else, and only make room for each other. A region is a label that steps aside, also from flags.
+  // So does the name of a small faction, but where nothing is free it stays, and lies under the rest.
+  enum Rank { title, name, label, region, always };
   struct Mark {
     stage::Node* node;
     MapPoint point;
@@ -45,7 +47,7 @@ class ChartMarks : public stage::Node {
   stage::Node& plant(MapPoint point, Rank rank, stage::Box room, Id army = {});
   void write(MapPoint point, Rank rank, const std::string& words, double size, unsigned colour, double opacity,
              bool upright = false);
-  void nameFactions(const StoryInfo& story, const RealmPicture& picture);
+  void nameFactions(const StoryInfo& story, const std::vector<NamePlace>& places);
   void nameProvinces(const StoryInfo& story);
   void nameDistricts(const StoryInfo& story);
   void nameCities(const StoryInfo& story);
