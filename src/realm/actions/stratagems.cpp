@@ -61,9 +61,7 @@ void setArmyEncourage(Action action) {
 
 void setArmyChaos(Action action) {
   const Army army = findTarget(action, Side::foreign);
-  if (!army) return;
-  setArmyChaos(army, lastingDays(action));
-  report(action, army, "不幸中了计谋，部队一片混乱。");
+  if (army && setArmyChaos(army, lastingDays(action))) report(action, army, "不幸中了计谋，部队一片混乱。");
 }
 
 void setArmyFakeOrder(Action action) {

@@ -3,6 +3,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/officer/codes.hpp"
+#include "realm/officer/duellist.hpp"
 #include "realm/officer/health.hpp"
 #include "store/story.hpp"
 
@@ -33,10 +34,12 @@ void setArmyEncourage(Army army, double days) {
   army.edit().Morale += moraleOfHighSpirits;
 }
 
-void setArmyChaos(Army army, double days) {
+bool setArmyChaos(Army army, double days) {
+  if (isNoChaos2Solo(army.Leader())) return false;
   if (days <= 0)
     days = longestChaos - std::ceil(std::sqrt(authority(army) + 8 * getOfficerSkill(army, heroSkill::discipline)));
   beginSpell(army, armyStatus::chaos, days);
+  return true;
 }
 
 void setArmyStatus(Army army, Id status) {

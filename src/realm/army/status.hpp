@@ -8,7 +8,8 @@
 void setArmyNormal(Army army);
 // Without a number of days the officers decide how long it lasts. High spirits also raise the morale.
 void setArmyEncourage(Army army, double days = 0);
-void setArmyChaos(Army army, double days = 0);
+// Nothing, and false, for an army that its leader's figure keeps in order.
+bool setArmyChaos(Army army, double days = 0);
 // One of the three by its code; any other code changes nothing.
 void setArmyStatus(Army army, Id status);
 

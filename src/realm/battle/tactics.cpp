@@ -132,9 +132,8 @@ Blow::Hit harm(const Blow& blow, const Combatant& target) {
   if (!checkSkillZhong(blow.by, tactic.ID, target)) return seeThrough(blow, target);
 
   const double loss = getTacticLoss(blow.by, tactic, target);
-  const bool confuses = !target.isCity && contains(confusing, tactic.ID);
-  if (confuses) setArmyChaos(target.army);
-  reportEffect(blow, target, "损失兵力" + inGreen(numberText(loss)) + (confuses ? "并陷入混乱" : ""));
+  const bool isConfused = !target.isCity && contains(confusing, tactic.ID) && setArmyChaos(target.army);
+  reportEffect(blow, target, "损失兵力" + inGreen(numberText(loss)) + (isConfused ? "并陷入混乱" : ""));
   return {target, Impact::hit, loss};
 }
 

@@ -16,6 +16,7 @@
 #include "realm/computer/plots.hpp"
 #include "realm/computer/troop_distribution.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/officer/duellist.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
@@ -94,7 +95,8 @@ bool sendArmyToAttackArmy(City city, Army attacker) {
 }
 
 void setEnemyArmyChaos(City city, Army attacker) {
-  if (!mayAnswer(city, attacker) || isChaos(attacker) || !city.story().random.chance(chanceOfPlot)) return;
+  if (!mayAnswer(city, attacker) || isChaos(attacker) || isNoChaos2Solo(attacker.Leader())) return;
+  if (!city.story().random.chance(chanceOfPlot)) return;
   const Hero planner = findPlotter(getPlanners(city), attacker);
   if (!planner) return;
   gainFromPlot(planner);

@@ -5,6 +5,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/status.hpp"
 #include "realm/computer/plots.hpp"
+#include "realm/officer/duellist.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/orders/surroundings.hpp"
@@ -41,7 +42,9 @@ std::vector<Army> ArmyPlot::armies() const { return getHostileArmies(city, reach
 
 std::string ArmyPlot::whyNotAgainst(Army target) const {
   using namespace armyType;
-  if (kind == disturbance) return refuseIf(isChaos(target), "敌军已陷入混乱。");
+  if (kind == disturbance)
+    return firstOf({refuseIf(isChaos(target), "敌军已陷入混乱。"),
+                    refuseIf(isNoChaos2Solo(target.Leader()), "敌将稳得住军心，流言乱不了此部。")});
   return refuseIf(!isArmyType(target, {battle, caravan, explorers, transport, builders}), "此部不会因一纸军令而退。");
 }
 

@@ -130,10 +130,7 @@ std::string SabotageMission::apply() const {
   const double unrest = strike - 5 * discipline - 3 * levelsIn(target, heroSkill::benevolence);
   if (const double fled = desert(target, std::ceil(unrest * city.story().random.range(50, 100))); fled > 0)
     effects.push_back("士兵逃走" + numberText(fled) + "员");
-  if (strike - controlOf(leader) - strangeness > 0) {
-    setArmyChaos(target);
-    effects.push_back("并陷入混乱");
-  }
+  if (strike - controlOf(leader) - strangeness > 0 && setArmyChaos(target)) effects.push_back("并陷入混乱");
   return "主公，" + hero.FullName() + "成功潜入" + target->Name + "实施扰乱破坏" + join(effects, "，") + "。";
 }
 

@@ -1,6 +1,7 @@
 #include "base/lists.hpp"
 #include "realm/actions/dispatch.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -197,6 +198,15 @@ TEST_F(WarCommands, APlotTakesThePlannersRoundWhetherItWorksOrNot) {
   passDays(3);
   EXPECT_EQ(foe->Status, armyStatus::chaos);
   EXPECT_EQ(refusalOf(ArmyPlot{home, ArmyPlot::disturbance, foe, general}), "敌军已陷入混乱。");
+}
+
+TEST_F(WarCommands, ALeadersFigureCanKeepHisMenInOrder) {
+  define(story.reference.hero_solo, R"({"SoloID": "CALM", "Chaos": 1})");
+  const Army foe = field(enemyBorder, {1500, 640});
+  foe.Leader().edit().SoloID = "CALM"_id;
+  EXPECT_EQ(refusalOf(ArmyPlot{home, ArmyPlot::disturbance, foe, thinker}), "敌将稳得住军心，流言乱不了此部。");
+  EXPECT_FALSE(setArmyChaos(foe));
+  EXPECT_FALSE(isChaos(foe));
 }
 
 TEST_F(WarCommands, TreatmentHealsAsManyAsTheCityCanCareFor) {
