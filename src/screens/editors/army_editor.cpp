@@ -1,7 +1,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/editing/army_draft.hpp"
 #include "screens/editors/editor_window.hpp"
-#include "screens/editors/game_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/officers/presence.hpp"

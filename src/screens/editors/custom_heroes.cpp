@@ -2,7 +2,7 @@
 #include "realm/computer/generated_officers.hpp"
 #include "realm/editing/scenario_records.hpp"
 #include "screens/dialogs/keypad.hpp"
-#include "screens/editors/record_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_parts.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"

@@ -1,6 +1,6 @@
 #include "base/clock.hpp"
 #include "realm/editing/scenario_records.hpp"
-#include "screens/editors/record_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_parts.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"

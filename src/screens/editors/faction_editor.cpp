@@ -1,6 +1,6 @@
 #include "realm/editing/faction_draft.hpp"
 #include "screens/editors/editor_window.hpp"
-#include "screens/editors/game_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/markers/emblem.hpp"

@@ -1,7 +1,7 @@
 #include "realm/editing/played_faction.hpp"
 #include "realm/faction/faction.hpp"
 #include "screens/editors/editor_window.hpp"
-#include "screens/editors/game_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/factions/realm_view.hpp"
 #include "screens/global/global.hpp"

@@ -3,7 +3,7 @@
 #include "realm/item/item.hpp"
 #include "realm/officer/skills.hpp"
 #include "screens/editors/editor_window.hpp"
-#include "screens/editors/record_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "store/story.hpp"

@@ -1,11 +1,10 @@
 #include "screens/games/game_menu.hpp"
 
-#include "realm/faction/names.hpp"
 #include "realm/officer/portrait.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/help_page.hpp"
 #include "screens/dialogs/list_picker.hpp"
-#include "screens/editors/game_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/games/saves.hpp"
 #include "screens/global/back.hpp"
 #include "screens/global/global.hpp"
