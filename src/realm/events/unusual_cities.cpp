@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr double daysOfShortage = 200;
-
 bool isWatched(City city) { return isOneOf<Id, Id>(city->LookID, {"L1"_id, "L2"_id, "L8"_id}); }
 
 std::string describeEvent(City city) {
@@ -20,7 +18,7 @@ std::string describeEvent(City city) {
 
 std::string describeHunger(City city) {
   const double days = getCityFoodDays(city);
-  if (days > daysOfShortage) return "";
+  if (days > hungryBelowDays) return "";
   if (days <= 0) return "百姓处于粮食<font color='#FF0000'>饥荒</font>状态。";
   return fmt::format(
       "百姓处于<font color='#FF0000'>濒临断粮</font>状态，存粮只能维持<font color='#FFCC00'>{}</font>天。", days);

@@ -25,13 +25,6 @@ std::vector<Id> getLookID2AncestralHall2(const StoryInfo& story, const std::stri
   return looks;
 }
 
-std::vector<Id> getAncestralHall2Build(City city, const std::vector<Id>& looks) {
-  const auto standing = city.story().attachedCities.view(city->ID);
-  return filtered(looks, [&](Id look) {
-    return std::ranges::none_of(standing, [&](City place) { return place->LookID == look; });
-  });
-}
-
 void setAncestralHall(City city, Id lookID, Hero founder) {
   StoryInfo& story = city.story();
   const CityLookRow* look = story.reference.city_look.find(lookID);

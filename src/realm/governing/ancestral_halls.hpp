@@ -7,10 +7,9 @@ std::vector<City> getAncestralHalls(City city);
 // Those of one family.
 std::vector<City> getAncestralHall2Family(City city, const std::string& familyName);
 
-// The looks of a family's halls of these kinds, and those of some looks that the city has not built yet.
+// The looks of a family's halls of these kinds.
 std::vector<Id> getLookID2AncestralHall2(const StoryInfo& story, const std::string& familyName,
                                          const std::vector<int>& kinds);
-std::vector<Id> getAncestralHall2Build(City city, const std::vector<Id>& looks);
 // Builds a hall beside the city; nothing for an unknown look. The founder may be nobody.
 void setAncestralHall(City city, Id look, Hero founder);
 

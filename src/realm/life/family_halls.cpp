@@ -1,6 +1,7 @@
 #include "realm/life/family_halls.hpp"
 
 #include "base/lists.hpp"
+#include "realm/city/buildings.hpp"
 #include "realm/governing/ancestral_halls.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -15,7 +16,7 @@ enum HallKind { ofLivingGrandfather = 2, ofFather = 3, ofBrothers = 4, ofDeadGra
 void found(Hero father, City city, HallKind kind, std::optional<Hero> founder = {}) {
   if (!city) return;
   const std::vector<Id> looks = getLookID2AncestralHall2(father.story(), father->FamilyName, {kind});
-  for (Id look : getAncestralHall2Build(city, looks)) setAncestralHall(city, look, founder.value_or(father));
+  for (Id look : getUnbuilt(city, looks)) setAncestralHall(city, look, founder.value_or(father));
 }
 
 void honourGrandfather(Hero father, Hero grandfather) {

@@ -112,7 +112,7 @@ TableCell officialsCell(City city) {
 TableCell foodStateCell(double days) {
   if (days > 600) return {"丰足", days, theme::friendly, "good"};
   if (days > 400) return {"富足", days, theme::friendly, "good"};
-  if (days > 200) return {"正常", days};
+  if (days > hungryBelowDays) return {"正常", days};
   if (days > 0) return {"濒危", days, theme::warning, "warning"};
   return {"饥荒", days, theme::foe, "warning"};
 }
