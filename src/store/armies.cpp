@@ -15,10 +15,6 @@ std::vector<Army> getArmiesNear(const StoryInfo& story, MapPoint point, double r
   return near;
 }
 
-std::vector<const ArmyStyleRow*> getArmyStyle2Type(const StoryInfo& story, Id type) {
-  return story.reference.army_style.where([&](const ArmyStyleRow& style) { return style.Type == type; });
-}
-
 std::vector<Id> getSkill2ArmyStyle(const StoryInfo& story, Id style) {
   std::vector<Id> skills;
   for (const ArmySkillRow& skill : story.reference.army_skill)

@@ -12,9 +12,6 @@ std::vector<Army> getAllArmy2Type(const StoryInfo& story, std::initializer_list<
 // faction, all but its own: in a realm of one lord hardly any are left.
 std::vector<Army> getArmiesNear(const StoryInfo& story, MapPoint point, double radius, std::optional<Id> except = {});
 
-// The kinds of troops of one type: T1 infantry, T2 cavalry and so on.
-std::vector<const ArmyStyleRow*> getArmyStyle2Type(const StoryInfo& story, Id type);
-
 // The skills that belong to a kind of troops.
 std::vector<Id> getSkill2ArmyStyle(const StoryInfo& story, Id style);
 

@@ -11,10 +11,6 @@ std::vector<const SpecialityRow*> getCitySpeciality2Style(const StoryInfo& story
       [&](const SpecialityRow& good) { return contains(styles, good.StyleID); });
 }
 
-void clearSpecialityResource(StoryInfo& story) {
-  for (SpecialityRow& good : story.reference.city_speciality.editAll()) good.Resource = {};
-}
-
 std::vector<const TradeShipRow*> getInfluenceTrade2City(const StoryInfo& story, Id city) {
   return story.reference.influence_trade_ship.where([&](const TradeShipRow& line) { return line.CityID == city; });
 }

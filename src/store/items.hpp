@@ -9,8 +9,5 @@ std::vector<Item> getInfluenceItem(const StoryInfo& story, Id faction);
 // The goods of these styles, in table order.
 std::vector<const SpecialityRow*> getCitySpeciality2Style(const StoryInfo& story, const std::vector<Id>& styles);
 
-// From now until the game is loaded again, no good needs another to be made.
-void clearSpecialityResource(StoryInfo& story);
-
 // The trade-ship lines that start at a city.
 std::vector<const TradeShipRow*> getInfluenceTrade2City(const StoryInfo& story, Id city);

@@ -173,8 +173,8 @@ void TableWriter::finish(const fs::path& file, std::string_view key) {
     throw FileError(std::string(savingFailed) + reasonFor(error), file.string() + ": " + error.message());
 }
 
-void writeTables(const fs::path& file, std::span<AnyTable* const> tables, std::string_view key) {
+void writeTables(const fs::path& file, std::span<AnyTable* const> tables) {
   TableWriter writer;
   for (const AnyTable* table : tables) writer.add(*table).finish();
-  writer.finish(file, key);
+  writer.finish(file);
 }

@@ -52,7 +52,7 @@ class TableWriter {
 };
 
 // All of that at once: writeTables(file, story.reference.tables).
-void writeTables(const std::filesystem::path& file, std::span<AnyTable* const> tables, std::string_view key = "");
+void writeTables(const std::filesystem::path& file, std::span<AnyTable* const> tables);
 
 // What the player reads when a file could not be written, for whatever reason.
 inline constexpr const char* savingFailed = "存档保存失败。";

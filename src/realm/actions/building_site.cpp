@@ -1,7 +1,7 @@
 #include "realm/actions/building_site.hpp"
 
 #include "realm/army/codes.hpp"
-#include "realm/city/calamities.hpp"
+#include "realm/city/codes.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

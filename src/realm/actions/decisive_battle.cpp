@@ -3,7 +3,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/status.hpp"
-#include "realm/city/calamities.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/health.hpp"
 #include "store/kinds.hpp"

@@ -4,7 +4,6 @@
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
 #include "realm/common/ledgers.hpp"
-#include "realm/faction/faction.hpp"
 #include "store/kinds.hpp"
 
 void FieldContract::Terms::fields(Fields& f) {

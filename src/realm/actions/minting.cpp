@@ -7,7 +7,6 @@
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/office_help.hpp"
-#include "realm/faction/faction.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

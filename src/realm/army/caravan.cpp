@@ -6,7 +6,6 @@
 #include "realm/city/statistics.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/yearly_record.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"

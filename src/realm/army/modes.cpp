@@ -4,7 +4,6 @@
 #include "realm/army/codes.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/codes.hpp"
 #include "store/story.hpp"
 

@@ -3,7 +3,6 @@
 #include "realm/audience/court_case.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "store/story.hpp"
 

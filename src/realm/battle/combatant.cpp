@@ -4,7 +4,6 @@
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/armies.hpp"
 

@@ -8,7 +8,6 @@
 
 struct BuildingStyle {
   Id code;
-  std::string_view shortName, name;
   CityValue value;
   std::vector<int> looks;  // the numbers of its looks: 108 for L108
 };
@@ -16,5 +15,3 @@ struct BuildingStyle {
 std::span<const BuildingStyle> getAllCityBuildingStyle2Type();
 // The style of a building, the first where its look has two; null when it has none.
 const BuildingStyle* getCityBuildingStyle2Type(City building);
-// Its name, "" when it has none.
-std::string_view getCityBuildingStyleName(City building, bool isShort = false);

@@ -5,7 +5,6 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "realm/city/calamities.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
@@ -22,7 +21,6 @@
 #include "realm/diplomacy/office_help.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/harvest.hpp"
 #include "realm/officer/attributes.hpp"
 #include "store/story.hpp"
 
@@ -30,11 +28,12 @@ namespace {
 
 // In percent a season.
 double playersGrowthRate(City city, Influence faction) {
+  constexpr double fertilityOnGoodSoil = 0.6;
   const double people = std::max<double>(1, city->People);
   const double food = getCityPerFoodWithoutTax(city) * getCityRipe(city);
   const double nourishment = food * food / people / 20;
   const double soil = std::min<double>(1, city->extra.earth);
-  const double fertility = getFarmlandValue(faction->FarmLandSystem).grow / (soil > 0 ? soil : 1);
+  const double fertility = fertilityOnGoodSoil / (soil > 0 ? soil : 1);
   const double welfare = city->YiXue + city->MinSheng + city->MinZhong + city->ZhiAn + city->ShengYu +
                          city->ZongJiao / 2 + city->KaiHua / 2 + city->ShangYe / 2 + city->GongYe / 2 +
                          getMathSQRT(0.1 * getBoom(city) + 0.1 * city->Area);

@@ -23,6 +23,7 @@
 
 namespace {
 
+constexpr double farmersZeal = 0.75;
 constexpr std::array<double, 8> yieldByLevel{1, 1.05, 1.08, 1.12, 1.15, 1.2, 1.3, 1.5};
 
 // What a city tills and how well, with its oxen at work.
@@ -78,8 +79,8 @@ double yieldUnderLandSystem(City city, Id system) {
                        getMathSQRT(land + city->People + getBoom(city));
   const double shareOfYear = 1 - 0.2 * (getCityRipe(city) - 1);
   const double room = getMathSQRT((city->Area - city->NormalSoldier) / (city->People + 1));
-  const double yield = withBlessings(city, hands * getFarmlandValue(system).initiative * city->extra.earth * skill *
-                                               0.001 * shareOfYear * room * byCityLevel(city, yieldByLevel, 1));
+  const double yield = withBlessings(city, hands * farmersZeal * city->extra.earth * skill * 0.001 * shareOfYear *
+                                               room * byCityLevel(city, yieldByLevel, 1));
   // Where the land is meant to be private, public fields are neglected.
   const double neglect = system == landSystem::acreTax ? 1.2 : system == landSystem::pollTax ? 1.3 : 0;
   return std::max(0.0, std::ceil(yield * (1 - neglect * getOfficalField(city) / city->Area)));

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int mostBesiegers = 5, mostSieges = 4;
+constexpr int mostInvadingArmies = 5;
 constexpr double leastInvadingArmy = 36000;
 
 Draft draftUnderNewOfficers(City city) {
@@ -56,8 +57,8 @@ void sendAllArmy2AttackCity(City city, double men, City target, const Route& rou
                 [](Army army) { return std::ceil(2 + 2 * getMaxArmyCount(army) * army.story().random.unit()); });
 }
 
-void sendAllArmy2AttackCity2(City city, double men, City target, const Route& route, int mostArmies) {
-  attackWithAll(city, men, target, route, mostArmies, [](Army) { return leastInvadingArmy; });
+void sendAllArmy2AttackCity2(City city, double men, City target, const Route& route) {
+  attackWithAll(city, men, target, route, mostInvadingArmies, [](Army) { return leastInvadingArmy; });
 }
 
 void setBesiegeToCity(City city, const std::vector<City>& hostileNeighbours) {

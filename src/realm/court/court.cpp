@@ -25,12 +25,6 @@ template <class Seats> std::vector<Hero> seated(Hero king, const Seats& seats) {
   return members;
 }
 
-double sumOfLeanings(const std::vector<Hero>& members, Hero king, Influence faction) {
-  double sum = 0;
-  for (Hero member : members) sum += getKingCommont2Influence(member, king, faction);
-  return sum;
-}
-
 }  // namespace
 
 bool isPastKing2Player(Hero hero) {
@@ -112,11 +106,7 @@ double getKingCommont2Influence(Hero member, Hero king, Influence faction) {
 }
 
 double getOffical2KingCommont2Influence(Hero king, Influence faction) {
-  return sumOfLeanings(getOffical2King(king), king, faction);
-}
-
-double getHarem2KingCommont2Influence(Hero king, Influence faction) {
-  return sumOfLeanings(getWife2King(king), king, faction);
+  return sumOf(getOffical2King(king), [&](Hero official) { return getKingCommont2Influence(official, king, faction); });
 }
 
 std::vector<Id> getResourceSupport2King(Tribute tribute) {

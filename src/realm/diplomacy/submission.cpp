@@ -12,7 +12,6 @@
 #include "realm/map/fog.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/kin.hpp"
 #include "realm/officer/travel.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"

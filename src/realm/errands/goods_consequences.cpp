@@ -23,21 +23,17 @@ Stock drawShares(const Occasion& on, std::initializer_list<const char*> goods, d
   return drawn;
 }
 
-double totalOf(const Stock& goods) {
-  return sumOf(goods, [](const auto& good) { return good.second; });
-}
-
 // Takes such shares for the good of a city, and returns how much that was.
 double spend(const Occasion& on, City city, std::initializer_list<const char*> goods, double least, double most) {
   if (!city) return 0;
   const Stock drawn = drawShares(on, goods, least, most);
   useInfluenceResource2Names(on.faction, drawn);
-  return totalOf(drawn);
+  return countPieces(drawn);
 }
 
 // Takes the goods when each of the places gets something of their worth; returns what each gets.
 double shareOut(const Occasion& on, const Stock& goods, double worth, const std::vector<City>& places) {
-  const double each = std::floor(ratio(totalOf(goods) * worth, static_cast<double>(places.size())));
+  const double each = std::floor(ratio(countPieces(goods) * worth, static_cast<double>(places.size())));
   if (each > 0) useInfluenceResource2Names(on.faction, goods);
   return each;
 }

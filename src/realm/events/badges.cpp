@@ -19,8 +19,7 @@ bool isVeteran(Army army) {
 std::vector<Id> getDeservedBadges(Army army) {
   std::vector<Id> deserved;
   for (const BadgeRow& badge : army.story().reference.army_badge)
-    if (!contains(army->extra.army_badge, badge.ID) && getScore2Badge(army, badge.ID) >= scoreForABadge)
-      deserved.push_back(badge.ID);
+    if (!isHaveBadge(army, badge.ID) && getScore2Badge(army, badge.ID) >= scoreForABadge) deserved.push_back(badge.ID);
   return deserved;
 }
 

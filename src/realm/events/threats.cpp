@@ -4,7 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
-#include "realm/city/calamities.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"

@@ -56,11 +56,11 @@ void workSoil(City city, Id system) {
 
 // Some households give up at each harvest: the great houses take them in, or they farm another's land.
 void mergeHouseholds(City city, Id system) {
+  constexpr double staying = 0.99;
   const auto [toGreat, toFarming] = system == landSystem::acreTax ? std::pair{0.3, 0.6}
                                     : isOneOf(system, {landSystem::pollTax, landSystem::equalFields})
                                         ? std::pair{0.2, 0.5}
                                         : std::pair{0.01, 0.9};
-  const double staying = getFarmlandValue(system).merger;
   const double households = city.household();
   city.household(std::ceil(households * staying));
   city.household_big(std::ceil(city->extra.household_big + households * (1 - staying) * toGreat));
@@ -171,10 +171,6 @@ bool isHarvestMonth(int ripeness, int month) {
 
 bool isHarvestRound(Date date) {
   return date.isFstRoundOfMonth() && (isHarvestMonth(2, date.month()) || isHarvestMonth(3, date.month()));
-}
-
-double getInfluenceFoodWithoutTax(Influence faction) {
-  return sumOf(getInfluenceCity(faction), [](City city) { return getCityPerFoodWithoutTax(city) * getCityRipe(city); });
 }
 
 double getInfluenceAddFood(Influence faction) {

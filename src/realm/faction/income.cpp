@@ -147,9 +147,6 @@ double getInfluenceAddMoney(Influence faction) {
   return sumOf(getInfluenceCity(faction), [&](City city) { return assessor.taxOf(city); });
 }
 
-double getInfluenceMoneyWithoutTax(Influence faction) {
-  return sumOf(getInfluenceCity(faction), getCityPerWithoutTax) * 12;
-}
 double getInfluencePay(Influence faction) { return sumOf(getInfluenceHero(faction), getTotalIncome); }
 double getInfluenceWages(Influence faction) {
   return sumOf(filtered(getInfluenceCity(faction), employsWorkers), getWorkerInome);

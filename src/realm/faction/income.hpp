@@ -1,9 +1,8 @@
 #pragma once
 #include "store/records.hpp"
 
-// What the cities' taxes come to in a month with the present offices; their money base of a year, before tax.
+// What the cities' taxes come to in a month with the present offices.
 double getInfluenceAddMoney(Influence faction);
-double getInfluenceMoneyWithoutTax(Influence faction);
 // The officers' pay of a month.
 double getInfluencePay(Influence faction);
 // The workers' wages of a month, which only the player pays.

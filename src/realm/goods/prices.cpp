@@ -76,13 +76,6 @@ double getCityStoreValue(City city) {
   return worth;
 }
 
-double getSpecialityBuy2Standard(City city, Id name) {
-  const Speciality good = getSpeciality(city.story(), name);
-  if (good->Upgrade <= 0) return 0;
-  const double demand = std::max(1.0, (good->Upgrade * city->People - good->Sell * good->Sell) / 100000);
-  return ratio(demand, getCityStoreCount2Name(city, name));
-}
-
 double useStoreUse(City city, Id good) {
   return std::ceil(getCityProduceValue2(city) / std::max(1.0, getSpecialitySellPriceByStore(city, good)));
 }

@@ -30,8 +30,6 @@ double getSellPriceAfterDelivery(City city, Id good, double units);
 // What the whole market stock is worth at those prices.
 double getCityStoreValue(City city);
 
-// The people's demand for each unit in the market; 0 when there is none.
-double getSpecialityBuy2Standard(City city, Id good);
 // The units that its production value buys.
 double useStoreUse(City city, Id good);
 // How much its people and soldiers use of all stores.

@@ -9,14 +9,6 @@
 #include "realm/goods/stocks.hpp"
 #include "store/story.hpp"
 
-namespace {
-
-double piecesIn(const Stock& stock) {
-  return sumOf(stock, [](const auto& good) { return good.second; });
-}
-
-}  // namespace
-
 City getSellOutTarget(City city) {
   City richest;
   for (City other : getCity2Area(city)) {
@@ -27,7 +19,7 @@ City getSellOutTarget(City city) {
   return richest;
 }
 
-double getSellOutFee(City city) { return piecesIn(getCitySpeciality(city)) + piecesIn(getCityStore(city)); }
+double getSellOutFee(City city) { return countPieces(getCitySpeciality(city)) + countPieces(getCityStore(city)); }
 
 std::string whyNoSellOut(City city) {
   if (!city.influence() || !getSellOutTarget(city)) return "主公，暂时没有合适地点可转移本地的特产。";

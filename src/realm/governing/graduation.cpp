@@ -17,7 +17,6 @@
 #include "realm/officer/new_officer.hpp"
 #include "realm/officer/roster.hpp"
 #include "realm/officer/skills.hpp"
-#include "store/reference.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -17,7 +17,6 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
-#include "store/reference.hpp"
 #include "store/story.hpp"
 
 namespace {

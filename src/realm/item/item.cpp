@@ -43,12 +43,6 @@ void clearSkill(Item item, Id skill) {
   if (skill) std::erase_if(item.edit().extra.skill, [&](Id taught) { return !taught || taught == skill; });
 }
 
-ItemRow getCloneItem(Item item) {
-  ItemRow clone = *item;
-  clone.ID = {};
-  return clone;
-}
-
 Item addItem(StoryInfo& story, ItemRow row) {
   if (!row.ID) row.ID = story.freshId(story.items, "IN");
   return story.items.add(std::move(row));

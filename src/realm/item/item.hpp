@@ -25,8 +25,6 @@ void addSkill(Item item, Id skill);
 void removeSkill(Item item, Id skill);
 void clearSkill(Item item, Id skill);
 
-// A copy without an ID, which is not stored.
-ItemRow getCloneItem(Item item);
 // Stores a copy: under a new ID when the row has none, else in place of the treasure of that ID.
 Item addItem(StoryInfo& story, ItemRow row);
 // Says whether there was one to remove. Whoever carries it loses it first.

@@ -16,7 +16,6 @@ std::string getGift(Hero hero) { return hero.story().reference.hero_gift[hero->e
 std::string getQuality(Hero hero) { return hero.story().reference.hero_quality[hero->extra.quality].Name; }
 
 std::string getLike(Hero hero) { return likingOf(hero).Like; }
-Id getLikeID(Hero hero) { return getLike(hero).empty() ? Id() : likingOf(hero).ID; }
 std::vector<Id> getSpeciality2Like(Hero hero) { return likingOf(hero).Content.speciality; }
 
 double getHeroCorruptedValue(Hero hero) {

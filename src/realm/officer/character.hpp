@@ -12,9 +12,8 @@ std::string getAmbition(Hero hero);
 std::string getGift(Hero hero);
 std::string getQuality(Hero hero);
 
-// His liking: its name, its ID when it has a name, and the goods that please him.
+// His liking: its name, and the goods that please him.
 std::string getLike(Hero hero);
-Id getLikeID(Hero hero);
 std::vector<Id> getSpeciality2Like(Hero hero);
 
 // The entry of a table for a trait's code: byTrait(hero->extra.quality, {Q1, Q2, ...}). Empty, or 0, for any other code.

@@ -21,7 +21,6 @@ std::optional<Duellist> getProperty2Solo(Hero hero, double morale) {
   return duellist;
 }
 
-std::string getHeroSoloName(Hero hero) { return figureOf(hero).Name; }
 bool isNoChaos2Solo(Hero hero) { return figureOf(hero).Chaos > 0; }
 bool isKeepExcited2Solo(Hero hero) { return figureOf(hero).Excited > 0; }
 double getCatchPrisoner2Solo(Hero hero) { return figureOf(hero).CatchPrisoner; }

@@ -29,7 +29,6 @@ std::optional<Duellist> getProperty2Solo(Hero hero, double morale);
 
 enum class DuelOutcome { none, won, lost };
 
-std::string getHeroSoloName(Hero hero);
 // What his figure gives his army: it never falls into chaos; it stays roused; it takes more captives.
 bool isNoChaos2Solo(Hero hero);
 bool isKeepExcited2Solo(Hero hero);

@@ -16,14 +16,3 @@ bool isHealthy(Hero hero) {
 }
 
 std::string getHeroStatus(Hero hero) { return hero.story().reference.hero_status[hero->StatusID].Name; }
-
-double getHeroStatusValue(Hero hero) {
-  switch (hero->StatusID) {
-    case HeroStatus::dying: return 0.1;
-    case HeroStatus::badlyHurt: return 0.5;
-    case HeroStatus::hurt: return 0.8;
-    case HeroStatus::fine: return 1.2;
-    case HeroStatus::splendid: return 1.5;
-    default: return 1;
-  }
-}

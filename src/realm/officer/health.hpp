@@ -12,5 +12,3 @@ void imposeHeroStatus(Hero hero, Id status);
 bool isHealthy(Hero hero);
 // What the condition is called.
 std::string getHeroStatus(Hero hero);
-// How well he works in it: 0.1 to 1.5.
-double getHeroStatusValue(Hero hero);

@@ -1,6 +1,5 @@
 #include "realm/officer/persuasion.hpp"
 
-#include "realm/city/calamities.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"

@@ -16,8 +16,6 @@ void addHeroTag(Hero hero, std::string_view tag) {
   if (!tag.empty()) addOnce(hero.edit().extra.hero_tag, Id(tag));
 }
 
-void removeHeroTag(Hero hero, std::string_view tag) { removeFirst(hero.edit().extra.hero_tag, Id(tag)); }
-
 void clearHeroTag(Hero hero) { hero.edit().extra.hero_tag.clear(); }
 
 std::string showHeroTag(Hero hero) {

@@ -15,6 +15,7 @@
 #include "realm/trade/ship_lines.hpp"
 #include "realm/trade/ship_values.hpp"
 #include "store/actions.hpp"
+#include "store/items.hpp"
 
 namespace {
 
@@ -65,8 +66,8 @@ std::vector<Hero> getCaptains(City port) {
 
 std::vector<Id> OpenShipLine::routes() const {
   std::vector<Id> free;
-  for (const TradeShipRow& row : city.story().reference.influence_trade_ship)
-    if (row.CityID == city->ID && !getLine2Ship(city, row.ID)) free.push_back(row.ID);
+  for (const TradeShipRow* row : getInfluenceTrade2City(city.story(), city->ID))
+    if (!getLine2Ship(city, row->ID)) free.push_back(row->ID);
   return free;
 }
 

@@ -1,5 +1,4 @@
 // What is said at a trial.
-#include "base/lists.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/character.hpp"

@@ -16,7 +16,7 @@
 #include "screens/armies/army_ranks.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/dialogs/description.hpp"
-#include "screens/editors/game_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"

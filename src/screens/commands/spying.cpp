@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "realm/officer/allegiance.hpp"
-#include "realm/officer/identity.hpp"
 #include "screens/commands/ruler_commands.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/orders/order_form.hpp"

@@ -3,9 +3,9 @@
 #include "realm/orders/stopping.hpp"
 #include "screens/global/messages.hpp"
 
-void askToStop(Influence faction, Action action, const std::string& what, Refresh refresh) {
-  confirm("主公，即将终止【" + what + "】，是否执行？", [faction, id = action->ID, refresh] {
-    giveCommand(StopAction{faction, id}, refresh);
+void askToStop(Influence faction, Action action, const std::string& what) {
+  confirm("主公，即将终止【" + what + "】，是否执行？", [faction, id = action->ID] {
+    giveCommand(StopAction{faction, id});
   });
 }
 

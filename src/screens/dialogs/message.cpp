@@ -1,7 +1,7 @@
 #include "screens/dialogs/message.hpp"
 
+#include "base/text.hpp"
 #include "screens/officers/manners.hpp"
-#include "stage/utf8.hpp"
 #include "stage/window.hpp"
 
 using namespace stage;
@@ -40,7 +40,7 @@ class SpeechWin : public Window {
     stretch("shadow", shadowReach);
     picture("icon", speaker.portrait);
     show("seal", !speaker.faction.empty());
-    text("seal.flag", speaker.faction.substr(0, utf8::advance(speaker.faction, 1)));
+    text("seal.flag", std::string(firstCharacters(speaker.faction, 1)));
   }
 
  private:

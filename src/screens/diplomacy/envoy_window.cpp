@@ -5,7 +5,6 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/envoys/petitions.hpp"
 #include "realm/faction/codes.hpp"
-#include "realm/faction/faction.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"

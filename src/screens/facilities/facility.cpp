@@ -1,5 +1,4 @@
 // The facilities without a garrison. A kind is a row here, and its action in facility_actions.cpp.
-#include "base/number_text.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/production.hpp"

@@ -3,7 +3,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/attached.hpp"
-#include "realm/city/calamities.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/households.hpp"

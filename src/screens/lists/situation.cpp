@@ -218,7 +218,7 @@ class InfluenceSituationWin : public Window {
   // The whole text stands under the map.
   static std::string shortened(const std::string& text) {
     constexpr std::size_t longest = 34;
-    return utf8::length(text) <= longest ? text : text.substr(0, utf8::advance(text, longest - 1)) + "…";
+    return utf8::length(text) <= longest ? text : std::string(firstCharacters(text, longest - 1)) + "…";
   }
 
   const StoryInfo& story_;

@@ -6,7 +6,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/item/item.hpp"
 #include "screens/commands/people_commands.hpp"
-#include "screens/editors/record_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/officers/hero_details.hpp"

@@ -13,7 +13,7 @@
 #include "realm/officer/comments.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/salary.hpp"
-#include "screens/editors/record_editors.hpp"
+#include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
@@ -52,12 +52,8 @@ bool takesPlayersGifts(Hero hero) { return isHero2Player(hero) && isAdult(hero) 
 
 class HeroDetailsWin : public Window {
  public:
-  HeroDetailsWin(std::vector<Hero> heroes, std::size_t index, std::function<void()> changed)
-      : Window({.layout = "officers/herodetails"}), heroes_(std::move(heroes)), index_(index) {
-    closed = [this, changed = std::move(changed)] {
-      if (hasChanged_ && changed) changed();
-    };
-  }
+  HeroDetailsWin(std::vector<Hero> heroes, std::size_t index)
+      : Window({.layout = "officers/herodetails"}), heroes_(std::move(heroes)), index_(index) {}
 
  private:
   enum Tab { overview = 1, arts, treasures, family, relations, life, estates };
@@ -139,18 +135,8 @@ class HeroDetailsWin : public Window {
         "next", [this] { turn(1); }, hasOthers);
     button(
         "show_place", [this] { showOnMap(hero()); }, isToBeFound(hero()) && global().myMainGame);
-    button("edit", [this] {
-      openHeroExchange(hero(), whileOpen([this] {
-                         hasChanged_ = true;
-                         refill();
-                       }));
-    });
-    button("tags", [this] {
-      openHeroTags(hero(), whileOpen([this] {
-                     hasChanged_ = true;
-                     refill();
-                   }));
-    });
+    button("edit", [this] { openHeroExchange(hero(), whileOpen([this] { refill(); })); });
+    button("tags", [this] { openHeroTags(hero(), whileOpen([this] { refill(); })); });
     text("tags", getTagsCaption(hero()));
     const bool equips = takesPlayersGifts(hero());
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
@@ -259,14 +245,12 @@ class HeroDetailsWin : public Window {
 
   void putOn() {
     if (!addItem(hero(), chosen_)) return alert(hero().FullName() + "无法佩戴" + chosen_->Name + "。");
-    hasChanged_ = true;
     refill();
   }
 
   void takeOff() {
     if (!isOffItem(hero(), chosen_)) return alert(hero().FullName() + "无法卸下" + chosen_->Name + "。");
     removeItem(hero(), chosen_);
-    hasChanged_ = true;
     refill();
   }
 
@@ -275,13 +259,12 @@ class HeroDetailsWin : public Window {
   Tab tab_ = overview;
   TableView* table_ = nullptr;  // of the page shown
   Item chosen_;                 // worn, or in the store
-  bool hasChanged_ = false;
 };
 
 }  // namespace
 
-void openHeroDetails(std::vector<Hero> heroes, std::size_t index, std::function<void()> changed) {
+void openHeroDetails(std::vector<Hero> heroes, std::size_t index) {
   if (heroes.empty()) return;
   index = std::min(index, heroes.size() - 1);
-  open<HeroDetailsWin>(global().winContainer, std::move(heroes), index, std::move(changed));
+  open<HeroDetailsWin>(global().winContainer, std::move(heroes), index);
 }

@@ -5,5 +5,5 @@
 
 #include "store/records.hpp"
 
-/// Opens nothing for an empty list. `changed` runs once, at closing, when a treasure was put on or taken off.
-void openHeroDetails(std::vector<Hero> heroes, std::size_t index = 0, std::function<void()> changed = {});
+/// Opens nothing for an empty list.
+void openHeroDetails(std::vector<Hero> heroes, std::size_t index = 0);

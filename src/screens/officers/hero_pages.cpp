@@ -6,7 +6,6 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/clan.hpp"
-#include "realm/officer/comments.hpp"
 #include "realm/officer/estates.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"

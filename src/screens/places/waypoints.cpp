@@ -1,5 +1,4 @@
 // Passes, forts and the stations of the post.
-#include "base/number_text.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"

@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
@@ -18,7 +19,6 @@
 #include "screens/map/markers/looks.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "stage/theme.hpp"
-#include "stage/utf8.hpp"
 #include "store/story.hpp"
 
 namespace theme = stage::theme;
@@ -50,7 +50,7 @@ TableCell heroCell(Hero hero) {
 
 TableCell factionCell(Influence faction) {
   if (!faction) return nobody;
-  const std::string letter = faction->FlagName.substr(0, stage::utf8::advance(faction->FlagName, 1));
+  const std::string letter(firstCharacters(faction->FlagName, 1));
   return {.text = faction->InfluenceName, .flag = TableCell::Flag{letter, colourOf(faction), textColourOf(faction)}};
 }
 
