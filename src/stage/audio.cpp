@@ -50,9 +50,9 @@ Mix_Chunk* Mixer::chunk(const File& file) {
   return place->second;
 }
 
-void Mixer::playVoice(const File& file, bool repeat) {
+void Mixer::playVoice(const File& file) {
   stopVoice();
-  if (Mix_Chunk* sound = chunk(file)) Mix_PlayChannel(voiceChannel, sound, repeat ? forEver : 0);
+  if (Mix_Chunk* sound = chunk(file)) Mix_PlayChannel(voiceChannel, sound, 0);
 }
 
 void Mixer::stopVoice() {

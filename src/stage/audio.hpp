@@ -16,7 +16,7 @@ class Audio {
   virtual ~Audio() = default;
   virtual void playMusic(const File& file) = 0;  // from its beginning, again and again, in place of the present one
   virtual void stopMusic() = 0;
-  virtual void playVoice(const File& file, bool repeat) = 0;  // in place of the present one
+  virtual void playVoice(const File& file) = 0;  // in place of the present one
   virtual void stopVoice() = 0;
   virtual void playEffect(const File& file) = 0;
 };
@@ -29,7 +29,7 @@ class SilentAudio : public Audio {
 
   void playMusic(const File& file) override { music = file.stem().string(); }
   void stopMusic() override { music.clear(); }
-  void playVoice(const File& file, bool) override { voice = file.stem().string(); }
+  void playVoice(const File& file) override { voice = file.stem().string(); }
   void stopVoice() override { voice.clear(); }
   void playEffect(const File& file) override { effects.push_back(file.stem().string()); }
 };
@@ -43,7 +43,7 @@ class Mixer : public Audio {
 
   void playMusic(const File& file) override;
   void stopMusic() override;
-  void playVoice(const File& file, bool repeat) override;
+  void playVoice(const File& file) override;
   void stopVoice() override;
   void playEffect(const File& file) override;
 

@@ -12,10 +12,6 @@ std::vector<City> getAllCity2Attached(const StoryInfo& story, Look group, Id cit
   return filtered(story.attachedCities.view(city), [&](City place) { return place.isMatchCityLook(group); });
 }
 
-std::vector<City> getAllEmptyCity(const StoryInfo& story) {
-  return filtered(story.influenceCities.view({}), [](City city) { return city.isMatchCityLook(Look::settlement); });
-}
-
 bool isOwnAreaByInfluence(const StoryInfo& story, Id area2, Id faction) {
   const auto isForeign = [&](City city) { return city.isMatchCityLook(Look::city) && city->InfluenceID != faction; };
   return faction && std::ranges::none_of(story.areaCities.view(area2), isForeign);

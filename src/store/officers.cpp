@@ -16,10 +16,6 @@ std::vector<Hero> getAllHero2Identity(const StoryInfo& story, Id identity) {
   return bornWhere(story, [&](const HeroRow& hero) { return hero.IdentityID == identity; });
 }
 
-std::vector<Hero> getAllHero2Male(const StoryInfo& story) {
-  return bornWhere(story, [](const HeroRow& hero) { return hero.Sex == "男"; });
-}
-
 std::vector<Hero> getAllHero2Female(const StoryInfo& story) {
   return bornWhere(story, [](const HeroRow& hero) { return hero.Sex == "女"; });
 }

@@ -37,8 +37,6 @@ City getMainCity(City city) {
 
 City isPassMainCity(City city) { return city->extra.pass_main ? city.story().cities[city->extra.pass_main] : City(); }
 
-City isUpperCity(City city) { return city.story().cities[city->extra.upper_city]; }
-
 std::vector<City> getUpperCity(City city) {
   if (!city->ID) return {};
   return city.story().cities.where([&](City place) { return place->extra.upper_city == city->ID; });

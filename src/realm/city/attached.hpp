@@ -9,8 +9,7 @@ City isAttachedCity(City city);
 City getMainCity(City city);
 // The main city that a pass belongs to.
 City isPassMainCity(City city);
-// The place that this one depends on; the places that depend on this one.
-City isUpperCity(City city);
+// The places that depend on this one.
 std::vector<City> getUpperCity(City city);
 
 // The places attached to it: all, or those of one look group.

@@ -23,8 +23,6 @@ std::vector<City> getOwnNearMainCity(City city) {
 
 bool isNearCity(City city, Id other) { return other && other != city->ID && contains(city->NearCity, other); }
 
-bool isDangerousCity(City city) { return !getNearCity2(city).empty(); }
-
 void setNearCity(City city, double x, double y, double radius) {
   if (!isAnyLook(city, {Look::mainCity, Look::garrisonOrPostHouse}) && !isNewBuilding(city)) return;
   std::vector<Id>& near = city.edit().NearCity;

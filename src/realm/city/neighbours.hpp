@@ -8,8 +8,6 @@ std::vector<City> getNearCity(City city);
 std::vector<City> getNearCity2(City city);
 std::vector<City> getOwnNearMainCity(City city);
 bool isNearCity(City city, Id other);
-// Whether a neighbour has another owner.
-bool isDangerousCity(City city);
 
 // Makes the main cities within the radius the neighbours of a new main city or facility, and it theirs.
 void setNearCity(City city, double x, double y, double radius);

@@ -72,8 +72,6 @@ const CityLookRow& lookOf(City city) { return city.story().reference.city_look[c
 
 const std::string& getCityLook(City city) { return lookOf(city).Level; }
 
-const std::string& getCityLookIcon(City city) { return lookOf(city).IconPath; }
-
 const std::string& getCityDevelopment(City city) {
   return city.story().reference.city_development[city->DevelopmentID].Name;
 }

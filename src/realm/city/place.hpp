@@ -37,9 +37,8 @@ std::vector<Action> getCityActions(City city, std::initializer_list<Id> styles);
 
 // The row of its look, an empty one when there is none: lookOf(city).Content.effect.tax_add.
 const CityLookRow& lookOf(City city);
-// The names of its look, its policy and its level, and the look's picture; "" when unknown.
+// The names of its look, its policy and its level; "" when unknown.
 const std::string& getCityLook(City city);
-const std::string& getCityLookIcon(City city);
 const std::string& getCityDevelopment(City city);
 const std::string& getLevelName(City city);
 

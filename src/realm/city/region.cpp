@@ -27,8 +27,6 @@ std::string getFullAreaName(City city) {
   return region + (region.empty() || subRegion.empty() ? "" : "·") + subRegion;
 }
 
-const std::string& getCityArea(City city) { return city.story().reference.area[city->AreaID].Area; }
-
 int getCityRipe(City city) {
   const std::string& digits = regionOf(city).Ripe;
   int harvests = 1;

@@ -8,8 +8,6 @@ const std::string& getCityAreaName(City city);
 Id getCityAreaID(City city);
 const std::string& getCityAreaName2(City city);
 std::string getFullAreaName(City city);
-// The name of the region whose ID is the city's own AreaID.
-const std::string& getCityArea(City city);
 
 // Harvests a year in its region, 1 when unknown.
 int getCityRipe(City city);

@@ -126,12 +126,3 @@ City getInfluenceTargetCity(Influence faction, Id except) {
   std::erase_if(cities, [&](City city) { return city->ID == except || !isEnterableCity(city); });
   return faction.story().random.pickCentred(cities);
 }
-
-InfluenceRow getCloneInfluence(Influence faction) {
-  InfluenceRow copy = *faction;
-  copy.ID = {};
-  copy.ReignTitle = copy.NamePath = "";
-  copy.ReignTitleTime = 0;
-  copy.UseFoodPerDay = copy.AllArmyCount = 0;
-  return copy;
-}

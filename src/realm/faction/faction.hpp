@@ -42,6 +42,3 @@ std::vector<Item> getInfluenceItem(Influence faction);
 City getInfluenceTargetCity(Influence faction, Id except = {});
 // Its capital, or without one such a city.
 City getSeatOrAnyCity(Influence faction);
-
-// The faction's row without ID and reign title, to found another from.
-InfluenceRow getCloneInfluence(Influence faction);

@@ -75,14 +75,6 @@ Id getLackingResource(Influence faction, const Stock& bundle) {
   return {};
 }
 
-std::vector<Id> getCitySpeciality2Market(Influence faction) {
-  std::vector<Id> goods;
-  for (City market : getInfluenceCity(faction, Look::borderMarket))
-    for (Id good : market->extra.city_speciality)
-      if (getSpeciality(faction.story(), good)) addOnce(goods, good);
-  return goods;
-}
-
 City isStrengthProduce(Influence faction, Id good) {
   if (!good) return {};
   for (const auto& [workshop, assigned] : faction->extra.strength_produce) {

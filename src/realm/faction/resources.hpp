@@ -14,8 +14,6 @@ void useInfluenceResource2Names(Influence faction, const Stock& bundle);
 Id getLackingResource(Influence faction, const Stock& bundle);
 // It has just dealt in this good: extra.common_speciality keeps the last ten, the newest first.
 void addUseSpeciality(Influence faction, Id good);
-// The goods that its markets make, each once.
-std::vector<Id> getCitySpeciality2Market(Influence faction);
 
 // Concentrated production: the faction's workshop to which a good is assigned, and a workshop's good.
 City isStrengthProduce(Influence faction, Id good);

@@ -11,7 +11,6 @@
 #include "realm/city/indices.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/income.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
@@ -112,21 +111,9 @@ double getInfluenceAuthority(Influence faction) {
   return std::ceil(faction->extra.king_opinion + faction->extra.king_contribution + devotion + friendliness * 3);
 }
 
-double getInfluenceTotal(Influence faction) {
-  const std::vector<City> cities = getInfluenceCity(faction);
-  const double land = getPeopleCount(faction) / 100 + getArea(faction) / 100 + getInfluencePower(faction) / 100 +
-                      cities.size() * 10000.0;
-  const double men = getArmyCount2(faction) + getNormalSoldierCount(faction) / 4 + getInfluenceAddSoldier(faction) * 10;
-  const double wealth = faction->Food / 10000 + sumOf(cities, getCityPerFood) / 10 +
-                        getInfluenceAddMoney(faction) / 10 + faction->Money / 5000;
-  return std::ceil(faction->Famous + land + men + wealth);
-}
-
-double getInfluenceEnergy(Influence faction, const std::vector<Hero>& helpers) {
+double getInfluenceEnergy(Influence faction) {
   const Hero ruler = faction.Leader();
-  const double help = sumOf(withoutRuler(helpers),
-                            [](Hero hero) { return hero.Intelligence() + hero.Knowledge() + getOfficalIncome(hero); });
-  return (ruler ? ruler.Power() : 0) + std::ceil(std::pow(help, 0.2));
+  return ruler ? ruler.Power() : 0;
 }
 
 double getDivisionValue(Influence faction) {

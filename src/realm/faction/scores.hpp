@@ -25,12 +25,11 @@ double getHeroAvgAge(Influence faction);
 double getCityAvgManagement(Influence faction);
 double getCityAvgCulture(Influence faction);
 
-// Its weight in the realm; its standing with emperor, officers and neighbours; a score of everything that it has.
+// Its weight in the realm; its standing with emperor, officers and neighbours.
 double getInfluencePower2(Influence faction);
 double getInfluenceAuthority(Influence faction);
-double getInfluenceTotal(Influence faction);
-// What the ruler can get done in a council, with the help of these officers.
-double getInfluenceEnergy(Influence faction, const std::vector<Hero>& helpers = {});
+// What the ruler can get done in a council.
+double getInfluenceEnergy(Influence faction);
 // Cohesion: a low value marks a divided faction.
 double getDivisionValue(Influence faction);
 

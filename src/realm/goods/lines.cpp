@@ -24,14 +24,10 @@ bool isHaveCitySpeciality2StopProduce(City city, Id good) { return contains(city
 
 void setNewStopSpeciality2City(City city, Id good) { city.edit().extra.stop_city_speciality.push_back(good); }
 
-void removeCitySpeciality2StopProduce(City city, Id good) { removeFirst(city.edit().extra.stop_city_speciality, good); }
-
 std::vector<Speciality> getCitySpeciality2Business(City city) {
   return getSpecialities(city.story(), city->extra.business_speciality);
 }
 
 void setNewSpeciality2Business(City city, Id good) { addOnce(city.edit().extra.business_speciality, good); }
-
-void removeSpeciality2Business(City city, Id good) { removeFirst(city.edit().extra.business_speciality, good); }
 
 void clearSpeciality2Business(City city) { city.edit().extra.business_speciality.clear(); }

@@ -14,9 +14,7 @@ void removeCitySpeciality2Produce(City city, Id good);
 std::vector<Speciality> getCitySpeciality2StopProduce(City city);
 bool isHaveCitySpeciality2StopProduce(City city, Id good);
 void setNewStopSpeciality2City(City city, Id good);
-void removeCitySpeciality2StopProduce(City city, Id good);
 
 std::vector<Speciality> getCitySpeciality2Business(City city);
 void setNewSpeciality2Business(City city, Id good);
-void removeSpeciality2Business(City city, Id good);
 void clearSpeciality2Business(City city);

@@ -25,7 +25,3 @@ std::string getHeroStatusName(Hero hero) {
 }
 
 std::string getHeroZodiac(Hero hero) { return getYear2Animal(hero->BirthRound); }
-
-std::string getHeroBirthDate(Hero hero) {
-  return getYear2ReignTitle(hero.story(), hero->BirthRound) + getMonthtoString(hero->BirthRound);
-}

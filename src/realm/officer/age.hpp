@@ -16,6 +16,5 @@ int getHeroLongevity(Hero hero);
 bool isBirthday(Hero hero);
 // His stage of life, named by the years he has left.
 std::string getHeroStatusName(Hero hero);
-// The animal of his birth year; that year by its reign title, with the month.
+// The animal of his birth year.
 std::string getHeroZodiac(Hero hero);
-std::string getHeroBirthDate(Hero hero);

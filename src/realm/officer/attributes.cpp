@@ -54,19 +54,6 @@ double getHero2ArmyWeight(Hero hero) {
                     hero->Credit * 0.5);
 }
 
-CombatValues getCombatValues(Hero hero) {
-  const double control = hero.Control();
-  const double power = hero.Power();
-  const double intelligence = hero.Intelligence();
-  const double knowledge = hero.Knowledge();
-  return {.Attack = std::trunc(control * 0.5 + power * 1.5),
-          .Fighting = control + intelligence + power,
-          .Defense = std::trunc((control + knowledge) * 0.25 + power),
-          .Agility = power * 2 + intelligence,
-          .Skill = std::trunc((power + knowledge) * 1.5),
-          .Spirit = std::trunc((intelligence + knowledge) * 1.5)};
-}
-
 void addHeroExp(Hero hero, Attribute attribute, double amount) {
   constexpr double limitOfPractice = 150;
   if (getAttribute(hero, attribute) >= limitOfPractice) return;

@@ -33,12 +33,6 @@ double getHeroTotal(Hero hero);
 // His worth as an officer of an army.
 double getHero2ArmyWeight(Hero hero);
 
-// The six figures that duels and lists show.
-struct CombatValues {
-  double Attack, Fighting, Defense, Agility, Skill, Spirit;
-};
-CombatValues getCombatValues(Hero hero);
-
 // The experience that makes one point of an attribute.
 inline constexpr double UPDATE_PROPERTY = 1000;
 // Experience from daily work: one point at most, and nothing at all for an attribute of 150 or more.

@@ -40,6 +40,4 @@ std::string getHeroIdentity(Hero hero) {
   return identity.ID && isHero2Examination(hero) ? getHeroOrigin(hero) : identity.Name;
 }
 
-std::string getHealthy(Hero hero) { return hero.story().reference.hero_healthy[hero->HealthyID].Name; }
-
 int getIndex2Culture(Hero hero) { return std::max(0, hero->CultureID.number() - 1); }

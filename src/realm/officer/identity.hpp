@@ -56,7 +56,5 @@ std::string getHeroIdentity(Hero hero);
 // The name of his way into service, "" for none.
 std::string getOriginName(Origin origin);
 std::string getHeroOrigin(Hero hero);
-// What "child", "alive" or "dead" is called for him.
-std::string getHealthy(Hero hero);
 // The number of his culture, counted from 0.
 int getIndex2Culture(Hero hero);

@@ -45,7 +45,6 @@ std::vector<Id> getHeroSkill(Hero hero) {
 }
 
 std::vector<Id> getHeroSkill2(Hero hero) { return distinct(getHeroSkill(hero)); }
-std::vector<Id> getHeroSkill2Solo(Hero hero) { return distinct(figureSkills(hero)); }
 Id getHeroMaxSkill(Hero hero) { return bestKnown(getHeroSkill(hero)); }
 
 void addSkill(Hero hero, Id skill) {

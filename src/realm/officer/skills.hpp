@@ -25,10 +25,9 @@ inline constexpr std::array HERO_SKILL_MANAGE{heroSkill::medicine,   heroSkill::
 
 // His level, 0 to 6, the skills of his duel figure included.
 double isHaveSkill(Hero hero, Id skill);
-// An entry for each level, his own and then his figure's; each skill once; those of the figure alone, each once.
+// An entry for each level, his own and then his figure's; each skill once.
 std::vector<Id> getHeroSkill(Hero hero);
 std::vector<Id> getHeroSkill2(Hero hero);
-std::vector<Id> getHeroSkill2Solo(Hero hero);
 // The first of those that he knows best; Id() when he knows none.
 Id getHeroMaxSkill(Hero hero);
 // One level more, one less, none at all. What his figure gives cannot be taken away.

@@ -13,7 +13,7 @@ namespace {
 
 void logoutAccount() {
   Member& member = global().myMember;
-  static_cast<Account&>(member) = {.NoticeTime = member.NoticeTime, .ProductTime = member.ProductTime};
+  static_cast<Account&>(member) = {.NoticeTime = member.NoticeTime};
   member.saveShareObject();
 }
 

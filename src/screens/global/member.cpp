@@ -48,9 +48,7 @@ template <class Record, class Use> void eachSetting(Record& member, Use use) {
 /// The keys beside it.
 template <class Record, class Use> void eachTopKey(Record& member, Use use) {
   use("equipment", member.EquipmentSn);
-  use("description", member.GameDescription);
   use("newnotice", member.NoticeTime);
-  use("newproduct", member.ProductTime);
   use("windowmode", member.WindowMode);
   use("files", member.files);
 }

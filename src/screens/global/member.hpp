@@ -20,7 +20,7 @@ struct Settings {
 };
 
 struct Account {
-  std::string MemberID, MemberSn, NoticeTime, ProductTime;
+  std::string MemberID, MemberSn, NoticeTime;
   int isAdult = 0, isCheckID = 0, isBindSocial = 0;
 };
 
@@ -32,19 +32,17 @@ class Member : public Settings, public Account {
   int PermissionConfirm = 0;
   std::string nVersion = "1.0.0", nPackage;  // nVersion: the build that ran last
   std::string EquipmentSn;
-  int GameDescription = 0;
   double WindowMode = 0;                     // see window_modes.hpp
   std::map<std::string, std::string> files;  // the version of each data package that was unpacked
 
   // Not stored.
-  std::string MemberToken, NewNoticeTime, NewProductTime;
+  std::string NewNoticeTime;
 
   bool isLogin() const { return !MemberID.empty() && !MemberSn.empty(); }
   std::string MemberSecretCode() const;  // the key of this account's saves; empty without one
 
   void saveShareObject() const;
   void clearShareObject();  // settings and account; the device's own values stay. Written with the next save.
-  void clearGameDescription() { GameDescription = 0; }
 
  private:
   std::filesystem::path file_;

@@ -76,9 +76,9 @@ void setGameVoice2URL(const std::string& path) {
 
 void clickMusicEffect() { setGameVoice2URL("sound/effect/click"); }
 
-void setGameVoiceByURL(const std::string& path, bool repeat) {
+void setGameVoiceByURL(const std::string& path) {
   closeGameVoice();
-  if (global().myMember.MusicEffect > 0 && !path.empty()) audio().playVoice(soundFile(path), repeat);
+  if (global().myMember.MusicEffect > 0 && !path.empty()) audio().playVoice(soundFile(path));
 }
 
 void closeGameVoice() { audio().stopVoice(); }

@@ -20,5 +20,5 @@ void setGameVoice2URL(const std::string& path);
 void clickMusicEffect();  // every button's answer, before it acts
 
 // One voice at a time.
-void setGameVoiceByURL(const std::string& path, bool repeat = false);
+void setGameVoiceByURL(const std::string& path);
 void closeGameVoice();
