@@ -1,7 +1,6 @@
 #include "store/cities.hpp"
 
 #include "base/lists.hpp"
-#include "base/plane.hpp"
 
 std::vector<City> getAllCity(const StoryInfo& story, Look group) {
   return story.cities.where([&](City city) { return city.isMatchCityLook(group); });
@@ -23,10 +22,7 @@ std::vector<const Area2Row*> getAllCityArea2Area(const StoryInfo& story, Id area
 
 double getDays4Citys(City from, City to) {
   constexpr double pointsPerDay = 500;
-  if (!from || !to) return 0;
-  const double dx = static_cast<double>(from->PositionX) - to->PositionX;
-  const double dy = static_cast<double>(from->PositionY) - to->PositionY;
-  return std::ceil(getLineDistance(dx, dy) / pointsPerDay);
+  return from && to ? std::ceil(distance(from.point(), to.point()) / pointsPerDay) : 0;
 }
 
 const EngineeringRow* getCityEngineering2City(const StoryInfo& story, Id city) {

@@ -2,12 +2,7 @@
 
 #include "store/story.hpp"
 
-void initAchievementSytem(StoryInfo& story) {
-  for (const GlobalAchievementRow& achievement : story.reference.global_achievement)
-    for (const AchievementTier& tier : achievement.content) story.config->rules.achievement2[tier.id];
-}
-
-bool isExist2AchievementSytem(const StoryInfo& story) { return !story.config->rules.achievement2.empty(); }
+namespace {
 
 double getGlobalAchievement2Name(const StoryInfo& story, std::string_view tier) {
   const Id id(tier);
@@ -16,6 +11,15 @@ double getGlobalAchievement2Name(const StoryInfo& story, std::string_view tier) 
       if (one.id == id) return one.target();
   return 0;
 }
+
+}  // namespace
+
+void initAchievementSytem(StoryInfo& story) {
+  for (const GlobalAchievementRow& achievement : story.reference.global_achievement)
+    for (const AchievementTier& tier : achievement.content) story.config->rules.achievement2[tier.id];
+}
+
+bool isExist2AchievementSytem(const StoryInfo& story) { return !story.config->rules.achievement2.empty(); }
 
 std::vector<const StoryAchievementRow*> getStoryAchievements(const StoryInfo& story) {
   return story.reference.story_achievement.where([&](const StoryAchievementRow& row) {

@@ -12,8 +12,6 @@ struct StoryAchievementRow;
 void initAchievementSytem(StoryInfo& story);
 bool isExist2AchievementSytem(const StoryInfo& story);
 
-// The target of a tier such as "Wall_2": 1 when it is not an amount, 0 when there is no such tier.
-double getGlobalAchievement2Name(const StoryInfo& story, std::string_view tier);
 // Those that this scenario sets the played faction: the goals of its campaign.
 std::vector<const StoryAchievementRow*> getStoryAchievements(const StoryInfo& story);
 

@@ -23,11 +23,26 @@ void writeValue(Army army, Mark ArmyExtra::*value, double now) {
   if (army->ArmyType == armyType::caravan) army.edit().extra.*value = now;
 }
 
+// What foodstuffs yield in a city; partly luck.
+double foodFor(Army army, Id good, double count, City city) {
+  StoryInfo& story = army.story();
+  const Speciality speciality = getSpeciality(story, good);
+  if (!speciality || !city || count <= 0) return 0;
+  double price = speciality->Sell;
+  if (getCitySpecialityCount2Name(city, good) > 0) {  // nobody pays much for what he makes himself
+    const double haggling = story.random.unit();
+    price = speciality->Buy * (0.9 + haggling * 0.3);
+  }
+  const double luck = story.random.unit();
+  const double skill = isHaveSkill(army.Leader(), heroSkill::trade) > 0 ? 0.2 : 0;
+  return std::ceil(price * count * (0.9 + getMathSQRT(getMonths(army)) * 0.005) * (luck * 0.4 + 0.8 + skill) / 10);
+}
+
 // Foodstuffs feed the faction, everything else goes on sale.
 void deliverCargo(Army army, City city) {
   double food = 0;
   for (const auto& [good, count] : army->extra.business_store) {
-    if (isBusinessFood(good)) food += getSpecialitySellPriceToFood(army, good, count, city);
+    if (isBusinessFood(good)) food += foodFor(army, good, count, city);
     else setCityStore2Name(city, good, std::trunc(count));
   }
   getNeedByBusiness(city, army->extra.business_store);
@@ -35,6 +50,10 @@ void deliverCargo(Army army, City city) {
   if (food <= 0) return;
   addPlayerAchievementByIndex(army.influence(), YearlyTotal::food, food);
   settleFood(army.influence(), foodAccount::business, food, {.army = army->ID});
+}
+
+void addBusinessFund(Army army, double amount) {
+  writeValue(army, &ArmyExtra::business_gain, getBusinessFund(army) + amount);
 }
 
 void bookProfit(Army army, City city, double profit) {
@@ -67,9 +86,7 @@ bool getBusinessQuickMode(Army army) { return readValue(army, &ArmyExtra::busine
 void setBusinessQuickMode(Army army, bool isQuick) { writeValue(army, &ArmyExtra::business_quick_mode, isQuick); }
 
 double getBusinessFund(Army army) { return readValue(army, &ArmyExtra::business_gain); }
-void addBusinessFund(Army army, double amount) {
-  writeValue(army, &ArmyExtra::business_gain, getBusinessFund(army) + amount);
-}
+
 void resetBusinessFund(Army army) { writeValue(army, &ArmyExtra::business_gain, 0); }
 
 double getBusinessArmyCount(Army army) { return readValue(army, &ArmyExtra::business_armycount); }
@@ -88,20 +105,6 @@ double getBusinessPrice2Sell(Army army, City city) {
   for (const auto& [good, count] : army->extra.business_store)
     if (count > 0) price += getSpecialitySellPriceByStore(city, good) * count;
   return price;
-}
-
-double getSpecialitySellPriceToFood(Army army, Id good, double count, City city) {
-  StoryInfo& story = army.story();
-  const Speciality speciality = getSpeciality(story, good);
-  if (!speciality || !city || count <= 0) return 0;
-  double price = speciality->Sell;
-  if (getCitySpecialityCount2Name(city, good) > 0) {  // nobody pays much for what he makes himself
-    const double haggling = story.random.unit();
-    price = speciality->Buy * (0.9 + haggling * 0.3);
-  }
-  const double luck = story.random.unit();
-  const double skill = isHaveSkill(army.Leader(), heroSkill::trade) > 0 ? 0.2 : 0;
-  return std::ceil(price * count * (0.9 + getMathSQRT(getMonths(army)) * 0.005) * (luck * 0.4 + 0.8 + skill) / 10);
 }
 
 void unloadCaravan(Army army, City city) {

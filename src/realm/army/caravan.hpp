@@ -13,7 +13,6 @@ void setBusinessQuickMode(Army army, bool isQuick);
 
 // This year's profit.
 double getBusinessFund(Army army);
-void addBusinessFund(Army army, double amount);
 void resetBusinessFund(Army army);
 
 // The men that it is to take along; the setter replaces the number.
@@ -23,8 +22,6 @@ void addBusinessArmyCount(Army army, double men);
 // What its goods cost, and what they fetch in the market of a city.
 double getBusinessPrice2Buy(Army army);
 double getBusinessPrice2Sell(Army army, City city);
-// The food that foodstuffs yield in a city; partly luck.
-double getSpecialitySellPriceToFood(Army army, Id good, double count, City city);
 
 // It unloads in a city of its faction: goods, food, profit, its leader's merit, and a little of the two cities' arts.
 void unloadCaravan(Army army, City city);

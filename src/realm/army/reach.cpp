@@ -37,9 +37,18 @@ double slowestUnit(Army army) {
   return slowest.value_or(0);
 }
 
+double speedOnWater(Army army) { return std::ceil(getArmyBoat(army).Speed * pace(army)); }
+
+double longestRange(Army army) {
+  double longest = 0;
+  for (int slot = 0; slot < armySlot::count; ++slot)
+    if (army->ArmyCount[slot] > 0) longest = std::max(longest, getSlotStyle(army, slot).AttackRange);
+  return longest;
+}
+
 }  // namespace
 
-double getArmySpeed(Army army) { return isOnWater(army) ? getArmySpeed2Navy(army) : getArmySpeed2Land(army); }
+double getArmySpeed(Army army) { return isOnWater(army) ? speedOnWater(army) : getArmySpeed2Land(army); }
 
 double getArmySpeed2Land(Army army) {
   const double ground = getBlockNumber(army.story(), army.point()) == terrain::rough ? roughGroundFactor : 1;
@@ -50,16 +59,7 @@ double getArmySpeed2Land(Army army) {
   return std::ceil((slowestUnit(army) + std::ceil(getFormation(army).Speed)) * pace(army) * ground);
 }
 
-double getArmySpeed2Navy(Army army) { return std::ceil(getArmyBoat(army).Speed * pace(army)); }
-
-double getArmyAttackRange(Army army) {
-  double longest = 0;
-  for (int slot = 0; slot < armySlot::count; ++slot)
-    if (army->ArmyCount[slot] > 0) longest = std::max(longest, getSlotStyle(army, slot).AttackRange);
-  return longest;
-}
-
-double getArmyAttackRange2(Army army) { return getReach(getArmyAttackRange(army)); }
+double getArmyAttackRange2(Army army) { return getReach(longestRange(army)); }
 
 bool isHostileTo(Army army, Id faction) {
   return faction != army->InfluenceID && !(army.influence() && isLeague2Influence(army.influence(), faction));

@@ -5,13 +5,11 @@
 
 constexpr double DISTANCE_ARRIVE = 150;  // nearer than this to a city, an army has arrived
 
-// A day's march where it stands; on land; on water.
+// A day's march where it stands, and on land.
 double getArmySpeed(Army army);
 double getArmySpeed2Land(Army army);
-double getArmySpeed2Navy(Army army);
 
-// The longest range among its manned units, in the styles' own measure; and as a distance.
-double getArmyAttackRange(Army army);
+// The longest range among its manned units.
 double getArmyAttackRange2(Army army);
 
 // Whether the faction is neither its own nor in league with that.

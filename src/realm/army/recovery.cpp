@@ -62,6 +62,18 @@ void heal(Army army, int slot, double wounded) {
   army.edit().HurtSoldier[slot] -= wounded;
 }
 
+double healedInRound(Army army) {
+  if (!army->isOut) return healedInCity(army);
+  const double care = getLeaderSolo(army).Recover;
+  switch (army->ArmyType) {
+    case armyType::battle: return std::ceil(getRecover2Equipment(army));
+    case armyType::camp: return std::ceil(1000 * care);
+    case armyType::tower: return std::ceil(2000 * care + getRecover2Equipment(army));
+    case armyType::fortress: return std::ceil(3500 * care + getRecover2Equipment(army));
+    default: return 0;
+  }
+}
+
 }  // namespace
 
 void refreshArmyMorale(Army army) {
@@ -94,21 +106,9 @@ void refreshArmyMoraleRecover(Army army) {
   }
 }
 
-double getArmyRecover(Army army) {
-  if (!army->isOut) return healedInCity(army);
-  const double care = getLeaderSolo(army).Recover;
-  switch (army->ArmyType) {
-    case armyType::battle: return std::ceil(getRecover2Equipment(army));
-    case armyType::camp: return std::ceil(1000 * care);
-    case armyType::tower: return std::ceil(2000 * care + getRecover2Equipment(army));
-    case armyType::fortress: return std::ceil(3500 * care + getRecover2Equipment(army));
-    default: return 0;
-  }
-}
-
 void refreshArmyRecover(Army army) {
   if (const double wounded = getHurtSoldier(army); wounded > 0)
-    setArmyRecover(army, std::min(wounded, getArmyRecover(army)));
+    setArmyRecover(army, std::min(wounded, healedInRound(army)));
 }
 
 void setArmyRecover(Army army, double wounded) {

@@ -8,8 +8,7 @@ void refreshArmyMorale(Army army);
 // The end of a round: morale returns, a worn army makes camp, a rested one of the computer moves on.
 void refreshArmyMoraleRecover(Army army);
 
-// How many wounded can heal in a round where the army is; heals them.
-double getArmyRecover(Army army);
+// Heals as many wounded as can heal in a round where the army is.
 void refreshArmyRecover(Army army);
 // Up to that many wounded return to their units, evenly.
 void setArmyRecover(Army army, double wounded);

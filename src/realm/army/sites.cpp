@@ -37,6 +37,35 @@ std::string groundAround(const StoryInfo& story, MapPoint spot, int reach) {
   return ground;
 }
 
+bool isWrongGround(Army team, MapPoint spot) {
+  const StoryInfo& story = team.story();
+  if (isOtherTeamWithin(team, team.point(), roomBetweenTeams)) return true;
+  if (team->extra.building_type == portLook) return !contains(groundAround(story, spot, 1), terrain::water);
+  if (team->extra.building_type == passLook) {
+    const auto openSides = std::ranges::count_if(groundAround(story, spot, 1), terrain::isPassable);
+    return openSides == 0 || openSides > mostOpenSidesOfPass;
+  }
+  return !isMoveBlock(story, spot) || isWaterBlock(story, spot);
+}
+
+bool isTooClose(Army team, Id look, MapPoint spot) {
+  const double room = getRoomAround(team.story(), look);
+  return isPlaceWithin(team.story(), spot, room) || isOtherTeamWithin(team, spot, room) ||
+         (look == passLook && isPlaceWithin(team.story(), spot, roomBetweenPasses, Look::pass));
+}
+
+bool suitsFacility(Army team, Id look, MapPoint spot) {
+  const StoryInfo& story = team.story();
+  const LookCondition& condition = story.reference.city_look[look].Content.condition;
+  const char underfoot = getBlockNumber(story, spot);
+  const std::string block = groundAround(story, spot, 2) + underfoot;
+  if (!condition.matrix.empty() && condition.matrix.front() != underfoot) return false;
+  if (!condition.no_25matrix.empty() && contains(block, condition.no_25matrix.front())) return false;
+  if (!condition.yes_25matrix.empty() && !contains(block, condition.yes_25matrix.front())) return false;
+  const double room = getRoomAround(story, look);
+  return !isOtherTeamWithin(team, spot, room) && !isPlaceWithin(story, spot, room);
+}
+
 }  // namespace
 
 double getRoomAround(const StoryInfo& story, Id look) {
@@ -48,36 +77,6 @@ double getRoomAround(const StoryInfo& story, Id look) {
 }
 
 bool isFitBuildingSite(Army team, Id look, MapPoint spot) {
-  if (contains(look.text(), 'N')) return checkCondition2NewBuilding(team, look, spot);
-  return !checkLand2NewBuilding(team, spot) && !checkCityDistance2NewBuilding(team, look, spot) &&
-         !isWaterBlock(team.story(), spot);
-}
-
-bool checkLand2NewBuilding(Army team, MapPoint spot) {
-  const StoryInfo& story = team.story();
-  if (isOtherTeamWithin(team, team.point(), roomBetweenTeams)) return true;
-  if (team->extra.building_type == portLook) return !contains(groundAround(story, spot, 1), terrain::water);
-  if (team->extra.building_type == passLook) {
-    const auto openSides = std::ranges::count_if(groundAround(story, spot, 1), terrain::isPassable);
-    return openSides == 0 || openSides > mostOpenSidesOfPass;
-  }
-  return !isMoveBlock(story, spot) || isWaterBlock(story, spot);
-}
-
-bool checkCityDistance2NewBuilding(Army team, Id look, MapPoint spot) {
-  const double room = getRoomAround(team.story(), look);
-  return isPlaceWithin(team.story(), spot, room) || isOtherTeamWithin(team, spot, room) ||
-         (look == passLook && isPlaceWithin(team.story(), spot, roomBetweenPasses, Look::pass));
-}
-
-bool checkCondition2NewBuilding(Army team, Id look, MapPoint spot) {
-  const StoryInfo& story = team.story();
-  const LookCondition& condition = story.reference.city_look[look].Content.condition;
-  const char underfoot = getBlockNumber(story, spot);
-  const std::string block = groundAround(story, spot, 2) + underfoot;
-  if (!condition.matrix.empty() && condition.matrix.front() != underfoot) return false;
-  if (!condition.no_25matrix.empty() && contains(block, condition.no_25matrix.front())) return false;
-  if (!condition.yes_25matrix.empty() && !contains(block, condition.yes_25matrix.front())) return false;
-  const double room = getRoomAround(story, look);
-  return !isOtherTeamWithin(team, spot, room) && !isPlaceWithin(story, spot, room);
+  if (contains(look.text(), 'N')) return suitsFacility(team, look, spot);
+  return !isWrongGround(team, spot) && !isTooClose(team, look, spot) && !isWaterBlock(team.story(), spot);
 }

@@ -3,9 +3,7 @@
 
 // What an army costs in food and money.
 
-// A day's food in a city; on the map, where it grows with the way home; wherever the army now is.
-double useFood(Army army);
-double useFood3(Army army);
+// A day's food where the army now is: on the map it grows with the way home.
 double useFoodPerTurn(Army army);
 // A round's money for its keep, and for its age.
 double useMoneyPerTurn(Army army);

@@ -44,6 +44,12 @@ void addGovernorMerit(City city, double merit) {
   if (const Hero governor = city.Leader()) governor.edit().Credit += merit;
 }
 
+// How much the lie of a pass or a port adds to the defence.
+double strengthOfPlace(City city) {
+  if (city.isMatchCityLook(Look::pass)) return 360;
+  return city.isMatchCityLook(Look::port) ? 240 : 180;
+}
+
 }  // namespace
 
 Hero getCommander(City city) {
@@ -93,13 +99,8 @@ double getCityDefense(City city, double force) {
   const double level = std::sqrt(getLevelValue2CityDefense(city)) * 10;
   const double works = 0.5 + city->ChengFang * 0.002 + city->MinZhong * 0.001 + city->JunShi * 0.0005 +
                        city->WuQi * 0.0005 + city->JianZhu * 0.0005;
-  const double manning = std::max(1.0, getLookValue2CityDefense(city) * getMathPow(force, 1.0 / 3));
+  const double manning = std::max(1.0, strengthOfPlace(city) * getMathPow(force, 1.0 / 3));
   return std::ceil(level * works * manning * command * getTitleFactor(city, CityTitle::weapons, CityTitle::fortress));
-}
-
-double getLookValue2CityDefense(City city) {
-  if (city.isMatchCityLook(Look::pass)) return 360;
-  return city.isMatchCityLook(Look::port) ? 240 : 180;
 }
 
 double getDefendingForce(City city) {

@@ -21,8 +21,6 @@ bool isAttackEnabled2City(City city, City target);
 // The force of its fire, and its defence when that many men hold it.
 double getCityAttack(City city, double base);
 double getCityDefense(City city, double force);
-// How much the lie of a pass or a port adds to the defence.
-double getLookValue2CityDefense(City city);
 // The men who hold it: its defenders, and for a pass the garrison and reserves of its main city.
 double getDefendingForce(City city);
 // The men that the army would lose to one volley.

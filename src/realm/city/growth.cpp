@@ -55,6 +55,10 @@ double playersGrowth(City city, Influence faction) {
   return growth;
 }
 
+double mostGrowth(City city) {
+  return byCityLevel(city, {100000, 200000, 300000, 400000, 500000, 600000, 800000, 1000000}, 100000);
+}
+
 // The computer's cities grow the faster, the further their faction's fame lies behind the player's.
 double othersGrowth(City city, Influence faction) {
   if (city->People <= 0 || (faction && faction->Famous <= 0)) return 0;
@@ -63,7 +67,7 @@ double othersGrowth(City city, Influence faction) {
   const double rate =
       0.0001 * countOfficials(city).all + 0.000001 * (city.CultureValue() + city.DealValue()) + catchingUp;
   const double growth = roundHalfUp(city->People * rate + 1000 * getMathSQRT(city->Area / city->People));
-  return std::min({growth, getPeopleLimit2AI(city), std::max(0.0, city->Area - city->People)});
+  return std::min({growth, mostGrowth(city), std::max(0.0, city->Area - city->People)});
 }
 
 // A city of little repute stays small.
@@ -103,10 +107,6 @@ double roomPerHead(City city) { return city->Area / std::max<double>(1, city->Pe
 double getCityAddPeople(City city) {
   const Influence faction = city.influence();
   return faction && isCity2Player(city) ? playersGrowth(city, faction) : othersGrowth(city, faction);
-}
-
-double getPeopleLimit2AI(City city) {
-  return byCityLevel(city, {100000, 200000, 300000, 400000, 500000, 600000, 800000, 1000000}, 100000);
 }
 
 void updatePeople(City city) {

@@ -5,8 +5,6 @@
 
 // The raw growth of a season; in the player's cities it may be negative or have a fraction.
 double getCityAddPeople(City city);
-// The most that a season adds to a city that is not the player's.
-double getPeopleLimit2AI(City city);
 
 // Once a season: a main city grows, and some of the newcomers found households.
 void updatePeople(City city);

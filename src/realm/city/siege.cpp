@@ -84,17 +84,12 @@ double getArmyCount2Surround(City city, Id faction) { return countMen(getSurroun
 bool isSurround(City city) { return getMainCity(city)->extra.city_surround > 0; }
 
 bool isDeter(City city) {
-  return city.isMatchCityLook(Look::mainCity) && isDeterCity(city, city.story().lookCities.of(builtLook::workshops));
-}
-
-bool isDeterCity(City city, const std::vector<City>& strongholds) {
-  return std::ranges::any_of(strongholds, [&](City stronghold) {
-    if (!stronghold || stronghold->InfluenceID == city->InfluenceID || stronghold->ArmyCount <= city->ArmyCount)
-      return false;
-    const double distance =
-        getLineDistance(stronghold->PositionX - city->PositionX, stronghold->PositionY - city->PositionY);
-    return distance < getCityEffectRange(stronghold);
-  });
+  const auto overawes = [&](City stronghold) {
+    return stronghold->InfluenceID != city->InfluenceID && stronghold->ArmyCount > city->ArmyCount &&
+           distance(stronghold.point(), city.point()) < getCityEffectRange(stronghold);
+  };
+  return city.isMatchCityLook(Look::mainCity) &&
+         std::ranges::any_of(city.story().lookCities.view(builtLook::workshops), overawes);
 }
 
 void refreshCitySurround(StoryInfo& story) {

@@ -13,8 +13,6 @@ bool isSurround(City city);
 
 // Whether a stronger foreign stronghold has this main city within reach.
 bool isDeter(City city);
-// The same for any place, against the given strongholds.
-bool isDeterCity(City city, const std::vector<City>& strongholds);
 
 // Early in the after-phase: finds the besieged cities, counts their rounds and wears their garrisons down.
 void refreshCitySurround(StoryInfo& story);

@@ -48,6 +48,15 @@ double earningsOf(City city, double merchants, double workers) {
   return std::floor((merchants + workers) * byCityLevel(city, earningsByLevel, 1));
 }
 
+double withTolls(City city, double multiplier) {
+  if (city.isMatchCityLook(Look::withoutOutput)) return 0;
+  double traffic = 0;
+  for (City other : getNearCity(city)) traffic += getMathSQRT(other->People) + getMathSQRT(getBoom(other));
+  traffic *= getMathSQRT(city->People);
+  const double tolls = city.isMatchCityLook(Look::pass) ? traffic * 30 / 1000 : traffic / 10000;
+  return std::ceil(getCityPerTax2(city, multiplier) + tolls);
+}
+
 }  // namespace
 
 double getCityPerWithoutTax(City city) { return earningsOf(city, getCityBusinessMan(city), getCityWorker(city)); }
@@ -85,18 +94,8 @@ double getCityPerTax2(City city, double multiplier) {
 
 double getCityPerTax(City city) { return getCityPerTax2(city, getTaxMultiplier(city, getAttachedCity(city))); }
 
-double getBusinessValue2(City city, double multiplier) {
-  if (city.isMatchCityLook(Look::withoutOutput)) return 0;
-  double traffic = 0;
-  for (City other : getNearCity(city)) traffic += getMathSQRT(other->People) + getMathSQRT(getBoom(other));
-  traffic *= getMathSQRT(city->People);
-  const double tolls = city.isMatchCityLook(Look::pass) ? traffic * 30 / 1000 : traffic / 10000;
-  return std::ceil(getCityPerTax2(city, multiplier) + tolls);
-}
-
-double getBusinessValue(City city) { return getBusinessValue2(city, getTaxMultiplier(city, getAttachedCity(city))); }
+double getBusinessValue(City city) { return withTolls(city, getTaxMultiplier(city, getAttachedCity(city))); }
 
 double getMonthlyTax(City city, double multiplier) {
-  return city.isMatchCityLook(Look::strongpoint) ? getBusinessValue2(city, multiplier)
-                                                 : getCityPerTax2(city, multiplier);
+  return city.isMatchCityLook(Look::strongpoint) ? withTolls(city, multiplier) : getCityPerTax2(city, multiplier);
 }

@@ -13,7 +13,6 @@ double getTaxMultiplier(City city, const std::vector<City>& places);
 double getCityPerTax2(City city, double multiplier);
 double getCityPerTax(City city);
 // The same with the tolls that ports, passes and camps take from their neighbours' trade.
-double getBusinessValue2(City city, double multiplier);
 double getBusinessValue(City city);
 // Whichever of the two such a place pays.
 double getMonthlyTax(City city, double multiplier);

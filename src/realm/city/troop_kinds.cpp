@@ -14,8 +14,6 @@ std::vector<Id> getArmyStyle(City city) {
 
 bool isHaveArmyStyle(City city, Id style) { return contains(getArmyStyle(city), style); }
 
-bool isHaveBoatStyle(City city, Id style) { return style && contains(city->BoatStyle, style); }
-
 void addArmyStyle(City city, Id style) {
   if (!city.story().reference.army_style.has(style) || isHaveArmyStyle(city, style)) return;
   std::vector<Id> styles = getArmyStyle(city);

@@ -6,7 +6,6 @@
 // Common foot first, then its special troop, then those it has learnt; each once.
 std::vector<Id> getArmyStyle(City city);
 bool isHaveArmyStyle(City city, Id style);
-bool isHaveBoatStyle(City city, Id style);
 
 // Teaches it a kind that it lacks. A troop that does not exist is ignored.
 void addArmyStyle(City city, Id style);

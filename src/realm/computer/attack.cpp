@@ -41,6 +41,23 @@ double getAreaBonus(City city) {
   return city->AreaID && share != shares.end() && !contains(share->areas, Id(city->AreaID)) ? 0.4 : 0;
 }
 
+// Whom the faction would rather fight than any other: an enemy before a neutral, then the least friendly.
+Influence chooseEnemy(Influence faction) {
+  StoryInfo& story = faction.story();
+  std::vector<Influence> worst;
+  std::pair<bool, double> worstStanding;
+  for (Influence other : getAllInfluence2Show(story)) {
+    const LeagueRow& relation = readLeague(story, faction->ID, other->ID);
+    const std::pair<bool, double> standing(relation.isLeague == 0, relation.Friendly);
+    if (other == faction || relation.isLeague > 0 || (!worst.empty() && standing > worstStanding)) continue;
+    if (standing != worstStanding) worst.clear();
+    worst.push_back(other);
+    worstStanding = standing;
+  }
+  // By lot, or a lord would stare at one impregnable enemy for ever while another lay open.
+  return story.random.pick(worst);
+}
+
 class TargetChoice {
  public:
   TargetChoice(City city, double boldness)
@@ -48,7 +65,7 @@ class TargetChoice {
 
   // A neighbour of nobody or of the chosen enemy; else the least friendly neighbour; else any city of that enemy.
   City choose() const {
-    const Influence enemy = getAttackCityByInfluence(city.influence());
+    const Influence enemy = chooseEnemy(city.influence());
     std::vector<City> wanted, others;
     for (City neighbour : getNearCity(city))
       if (neighbour.isMatchCityLook(Look::mainCity) && isAttackEnabled2City(city, neighbour))
@@ -109,22 +126,6 @@ bool takeByRoll(City city, City target, Muster muster) {
 }
 
 }  // namespace
-
-Influence getAttackCityByInfluence(Influence faction) {
-  StoryInfo& story = faction.story();
-  std::vector<Influence> worst;
-  std::pair<bool, double> worstStanding;
-  for (Influence other : getAllInfluence2Show(story)) {
-    const LeagueRow& relation = readLeague(story, faction->ID, other->ID);
-    const std::pair<bool, double> standing(relation.isLeague == 0, relation.Friendly);
-    if (other == faction || relation.isLeague > 0 || (!worst.empty() && standing > worstStanding)) continue;
-    if (standing != worstStanding) worst.clear();
-    worst.push_back(other);
-    worstStanding = standing;
-  }
-  // By lot, or a lord would stare at one impregnable enemy for ever while another lay open.
-  return story.random.pick(worst);
-}
 
 bool sendArmyToAttackCity(City city) {
   if (!isEnterableCity(city) || !city.isMatchCityLook(Look::mainCity) || !isCity2Computer(city)) return false;

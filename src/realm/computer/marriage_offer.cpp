@@ -78,13 +78,27 @@ Hero findSonToMarry(Hero ruler) {
   }));
 }
 
+// The official's daughter comes into the game as the groom's wife, in that city. Nobody when one of the three is gone.
+Hero marryDaughterOf(Hero official, Hero groom, City city) {
+  const Influence faction = city.influence();
+  if (!official || !isLive(groom) || !faction) return {};
+  const Hero bride = addHero(makeDaughter(official));
+  const bool isConsort = groom == faction.Leader();
+  bride.edit().Introduction = fmt::format(
+      "{}，生于{}年，{}的女儿。在{}年许配给{}作为{}。", bride.FullName(), getYeartoString(bride->BirthRound),
+      official.FullName(), getYeartoString(city.story().round()), groom.FullName(), isConsort ? "妃子" : "妻子");
+  addCouple(groom, bride);
+  setInfluence(bride, isConsort ? HeroIdentity::consort : HeroIdentity::official, faction->ID, city->ID);
+  return bride;
+}
+
 struct Match {
   Id official, groom, ruler, city;
 
   void operator()(StoryInfo& story, bool yes) const {
     if (!yes) return decline(story);
     const Hero father = story.heroes[official], husband = story.heroes[groom];
-    if (getWifeByOffical(father, husband, story.cities[city]))
+    if (marryDaughterOf(father, husband, story.cities[city]))
       addReply(story, news::Event{.title = "娶妻纳妾",
                                   .content = husband.FullName() + "迎娶" + father.FullName() + "之女。",
                                   .image = "layouts/event/e3"});
@@ -123,17 +137,4 @@ void refreshGetWifebyOffical(Influence faction) {
     offer(son, "亭亭玉立，知书达理，仰慕公子" + son.FullName() + "多时，不知能否高攀，与陛下结为亲家？");
   else if (isOfAgeToWoo(ruler) && hasRoomForWife(ruler))
     offer(ruler, "端庄大方，知书达理，仰慕陛下多时，不知能否高攀？");
-}
-
-Hero getWifeByOffical(Hero official, Hero groom, City city) {
-  const Influence faction = city.influence();
-  if (!official || !isLive(groom) || !faction) return {};
-  const Hero bride = addHero(makeDaughter(official));
-  const bool isConsort = groom == faction.Leader();
-  bride.edit().Introduction = fmt::format(
-      "{}，生于{}年，{}的女儿。在{}年许配给{}作为{}。", bride.FullName(), getYeartoString(bride->BirthRound),
-      official.FullName(), getYeartoString(city.story().round()), groom.FullName(), isConsort ? "妃子" : "妻子");
-  addCouple(groom, bride);
-  setInfluence(bride, isConsort ? HeroIdentity::consort : HeroIdentity::official, faction->ID, city->ID);
-  return bride;
 }

@@ -30,6 +30,12 @@ constexpr double tooFewToSend = 5000;
 constexpr std::size_t officialsToSpareOne = 3;
 constexpr double reservesKept = 0.5;  // for each of the people
 
+struct CityThreat {
+  City city;
+  double dangerous = 0;  // hostile men in the neighbouring cities and in the field around
+  double armycount = 0;  // its defenders less its fair share of all the faction has
+};
+
 bool isDistrusted(Influence faction, Id other) {
   return !other || (!isLeague2Influence(faction, other) && getInfluenceFriendly2League(faction, other) < trustedFrom);
 }
@@ -68,9 +74,8 @@ void poolReserves(Influence faction, const std::vector<CityThreat>& receivers) {
   }
 }
 
-}  // namespace
-
-std::vector<CityThreat> getInfluenceDangerousCity(Influence faction) {
+// The main cities, the most threatened first.
+std::vector<CityThreat> findThreats(Influence faction) {
   const std::vector<Army> foreigners = getForeignTroops(faction);
   std::vector<CityThreat> threats;
   for (City city : getInfluenceCity(faction, Look::mainCity))
@@ -84,6 +89,8 @@ std::vector<CityThreat> getInfluenceDangerousCity(Influence faction) {
   return threats;
 }
 
+}  // namespace
+
 std::vector<Id> getOutnumberedCities(Influence faction) {
   std::vector<Id> cities;
   for (City city : getInfluenceCity(faction, Look::mainCity))
@@ -95,7 +102,7 @@ std::vector<Id> getOutnumberedCities(Influence faction) {
 void refreshInfluenceArmyDistribution(Influence faction) {
   if (isInfluence2Player(faction)) return;
   std::vector<CityThreat> receivers, senders;
-  for (CityThreat& one : getInfluenceDangerousCity(faction)) {
+  for (CityThreat& one : findThreats(faction)) {
     if (!isOpenToArmies(one.city)) continue;
     if (one.armycount < 0) {
       // Or the same gap would be filled anew every month until the first men arrive.

@@ -5,14 +5,7 @@
 
 // Where a faction's men are needed, and how the computer gets them there.
 
-struct CityThreat {
-  City city;
-  double dangerous = 0;  // hostile men in the neighbouring cities and in the field around
-  double armycount = 0;  // its defenders less its fair share of all the faction has
-};
-// Its main cities, the most threatened first.
-std::vector<CityThreat> getInfluenceDangerousCity(Influence faction);
-// Those of them that should man their outposts, for more hostile men are near than they have defenders.
+// Its main cities that should man their outposts, for more hostile men are near than they have defenders.
 std::vector<Id> getOutnumberedCities(Influence faction);
 
 // Monthly: safe cities send what they can spare to those that have less than their share.

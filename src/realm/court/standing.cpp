@@ -43,14 +43,6 @@ double backingOf(Hero woman) {
   return backing;
 }
 
-}  // namespace
-
-double getOfficalPowerValue2King(Hero hero, Hero king) {
-  return seatWeight(hero, king->extra.past_king.king_offical, ofOfficials) +
-         std::ceil(personalWeight(hero, king) + getWifeRelationValue2King(hero, king) +
-                   getRoyalRelation2King(hero, king));
-}
-
 double getWifeRelationValue2King(Hero hero, Hero king) {
   const PastKing& court = king->extra.past_king;
   Map<double> weights;  // who has two seats counts once, by the later
@@ -64,6 +56,14 @@ double getWifeRelationValue2King(Hero hero, Hero king) {
       kinship += ties * getMathSQRT(weight);
     }
   return kinship;
+}
+
+}  // namespace
+
+double getOfficalPowerValue2King(Hero hero, Hero king) {
+  return seatWeight(hero, king->extra.past_king.king_offical, ofOfficials) +
+         std::ceil(personalWeight(hero, king) + getWifeRelationValue2King(hero, king) +
+                   getRoyalRelation2King(hero, king));
 }
 
 double getRoyalRelation2King(Hero hero, Hero king) {

@@ -1,7 +1,6 @@
 // The edicts to the lords of the realm: grain for them, grain from them, a ban on one of them, and the call to arms.
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/plane.hpp"
 #include "base/text.hpp"
 #include "realm/actions/edicts.hpp"
 #include "realm/actions/styles.hpp"
@@ -106,9 +105,8 @@ bool marchToCapital(Influence lord, City capital) {
   for (City city : getInfluenceCity(lord))
     if (city->ArmyCount > source->ArmyCount) source = city;
   if (friendliness <= givesSoldiers || !source) return false;
-  const MapPoint from = source.point(), to = capital.point();
   TroopTransfer troops;
-  troops.days = std::ceil(getLineDistance(from.x - to.x, from.y - to.y) / marchOfADay);
+  troops.days = std::ceil(distance(source.point(), capital.point()) / marchOfADay);
   if (troops.days <= 0) return false;
   troops.armycount = std::min<double>(source->ArmyCount, friendliness * soldiersPerFriendliness);
   troops.city = capital->ID;

@@ -109,8 +109,6 @@ std::vector<Hero> fathersIn(City city) {
   });
 }
 
-}  // namespace
-
 void makeHero2Examination(City city, int count, std::vector<Hero> fathers, const GraduateBonus& bonus) {
   if (count <= 0) return;
   fathers = city.story().random.randomSort(std::move(fathers));
@@ -122,6 +120,8 @@ void makeHero2Examination(City city, int count, std::vector<Hero> fathers, const
     setOrigin(graduate, Origin::tributeStudent);
   }
 }
+
+}  // namespace
 
 std::optional<int> holdCountyExamination(Influence faction) {
   const std::vector<City> places = getInfluenceCity(faction), cities = getInfluenceCity(faction, Look::mainCity);

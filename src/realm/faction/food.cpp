@@ -16,6 +16,23 @@
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"
 
+namespace {
+
+double getFoodPrice(Influence faction) {
+  constexpr double leastPercent[] = {8, 6, 6, 6, 4, 4, 4, 10, 10, 10, 8, 8};  // by month: cheapest in autumn
+  StoryInfo& story = faction.story();
+  const double supply = sumOf(getInfluenceCity(faction), getCityPerFoodWithoutTax);
+  const double people = getPeopleCount(faction);
+  const double troops = getArmyCount(faction);
+  const double stock = troops > 0 ? getMathSQRT(faction->Food - troops * 3.6) * 2000 : 0;
+  const double base = people > 0 ? std::max(1.0, std::ceil((supply + stock) * 160 / people)) : 10;
+  const double percent = story.random.unit() * 4 + leastPercent[story.date().month()];
+  const double price = std::ceil(percent / 100 * base);
+  return std::trunc(std::max(1.0, price / (1 + faction->extra.food_business_count / 10)));
+}
+
+}  // namespace
+
 double getLastDays2Year(const StoryInfo& story) { return (roundsPerYear - story.date().roundOfYear()) * daysPerRound; }
 
 double getUseFood(Influence faction) {
@@ -45,19 +62,6 @@ FoodStatus getFoodStatus(Influence faction) {
   const bool shortage = faction->Food < faction->UseFoodPerDay * getLastDays2Year(faction.story());
   const bool full = faction->Food > getInfluenceFoodCapacity(faction);
   return {.shortage = shortage, .full = full};
-}
-
-double getFoodPrice(Influence faction) {
-  constexpr double leastPercent[] = {8, 6, 6, 6, 4, 4, 4, 10, 10, 10, 8, 8};  // by month: cheapest in autumn
-  StoryInfo& story = faction.story();
-  const double supply = sumOf(getInfluenceCity(faction), getCityPerFoodWithoutTax);
-  const double people = getPeopleCount(faction);
-  const double troops = getArmyCount(faction);
-  const double stock = troops > 0 ? getMathSQRT(faction->Food - troops * 3.6) * 2000 : 0;
-  const double base = people > 0 ? std::max(1.0, std::ceil((supply + stock) * 160 / people)) : 10;
-  const double percent = story.random.unit() * 4 + leastPercent[story.date().month()];
-  const double price = std::ceil(percent / 100 * base);
-  return std::trunc(std::max(1.0, price / (1 + faction->extra.food_business_count / 10)));
 }
 
 void refreshFoodPrice(Influence faction) { faction.edit().FoodPrice = getFoodPrice(faction); }

@@ -18,8 +18,7 @@ struct FoodStatus {
 };
 FoodStatus getFoodStatus(Influence faction);
 
-// How much food one unit of money buys, drawn anew at each call; refreshFoodPrice keeps it in FoodPrice.
-double getFoodPrice(Influence faction);
+// Draws anew how much food one unit of money buys, which FoodPrice keeps.
 void refreshFoodPrice(Influence faction);
 
 // A computer faction buys food every round, and is granted some every season.

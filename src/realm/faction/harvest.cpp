@@ -158,6 +158,16 @@ void tradeWithCapitals(Influence faction) {
   }
 }
 
+double getInfluenceAddFood(Influence faction) {
+  double total = 0;
+  for (City city : getInfluenceCity(faction)) {
+    const double food = harvestsNow(city) ? getCityPerFood(city) : 0;
+    if (food > 0) setCityData2Value(city, &CityYear::fv, food);  // the offices help the player alone
+    total += food;
+  }
+  return total;
+}
+
 }  // namespace
 
 bool isHarvestMonth(int ripeness, int month) {
@@ -171,16 +181,6 @@ bool isHarvestMonth(int ripeness, int month) {
 
 bool isHarvestRound(Date date) {
   return date.isFstRoundOfMonth() && (isHarvestMonth(2, date.month()) || isHarvestMonth(3, date.month()));
-}
-
-double getInfluenceAddFood(Influence faction) {
-  double total = 0;
-  for (City city : getInfluenceCity(faction)) {
-    const double food = harvestsNow(city) ? getCityPerFood(city) : 0;
-    if (food > 0) setCityData2Value(city, &CityYear::fv, food);  // the offices help the player alone
-    total += food;
-  }
-  return total;
 }
 
 double getInfluenceAddFood2Player(Influence faction) {

@@ -8,7 +8,6 @@ bool isHarvestMonth(int ripeness, int month);
 bool isHarvestRound(Date date);
 
 // This round's harvest, with all that it does to the cities; the caller adds it to the faction's food.
-double getInfluenceAddFood(Influence faction);
 double getInfluenceAddFood2Player(Influence faction);
 
 // Brings the harvest in. The player then trades food with the capitals of his districts.

@@ -154,7 +154,6 @@ double getInfluenceWages(Influence faction) {
 double getExpectedTax(City city) {
   return city.influence() && isTaxed(city) ? Assessor(city.influence()).taxOf(city) : 0;
 }
-double getInfluenceAddSoldier(Influence faction) { return sumOf(getInfluenceCity(faction), getCityPerSoldier); }
 
 void refreshMoney(Influence faction) {
   const bool isPlayer = isInfluence2Player(faction);

@@ -9,8 +9,6 @@ double getInfluencePay(Influence faction);
 double getInfluenceWages(Influence faction);
 // What a city owes its faction for a month; 0 for a place that is not taxed.
 double getExpectedTax(City city);
-// The recruits of a season.
-double getInfluenceAddSoldier(Influence faction);
 
 // The month's money: taxes come in, officers and the player's workers are paid.
 void refreshMoney(Influence faction);

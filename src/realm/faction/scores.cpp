@@ -62,7 +62,6 @@ double getSoldierCount(Influence faction) {
 double getNormalSoldierCount(Influence faction) { return sumOverCities(faction, &CityRow::NormalSoldier); }
 double getPeopleCount(Influence faction) { return sumOverCities(faction, &CityRow::People); }
 double getArea(Influence faction) { return sumOverCities(faction, &CityRow::Area); }
-double getInfluencePower(Influence faction) { return sumOf(getInfluenceCity(faction), getCityPower); }
 
 double getHeroCredit(Influence faction) {
   return sumOf(getInfluenceHero(faction), [](Hero hero) { return hero->Credit; });

@@ -13,8 +13,7 @@ double getSoldierCount(Influence faction);
 double getNormalSoldierCount(Influence faction);
 double getPeopleCount(Influence faction);
 double getArea(Influence faction);
-// The sums of its cities' power, its officers' merit, its armies' power, and its battle armies' three attack values.
-double getInfluencePower(Influence faction);
+// The sums of its officers' merit, its armies' power, and its battle armies' three attack values.
 double getHeroCredit(Influence faction);
 double getArmyPower(Influence faction);
 double getArmyAttack(Influence faction);

@@ -30,6 +30,8 @@ const MarketLevel& marketLevelOf(double stockRatio) {
   return scarce;
 }
 
+double priceFactorOf(double stockRatio) { return marketLevelOf(stockRatio).priceFactor; }
+
 }  // namespace
 
 double getSpendFactor(const StoryInfo& story) { return getLevelFactor(story.config->rules.spend_level); }
@@ -45,9 +47,7 @@ double getSpecialitySell2Standard2(City city, Id good, double stock, double prod
 
 bool isNeedBusiness(City city, Id good) { return getSpecialitySell2Standard(city, good) <= plentifulRatio; }
 
-double useStoreValue2(double stockRatio) { return marketLevelOf(stockRatio).priceFactor; }
-
-double useStoreValue(City city, Id good) { return useStoreValue2(getSpecialitySell2Standard(city, good)); }
+double useStoreValue(City city, Id good) { return priceFactorOf(getSpecialitySell2Standard(city, good)); }
 
 std::string_view useStoreInfo(City city, Id good) { return marketLevelOf(getSpecialitySell2Standard(city, good)).word; }
 
@@ -59,8 +59,7 @@ double getSpecialitySellPriceByStore2(City city, Id good, double stock, double p
   const double stockRatio = getSpecialitySell2Standard2(city, good, stock, produceValue);
   const double haggling = isHaveTechnology(city, "T71"_id) ? 1.1 : 1;
   const double base = getSpeciality(city.story(), good)->Sell;
-  return std::max(0.0,
-                  std::ceil(base * useStoreValue2(stockRatio) / std::max(1.0, getMathSQRT(stockRatio)) * haggling));
+  return std::max(0.0, std::ceil(base * priceFactorOf(stockRatio) / std::max(1.0, getMathSQRT(stockRatio)) * haggling));
 }
 
 double getSellPriceAfterDelivery(City city, Id good, double units) {

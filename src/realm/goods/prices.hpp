@@ -17,8 +17,7 @@ double getSpecialitySell2Standard(City city, Id good);
 double getSpecialitySell2Standard2(City city, Id good, double stock, double produceValue);
 // Whether the market lacks the good.
 bool isNeedBusiness(City city, Id good);
-// The price factor of a ratio, and of a good in this market; the word for how much of it there is.
-double useStoreValue2(double stockRatio);
+// The price factor of a good in this market, and the word for how much of it there is.
 double useStoreValue(City city, Id good);
 std::string_view useStoreInfo(City city, Id good);
 

@@ -8,8 +8,6 @@
 
 // The officer who is seen to carry it: item.holder(), unless he is yet to be born.
 Hero getEquipment2Hero(Item item);
-// The city in which it lies, or was found.
-City City2Position(Item item);
 // What its kind is called.
 std::string getStyle(Item item);
 // Who owns it, who carries it and where it was found, as sentences.

@@ -39,7 +39,5 @@ inline constexpr double UPDATE_PROPERTY = 1000;
 void addHeroExp(Hero hero, Attribute attribute, double amount);
 // Experience from a deed: knows no limit at 150, and brings a tenth as much merit.
 void updateHeroExperience(Hero hero, Attribute attribute, double amount);
-// Turns each experience of 1000 or more into one point; further thousands are lost.
-void updateHeroProperty(Hero hero);
 // A season's gain of those who live in, or come from, the capital of learning.
 void refreshProperty2CityTitle(Hero hero);

@@ -4,24 +4,27 @@
 #include "realm/officer/offices.hpp"
 #include "store/story.hpp"
 
-void refreshArmyCount(Hero hero) {
-  hero.edit().ArmyCount = getArmyCount5Identity(hero) + getArmyCount2Conferment(hero) + getArmyCount2Credit(hero) +
-                          getArmyCountByItems(hero);
-}
+namespace {
 
-double getArmyCount5Identity(Hero hero) {
+double byIdentity(Hero hero) {
   constexpr double ofRulerWithoutRank = 15000;
   if (hero->IdentityID != HeroIdentity::ruler) return leastCommand;
   const double byRank = hero.story().reference.influence_style[hero.influence()->StyleID].ArmyCount;
   return byRank > 0 ? byRank : ofRulerWithoutRank;
 }
 
-double getArmyCount2Conferment(Hero hero) { return sumOverOffices(hero, &OfficeRow::ArmyCount); }
+double byMerit(Hero hero) { return std::min(20000.0, std::ceil(getMathSQRT(hero->Credit / 10) * 600)); }
 
-double getArmyCount2Credit(Hero hero) { return std::min(20000.0, std::ceil(getMathSQRT(hero->Credit / 10) * 600)); }
-
-double getArmyCountByItems(Hero hero) {
+double byTreasures(Hero hero) {
   double men = 0;
   for (Item item : getHeroItems(hero)) men += item->ArmyCount;
   return men;
 }
+
+}  // namespace
+
+void refreshArmyCount(Hero hero) {
+  hero.edit().ArmyCount = byIdentity(hero) + getArmyCount2Conferment(hero) + byMerit(hero) + byTreasures(hero);
+}
+
+double getArmyCount2Conferment(Hero hero) { return sumOverOffices(hero, &OfficeRow::ArmyCount); }

@@ -7,7 +7,5 @@
 inline constexpr double leastCommand = 10000;
 
 void refreshArmyCount(Hero hero);
-double getArmyCount5Identity(Hero hero);
+// The part that his offices add.
 double getArmyCount2Conferment(Hero hero);
-double getArmyCount2Credit(Hero hero);
-double getArmyCountByItems(Hero hero);

@@ -134,12 +134,6 @@ std::string grade(double value, const std::array<const char*, 7>& words) {
   return words[std::clamp(toInt(std::ceil(value / 30) - 1), 0, 6)];
 }
 
-}  // namespace
-
-std::string getComment(Hero hero) {
-  return getComment2Property(hero) + "," + getComment2Quality(hero) + getComment2Personality(hero);
-}
-
 std::string getComment2Property(Hero hero) {
   static constexpr std::span<const Verdict> byLeadingAttribute[] = {ofCommander, ofWarrior, ofStrategist, ofScholar};
   return judge(hero, byLeadingAttribute[indexOf(getLeadingAttribute(hero))]);
@@ -153,16 +147,22 @@ std::string getComment2Personality(Hero hero) {
   return byTrait<std::string>(hero->extra.personality, {"莽撞", "决断", "稳重", "谨慎"});
 }
 
+std::string getChildComment(double value) {
+  return grade(value, {"驽钝", "笨拙", "可望", "平常", "有为", "优秀", "奇迹"});
+}
+
+}  // namespace
+
+std::string getComment(Hero hero) {
+  return getComment2Property(hero) + "," + getComment2Quality(hero) + getComment2Personality(hero);
+}
+
 std::string getNewHeroIntroduction(Hero hero) {
   return judge(hero, forBiography) + describeCharacter(hero) + describeManner(hero);
 }
 
 std::string getComment2Child(double value) {
   return grade(value, {"愚钝", "普通", "小成", "了得", "精通", "登极", "化境"});
-}
-
-std::string getChildComment(double value) {
-  return grade(value, {"驽钝", "笨拙", "可望", "平常", "有为", "优秀", "奇迹"});
 }
 
 std::string getChildIntelligence(Hero child) { return getChildComment(child.Intelligence() + child.Knowledge()); }

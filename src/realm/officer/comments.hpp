@@ -7,16 +7,12 @@
 
 // A critic's verdict: four characters on his abilities, a comma, two on his quality and two on his personality.
 std::string getComment(Hero hero);
-std::string getComment2Property(Hero hero);
-std::string getComment2Quality(Hero hero);
-std::string getComment2Personality(Hero hero);
 
 // Up to three sentences for the biography of a new officer: ability, character, manner.
 std::string getNewHeroIntroduction(Hero hero);
 
-// A value of up to about 200 as a grade of mastery, and as a child's promise.
+// A value of up to about 200 as a grade of mastery.
 std::string getComment2Child(double value);
-std::string getChildComment(double value);
 // A child's promise in letters, and in arms.
 std::string getChildIntelligence(Hero child);
 std::string getChildPower(Hero child);

@@ -20,6 +20,12 @@ SkillUse useOf(Hero hero, Id skill) {
   return {.c = use->c != 0 ? use->c : use->count, .k = use->k != 0 ? use->k : use->kill};
 }
 
+void addSkillResult(Hero hero, Id skill, double damage) {
+  if (isHaveSkill(hero, skill) == 0) return;
+  const SkillUse before = useOf(hero, skill);
+  hero.edit().extra.skill_kills[skill] = {.c = before.c + 1, .k = before.k + damage};
+}
+
 }  // namespace
 
 void setHistory(Hero hero, int round, std::string text, Id type) {
@@ -71,12 +77,6 @@ std::vector<Conquests> getHistory2City(Hero hero) {
 
 void setHistory2Skill(Hero hero, Id skill, double damage) {
   if (hero.story().reference.army_skill.has(skill)) addSkillResult(hero, skill, std::trunc(damage));
-}
-
-void addSkillResult(Hero hero, Id skill, double damage) {
-  if (isHaveSkill(hero, skill) == 0) return;
-  const SkillUse before = useOf(hero, skill);
-  hero.edit().extra.skill_kills[skill] = {.c = before.c + 1, .k = before.k + damage};
 }
 
 std::vector<SkillHistory> getHistory2Skill(Hero hero) {

@@ -40,9 +40,8 @@ struct Conquests {
 };
 std::vector<Conquests> getHistory2City(Hero hero);
 
-// Counts a use of a skill that he has, and its damage. The first takes only skills of the table, and whole damage.
+// Counts a use of a skill that he has, and its damage.
 void setHistory2Skill(Hero hero, Id skill, double damage);
-void addSkillResult(Hero hero, Id skill, double damage);
 struct SkillHistory {
   Id id;
   std::string name;

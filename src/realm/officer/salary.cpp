@@ -3,6 +3,15 @@
 #include "realm/officer/attributes.hpp"
 #include "store/story.hpp"
 
+namespace {
+
+double getFamilyIncome(Hero hero) {
+  const Influence faction = hero.influence();
+  return faction ? std::trunc(hero->Income * faction->FoodPrice / 100) : 0;
+}
+
+}  // namespace
+
 double getTotalIncome(Hero hero) {
   return std::max(0.0, getOfficalIncome(hero) + getCreditIncome(hero) + getAblityIncome(hero) +
                            getExperienceIncome(hero) - getFamilyIncome(hero));
@@ -25,11 +34,6 @@ double getExperienceIncome(Hero hero) {
   const double aptitudes = hero->BuBing + hero->QiBing + hero->GongNu + hero->QiShe + hero->ShuiBing + hero->GongCheng +
                            hero->MouLue + hero->GongYi;
   return std::trunc(aptitudes / 4);
-}
-
-double getFamilyIncome(Hero hero) {
-  const Influence faction = hero.influence();
-  return faction ? std::trunc(hero->Income * faction->FoodPrice / 100) : 0;
 }
 
 double getOfficalIncome2Type(Hero hero, OfficeKind kind) {

@@ -4,12 +4,11 @@
 // What an officer is paid a month, never below 0.
 double getTotalIncome(Hero hero);
 
-// Its parts: base pay and offices, merit, attributes above 100, aptitudes; and the deduction for his household's grain.
+// Its parts: base pay and offices, merit, attributes above 100, aptitudes. His household's grain is deducted.
 double getOfficalIncome(Hero hero);
 double getCreditIncome(Hero hero);
 double getAblityIncome(Hero hero);
 double getExperienceIncome(Hero hero);
-double getFamilyIncome(Hero hero);
 
 // The pay of his office of that kind alone.
 double getOfficalIncome2Type(Hero hero, OfficeKind kind);

@@ -57,6 +57,8 @@ FieldOrder aimAt(Army army, const std::string& name, Id ArmyRow::*target, Id id)
           .reply = {"已设置攻击目标！", army.Leader()}};
 }
 
+double getFixedModeReach(Army army) { return 2 * getArmyAttackRange2(army); }
+
 }  // namespace
 
 FieldOrders orderRoute(Army army, const PathChoice& choice) {
@@ -81,8 +83,6 @@ FieldOrder orderEndOfPatrol(Army army) {
   return {.give = [army] { army.edit().extra.army_return = 0; },
           .reply = {"主公，我方部队已取消巡逻任务。", army.Leader()}};
 }
-
-double getFixedModeReach(Army army) { return 2 * getArmyAttackRange2(army); }
 
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice) {
   const auto reaches = [army](MapPoint point) { return distance(army.point(), point) <= getFixedModeReach(army); };

@@ -3,9 +3,6 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/orders/order.hpp"
 
-// Why he cannot attend to anything there now; "" when he can.
-std::string whyRulerIsBusy(City city);
-
 // 纳妃
 struct LeaderMarry {
   City city;

@@ -33,18 +33,18 @@ struct Medicines {
 
 Hero overseer(const EmergencyTreatment& order) { return order.army ? order.army.Leader() : order.city.Leader(); }
 
-}  // namespace
-
-bool canTreatWounded(City city) {
-  return city->YiXue > renownedMedicine || isHaveSkill(city.Leader(), heroSkill::medicine) > 0 ||
-         !getHousesOfHealing(city).empty();
-}
-
 double getTreatmentCapacity(City city) {
   const Hero governor = city.Leader();
   const double care = governor ? healedByGovernor + healedByLevel * isHaveSkill(governor, heroSkill::medicine) : 0;
   const auto beds = [](City house) { return lookOf(house).Content.effect.hurtsoldier_recover; };
   return std::floor(city->YiXue + care + sumOf(getHousesOfHealing(city), beds));
+}
+
+}  // namespace
+
+bool canTreatWounded(City city) {
+  return city->YiXue > renownedMedicine || isHaveSkill(city.Leader(), heroSkill::medicine) > 0 ||
+         !getHousesOfHealing(city).empty();
 }
 
 std::vector<Army> EmergencyTreatment::armies() const {

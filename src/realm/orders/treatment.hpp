@@ -4,8 +4,6 @@
 
 // Whether the city has the art, a governor who is a physician, or a house of healing.
 bool canTreatWounded(City city);
-// How many one treatment heals at most.
-double getTreatmentCapacity(City city);
 
 struct EmergencyTreatment {
   City city;

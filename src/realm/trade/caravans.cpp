@@ -96,6 +96,22 @@ void leaveUnseen(Army caravan, City city, City partner) {
   caravan.Leader().Position({});
 }
 
+void setBusinessTeam(City city, City partner, Army caravan) {
+  if (!partner || partner == city || !city.influence() || partner->InfluenceID != city->InfluenceID) return;
+  if (!caravan || caravan->ArmyType != armyType::caravan) return;
+  const Cargo cargo = planCargo(city, partner, caravan.Leader());
+  if (cargo.goods().empty() || cargo.value < getLeastCargoValue(city)) return;
+  Route route = findPath2City(city, partner);
+  if (route.empty() || !fillUp(caravan, city)) return;
+
+  setMovePath(caravan, std::move(route));
+  caravan.edit().FromCity = city->ID;
+  caravan.edit().TargetCity = partner->ID;
+  load(caravan, city, cargo);
+  if (getBusinessQuickMode(caravan)) leaveUnseen(caravan, city, partner);
+  else setArmyOutside(caravan);
+}
+
 }  // namespace
 
 Stock Cargo::goods() const {
@@ -131,22 +147,6 @@ City getPartner(Army caravan, City city) {
   const ArmyExtra& line = caravan->extra;
   if (line.business_start == city->ID) return city.story().cities[line.business_target];
   return line.business_target == city->ID ? city.story().cities[line.business_start] : City();
-}
-
-void setBusinessTeam(City city, City partner, Army caravan) {
-  if (!partner || partner == city || !city.influence() || partner->InfluenceID != city->InfluenceID) return;
-  if (!caravan || caravan->ArmyType != armyType::caravan) return;
-  const Cargo cargo = planCargo(city, partner, caravan.Leader());
-  if (cargo.goods().empty() || cargo.value < getLeastCargoValue(city)) return;
-  Route route = findPath2City(city, partner);
-  if (route.empty() || !fillUp(caravan, city)) return;
-
-  setMovePath(caravan, std::move(route));
-  caravan.edit().FromCity = city->ID;
-  caravan.edit().TargetCity = partner->ID;
-  load(caravan, city, cargo);
-  if (getBusinessQuickMode(caravan)) leaveUnseen(caravan, city, partner);
-  else setArmyOutside(caravan);
 }
 
 void refreshBusinessTeam(City city) {

@@ -20,7 +20,5 @@ double getQuickTripDays(Hero leader, City from, City to);
 // The other of the caravan's two cities; none when this is neither.
 City getPartner(Army caravan, City city);
 
-// Fills the caravan up, loads it and sends it off, unless the cargo, the way or the money for its men is lacking.
-void setBusinessTeam(City city, City partner, Army caravan);
 // Every round: the player's main city sends off some of the caravans that wait in it.
 void refreshBusinessTeam(City city);

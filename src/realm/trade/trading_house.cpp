@@ -35,26 +35,13 @@ void add(City city, Id house, Mark TradingCompany::*figure, double amount) {
   if (city->extra.trading_company.find(house)) city.edit().extra.trading_company[house].*figure += amount;
 }
 
-}  // namespace
-
-std::vector<const TradingRow*> getCityTrading2City(City city) {
-  std::vector<const TradingRow*> houses;
-  for (const TradingRow& house : city.story().reference.city_trading)
-    if (house.CityID == city->ID) houses.push_back(&house);
-  return houses;
-}
-
+// The houses that have an office in this city.
 std::vector<const TradingRow*> getCityTrading2Office(City city) {
   return city.story().reference.city_trading.where(
       [city](const TradingRow& house) { return contains(house.Office, city->ID); });
 }
 
-std::vector<const TradingRow*> getInfluenceTradingCompany(Influence faction) {
-  const StoryInfo& story = faction.story();
-  return story.reference.city_trading.where(
-      [&](const TradingRow& house) { return faction && story.cities[house.CityID].influence() == faction; });
-}
-
+// The house with the nearest office in a city of this place's faction.
 const TradingRow* getNearestCityTrading2Office(City place) {
   if (!place.influence()) return nullptr;
   const MapPoint here = getMainCity(place).point();
@@ -69,6 +56,21 @@ const TradingRow* getNearestCityTrading2Office(City place) {
     }
   }
   return nearest;
+}
+
+}  // namespace
+
+std::vector<const TradingRow*> getCityTrading2City(City city) {
+  std::vector<const TradingRow*> houses;
+  for (const TradingRow& house : city.story().reference.city_trading)
+    if (house.CityID == city->ID) houses.push_back(&house);
+  return houses;
+}
+
+std::vector<const TradingRow*> getInfluenceTradingCompany(Influence faction) {
+  const StoryInfo& story = faction.story();
+  return story.reference.city_trading.where(
+      [&](const TradingRow& house) { return faction && story.cities[house.CityID].influence() == faction; });
 }
 
 const TradingRow* getCityTradingOffice(City place) {

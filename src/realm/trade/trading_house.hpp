@@ -7,12 +7,10 @@ struct TradingRow;
 
 // The houses at home in this city.
 std::vector<const TradingRow*> getCityTrading2City(City city);
-// Those that have an office in it; those at home in the faction's cities.
-std::vector<const TradingRow*> getCityTrading2Office(City city);
+// Those at home in the faction's cities.
 std::vector<const TradingRow*> getInfluenceTradingCompany(Influence faction);
-// The house with the nearest office in a city of this place's faction; null when there is none.
-const TradingRow* getNearestCityTrading2Office(City place);
-// The house that does a place's business: the first at home there, else the nearest.
+// The house that does a place's business: the first at home there, else that with the nearest office in a city of its
+// faction; null when there is none.
 const TradingRow* getCityTradingOffice(City place);
 // Whether it is a building through which a faction deals with them.
 bool isTradingHouse(City building);

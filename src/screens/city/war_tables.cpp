@@ -1,6 +1,5 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/plane.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
@@ -22,10 +21,7 @@ namespace theme = stage::theme;
 
 namespace {
 
-double distanceBetween(City city, MapPoint point) {
-  const MapPoint from = getMainCity(city).point();
-  return roundHalfUp(getLineDistance(from.x - point.x, from.y - point.y));
-}
+double distanceBetween(City city, MapPoint point) { return roundHalfUp(distance(getMainCity(city).point(), point)); }
 
 TableCell threatCell(City city) {
   if (isSurround(city)) return {"被围", {}, theme::foe, "foe"};

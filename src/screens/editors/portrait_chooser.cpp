@@ -98,9 +98,8 @@ class SelectHeroIconWin : public stage::Window {
  private:
   void fill() override {
     button("select_image", [this] {
-      openHeroImage(culture_, whileOpen([this](const std::string& path) {
-                      answer(chosen_, ChosenPortrait{path, {}});
-                    }));
+      const auto take = [this](const std::string& path) { answer(chosen_, ChosenPortrait{path, {}}); };
+      stage::open<HeroImageWin>(global().winContainer, culture_, whileOpen(take));
     });
     button("select_disk", [this] {
       const auto take = [this](const stage::Surface& file) { answer(chosen_, ChosenPortrait{"", asPortrait(file)}); };
@@ -116,10 +115,6 @@ class SelectHeroIconWin : public stage::Window {
 
 void openSelectHeroIcon(Id culture, std::function<void(const ChosenPortrait&)> chosen) {
   stage::open<SelectHeroIconWin>(global().winContainer, culture, std::move(chosen));
-}
-
-void openHeroImage(Id culture, std::function<void(const std::string&)> chosen) {
-  stage::open<HeroImageWin>(global().winContainer, culture, std::move(chosen));
 }
 
 void putOwnPortrait(stage::Holder& holder, stage::Surface picture) {

@@ -13,10 +13,8 @@ struct ChosenPortrait {
   stage::Surface picture;
 };
 
-/// Asks whether it is to come from the gallery or from a file.
+/// Asks whether it is to come from a file or from the gallery, where the people of that culture come first.
 void openSelectHeroIcon(Id culture, std::function<void(const ChosenPortrait&)> chosen);
-/// The gallery alone; the people of that culture come first.
-void openHeroImage(Id culture, std::function<void(const std::string& path)> chosen);
 
 /// Fills a holder with the player's own picture, in place of what it held.
 void putOwnPortrait(stage::Holder& holder, stage::Surface picture);

@@ -83,23 +83,7 @@ std::string changeOf(const Prospect& figure) {
   return coloured((change < 0 ? "－" : "+") + figureText(std::abs(change)) + best, colourOf(figure));
 }
 
-}  // namespace
-
-std::string coloured(const std::string& words, Outlook outlook) {
-  const unsigned colour = colourOf(outlook);
-  return colour ? coloured(words, colour) : words;
-}
-
-double putPrice(const Put& on, double width, const Price& price, Influence payer) {
-  constexpr double signRoom = 42, pictureRoom = 66;
-  const Lettering lettering{.font = "name", .size = 32};
-  Flow flow{width, lineHeight, 36};
-  for (const TableCell& item : itemsOf(price, payer))
-    putCell(on, flow.next(widthOf(item.text, lettering) + (item.picture.empty() ? signRoom : pictureRoom)), item,
-            lettering);
-  return flow.end();
-}
-
+// The figures that it moves, then its words. 0 when it promises nothing.
 double putProspects(const Put& on, double width, const Price& price) {
   constexpr double labelHeight = 36, height = 92, gap = 36;
   const Lettering great{.font = "great", .size = 38};
@@ -125,6 +109,23 @@ double putProspects(const Put& on, double width, const Price& price) {
   words.set(price.gain, true);
   words.grow();
   return flow.end() + std::max(lineHeight, words.h + air);
+}
+
+}  // namespace
+
+std::string coloured(const std::string& words, Outlook outlook) {
+  const unsigned colour = colourOf(outlook);
+  return colour ? coloured(words, colour) : words;
+}
+
+double putPrice(const Put& on, double width, const Price& price, Influence payer) {
+  constexpr double signRoom = 42, pictureRoom = 66;
+  const Lettering lettering{.font = "name", .size = 32};
+  Flow flow{width, lineHeight, 36};
+  for (const TableCell& item : itemsOf(price, payer))
+    putCell(on, flow.next(widthOf(item.text, lettering) + (item.picture.empty() ? signRoom : pictureRoom)), item,
+            lettering);
+  return flow.end();
 }
 
 double putReckoning(const Put& on, double width, const Price& price, Influence payer) {

@@ -6,8 +6,6 @@
 
 /// Money, food, goods and days; what the payer lacks is red.
 double putPrice(const stage::Put& on, double width, const Price& price, Influence payer);
-/// The figures that it moves, then its words. 0 when it promises nothing.
-double putProspects(const stage::Put& on, double width, const Price& price);
 /// Words in the colour of what they promise, for rich text.
 std::string coloured(const std::string& words, Outlook outlook);
 /// Both on one panel, each under its label.
