@@ -21,6 +21,9 @@ constexpr double mostGraduates = 300;
 constexpr int ageOfGraduates = 18;
 constexpr Id seatOfLearning = "C445"_id;
 
+// What raises each of a graduate's four attributes besides his city: the faction's officials and its schools.
+using GraduateBonus = std::array<double, 4>;
+
 void takeAfter(Hero graduate, Hero father) {
   HeroRow& row = graduate.edit();
   graduate.father(father->ID);
@@ -109,6 +112,7 @@ std::vector<Hero> fathersIn(City city) {
   });
 }
 
+// The first of them become children of these fathers.
 void makeHero2Examination(City city, int count, std::vector<Hero> fathers, const GraduateBonus& bonus) {
   if (count <= 0) return;
   fathers = city.story().random.randomSort(std::move(fathers));

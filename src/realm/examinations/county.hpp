@@ -1,5 +1,5 @@
 #pragma once
-#include <array>
+#include <optional>
 
 #include "store/records.hpp"
 

@@ -40,10 +40,6 @@ using Opener = std::function<void(City, Refresh)>;
 
 // ---- notes
 
-Words says(const char* words) {
-  return [words](City) { return words; };
-}
-
 std::string figure(const std::string& label, const std::string& value) {
   return label + " " + stage::coloured(value, stage::theme::pale);
 }
@@ -74,10 +70,6 @@ Words whenOpen(std::string (*why)(City), const char* condition) {
 }
 
 // ---- why a button is out of use
-
-Words doneAlready(Mark CityExtra::*marker, const char* words) {
-  return [=](City city) { return city->extra.*marker > 0 ? words : ""; };
-}
 
 std::string selectionHeld(City city) {
   return !hasExaminations(city) && city.influence()->extra.select_genius > 0 ? "本季已举行" : "";
@@ -154,13 +146,13 @@ std::vector<CityCommand> makeCommands() {
       governs("menu28", "赈济民生", "friend", 6, &CityRow::MinSheng, "民生"),
       {"menu29", "任命太守", "office", openCityLeader, governorNote},
       {"menu210", "厘定税率", "money", openCityTax, showsOwn("税率", &CityRow::Tax, "%"),
-       doneAlready(&CityExtra::modify_tax, "本年已改")},
+       whileMarked(&CityExtra::modify_tax, "本年已改")},
       {"menu211", "拨款建设", "city", openCityConstruction, says("以钱代力，每旬一次"),
-       doneAlready(&CityExtra::city_construction, "本旬已拨款")},
+       whileMarked(&CityExtra::city_construction, "本旬已拨款")},
       {"menu212", "自动采购", "turn", openCityAutoBusiness, says("按旬补足物产")},
       {"menu213", "商队", "caravan", openCityBusiness, counts("现有", getCityArmy2Business2, "支")},
       {"menu214", "货物外运", "goods", askToSellOut, says("尽数运往郡中富城"),
-       doneAlready(&CityExtra::business_affair, "本旬已办")},
+       whileMarked(&CityExtra::business_affair, "本旬已办")},
       {"menu216", "政务说明", "help", explainAffairs, says("何事当派何人")},
 
       {"menu31", "任命军师", "counsel", openCityAppointment, counsellorNote},
@@ -239,6 +231,14 @@ const std::vector<CityCommand>& allCommands() {
 }
 
 }  // namespace
+
+Words says(std::string words) {
+  return [words](City) { return words; };
+}
+
+Words whileMarked(Mark CityExtra::*marker, std::string words) {
+  return [marker, words](City city) { return city->extra.*marker > 0 ? words : ""; };
+}
 
 std::vector<const CityCommand*> getCityCommands(City city, CityPage page) {
   const std::string prefix = fmt::format("menu{}", static_cast<int>(page));

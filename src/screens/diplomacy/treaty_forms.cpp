@@ -8,6 +8,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/suitors.hpp"
 #include "realm/envoys/petitions.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/kin.hpp"

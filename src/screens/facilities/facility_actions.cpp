@@ -124,12 +124,10 @@ void switchSide(City bridge, const Refresh& refresh) {
 
 namespace facilityAction {
 
-CityCommand release() {
-  return ownersCommand("release", "分送物产", "goods", releaseGoods, noting("两成存货送往邻城"));
-}
+CityCommand release() { return ownersCommand("release", "分送物产", "goods", releaseGoods, says("两成存货送往邻城")); }
 
 CityCommand introduction() {
-  return ownersCommand("introduce", "引入特产", "add", introduceGood, noting("每季可引入一种"),
+  return ownersCommand("introduce", "引入特产", "add", introduceGood, says("每季可引入一种"),
                        whileMarked(&CityExtra::make_speciality, "本季已引入"));
 }
 
@@ -141,17 +139,17 @@ CityCommand strengthProduce() {
 }
 
 CityCommand reconstruction() {
-  return ownersCommand("reconstruct", "改造物产", "patrol", openReconstruction, noting("改成同类之物"),
+  return ownersCommand("reconstruct", "改造物产", "patrol", openReconstruction, says("改成同类之物"),
                        whileMarked(&CityExtra::reconstruction_N113, "本旬已改造"));
 }
 
 CityCommand divination() {
-  return ownersCommand("divine", "探宝", "treasure", divineTreasures, noting("每月可卜问一次"),
+  return ownersCommand("divine", "探宝", "treasure", divineTreasures, says("每月可卜问一次"),
                        whileMarked(&CityExtra::search_item_N114, "本月已探过"));
 }
 
 CityCommand shipbuilding() {
-  return ownersCommand("shipbuilding", "造船", "works", openShipbuilding, noting("下旬即可下水"),
+  return ownersCommand("shipbuilding", "造船", "works", openShipbuilding, says("下旬即可下水"),
                        [](City yard) { return ShipyardOrder{yard}.isBusy() ? "正在造船" : ""; });
 }
 

@@ -99,9 +99,9 @@ PlacePage describeGarrison(City place, const char* picture, std::vector<CityComm
 PlacePage describeCamp(City camp) {
   const auto lacking = figureColumn<Army>("缺员", 150, [](Army army) { return countCell(getMenLacking(army)); });
   return describeGarrison(camp, "images/place/camp",
-                          {ownersCommand("heal", "治疗伤兵", "add", healArmy, noting("一支部队，每月一次"),
+                          {ownersCommand("heal", "治疗伤兵", "add", healArmy, says("一支部队，每月一次"),
                                          whileMarked(&CityExtra::recover_soldier_N112, "本月已治疗")),
-                           ownersCommand("refill", "补充兵员", "men", refillArmy, noting("以驻军补足，每月一次"),
+                           ownersCommand("refill", "补充兵员", "men", refillArmy, says("以驻军补足，每月一次"),
                                          whileMarked(&CityExtra::resupply_soldier_N112, "本月已补充"))},
                           armiesTab(
                               "营中", [camp] { return getCityArmy2Battle(camp); }, lacking, "营中没有部队"));

@@ -60,7 +60,7 @@ CityCommand eventCard(City building, const BuildingEventRow* event) {
   const bool waits = event && !isBuildingEventSpent(building);
   return ownersCommand(
       "event", "事件", "alarm", [event](City place, const Refresh&) { hearEvent(place, event); },
-      noting(waits ? coloured(event->RoleName + "求见", theme::gold) : "本旬无事"));
+      says(waits ? coloured(event->RoleName + "求见", theme::gold) : "本旬无事"));
 }
 
 // ---- a granary office
@@ -74,7 +74,7 @@ CityCommand reserveCard(bool isDeposit) {
     });
   };
   return ownersCommand(isDeposit ? "deposit" : "withdraw", ReserveMove{{}, isDeposit}.title(), "food", move,
-                       noting("每月上旬，存取一次"));
+                       says("每月上旬，存取一次"));
 }
 
 void openCapacityRecords(City office, const Refresh&) {
@@ -110,10 +110,10 @@ FactGroup reserveFacts(City office) {
 
 std::vector<CityCommand> tradingCards() {
   const auto records = [](City office, const Refresh&) { openInfluenceBusinessRecord(office.influence()); };
-  return {ownersCommand("purchase", "采购", "goods", openTradingPurchase, noting("托商行买货，每旬一次")),
-          ownersCommand("sale", "出售", "money", openTradingSale, noting("把存货卖给商行")),
-          ownersCommand("escort", "押送", "caravan", openTradingEscort, noting("送货到我方别城")),
-          ownersCommand("records", "交易记录", "report", records, noting("往来的账目"))};
+  return {ownersCommand("purchase", "采购", "goods", openTradingPurchase, says("托商行买货，每旬一次")),
+          ownersCommand("sale", "出售", "money", openTradingSale, says("把存货卖给商行")),
+          ownersCommand("escort", "押送", "caravan", openTradingEscort, says("送货到我方别城")),
+          ownersCommand("records", "交易记录", "report", records, says("往来的账目"))};
 }
 
 // ---- any building
@@ -148,7 +148,7 @@ PlacePage describeBuilding(City building, const BuildingEventRow* event) {
   if (building.isMatchCityLook(Look::granaryOffice))
     add({reserveCard(true), reserveCard(false),
          ownersCommand("records", "出入记录", "report", openCapacityRecords,
-                       noting("存粮 " + getReserveText(building)))});
+                       says("存粮 " + getReserveText(building)))});
   else if (getCityBuildingStyle2Type(building)) add({eventCard(building, event)});
   if (isTradingHouse(building)) add(tradingCards());
   if (event && !isBuildingEventSpent(building)) {

@@ -126,14 +126,6 @@ CityCommand ownersCommand(std::string name, std::string caption, std::string sig
           std::move(note), std::move(dead),    isCity2Player};
 }
 
-CityCommand::Words noting(std::string words) {
-  return [words](City) { return words; };
-}
-
-CityCommand::Words whileMarked(Mark CityExtra::*marker, std::string words) {
-  return [marker, words](City place) { return place->extra.*marker > 0 ? words : ""; };
-}
-
 namespace placeCommand {
 
 CityCommand armies() {
@@ -175,7 +167,7 @@ CityCommand transferCity() {
 }
 
 CityCommand exploring() {
-  return ownersCommand("explore", "探访", "search", openCityExplore, noting("寻宝、寻金、采买"));
+  return ownersCommand("explore", "探访", "search", openCityExplore, says("寻宝、寻金、采买"));
 }
 
 CityCommand walls() {

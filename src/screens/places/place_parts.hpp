@@ -46,9 +46,6 @@ std::vector<CityCommand> usualTools();
 CityCommand ownersCommand(std::string name, std::string caption, std::string sign,
                           std::function<void(City, Refresh)> open, CityCommand::Words note = {},
                           CityCommand::Words dead = {});
-CityCommand::Words noting(std::string words);
-/// For `dead`: these words while the place's marker is set.
-CityCommand::Words whileMarked(Mark CityExtra::*marker, std::string words);
 
 /// A portrait of 168 x 280 with name and post, or the vacant post; in place of what the holder held.
 void putPostHolder(stage::Holder& holder, Hero hero, const std::string& post, std::function<void()> change);

@@ -118,9 +118,9 @@ PlacePage describeMeasures(City town, City capital) {
                       placeFigure::land(town),
                       {"friend", "民忠", town->MinZhong}},
           .tabs = {goodsTab(town), placeFacts(town)},
-          .cards = {ownersCommand("corvee", "征发徭役", "people", levy, noting("民夫前往" + capital.Name()),
-                                  noting(CorveeLevy{town, capital}.isUnderWay() ? "民夫已在途中。" : "")),
-                    ownersCommand("supply", "物资往来", "caravan", supply, noting("与" + capital.Name() + "互运物产")),
+          .cards = {ownersCommand("corvee", "征发徭役", "people", levy, says("民夫前往" + capital.Name()),
+                                  says(CorveeLevy{town, capital}.isUnderWay() ? "民夫已在途中。" : "")),
+                    ownersCommand("supply", "物资往来", "caravan", supply, says("与" + capital.Name() + "互运物产")),
                     funding(), working(), officers(), armies(), level()},
           .tools = {details(), goods(), editor()}};
 }

@@ -56,8 +56,8 @@ PlacePage describePass(City pass) {
     view.isShowBuilding = false;
     view.show(pass, {});
   };
-  page.cards.push_back(ownersCommand("sites", "营建", "city", openCitySites, noting("关内的建筑")));
-  page.cards.push_back(ownersCommand("set_look", "城貌", "picture", openCityLooks, noting("另选一幅景致")));
+  page.cards.push_back(ownersCommand("sites", "营建", "city", openCitySites, says("关内的建筑")));
+  page.cards.push_back(ownersCommand("set_look", "城貌", "picture", openCityLooks, says("另选一幅景致")));
   page.tour = getCityTour(pass);
   return page;
 }
@@ -95,7 +95,7 @@ void openPostStation(City place) { openPlaceWindow(place, describeStation); }
 void openCourierHouse(City place) {
   openPlaceWindow(place, [](City house) {
     PlacePage page = describeStation(house);
-    page.main = ownersCommand("dispatch", "驿站调度", "caravan", openPostDispatch, noting("调剂邻城的货与粮"));
+    page.main = ownersCommand("dispatch", "驿站调度", "caravan", openPostDispatch, says("调剂邻城的货与粮"));
     page.cards = usualCards({*page.main});
     return page;
   });

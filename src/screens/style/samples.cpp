@@ -13,8 +13,8 @@
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
-#include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/lists/cells.hpp"
 #include "screens/orders/order_form.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
@@ -25,7 +25,6 @@
 
 namespace {
 
-const StoryInfo& story() { return *global().dataStoryInfo; }
 void say(const std::string& answer) { addInformationWin({.content = "答复：" + answer}); }
 
 void showText() {
@@ -61,7 +60,7 @@ ListEntries someEntries() {
 
 void showList() {
   ListEntries entries;
-  for (City city : getAllCity(story(), Look::mainCity))
+  for (City city : getAllCity(shownStory(), Look::mainCity))
     entries.push_back({.name = city.Name(),
                        .id = city->ID,
                        .note = "驻军 " + doNumber(city->ArmyCount),
@@ -71,7 +70,7 @@ void showList() {
 }
 
 void showOfficers() {
-  pickOfficers({.heroes = getAllHero(story()), .several = true},
+  pickOfficers({.heroes = getAllHero(shownStory()), .several = true},
                [](const std::vector<Hero>& chosen) { say(fmt::format("{}人", chosen.size())); });
 }
 
@@ -82,7 +81,7 @@ TableOf<City> cityTable() {
         .text = figureText(city->ChengFang), .key = 1. * city->ChengFang, .share = city->ChengFang / bestWalls};
   };
   return {.label = "城池",
-          .rows = [] { return getAllCity(story(), Look::mainCity); },
+          .rows = [] { return getAllCity(shownStory(), Look::mainCity); },
           .columns = {nameColumn<City>("城池", 200, &City::Name),
                       wordColumn<City>("势力", 220, [](City city) { return factionCell(city.influence()); }),
                       wordColumn<City>("太守", 240, [](City city) { return heroCell(city.Leader()); }),
@@ -97,7 +96,7 @@ TableOf<City> cityTable() {
 }
 
 std::vector<FactGroup> playerFacts() {
-  const Influence faction = story().player();
+  const Influence faction = shownStory().player();
   FactGroup goods{"物资"};
   for (const auto& [good, count] : getInfluenceResource(faction)) goods.facts.emplace_back(good.text(), count);
   const auto openRuler = [faction] { browseOfficers({faction.Leader()}, 0); };
@@ -111,11 +110,11 @@ std::vector<FactGroup> playerFacts() {
 }
 
 void showTable() {
-  openTable(
-      {.title = "天下",
-       .tabs = {officerTable("人物", [] { return getAllHero(story()); }), cityTable(), FactsTab{"概况", playerFacts}},
-       .note = story().player()->InfluenceName,
-       .help = 3});
+  openTable({.title = "天下",
+             .tabs = {officerTable("人物", [] { return getAllHero(shownStory()); }), cityTable(),
+                      FactsTab{"概况", playerFacts}},
+             .note = shownStory().player()->InfluenceName,
+             .help = 3});
 }
 
 // ---- a command with every kind of field
@@ -143,7 +142,7 @@ struct SampleLevy {
 };
 
 void showCommand(bool everyKind) {
-  const Influence faction = story().player();
+  const Influence faction = shownStory().player();
   OrderForm form("募兵");
   auto& order = form.fills(SampleLevy{getSeatOrAnyCity(faction)});
   form.help = 4;
@@ -155,7 +154,7 @@ void showCommand(bool everyKind) {
                       {.text = "征发", .note = "费钱减半"},
                       {.text = "赦囚", .dead = "狱中无人。"}});
   form.amount("人数", order.men, Limits{4200, 3000}).in("人");
-  form.goods("装备", order.gear, choicesOf(story(), getInfluenceResource(faction))).optional().atMost(5);
+  form.goods("装备", order.gear, choicesOf(shownStory(), getInfluenceResource(faction))).optional().atMost(5);
   if (everyKind) {
     form.choice("送往", order.garrisons, choicesOf(getInfluenceCity(faction, Look::mainCity))).optional();
     form.toggle("急行", order.isHurried, "日程减半");

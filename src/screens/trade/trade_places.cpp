@@ -55,8 +55,8 @@ TableOf<Choice> borderOrderTable(City market) {
 
 PlacePage describeBorderMarket(City market) {
   const auto sellers = static_cast<double>(OrderBorderTrade{market}.sellers().size());
-  const CityCommand trade = ownersCommand("border_trade", "边境互市", "goods", openBorderTrade, noting("购入邻国物产"),
-                                          noting(sellers > 0 ? "" : "附近没有他国的城池"));
+  const CityCommand trade = ownersCommand("border_trade", "边境互市", "goods", openBorderTrade, says("购入邻国物产"),
+                                          says(sellers > 0 ? "" : "附近没有他国的城池"));
   return {.picture = "images/place/border-market",
           .figures = {placeFigure::people(market),
                       {"city", "境外货源", sellers, "城"},
@@ -101,10 +101,10 @@ PlacePage describeHarbour(City port) {
   const char* noVoyage = SendOceanVoyage{port}.destinations().empty() ? "尚无海图"
                          : findAction(port, actionStyle::oceanVoyage) ? "船队尚未归航"
                                                                       : "";
-  page.main = ownersCommand("new_line", "开辟航线", "route", openNewShipLine, noting(fmt::format("尚有{}条可开", free)),
-                            noting(free > 0 ? "" : "各航线都有船队"));
-  page.cards = usualCards({*page.main, ownersCommand("ocean", "远洋", "journey", openOceanVoyage,
-                                                     noting("按海图远赴异域"), noting(noVoyage))});
+  page.main = ownersCommand("new_line", "开辟航线", "route", openNewShipLine, says(fmt::format("尚有{}条可开", free)),
+                            says(free > 0 ? "" : "各航线都有船队"));
+  page.cards = usualCards(
+      {*page.main, ownersCommand("ocean", "远洋", "journey", openOceanVoyage, says("按海图远赴异域"), says(noVoyage))});
   page.figures = {{"route", "航线", double(lines.size()), "条"},
                   {"goods", "可用船只", countPieces(getShipsAtHand(port.influence())), "艘"},
                   placeFigure::garrison(port),
@@ -176,9 +176,9 @@ PlacePage describeLine(City port, Id route) {
                               return std::vector{factsOfLine(port, line), accountsOfLine(port, line)};
                             }},
                    callTable(port.story(), route)},
-          .cards = {ownersCommand("captain", "更换船长", "officer", forLine(openCaptainChange), noting("另选一位官员")),
-                    ownersCommand("funds", "追加资金", "money", forLine(openShipLineFunding), noting("从库金拨给船队")),
-                    ownersCommand("dismiss", "解散", "dismiss", forLine(dismissLine), noting("收回资金、船只与水手"))},
+          .cards = {ownersCommand("captain", "更换船长", "officer", forLine(openCaptainChange), says("另选一位官员")),
+                    ownersCommand("funds", "追加资金", "money", forLine(openShipLineFunding), says("从库金拨给船队")),
+                    ownersCommand("dismiss", "解散", "dismiss", forLine(dismissLine), says("收回资金、船只与水手"))},
           .help = helpOnTrade};
 }
 
