@@ -2,6 +2,7 @@
 
 #include "base/text.hpp"
 #include "screens/officers/manners.hpp"
+#include "stage/utf8.hpp"
 #include "stage/window.hpp"
 
 using namespace stage;
