@@ -36,7 +36,8 @@ template <class Work> double millisecondsOf(Work work) {
 
 // A watched game from its first round; it takes a minute or two. The goals: a round takes 20 ms on the mean of thirty
 // years, and in year 100 at most twice as long as in year 10. In year 30 the game is saved within 100 ms and loaded
-// within 200. Run alone, it stays below 500 MB.
+// within 200. Run alone, it stays below 500 MB. On some virtual machines fresh memory is so dear that it makes up most of
+// the loading: with GLIBC_TUNABLES=glibc.malloc.hugetlb=1 it hardly counts.
 void hundredYears(benchmark::State& state) {
   const auto file = std::filesystem::temp_directory_path() / "kaldora-bench-year-30.sqlite";
   for (auto _ : state) {
