@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
@@ -69,7 +70,8 @@ std::vector<Advice> getAdvice(Influence faction) {
                      {},
                      days > 0 ? fmt::format("百姓存粮只够{}天", days) : "百姓已经断粮",
                      "拨粮，或减税劝农"});
-    if (!city.Leader()) all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
+    if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
+      all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
   }
   addDisloyalty(all, faction);
   std::ranges::stable_sort(all, {}, &Advice::kind);

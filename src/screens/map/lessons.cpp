@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
@@ -57,7 +58,7 @@ Taught joinForces(StoryInfo& story) {
 
 Taught appointGovernors(StoryInfo& story) {
   for (City city : getInfluenceCity(story.player(), Look::mainCity))
-    if (!city.Leader())
+    if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       return Lesson{"太守", fmt::format("【{}】没有太守，不会自己发展。派一位能吏去。", city.Name()), "任命",
                     commandIn(city, "menu29")};
   return {};
@@ -100,7 +101,7 @@ Taught askCounsellor(StoryInfo& story) {
     return Lesson{"军师", "帐下还没有军师。任命一位智谋出众的人：招贤、议政，都少不了他。", "任命",
                   commandIn(seat, "menu31")};
   }
-  return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。每月上旬，还要请您议政。", "问计",
+  return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。", "问计",
                 [&story] { openCounsellorSugestion(story.player()); }};
 }
 

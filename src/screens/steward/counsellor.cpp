@@ -6,7 +6,6 @@
 #include "realm/faction/faction.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/steward/advice.hpp"
-#include "screens/city/city_window.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"
@@ -49,6 +48,7 @@ TableCell troubleOf(const Advice& advice) {
 void goTo(const Advice& advice) {
   if (advice.kind <= Advice::undefended && advice.city.isMatchCityLook(Look::city))
     openCityPage(advice.city, CityPage::war);
+  else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, {});
   else if (advice.city) showCityAffair(advice.city);
   else if (advice.hero) openRewardOf(advice.hero);
   else openInfluenceFood();

@@ -10,6 +10,7 @@
 #include "realm/news/queue.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/tags.hpp"
+#include "realm/officer/travel.hpp"
 #include "realm/steward/advice.hpp"
 #include "realm/steward/counsellor_reports.hpp"
 #include "support/told.hpp"
@@ -148,6 +149,9 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   home.LeaderID(restless->ID);
   home.edit().extra.food = 200000;
   EXPECT_TRUE(getAdvice(han).empty());
+  home.LeaderID({});
+  setHeroMove2CityLeaderAction(restless, home->ID, home->ID, 3, GovernorJourney::samePlan, 0, 0);
+  EXPECT_TRUE(getAdvice(han).empty()) << "one is on his way";
 }
 
 }  // namespace
