@@ -1,5 +1,6 @@
 #include "screens/armies/field_talk.hpp"
 
+#include "screens/global/announcement.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/officers/speech.hpp"
 
@@ -12,11 +13,13 @@ void say(const Saying& saying) {
 
 }  // namespace
 
+// Who has just said yes sees the army obey, and need not tap its reply away.
 void giveFieldOrder(const FieldOrder& order, std::function<void()> given) {
   if (!order.give) return say(order.refusal);
   const auto give = [order, given = std::move(given)] {
     order.give();
-    say(order.reply);
+    if (order.question.text.empty() || order.reply.situation || order.reply.text.empty()) say(order.reply);
+    else announce(order.reply.text);
     if (given) given();
   };
   const auto& [question, speaker, situation] = order.question;

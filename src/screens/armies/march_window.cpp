@@ -11,6 +11,7 @@
 #include "screens/armies/order_window.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/factions/realm_view.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
@@ -204,7 +205,7 @@ class MarchWin : public OrderWindow {
   void setOut() {
     give(order_, [this](const std::string& reply) {
       if (!order_.isStanding) showOnMap(order_.armies.front());
-      addInformationWin({.content = reply, .hero = order_.armies.front().Leader()});
+      announce(reply);
     });
   }
 

@@ -12,8 +12,10 @@
 #include "realm/city/garrison.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
+#include "realm/orders/marching.hpp"
 #include "realm/ways/nearest.hpp"
 #include "screens/armies/army_details.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
 #include "screens/map/affairs.hpp"
@@ -65,6 +67,17 @@ TableCell errandCell(Army army) {
                   : "route"};
 }
 
+bool isReadyToMarch(Army army) {
+  const City city = army.CityPosition();
+  return isArmy2Player(army) && city && contains(getArmiesReady(city), army);
+}
+
+void command(Army army) {
+  if (!isOnMap(army)) return openMarch(army.CityPosition(), {army});
+  showOnMap(army);
+  showArmyAffair(army);
+}
+
 Column<Army> leaderColumn(std::string label) {
   return wordColumn<Army>(std::move(label), 220, [](Army army) { return heroCell(army.Leader()); });
 }
@@ -77,12 +90,12 @@ TableOf<Army> listOf(std::string label, Influence faction, bool (*passes)(Army),
   columns.push_back(wordColumn<Army>("所在", 200, placeCell));
   auto table = armyTable(
       std::move(label), [=] { return armiesOf(faction, passes); }, std::move(columns));
-  const auto command = [](const Armies& chosen) {
-    showOnMap(chosen.front());
-    showArmyAffair(chosen.front());
-  };
   table.actions = {
-      {.label = "指令", .run = command, .sign = "army", .key = "E", .allows = [](Army army) { return isOnMap(army); }},
+      {.label = "指令",
+       .run = [](const Armies& chosen) { command(chosen.front()); },
+       .sign = "army",
+       .key = "E",
+       .allows = [](Army army) { return isOnMap(army) || isReadyToMarch(army); }},
       {.label = "详细资料", .run = [](const Armies& chosen) { openArmyDetails(chosen.front()); }, .key = "I"}};
   return table;
 }
