@@ -23,7 +23,9 @@ namespace {
 
 TableCell emblemOf(Hero hero) { return hero ? heroCell(hero) : TableCell{}; }
 
-void debate(const Sitting& meeting, CouncilMeasure draft) {
+enum class AtFirst { nothing, all };  // that is chosen
+
+void debate(const Sitting& meeting, CouncilMeasure draft, AtFirst chosen = AtFirst::nothing) {
   if (draft.entries.empty()) return alert(draft.none);
   const auto measure = std::make_shared<const CouncilMeasure>(std::move(draft));
   ListEntries rows;
@@ -39,7 +41,12 @@ void debate(const Sitting& meeting, CouncilMeasure draft) {
     if (chosen.empty()) return;
     confirm(getMeasureQuestion(*measure, chosen), [=] { alert(enactMeasure(*meeting, *measure, chosen)); });
   };
-  pickFromList({.title = measure->title, .entries = rows, .several = measure->several, .wide = true}, ask);
+  pickFromList({.title = measure->title,
+                .entries = rows,
+                .chosen = chosen == AtFirst::all ? rows : ListEntries(),
+                .several = measure->several,
+                .wide = true},
+               ask);
 }
 
 template <CouncilMeasure (*draft)(Influence)> void debateOn(const Sitting& meeting) {
@@ -51,10 +58,10 @@ template <void (*open)(Influence)> void openFor(const Sitting& meeting) { open(m
 template <OfficeKind kind> void appoint(const Sitting& meeting) {
   const std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
   if (officers.empty()) return alert(nobodyFits);
-  pickOfficers({.heroes = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
+  pickOfficers({.heroes = officers, .chosen = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
     if (chosen.empty()) return;
     const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
-    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure); };
+    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure, AtFirst::all); };
     if (matches.remark.empty()) goOn();
     else alert(matches.remark, goOn);
   });

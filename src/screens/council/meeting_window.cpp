@@ -51,13 +51,12 @@ HallSpot getPlace(std::size_t number) {
 std::vector<KeyFigure> getStateOfRealm(Influence faction) {
   const std::vector<City> places = getInfluenceCity(faction);
   const double people = getPeopleCount(faction);
-  return {
-      {"money", "金钱", faction->Money},
-      {"food", "粮食", faction->Food},
-      {"people", "人口", people},
-      {"realm", "耕地", getArea(faction)},
-      {"goods", "粮产", std::floor(sumOf(places, getCityPerFoodWithoutTax))},
-      {.sign = "city", .label = "人均繁荣", .value = sumOf(places, getBoom) / std::max(1.0, people), .decimals = 4}};
+  return {{"money", "金钱", faction->Money},
+          {"food", "粮食", faction->Food},
+          {"people", "人口", people},
+          {"realm", "耕地", getArea(faction)},
+          {"goods", "粮产", std::floor(sumOf(places, getCityPerFoodWithoutTax))},
+          {.sign = "city", .label = "万人繁荣", .value = sumOf(places, getBoom) * 10000 / std::max(1.0, people)}};
 }
 
 class InfluenceMeetingWin : public HallWindow {
