@@ -50,10 +50,13 @@ void askToBuild(City city, Id look, const Refresh& refresh) {
   if (const std::string refusal = whyNotBuild(city, look); !refusal.empty())
     return alert(refusal + "\n" + describeDemands(city, look));
   const std::string& name = lookRow(city, look).Level;
-  confirm("陛下，是否在本城新增【" + name + "】？\n" + describeDemands(city, look), [=] {
+  std::string question = "陛下，是否在本城新增【" + name + "】？\n";
+  if (const auto benefits = getBuildingBenefits(city.story(), look); !benefits.empty())
+    question += coloured(join(benefits, "，"), theme::friendly) + "\n";
+  confirm(question + coloured("所需　", theme::muted) + describeDemands(city, look), [=] {
     if (!buildInCity(city, look)) return alert(whyNotBuild(city, look));
     if (refresh) refresh();
-    alert("主公，" + name + "已建成。");
+    announce("主公，" + name + "已建成。");
   });
 }
 
@@ -107,7 +110,8 @@ void askToBuildAll(City city, Refresh refresh) {
   confirm("主公，需要消耗金钱" + doNumber(money) + "贯，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
     if (!buildAllInCity(city, slots)) return alert(whyNotBuildAll(city, slots));
     if (refresh) refresh();
-    alert(city.isMatchCityLook(Look::townOrVillage) ? "主公，所有建筑已建成。" : "主公，所有建筑已建成或先修建内城。");
+    announce(city.isMatchCityLook(Look::townOrVillage) ? "主公，所有建筑已建成。"
+                                                       : "主公，所有建筑已建成或先修建内城。");
   });
 }
 
