@@ -55,7 +55,12 @@ std::string getGainsText(Item item, std::size_t most) {
   add("忠诚", item->Honor);
   add("带兵", item->ArmyCount);
   add("寿命", roundTo(item->Round / roundsPerYear, 1));
-  for (const std::string& skill : getSkillName(item)) gains.push_back("习得" + skill);
+  // Some books teach twenty skills, which only the treasure's own window has room for.
+  constexpr std::size_t fewSkills = 2;
+  const std::vector<std::string> skills = getSkillName(item);
+  if (skills.size() > fewSkills && most < everyGain)
+    gains.push_back(fmt::format("习得{}等{}技", skills.front(), skills.size()));
+  else if (!skills.empty()) gains.push_back("习得" + join(skills, "、"));
   if (const auto* troops = item.story().reference.army_style.find(item->extra.army_add))
     gains.push_back("可领" + troops->Style);
   if (gains.size() <= most) return join(gains, "  ");
@@ -77,8 +82,10 @@ Column<Item> kind() {
 }
 
 Column<Item> effect() {
-  return wordColumn<Item>(
-      "效用", 700, [](Item item) { return TableCell{.text = getGainsText(item), .colour = stage::theme::friendly}; });
+  constexpr std::size_t mostGains = 7;
+  return wordColumn<Item>("效用", 700, [](Item item) {
+    return TableCell{.text = getGainsText(item, mostGains), .colour = stage::theme::friendly};
+  });
 }
 
 }  // namespace itemColumn

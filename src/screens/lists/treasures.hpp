@@ -7,8 +7,9 @@
 void openInfluenceItem(Influence faction);
 void openShowItem(Item item);
 
+inline constexpr std::size_t everyGain = -1;
 /// The first of the things that it gives its holder: "统帅+4 武艺+3".
-std::string getGainsText(Item item, std::size_t most = -1);
+std::string getGainsText(Item item, std::size_t most = everyGain);
 
 namespace itemColumn {
 Column<Item> name();
