@@ -1,5 +1,7 @@
 #include "realm/computer/ransom.hpp"
 
+#include <fmt/format.h>
+
 #include "base/number_text.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
@@ -18,6 +20,12 @@ double getRansom(Hero prisoner) {
   const double worth = std::ceil(std::pow(10 * getHeroTotal(prisoner), 1.5) + 10 * prisoner->Credit);
   const double ransom = std::min(std::floor(prisoner.influence()->Money / 2), worth);
   return prisoner->extra.personality == heroPersonality::rash ? std::ceil(ransom * 1.2) : ransom;
+}
+
+// Whoever has hundreds of officers and prisoners can't know them all by name.
+std::string describeWorth(Hero prisoner) {
+  return fmt::format("他统帅{}，武艺{}，智谋{}，学识{}。", prisoner.Control(), prisoner.Power(),
+                     prisoner.Intelligence(), prisoner.Knowledge());
 }
 
 struct RansomOffer {
@@ -58,6 +66,6 @@ void takeBackPrisoner(Influence faction) {
   addInformation(faction.story(),
                  news::Proposal{lord->ID,
                                 "主公，" + lord->InfluenceName + "的使者来访，以赎金" + numberText(ransom) +
-                                    "恳求带回" + prisoner.FullName() + "，是否执行？",
+                                    "恳求带回" + prisoner.FullName() + "，是否执行？\n" + describeWorth(prisoner),
                                 RansomOffer{prisoner->ID, lord->ID, home->ID, ransom}});
 }

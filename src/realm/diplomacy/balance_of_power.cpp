@@ -29,8 +29,9 @@ void payTribute(Influence vassal, Influence master) {
   setInfluenceFriendly(vassal, master->ID, zeal);
   if (isInfluence2Player(vassal) || isInfluence2Player(master))
     addEvent(story, "属国进贡",
-             fmt::format("属国{}向{}献上金钱{}金，军粮{}石。", vassal->InfluenceName, master->InfluenceName,
-                         numberText(money), numberText(food)),
+             fmt::format("属国{}向{}献上金钱{}金，军粮{}石。{}", vassal->InfluenceName, master->InfluenceName,
+                         numberText(money), numberText(food),
+                         isInfluence2Player(vassal) ? "我方为其附庸，每季进贡，可在外交的“归附”中解除。" : ""),
              tributePicture);
 }
 

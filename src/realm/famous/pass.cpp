@@ -24,17 +24,28 @@ enum SkillType { onLand = 2, onWater = 3, inCityAtWar = 4, inCity = 5 };
 // Each of these says what came of the skill; nothing when it could not take effect.
 using Outcome = std::optional<std::string>;
 
+// Convoys share one name, which is said once.
+std::string listStruck(const std::vector<std::string>& names, std::string_view joiner) {
+  std::vector<std::string> parts;
+  for (auto name = names.begin(); name != names.end(); ++name) {
+    if (std::find(names.begin(), name, *name) != name) continue;
+    const auto count = std::ranges::count(names, *name);
+    parts.push_back(count > 1 ? fmt::format("{}{}支", *name, count) : *name);
+  }
+  return join(parts, joiner);
+}
+
 Outcome useInField(const FamousUse& use, Army army) {
   const std::vector<std::string> struck = applyToArea(use, army.point());
   if (struck.empty()) return {};
-  return join(struck, use.joiner) + (isAgainstArmies(use.effect) ? "受到重大损失。" : "受到影响。");
+  return listStruck(struck, use.joiner) + (isAgainstArmies(use.effect) ? "受到重大损失。" : "受到影响。");
 }
 
 Outcome useUnderSiege(const FamousUse& use, City city) {
   std::vector<std::string> struck = applyToArea(use, city.point());
   const Phrases phrases = applyToCity(use.effect, city);
   struck.push_back(city.Name());
-  const std::string names = join(struck, use.joiner);
+  const std::string names = listStruck(struck, use.joiner);
   if (!phrases.empty())
     use.report(isCity2Player(city), city.Name(), join(phrases, use.joiner) + "。" + names + "同样受到影响",
                city.point());

@@ -41,6 +41,10 @@ TEST_F(FamousSkill, ALandSkillStrikesEnemiesInRangeOnceAYear) {
   EXPECT_EQ(getArmyCount(enemy), 4980);
   EXPECT_EQ(story.news.arrEnermyInfo.at(0).content, "A2因受到【张H1】技能【奇计】影响，兵力损失20，士气损失5。");
   EXPECT_EQ(popup(), "") << "used up";
+
+  user.edit().extra.famous_skill.clear();
+  for (Army convoy : {enemy, inField("A3", officer("H3", hostile))}) convoy.edit().Name = "辎重";
+  EXPECT_EQ(popup(), "【张H1】发动【奇计】。辎重2支受到重大损失。");
 }
 
 TEST_F(FamousSkill, ASkillOfTheSiegeWaitsForWar) {
