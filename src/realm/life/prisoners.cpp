@@ -56,7 +56,7 @@ void escape(Hero prisoner, City jail) {
   const City refuge = home ? getNearestCity(story, jail.point(), {Look::mainCity, home->ID, jail->ID}) : City();
   if (!refuge) return setSimpleHero(prisoner);
   returnToService(prisoner, home, refuge);
-  if (isInfluence2Player(home)) story.news.arrPrisonerStatus.push_back(prisoner.FullName());
+  if (isInfluence2Player(home)) story.news.arrPrisonerStatus.push_back("我方被俘的" + prisoner.FullName());
   addFactionInfo(home, {fmt::format("关押在【{0}】的{1}在{0}越狱逃跑了。", jail.Name(), prisoner.FullName()),
                         noteTopic::stateAffairs, jail.point()});
 }

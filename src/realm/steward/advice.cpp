@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/garrison.hpp"
@@ -12,9 +13,15 @@
 #include "realm/faction/food.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/orders/marching.hpp"
 #include "store/story.hpp"
 
 namespace {
+
+// Those that set out again by themselves need no reminder.
+std::vector<Army> getIdleArmies(City city) {
+  return filtered(getArmiesReady(city), [](Army army) { return !army->extra.attack_target_city; });
+}
 
 void addInvasions(std::vector<Advice>& all, Influence faction) {
   const StoryInfo& story = faction.story();
@@ -72,6 +79,8 @@ std::vector<Advice> getAdvice(Influence faction) {
                      "拨粮，或减税劝农"});
     if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
+    if (const std::vector<Army> idle = getIdleArmies(city); !idle.empty())
+      all.push_back({Advice::idleArmies, city, {}, fmt::format("{}支部队待命", idle.size()), "出征，或留此镇守"});
   }
   addDisloyalty(all, faction);
   std::ranges::stable_sort(all, {}, &Advice::kind);

@@ -56,7 +56,9 @@ std::vector<KeyFigure> getStateOfRealm(Influence faction) {
           {"people", "人口", people},
           {"realm", "耕地", getArea(faction)},
           {"goods", "粮产", std::floor(sumOf(places, getCityPerFoodWithoutTax))},
-          {.sign = "city", .label = "万人繁荣", .value = sumOf(places, getBoom) * 10000 / std::max(1.0, people)}};
+          {.sign = "city",
+           .label = "万人繁荣",
+           .value = std::floor(sumOf(places, getBoom) * 10000 / std::max(1.0, people))}};
 }
 
 class InfluenceMeetingWin : public HallWindow {
@@ -87,8 +89,7 @@ class InfluenceMeetingWin : public HallWindow {
   void opened() override {
     whenUncovered(*this, [this] {
       state_ = getStateOfRealm(meeting_->faction());
-      for (std::size_t i = 0; i < state_.size(); ++i)
-        if (state_[i].decimals == 0) state_[i].change = state_[i].value - atFirst_[i].value;
+      for (std::size_t i = 0; i < state_.size(); ++i) state_[i].change = state_[i].value - atFirst_[i].value;
       refill();
     });
     piece("hall").on(On::click, [this](Event&) { showCategory(nullptr); });

@@ -75,6 +75,7 @@ class SelectHeroWin : public Window {
     view_->sorts = [this](int column) { sortBy(column); };
     view_->changed = [this] { showChoice(); };
     showOnly(choice_.heroes, std::array{nameAt, closenessAt, unsorted}[choice_.order]);
+    if (choice_.order == OfficerChoice::asGiven) ascending_ = true;  // so that the first tap puts the ablest on top
     showPage(1);
     button("search", [this] {
       askForText({.title = "请输入关键字"}, whileOpen([this](const std::string& words) { setHeroSearch(words); }));

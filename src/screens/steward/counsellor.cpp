@@ -6,6 +6,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/steward/advice.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"
@@ -38,9 +39,9 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"foe", "men", "food", "alarm", "fire", "food", "warning", "office"};
+  constexpr const char* signs[] = {"foe", "men", "food", "alarm", "fire", "food", "warning", "office", "army"};
   const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
-                          : advice.kind == Advice::noGovernor ? 0
+                          : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
   return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signs[advice.kind]};
 }
@@ -49,6 +50,7 @@ void goTo(const Advice& advice) {
   if (advice.kind <= Advice::undefended && advice.city.isMatchCityLook(Look::city))
     openCityPage(advice.city, CityPage::war);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, {});
+  else if (advice.kind == Advice::idleArmies) openCityArmyGo(advice.city);
   else if (advice.city) showCityAffair(advice.city);
   else if (advice.hero) openRewardOf(advice.hero);
   else openInfluenceFood();

@@ -13,8 +13,7 @@ void putFigure(const Put& on, double width, const KeyFigure& figure) {
   on.icon(0, 4, 34, figure.warns ? "warning" : figure.sign, figure.warns ? theme::warning : 0);
   on.text({46, 0, width - 46, 42}, figure.label, {.font = "label"});
   const Lettering great{.font = "great", .colour = figure.warns ? theme::warning : 0};
-  const std::string digits = figure.decimals > 0 ? fixedText(figure.value, figure.decimals) : figureText(figure.value);
-  const double end = std::min(width, on.text({0, 42, width, 76}, digits, great).textWidth());
+  const double end = std::min(width, on.text({0, 42, width, 76}, figureText(figure.value), great).textWidth());
   on.text({end + 8, 66, 60, 44}, figure.unit, {.font = "note"});
   if (figure.change == 0) return;
   const unsigned colour = figure.change > 0 ? theme::friendly : theme::foe;

@@ -11,7 +11,6 @@ struct KeyFigure {
   std::string unit;
   double change = 0;  // shown with an arrow, unless it is 0
   bool warns = false;
-  int decimals = 0;  // for a figure far below 1
 };
 
 /// Side by side over the holder's width, in place of what it held.

@@ -152,6 +152,11 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   home.LeaderID({});
   setHeroMove2CityLeaderAction(restless, home->ID, home->ID, 3, GovernorJourney::samePlan, 0, 0);
   EXPECT_TRUE(getAdvice(han).empty()) << "one is on his way";
+
+  const Army vanguard = army("A", officer("FAN", home));
+  EXPECT_EQ(getAdvice(han).at(0).kind, Advice::idleArmies);
+  vanguard.edit().extra.attack_target_city = abroad->ID;
+  EXPECT_TRUE(getAdvice(han).empty()) << "it sets out by itself";
 }
 
 }  // namespace
