@@ -57,17 +57,23 @@ template <class T> T takeFirst(std::vector<T>& list) {
   return first;
 }
 
-// Many of a kind, such as the wounded of a siege, share a popup.
+bool tellsOfShot(const news::Event& event) { return event.title.find("狙击") != std::string::npos; }
+
+bool isOfOneKind(const news::Event& a, const news::Event& b) {
+  return (tellsOfShot(a) && tellsOfShot(b)) ||
+         std::tie(a.title, a.mode, a.image, a.html) == std::tie(b.title, b.mode, b.image, b.html);
+}
+
+// Many of a kind, such as the officers shot at in a siege, share a popup. It is named after the gravest wound, whose
+// picture has the highest number.
 void gatherLikeIt(news::Event& event, std::vector<Information>& waiting) {
   constexpr int mostLines = 6;
   int lines = 1;
   std::erase_if(waiting, [&](const Information& next) {
     const auto* other = std::get_if<news::Event>(&next);
-    const bool joins = other && lines < mostLines && !other->content.empty() &&
-                       std::tie(other->title, other->mode, other->image, other->html) ==
-                           std::tie(event.title, event.mode, event.image, event.html);
-    if (!joins) return false;
+    if (!other || lines >= mostLines || other->content.empty() || !isOfOneKind(event, *other)) return false;
     event.content += "\n" + other->content;
+    if (other->mode > event.mode) std::tie(event.title, event.mode) = std::tie(other->title, other->mode);
     ++lines;
     return true;
   });

@@ -1,6 +1,7 @@
 // 出征: who goes, and where to.
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/faction/faction.hpp"
@@ -26,9 +27,10 @@ namespace {
 
 constexpr std::size_t mostQuartersListed = 10;
 
-TableCell oddsCell(const MarchOutlook& outlook, double men) {
+TableCell oddsCell(const MarchOutlook& outlook, City goal, double men) {
   constexpr double clearLead = 2;
   if (!outlook.isReachable) return {"不可达", -1., theme::off};
+  if (!outlook.isAttack && goal && goal->EventID == cityEvent::war) return {"受攻", 1., theme::foe, "foe"};
   if (!outlook.isAttack) return {"无战事", 0., theme::muted};
   if (outlook.foes <= 0) return {"空城", std::numeric_limits<double>::max(), theme::friendly, "good"};
   if (outlook.odds >= clearLead && outlook.relief <= men + outlook.friends)
@@ -141,9 +143,11 @@ class MarchWin : public OrderWindow {
       trial.goal = choice;
       listed.push_back({choice, trial.outlook()});
     }
-    // What friends are after comes first, then what is soonest reached.
+    // What friends near by are after comes first, then what is soonest reached.
     const auto rank = [](const Goal& goal) {
-      return std::tuple(!goal.outlook.isReachable, goal.outlook.friends <= 0, goal.outlook.days);
+      constexpr int near = 30;  // days
+      const MarchOutlook& outlook = goal.outlook;
+      return std::tuple(!outlook.isReachable, outlook.friends <= 0 || outlook.days > near, outlook.days);
     };
     if (tab_ == attack) std::ranges::stable_sort(listed, {}, rank);
     if (pointed_ && !::contains(choices, *pointed_)) {
@@ -172,8 +176,9 @@ class MarchWin : public OrderWindow {
     return {nameColumn<Goal>("目标", 230, name), figureColumn<Goal>("兵力", 130, men),
             figureColumn<Goal>("城防", 110, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
             figureColumn<Goal>("天数", 110, [](const Goal& goal) { return countCell(goal.outlook.days); }),
-            wordColumn<Goal>("胜算", 150,
-                             [this](const Goal& goal) { return oddsCell(goal.outlook, countMen(order_.armies)); })};
+            wordColumn<Goal>("胜算", 150, [=, this](const Goal& goal) {
+              return oddsCell(goal.outlook, cityOf(goal), countMen(order_.armies));
+            })};
   }
 
   void showGoals(Tab tab) {

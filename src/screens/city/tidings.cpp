@@ -17,6 +17,7 @@
 #include "realm/governing/city_events.hpp"
 #include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/orders/recruiting.hpp"
 #include "realm/technology/requirements.hpp"
 #include "realm/trade/caravans.hpp"
 #include "screens/city/building.hpp"
@@ -136,6 +137,18 @@ void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, cons
     tidings.push_back({"下季即可升级", "good", theme::friendly, [city] { openCityLevel(city); }});
 }
 
+/// Whoever overlooks them loses his cities with ten thousands of reserves at home.
+void addReserves(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
+  constexpr double worthRaising = 1000;
+  ArmyRecruit levy{city};
+  const std::vector<Hero> recruiters = levy.recruiters();
+  if (recruiters.empty() || city->extra.recruit_soldier > 0) return;
+  levy.officer = recruiters.front();
+  if (const double men = std::floor(levy.mostMen()); men >= worthRaising)
+    tidings.push_back(
+        {"可征新兵" + doNumber(men) + "人", "men", theme::friendly, [=] { giveCityCommand("menu84", city, refresh); }});
+}
+
 /// What its idle officials could do this round.
 void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, const Refresh& refresh) {
   if (getIdleOfficials(city).empty()) return;
@@ -160,6 +173,7 @@ std::vector<Tiding> getTidings(City city, const Refresh& refresh) {
   addArrivals(tidings, city);
   addSittings(tidings, city, refresh);
   addChances(tidings, city, held, refresh);
+  addReserves(tidings, city, refresh);
   addTasks(tidings, city, held, refresh);
   std::stable_partition(tidings.begin(), tidings.end(), [](const Tiding& one) { return one.colour == theme::foe; });
   return tidings;

@@ -119,7 +119,7 @@ Taught befriend(StoryInfo& story) {
 Taught raiseArmy(StoryInfo& story) {
   const City seat = getSeatOrAnyCity(story.player());
   if (!seat) return {};
-  return Lesson{"组军", fmt::format("用【{}】的守军再组一支部队。将领、兵种都已拟好，点哪里就改哪里。", seat.Name()),
+  return Lesson{"组军", fmt::format("用【{}】的守军再组一支部队，将领、兵种都已拟好。守军不够，先在城中征兵。", seat.Name()),
                 "组军", [seat] { openMuster(seat); }};
 }
 

@@ -137,10 +137,12 @@ class CounsellorSugestionWin : public Window {
   }
 
   void fill() override {
-    const bool isCalm = getAdvice(faction_).empty();
-    const char* const sayings[] = {isCalm ? "主公可安心治理，臣随时听命。" : "主公，以下诸事，宜早作处置。",
-                                   "臣每月依次去办，力尽为止。", "何事奏报，悉听主公吩咐。"};
     const Hero counsellor = faction_.Counsellor();
+    const bool isApart = faction_.Leader() && faction_.Leader()->Position != counsellor->Position;
+    const char* const sayings[] = {isApart                       ? "臣不在主公身边，议政只得停办。"
+                                   : getAdvice(faction_).empty() ? "主公可安心治理，臣随时听命。"
+                                                                 : "主公，以下诸事，宜早作处置。",
+                                   "臣每月依次去办，力尽为止。", "何事奏报，悉听主公吩咐。"};
     putPortrait(piece<Holder>("portrait"), counsellor);
     texts({{"name", counsellor.FullName()}, {"saying", saidToPlayer(sayings[page_ - 1])}});
     putKeyFigures(piece<Holder>("figures"),

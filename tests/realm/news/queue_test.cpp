@@ -52,6 +52,11 @@ TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
   EXPECT_EQ(take<news::Event>().content, "0\n1\n2\n3\n4\n5");
   EXPECT_EQ(take<news::Event>().content, "6");
   EXPECT_EQ(take<news::Event>().content, "7");
+
+  addEvent(story, "躲避狙击", "missed", 134);
+  addEvent(story, "狙击重伤", "hit", 136);
+  const auto shots = take<news::Event>();
+  EXPECT_EQ(shots.title + shots.content, "狙击重伤missed\nhit");
   EXPECT_FALSE(takeInformation(story));
 }
 
