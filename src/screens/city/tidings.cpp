@@ -20,6 +20,7 @@
 #include "realm/orders/recruiting.hpp"
 #include "realm/technology/requirements.hpp"
 #include "realm/trade/caravans.hpp"
+#include "screens/armies/muster_window.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_tables.hpp"
@@ -139,7 +140,9 @@ void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, cons
 
 /// Whoever overlooks them loses his cities with ten thousands of reserves at home.
 void addReserves(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
-  constexpr double worthRaising = 1000;
+  constexpr double worthRaising = 1000, enoughForAnArmy = 20000;
+  if (city->ArmyCount >= enoughForAnArmy && !getIdleOfficials(city).empty())
+    tidings.push_back({"守军足以成军", "army", theme::friendly, [=] { openMuster(city, refresh); }});
   ArmyRecruit levy{city};
   const std::vector<Hero> recruiters = levy.recruiters();
   if (recruiters.empty() || city->extra.recruit_soldier > 0) return;
