@@ -40,7 +40,14 @@ std::string getConfermentName(Influence faction, Id office) {
 }
 
 std::string saidTo(Influence lord, std::string words) {
-  if (!lord || isOfHeartland(lord)) return words;
+  constexpr std::string_view toAnEmperor = "陛下，";
+  if (!lord) return words;
+  if (isOfHeartland(lord)) {
+    // Further on, the words may quote what somebody has said to the emperor.
+    if (lord->StyleID != factionRank::emperor && words.starts_with(toAnEmperor))
+      words.replace(0, toAnEmperor.size(), "主公，");
+    return words;
+  }
   const bool isKhan = getInfluenceStyleName(lord).ends_with("单于");
   words = ReplaceAll(words, "主人，", "主公，");
   for (const char* address : {"主公", "陛下"}) words = ReplaceAll(words, address, isKhan ? "大单于" : "大王");

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/garrison.hpp"
@@ -66,6 +67,8 @@ std::vector<Advice> getAdvice(Influence faction) {
     const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
     all.push_back({Advice::armyFood, {}, {}, fmt::format("军粮只够{}天，难到年底", days), "买粮，或裁减兵员"});
   }
+  if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
+    all.push_back({Advice::armyFood, {}, {}, "仓满，年底将弃" + doNumber(excess) + "石", "卖粮，赠与邻国，或增建粮仓"});
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     if (getArmyCount2Defense(city) <= 0)
       all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});

@@ -7,6 +7,7 @@
 #include "realm/officer/character.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/armies/war_commands.hpp"
+#include "screens/city/city_window.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "realm/actions/troop_transfer.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/faction/scores.hpp"
@@ -68,6 +69,12 @@ TEST_F(Faction, ScoresOfAFactionWithNothing) {
   EXPECT_EQ(getDivisionValue(empty), 0);
   EXPECT_EQ(getCityAvgCulture(empty), 0);
   EXPECT_EQ(story.leagues.size(), 0u) << "reading relations must not create any";
+}
+
+TEST_F(Faction, OnlyAnEmperorIsAddressedAsOne) {
+  EXPECT_EQ(saidTo(han, "陛下，请陛下三思。"), "主公，请陛下三思。");
+  han.edit().StyleID = factionRank::emperor;
+  EXPECT_EQ(saidTo(han, "陛下，请陛下三思。"), "陛下，请陛下三思。");
 }
 
 TEST_F(Faction, NamesFallBackByCulture) {

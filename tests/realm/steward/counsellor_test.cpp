@@ -3,6 +3,7 @@
 #include "realm/city/level.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
@@ -139,6 +140,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   const Hero restless = officer("R", home, R"({"Honor": 59})");
   const Army invader = army("A1", officer("FOE", abroad), R"({"isOut": 1, "AttackCity": "C1"})");
   home.ArmyCount(0);
+  han.edit().Food = 0;
   std::vector<Advice::Kind> kinds;
   for (const Advice& advice : getAdvice(han)) kinds.push_back(advice.kind);
   EXPECT_THAT(
@@ -157,6 +159,8 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   EXPECT_EQ(getAdvice(han).at(0).kind, Advice::idleArmies);
   vanguard.edit().extra.attack_target_city = abroad->ID;
   EXPECT_TRUE(getAdvice(han).empty()) << "it sets out by itself";
+  han.edit().Food = getInfluenceFoodCapacity(han) + 20;
+  EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
 }
 
 }  // namespace
