@@ -101,8 +101,8 @@ Taught askCounsellor(StoryInfo& story) {
     return Lesson{"军师", "帐下还没有军师。任命一位智谋出众的人：招贤、议政，都少不了他。", "任命",
                   commandIn(seat, "menu31")};
   }
-  return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。", "问计",
-                [&story] { openCounsellorSugestion(story.player()); }};
+  return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。",
+                "问计", [&story] { openCounsellorSugestion(story.player()); }};
 }
 
 Taught countGrain(StoryInfo&) {
@@ -119,7 +119,8 @@ Taught befriend(StoryInfo& story) {
 Taught raiseArmy(StoryInfo& story) {
   const City seat = getSeatOrAnyCity(story.player());
   if (!seat) return {};
-  return Lesson{"组军", fmt::format("用【{}】的守军再组一支部队，将领、兵种都已拟好。守军不够，先在城中征兵。", seat.Name()),
+  return Lesson{"组军",
+                fmt::format("用【{}】的守军再组一支部队，将领、兵种都已拟好。守军不够，先在城中征兵。", seat.Name()),
                 "组军", [seat] { openMuster(seat); }};
 }
 
