@@ -22,12 +22,11 @@ endif()
 option(KALDORA_QUICK "Leave the windows unoptimised: they take longest to compile" OFF)
 option(KALDORA_SANITIZE "Check addresses and undefined behaviour while running" OFF)
 if(KALDORA_SANITIZE)
-  set(sanitizers -fsanitize=address,undefined,float-cast-overflow -fno-sanitize-recover=all)
+  # RapidJSON adds to null pointers.
+  set(sanitizers -fsanitize=address,undefined,float-cast-overflow -fno-sanitize=pointer-overflow
+                 -fno-sanitize-recover=all)
   add_compile_options(${sanitizers} -O1 -fno-omit-frame-pointer -D_GLIBCXX_ASSERTIONS)
   add_link_options(${sanitizers})
-  if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-    add_compile_options(-Wno-maybe-uninitialized) # the instrumentation misleads this warning
-  endif()
 endif()
 
 find_program(CCACHE ccache)

@@ -50,14 +50,14 @@ const ServingOffices servingOffices[] = {
 };
 
 // When several of the offices are held, any of them may serve, not the best.
-OfficeBonus drawOffice(Influence faction, const std::vector<int>& offices) {
+OfficeBonus drawOffice(Influence faction, const std::vector<int>& offices, Random& chance) {
   std::vector<OfficeBonus> held;
   for (int number : offices) {
     const Id office("O" + std::to_string(number));
     if (const double value = getAddValue2Conferment(faction, office); value != 1)
       held.push_back({value, office, getHero2InfluenceConferment(faction, office)->ID});
   }
-  return faction.story().random.pick(held);
+  return chance.pick(held);
 }
 
 OfficeBonus bonusOf(Influence faction, OfficeSlot slot) {
@@ -76,7 +76,11 @@ Hero getHero2Conferment2Influence(Influence faction, OfficeSlot slot) {
 
 void refreshConferment2Influence(StoryInfo& story) {
   story.turn.objConferment2Influence = {};
+  // They serve until the next round has been planned. Chance hangs on that round alone, so that a game loaded then finds
+  // the same ones at work.
+  const int planned = story.turn.running ? skipYearZero(story.round() + 1) : story.round();
+  Random chance{static_cast<std::uint64_t>(planned)};
   if (const Influence player = story.player())
     for (const auto& [slot, offices] : servingOffices)
-      story.turn.objConferment2Influence[static_cast<std::size_t>(slot)] = drawOffice(player, offices);
+      story.turn.objConferment2Influence[static_cast<std::size_t>(slot)] = drawOffice(player, offices, chance);
 }

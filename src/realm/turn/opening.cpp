@@ -164,11 +164,9 @@ void setUpNewGame(StoryInfo& story) {
   addThumbVicissitude(story);
 }
 
-// What a running game keeps without saving it. Drawing it again must not use up the game's chance.
+// What a running game keeps without saving it.
 void restoreUnsaved(StoryInfo& story) {
-  const Random saved = story.random;
   refreshConferment2Influence(story);
-  story.random = saved;
   refreshCity2Influence(story);
   refreshInfluenceFoodPerDay(story);
   getBeAttackedList(story);
