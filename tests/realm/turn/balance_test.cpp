@@ -88,7 +88,7 @@ TEST(Balance, LiuBangIsLeftAYearToLearnButLosesHisCitiesIfHeNeverStirs) {
 TEST(Balance, LiuBangTakesXianyangRisesAndBecomesTheGreatestWhenHeRulesWithPlainSense) {
   constexpr Id xianyang = "C001"_id;
   constexpr int patience = 8 * roundsPerYear;
-  const auto story = newGame("Z36"_id, 5);
+  const auto story = newGame("Z36"_id, 1);
   const Influence player = story->player();
   const Id firstRank = player->StyleID;
   const auto isGreatest = [&] { return std::ranges::max(getAllInfluence2Show(*story), {}, countMainCities) == player; };
