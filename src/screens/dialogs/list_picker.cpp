@@ -21,7 +21,7 @@ ListEntries inOrder(const ListEntries& given) {
   return entries;
 }
 
-std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries, double noteWidth) {
+std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries) {
   std::vector columns{nameColumn<ListEntry>("", 1, [](const ListEntry& entry) {
     TableCell cell = entry.emblem;
     cell.text = entry.name;
@@ -32,8 +32,13 @@ std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries, double not
     const bool isTold = !entry.dead.empty() && (entry.note.empty() || utf8::length(entry.dead) <= longest);
     return TableCell{.text = isTold ? entry.dead : entry.note, .colour = theme::muted};
   };
-  if (std::ranges::any_of(entries, [&](const ListEntry& entry) { return !noteOf(entry).text.empty(); }))
-    columns.push_back(figureColumn<ListEntry>("", noteWidth, noteOf));
+  double longestName = 1, longestNote = 0;
+  for (const ListEntry& entry : entries) {
+    longestName = std::max(longestName, double(utf8::length(entry.name)));
+    longestNote = std::max(longestNote, double(utf8::length(noteOf(entry).text)));
+  }
+  if (longestNote > 0)
+    columns.push_back(figureColumn<ListEntry>("", std::clamp(longestNote / longestName, .22, 1.2), noteOf));
   return columns;
 }
 
@@ -49,7 +54,7 @@ class ListWin : public Window {
     const double room = piece<Holder>("list").h;
     const double wanted = std::max(leastRows, double(count)) * rowHeight;
     resize("list", std::min(room, wanted));
-    table.columns = columnsFor(entries_, noteWidth_);
+    table.columns = columnsFor(entries_);
     table.empty = "暂无可选项";
     table.dead = &ListEntry::dead;
     view_ = &tableIn(piece<Holder>("list"), {.rowHeight = rowHeight, .hasHead = false, .hasFoot = false});
@@ -72,7 +77,6 @@ class ListWin : public Window {
 
   ListEntries entries_;
   TableView* view_ = nullptr;
-  double noteWidth_ = 1.2;  // to that of the names
 
  private:
   std::string title_;
@@ -106,9 +110,7 @@ class CommonBox : public ListWin {
       : ListWin(choice.wide ? "dialogs/commonbox2meeting" : "dialogs/commonbox", choice.title, choice.entries),
         several_(choice.several),
         chosen_(std::move(choice.chosen)),
-        confirmed_(std::move(confirmed)) {
-    if (choice.wide) noteWidth_ = .22;
-  }
+        confirmed_(std::move(confirmed)) {}
 
  private:
   void opened() override {
