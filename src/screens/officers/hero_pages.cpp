@@ -2,9 +2,11 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/estates.hpp"
 #include "realm/officer/history.hpp"
@@ -13,6 +15,7 @@
 #include "realm/officer/skills.hpp"
 #include "realm/officer/sworn_brothers.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
 #include "screens/officers/hero_details.hpp"
@@ -96,6 +99,15 @@ std::vector<LifeLine> lifeOf(Hero hero) {
   return lines;
 }
 
+// The number of places, which opens their kinds.
+Fact conquestsOf(Hero hero) {
+  std::vector<std::string> kinds;
+  for (const Conquests& places : getHistory2City(hero)) kinds.push_back(places.name + numberText(places.count) + "座");
+  if (kinds.empty()) return {"攻克城池", double{hero->extra.annihiation_city}};
+  const std::string told = hero.FullName() + "历次攻克：" + join(kinds, "、") + "。";
+  return {"攻克城池", double{hero->extra.annihiation_city}, [told] { alert(told); }};
+}
+
 }  // namespace
 
 std::vector<Art> getArts(Hero hero) {
@@ -135,6 +147,8 @@ std::vector<Acquaintance> getAcquaintances(Hero hero) {
   circle.add(hero.influence().Leader(), "主公");
   for (Hero brother : getSwornBrother(hero)) circle.add(brother, "结义");
   for (Hero comrade : isJoinArmy(hero).officers()) circle.add(comrade, "同袍");
+  // Whom a spy reports to is known to his own lord alone.
+  if (contains(hero.story().player()->extra.undercover_list, hero->ID)) circle.add(Handler(hero), "接头");
   for (Id hated : hero->extra.enermy_influence) circle.add(hero.story().influences[hated].Leader(), "死敌");
   if (!hero.influence()) return circle.people;
 
@@ -203,7 +217,7 @@ std::vector<FactGroup> lifeFacts(Hero hero) {
           {"战绩",
            {{"征战", numberText(extra.battle_days) + "天"},
             {"歼敌部队", double{extra.annihiation_army}},
-            {"攻克城池", double{extra.annihiation_city}},
+            conquestsOf(hero),
             {"败退", extra.be_annihiation + extra.retreat_count},
             {"单挑", duels}}}};
 }
