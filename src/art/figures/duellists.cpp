@@ -50,18 +50,11 @@ Duellists::Duellists(const fs::path& folder) : figures(readFigures("figures/duel
   fs::create_directories(kept, ignored);
 }
 
-std::unique_ptr<Clay> Duellists::takeClay(const Cell& cell) const {
-  std::unique_ptr<Clay> clay;
-  {
-    const std::lock_guard lock(shelfMutex);
-    if (!shelf.empty()) clay = std::move(shelf.back()), shelf.pop_back();
-  }
-  return clay ? std::move(clay) : std::make_unique<Clay>(cell.wide, cell.high, cell.fine);
-}
-
-void Duellists::layBack(std::unique_ptr<Clay> clay) const {
-  const std::lock_guard lock(shelfMutex);
-  shelf.push_back(std::move(clay));
+Picture Duellists::paint(const Figure& figure, const std::string& pose, int facing) const {
+  const Cell cell = duelCell(figure, facing);
+  const std::lock_guard lock(painting);
+  if (!clay) clay.emplace(cell.wide, cell.high, cell.fine);
+  return figures::strip(figure, pose, cell, *clay);
 }
 
 Picture Duellists::strip(const std::string& soloId, const std::string& pose, int facing) const {
@@ -69,10 +62,8 @@ Picture Duellists::strip(const std::string& soloId, const std::string& pose, int
   const Figure& figure = found == figures.end() ? figures.front() : *found;
   const fs::path file = kept / (figure.name + "-" + pose + "-" + std::to_string(facing));
   if (std::optional<Picture> known = readKept(file)) return std::move(*known);
-  const Cell cell = duelCell(figure, facing);
-  std::unique_ptr<Clay> clay = takeClay(cell);
-  Picture painted = figures::strip(figure, pose, cell, *clay);
-  layBack(std::move(clay));
+  Picture painted = paint(figure, pose, facing);
+  const std::lock_guard lock(keeping);
   keep(painted, file);
   return painted;
 }

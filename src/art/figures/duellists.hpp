@@ -2,8 +2,8 @@
 // is first wanted, and kept as a file.
 #pragma once
 #include <filesystem>
-#include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,15 +21,15 @@ class Duellists {
   Picture strip(const std::string& soloId, const std::string& pose, int facing) const;
 
  private:
-  std::unique_ptr<Clay> takeClay(const Cell& cell) const;
-  void layBack(std::unique_ptr<Clay> clay) const;
+  Picture paint(const Figure&, const std::string& pose, int facing) const;
 
   std::vector<Figure> figures;
   std::filesystem::path kept;
 
-  // A hundred megabytes take longer to get than a frame to draw: clay is kept, but no longer than the duel lasts.
-  mutable std::mutex shelfMutex;
-  mutable std::vector<std::unique_ptr<Clay>> shelf;
+  // Clay takes tens of megabytes, and longer to get than a frame to draw; packing a strip takes a hundred. So the workers
+  // take turns: one paints while another packs.
+  mutable std::mutex painting, keeping;
+  mutable std::optional<Clay> clay;
 };
 
 }  // namespace art::figures
