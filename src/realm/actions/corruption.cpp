@@ -107,6 +107,10 @@ void refreshCorruption2Bully(Action action) {
   divert(action, {&CityRow::MinZhong, &Estate::servant, 0.8, 1.2, takePeople});
 }
 
+bool canGrabLand(Hero official) {
+  return official.story().cities[official->Position].isMatchCityLook(Look::townOrVillage);
+}
+
 std::vector<Action> getCorruptionCases(Influence faction) {
   using namespace actionStyle;
   const StoryInfo& story = faction.story();

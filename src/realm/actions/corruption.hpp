@@ -17,5 +17,8 @@ void refreshCorruption2Money(Action action);
 void refreshCorruption2Evil(Action action);
 void refreshCorruption2Bully(Action action);
 
+// Fields are at hand only for who sits in a town or village.
+bool canGrabLand(Hero official);
+
 // The cases against those who live and still serve the faction.
 std::vector<Action> getCorruptionCases(Influence faction);

@@ -4,7 +4,6 @@
 #include "realm/actions/corruption.hpp"
 #include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
-#include "realm/city/place.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
@@ -36,9 +35,7 @@ constexpr Scheme schemes[] = {
      [](Hero hero, City city) { return city->LeaderID == hero->ID && hero.story().switches.AIMutiny; }},
     {actionStyle::embezzlement, 0.5, 360, 960, [](Hero hero, City) { return isPlayersOfficial(hero); }},
     {actionStyle::landGrabbing, 0.7, 360, 960,
-     [](Hero hero, City city) {
-       return isPlayersOfficial(hero) && isAnyLook(city, {Look::town, Look::village});
-     }},
+     [](Hero hero, City) { return isPlayersOfficial(hero) && canGrabLand(hero); }},
     {actionStyle::bullying, 0.7, 360, 960, [](Hero hero, City) { return isPlayersOfficial(hero) && isJoinArmy(hero); }},
 };
 

@@ -14,7 +14,6 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/whereabouts.hpp"
 #include "store/actions.hpp"
 #include "store/factions.hpp"
 #include "store/kinds.hpp"
@@ -101,11 +100,7 @@ class Wrath {
   }
 
   std::string landGrab() const {
-    const auto isInTheCountry = [](Hero hero) {
-      const City place = getCity2Position(hero);
-      return place.isMatchCityLook(Look::town) || place.isMatchCityLook(Look::village);
-    };
-    const Hero official = story.random.pick(filtered(officials(), isInTheCountry));
+    const Hero official = story.random.pick(filtered(officials(), canGrabLand));
     if (!official) return "";
     addAction(story, actionStyle::landGrabbing, story.random.randomNumber(360, 960),
               encode(CorruptionCase{official->ID, faction->ID}));

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/lists.hpp"
-#include "realm/city/attached.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
@@ -62,12 +61,11 @@ double purchaseLimit(City city, const TradingRow& house) {
 
 // The house buys each good whole, and stops at the first that is too much for it.
 void sellToTradingHouse(City town) {
-  const City parent = isAttachedCity(town);
-  if (!parent) return;
-  const std::vector<const TradingRow*> houses = getCityTrading2City(parent);
+  const City market = getCapital2Area(town);
+  const std::vector<const TradingRow*> houses = getCityTrading2City(market);
   if (houses.empty()) return;
   const TradingRow& house = *houses.front();
-  const double limit = purchaseLimit(parent, house);
+  const double limit = purchaseLimit(market, house);
   if (limit <= 0) return;
   double spent = 0;
   for (const auto& [name, count] : getCitySpeciality2Style(town)) {
@@ -77,8 +75,8 @@ void sellToTradingHouse(City town) {
     spent += cost;
   }
   if (spent <= 0) return;
-  setCityTradingMoney(parent, house.ID, -spent);
-  bookSales(town.influence(), parent, spent);
+  setCityTradingMoney(market, house.ID, -spent);
+  bookSales(town.influence(), market, spent);
 }
 
 // A source sends from this share of its stock up to twice as much, but no more than the market can take in at once.

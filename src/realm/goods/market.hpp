@@ -10,8 +10,8 @@ double getSavings(City city);
 // After the census: the goods of which its market has too much, with their whole counts.
 Stock getMarketSurplus(City city);
 
-// Every round, after the census: the people of the player's city or village buy from its market, and his towns sell to the
-// trading house of their city. The money goes to the faction.
+// Every round, after the census: the people of the player's city or village buy from its market, and his towns sell to
+// the trading house in the capital of their sub-region. The money goes to the faction.
 void refreshStore(City city);
 // After the census: its owner's main cities of the sub-region send it what they offer. False when there are none.
 bool stockMarket(City city);

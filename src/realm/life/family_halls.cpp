@@ -13,6 +13,8 @@ namespace {
 // The kinds of hall, as the looks number them.
 enum HallKind { ofLivingGrandfather = 2, ofFather = 3, ofBrothers = 4, ofDeadGrandfather = 5 };
 
+constexpr std::size_t childrenOfALargeHouse = 2;  // to more no official becomes a father
+
 void found(Hero father, City city, HallKind kind, std::optional<Hero> founder = {}) {
   if (!city) return;
   const std::vector<Id> looks = getLookID2AncestralHall2(father.story(), father->FamilyName, {kind});
@@ -35,7 +37,7 @@ void initAncestralHall2Child(Hero child) {
     honourGrandfather(father, grandfather);
     found(father, getCity2Position(father), ofBrothers);
   }
-  if (getChildren(father).size() >= 2) found(father, getCity2Position(father), ofFather);
+  if (getChildren(father).size() >= childrenOfALargeHouse) found(father, getCity2Position(father), ofFather);
 }
 
 void foundHallsOfNewborn(Hero father) {
@@ -46,7 +48,7 @@ void foundHallsOfNewborn(Hero father) {
     else found(father, birthplace ? birthplace : home, ofDeadGrandfather);
     if (std::ranges::count_if(getChildren(grandfather), isMale) >= 3) found(father, home, ofBrothers);
   }
-  if (getChildren(father).size() == 3) found(father, home, ofFather);
+  if (getChildren(father).size() >= childrenOfALargeHouse) found(father, home, ofFather);
 }
 
 void foundHallsOfTheDead(Hero father) {
@@ -57,6 +59,6 @@ void foundHallsOfTheDead(Hero father) {
     const auto settled = filtered(children, [](Hero child) { return bool(getCity2Position(child)); });
     city = getCity2Position(father.story().random.pick(settled));
   }
-  if (children.size() >= 2) found(father, city, ofDeadGrandfather, father.Father());
+  if (children.size() >= childrenOfALargeHouse) found(father, city, ofDeadGrandfather, father.Father());
   if (std::ranges::any_of(getBrother(father), isMale)) found(father, city, ofLivingGrandfather, father.Father());
 }

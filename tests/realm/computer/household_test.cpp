@@ -1,4 +1,6 @@
 #include "lords.hpp"
+#include "realm/actions/corruption.hpp"
+#include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/computer/commissions.hpp"
@@ -150,6 +152,20 @@ TEST_F(Household, OnlyThePlayerIsRobbedAndNobodySchemesTwice) {
   EXPECT_THAT(getAction2Style(story, actionStyle::rebellionPlot),
               ElementsAre(findAction(traitor, actionStyle::rebellionPlot)));
   EXPECT_FALSE(story.heroActions.first(harmless->ID));
+}
+
+TEST_F(Household, LandIsGrabbedByWhoSitsAmongTheFields) {
+  const Hero countryman = realm.officer("H1", realm.facility("C5", home, "L10"_id), malcontent);
+  const Hero townsman = realm.officer("H2", home, malcontent);
+  const auto grabsLand = [&](Hero official) {
+    return eventually([&] {
+      for (Action known : getCorruptionCases(han)) deleteAction(known);
+      refreshCorruption(han);
+      return !!findAction(official, actionStyle::landGrabbing);
+    });
+  };
+  EXPECT_TRUE(grabsLand(countryman));
+  EXPECT_FALSE(grabsLand(townsman));
 }
 
 TEST_F(Household, ARansomBuysAPrisonerBackUnlessHisHomeHasFallenMeanwhile) {

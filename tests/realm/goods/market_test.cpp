@@ -71,8 +71,8 @@ TEST_F(Market, ThePeopleBuyUntilTheFirstGoodThatTheyCannotPay) {
 }
 
 TEST_F(Market, ATownSellsToTheTradingHouseOfItsCity) {
-  const City home = city("CX", han);
-  const City town = facility("F1", home, "L9"_id);
+  const City home = place("C1", han);
+  const City town = place("C2", han, R"({"LookID": "L9"})");
   story.reference.city_trading.add({.ID = "TCX"_id, .CityID = home->ID});
   openTradingAccounts(story);
   setCitySpeciality2Name(town, rice, 1000);
