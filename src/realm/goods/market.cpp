@@ -59,9 +59,10 @@ double purchaseLimit(City city, const TradingRow& house) {
   return std::min(funds, std::ceil(funds * 0.001 * getMathSQRT(trust)));
 }
 
-// The house buys each good whole, and stops at the first that is too much for it.
+// The house buys each good whole, and stops at the first that is too much for it. Nothing is sold across a border.
 void sellToTradingHouse(City town) {
   const City market = getCapital2Area(town);
+  if (market.influence() != town.influence()) return;
   const std::vector<const TradingRow*> houses = getCityTrading2City(market);
   if (houses.empty()) return;
   const TradingRow& house = *houses.front();

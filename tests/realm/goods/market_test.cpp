@@ -78,6 +78,10 @@ TEST_F(Market, ATownSellsToTheTradingHouseOfItsCity) {
   setCitySpeciality2Name(town, rice, 1000);
   setCitySpeciality2Name(town, silk, 1000);
   han.edit().Money = 0;
+  home.InfluenceID(chu->ID);
+  refreshStore(town);
+  EXPECT_EQ(han->Money, 0) << "not across a border";
+  home.InfluenceID(han->ID);
   refreshStore(town);
   EXPECT_EQ(han->Money, 10000);
   EXPECT_EQ(getCityTradingMoney(home, "TCX"_id), 990000);
