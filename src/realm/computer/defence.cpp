@@ -5,6 +5,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/relief.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
@@ -25,6 +26,7 @@
 namespace {
 
 constexpr double counterAttackRange = 1500, callUpRange = 500;
+constexpr double leastWorthAConvoy = 10000;  // against fewer, a neighbour's officer rides over with the men
 // A practised plotter never fails, and his chaos can outlast the round: every round, he would pin an army for years.
 constexpr double chanceOfPlot = 0.25;
 
@@ -114,6 +116,10 @@ void sendRescueArmyToCity2AI(City city, Army attacker) {
   for (City other : getCity2Area(city, Look::mainCity)) addOnce(helpers, other);
 
   const double enemy = getArmyCount(attacker);
+  if (enemy <= leastWorthAConvoy) {
+    if (!findAction(city, actionStyle::troopTransfer)) sendRescueArmyToCity(attacker);
+    return;
+  }
   for (City helper : helpers) {
     if (helper == city || helper->InfluenceID != city->InfluenceID || getArmyCount2Defense(helper) <= enemy) continue;
     if (isOpenToArmies(helper)) sendTransport(helper, city, std::ceil(enemy / 2));

@@ -163,6 +163,15 @@ TEST_F(Warfare, StrongerNeighboursSendHalfTheAttackersNumber) {
   EXPECT_EQ(rear->ArmyCount, 14999);
 }
 
+TEST_F(Warfare, AgainstAFewANeighboursOfficerBringsOneRelief) {
+  rear.ArmyCount(20000);
+  realm.army("A8", realm.officer("H1", rear), R"({"ArmyCount": "0,0,8001,0,0"})");
+  const Army few = invader(front, 8000);
+  for (int round = 0; round < 2; ++round) sendRescueArmyToCity2AI(front, few);
+  EXPECT_EQ(findAction(front, actionStyle::troopTransfer)->hero, kingOfChu->ID);
+  EXPECT_EQ(rear->ArmyCount, 16000);
+}
+
 TEST_F(Warfare, AnOfficerNextDoorPlotsOnceARoundIfHeIsTheCleverer) {
   const Army army = invader(front, 10000, 1000);
   const auto isPlottedAgainst = [&](Army target) {
