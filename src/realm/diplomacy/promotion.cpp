@@ -65,9 +65,10 @@ void proclaim(Influence faction) {
   const Hero ruler = faction.Leader();
   const bool isEmperor = faction->StyleID == emperor;
   const std::string rank = getInfluenceStyleName(faction);
+  const std::string accession = isOfHeartland(faction) ? "称帝" : "号" + rank;
   const std::string text =
-      isEmperor ? ruler.FullName() + "称帝" : "册封" + ruler.FullName() + "为" + getSeatOfTitle(faction) + rank;
-  setHistory2Offical(ruler, story.round(), faction->InfluenceName, isEmperor ? "称帝" : "敕" + rank);
+      isEmperor ? ruler.FullName() + accession : "册封" + ruler.FullName() + "为" + getSeatOfTitle(faction) + rank;
+  setHistory2Offical(ruler, story.round(), faction->InfluenceName, isEmperor ? accession : "敕" + rank);
   addFactionInfo(faction, {text, noteTopic::stateAffairs});
   if (!isInfluence2Player(faction)) return;
   addInformationVicissitude(story, text);

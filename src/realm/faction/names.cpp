@@ -1,5 +1,7 @@
 #include "realm/faction/names.hpp"
 
+#include <algorithm>
+
 #include "base/text.hpp"
 #include "realm/faction/codes.hpp"
 #include "store/story.hpp"
@@ -39,19 +41,36 @@ std::string getConfermentName(Influence faction, Id office) {
   return own.empty() ? partAt(names, 0) : own;
 }
 
+/// Not where the words speak of another man's lord: 你主公, 我家主公, 换个主公.
+static std::string addressedAs(const std::string& title, const std::string& words) {
+  constexpr std::string_view lord = "主公";
+  const auto isAnothers = [&](std::size_t at) {
+    const std::string_view before = std::string_view(words).substr(0, at);
+    return std::ranges::any_of(std::array{"你", "的", "家", "个", "过"},
+                               [before](const char* word) { return before.ends_with(word); });
+  };
+  std::string said;
+  std::size_t told = 0;
+  for (std::size_t at = 0; (at = words.find(lord, at)) != std::string::npos; at += lord.size()) {
+    if (isAnothers(at)) continue;
+    said.append(words, told, at - told).append(title);
+    told = at + lord.size();
+  }
+  return said.append(words, told);
+}
+
 std::string saidTo(Influence lord, std::string words) {
   constexpr std::string_view toAnEmperor = "陛下，";
   if (!lord) return words;
   if (isOfHeartland(lord)) {
+    if (lord->StyleID == factionRank::emperor) return addressedAs("陛下", words);
     // Further on, the words may quote what somebody has said to the emperor.
-    if (lord->StyleID != factionRank::emperor && words.starts_with(toAnEmperor))
-      words.replace(0, toAnEmperor.size(), "主公，");
+    if (words.starts_with(toAnEmperor)) words.replace(0, toAnEmperor.size(), "主公，");
     return words;
   }
-  const bool isKhan = getInfluenceStyleName(lord).ends_with("单于");
-  words = ReplaceAll(words, "主人，", "主公，");
-  for (const char* address : {"主公", "陛下"}) words = ReplaceAll(words, address, isKhan ? "大单于" : "大王");
-  return words;
+  const std::string title = getInfluenceStyleName(lord).ends_with("单于") ? "大单于" : "大王";
+  words = ReplaceAll(ReplaceAll(words, "主人，", "主公，"), "陛下", title);
+  return addressedAs(title, words);
 }
 
 Id getInfluenceLevelID(int level) { return Id("S" + std::to_string(level)); }

@@ -24,7 +24,6 @@ using namespace stage;
 namespace {
 
 constexpr int helpOnEnvoys = 171;
-constexpr HallSpot throne{1024, 438, 226, true}, chiefsRug{1024, 612, 220, true};
 constexpr HallSpot threshold{480, 800, 250}, carpet{870, 784, 250};
 constexpr EnvoyPetition petitions[] = {EnvoyPetition::prisoners, EnvoyPetition::loan,   EnvoyPetition::troops,
                                        EnvoyPetition::battle,    EnvoyPetition::breach, EnvoyPetition::title};
@@ -73,7 +72,7 @@ class ServeMission2InfluenceWin : public ParleyWindow {
     hall().paintAs(std::string(isInCamp() ? "images/hall/steppe" : "images/hall/reception") +
                    (isRoused ? "-wrath" : ""));
     const Stance stance = isRoused ? Stance::stand : Stance::kneel;
-    hall().add(embassy_.host.Leader(), isInCamp() ? chiefsRug : throne, stance);
+    hall().add(embassy_.host.Leader(), seatOfLord(embassy_.host), stance);
     lineUp(embassy_.host, stance);
   }
 

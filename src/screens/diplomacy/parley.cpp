@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/text.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/officials.hpp"
@@ -16,6 +17,11 @@ namespace {
 const std::string sides[] = {"foot.left", "foot.right"};
 
 }  // namespace
+
+HallSpot seatOfLord(Influence faction) {
+  constexpr HallSpot throne{1024, 438, 226, true}, rug{1024, 612, 220, true};
+  return faction->CultureID == cultureCode::nomad ? rug : throne;
+}
 
 HallSpot courtMat(std::size_t place) {
   constexpr double middle = HallScene::paintedWidth / 2, first = 452, next = 116, floor = 640, height = 190;

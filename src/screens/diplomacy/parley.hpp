@@ -1,6 +1,8 @@
 #pragma once
 #include "screens/halls/hall_window.hpp"
 
+/// In a throne hall, or on the rug before a khan's tent.
+HallSpot seatOfLord(Influence faction);
 /// The mats before a throne, from the inside out, left and right in turn.
 HallSpot courtMat(std::size_t place);
 

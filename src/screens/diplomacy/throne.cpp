@@ -1,15 +1,19 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/diplomacy/state_name.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
 #include "screens/diplomacy/audiences.hpp"
 #include "screens/diplomacy/parley.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
 #include "screens/map/markers/emblem.hpp"
+#include "screens/officers/manners.hpp"
 #include "stage/put.hpp"
 #include "stage/rich.hpp"
+#include "store/factions.hpp"
 #include "store/story.hpp"
 
 using namespace stage;
@@ -38,9 +42,10 @@ class SetInfluenceNameWin : public Window {
   void fill() override {
     const std::string seat =
         offered_.provinces.empty() ? "" : "今吾等坐镇" + coloured(join(offered_.provinces, "、"), 0xFFFF00) + "。";
-    text("description",
-         softened("主公，我军已雄踞一方，立足于世。理应定出旗号，以彰出师之名。" + seat + "应取旗号为："));
+    text("description", softened(saidToPlayer("主公，我军已雄踞一方，立足于世。理应定出旗号，以彰出师之名。" + seat +
+                                              "应取旗号为：")));
     text("influence_name", composed());
+    picture("scene", shownToPlayer("images/hall/accession"), Fit::cover);
     show("no_states", offered_.states.empty());
     offer("content1", offered_.states, state_);
     offer("content0", offered_.styles, style_);
@@ -89,18 +94,37 @@ class SetInfluenceNameWin : public Window {
 struct Urging {
   const char *plea, *refusal;
 };
-constexpr Urging urgings[] = {
-    {"江山半壁无主，我公岂有意乎?", "吾等大汉臣子，汝欲置我与不义？"},
-    {"汉室将亡，安天下者，必我公也！", "不像话，不像话 ……"},
+using Urgings = std::array<Urging, 4>;
+// {室} is the house whose place he takes.
+constexpr Urgings urgings{{
+    {"江山半壁无主，我公岂有意乎?", "吾等{室}臣子，汝欲置我与不义？"},
+    {"{室}将亡，安天下者，必我公也！", "不像话，不像话 ……"},
     {"我公已是一人之下，何不更进一步呢？", "此事之重大，非一时半刻能定夺。"},
-    {"寰宇四海，汉室衰微，唯我公势大，如不更进一步，恐陛下身后……", "立国之事，容我三思。"},
-};
+    {"寰宇四海，{室}衰微，唯我公势大，如不更进一步，恐陛下身后……", "立国之事，容我三思。"},
+}};
+constexpr Urgings urgingsAbroad{{
+    {"诸部纷争，久无共主，主公岂有意乎？", "诸部各有其长，汝欲置我于不义？"},
+    {"安诸部者，必主公也！", "不像话，不像话……"},
+    {"主公之上，唯有苍天，何不更进一步呢？", "此事之重大，非一时半刻能定夺。"},
+    {"四方皆听主公号令，如不更进一步，恐人心离散……", "立国之事，容我三思。"},
+}};
+
+std::string houseBefore(Influence claimant) {
+  for (Influence other : getAllInfluence2Show(claimant.story()))
+    if (other != claimant && isOfHeartland(other) && other->StyleID == factionRank::emperor)
+      return other->FlagName + "室";
+  return "王室";
+}
 
 // He may decline as often as modesty asks, but not for good.
 class ShowKingdomWin : public ParleyWindow {
  public:
   ShowKingdomWin(Influence faction, std::function<void()> done)
-      : ParleyWindow("diplomacy/showkingdom"), faction_(faction), done_(std::move(done)) {
+      : ParleyWindow("diplomacy/showkingdom"),
+        faction_(faction),
+        done_(std::move(done)),
+        isHeartland_(isOfHeartland(faction)),
+        house_(houseBefore(faction)) {
     closed = [this] {
       setGameMusic(Music::map);
       if (done_) done_();
@@ -112,8 +136,8 @@ class ShowKingdomWin : public ParleyWindow {
   enum Step { pleading, declining, enthroned };
 
   void peopleHall() override {
-    hall().paintAs("images/hall/plea");
-    hall().add(faction_.Leader(), {1024, 438, 226, true}, Stance::kneel);
+    hall().paintAs(shownToPlayer("images/hall/plea"));
+    hall().add(faction_.Leader(), seatOfLord(faction_), Stance::kneel);
     lineUp(faction_, Stance::kneel, pleader_);
     if (pleader_) hall().add(pleader_, {900, 776, 250}, Stance::kneel);
   }
@@ -121,23 +145,33 @@ class ShowKingdomWin : public ParleyWindow {
   void fillHall() override {
     seat(left, pleader_);
     seat(right, faction_.Leader());
-    if (step_ == pleading) say(left, urgings[urging_].plea);
-    else if (step_ == declining) say(right, urgings[urging_].refusal);
-    else
-      say(left, "陛下治内国富民强，四夷臣服，沃野千里，兵甲百万。今即皇帝位，立国号为“" + faction_->InfluenceName +
-                    "”，乃天命所属，民心所归。");
+    const Urging& urging = (isHeartland_ ? urgings : urgingsAbroad)[urging_];
+    if (step_ == pleading) say(left, saidToPlayer(ReplaceAll(urging.plea, "{室}", house_)));
+    else if (step_ == declining) say(right, ReplaceAll(urging.refusal, "{室}", house_));
+    else say(left, saidToPlayer(acclamation()));
     if (step_ == enthroned) light({});
     show("foot.question", step_ == pleading);
     show("foot.decline", step_ == pleading);
-    text("foot.proceed", step_ == pleading ? "即皇帝位" : step_ == declining ? "继续" : "定国号");
+    if (!isHeartland_) text("foot.question", "是否接受劝谏，即日即位？");
+    text("foot.proceed", step_ == declining   ? "继续"
+                         : step_ == enthroned ? "定国号"
+                         : isHeartland_       ? "即皇帝位"
+                                              : "即位");
     button("foot.decline", [this] { turnTo(declining); });
     button("foot.proceed", [this] { proceed(); });
+  }
+
+  std::string acclamation() const {
+    const std::string state = "立国号为“" + faction_->InfluenceName + "”，乃天命所属，民心所归。";
+    return isHeartland_
+               ? "陛下治内国富民强，四夷臣服，沃野千里，兵甲百万。今即皇帝位，" + state
+               : "主公威加四方，诸部臣服，牛羊遍野，控弦百万。今号" + getInfluenceStyleName(faction_) + "，" + state;
   }
 
   void proceed() {
     if (step_ == pleading) return enthrone();
     if (step_ == declining) {
-      urging_ = (urging_ + 1) % std::size(urgings);
+      urging_ = (urging_ + 1) % urgings.size();
       choosePleader();
       peopleHall();
       return turnTo(pleading);
@@ -151,10 +185,11 @@ class ShowKingdomWin : public ParleyWindow {
     constexpr double unveiling = 2.5;  // seconds
     if (faction_.Counsellor()) pleader_ = faction_.Counsellor();
     setGameMusic(Music::cover);
-    hall().paintAs("images/hall/accession");
+    hall().paintAs(shownToPlayer("images/hall/accession"));
     hall().alpha = 0;
     stage()->clock.tween(hall(), &Node::alpha, 1, unveiling / 2, Ease::smooth);
-    stage()->clock.tween(piece("top.mandate"), &Node::alpha, 1, unveiling, Ease::smooth);
+    // The words on the seal of the heartland's emperors.
+    if (isHeartland_) stage()->clock.tween(piece("top.mandate"), &Node::alpha, 1, unveiling, Ease::smooth);
     turnTo(enthroned);
   }
 
@@ -171,6 +206,8 @@ class ShowKingdomWin : public ParleyWindow {
 
   Influence faction_;
   std::function<void()> done_;
+  const bool isHeartland_;
+  const std::string house_;
   Step step_ = pleading;
   std::size_t urging_ = 0;
   Hero pleader_;
