@@ -143,7 +143,8 @@ CouncilMeasure draftVillageSchools(Influence faction) {
                          .question = {"将拨款库金{amount}，让【{first}】建设农业设施，请问是否执行？",
                                       "将拨款库金{amount}，让【{first}】等{count}个乡镇建设农业设施，请问是否执行？"},
                          .result = {"已拨款库金{amount}，让【{first}】建设农业设施。",
-                                    "已将拨款库金{amount}，让【{first}】等{count}个乡镇建设农业设施。"}};
+                                    "已将拨款库金{amount}，让【{first}】等{count}个乡镇建设农业设施。"},
+                         .isForGovernors = true};
   for (City village : getInfluenceCity(faction)) {
     const bool isRural = isOneOf(village->LookID, {"L8"_id, "L9"_id, "L10"_id, "L39"_id, builtLook::newCity});
     if (!isRural || !getIdleGovernor(village)) continue;

@@ -129,7 +129,8 @@ CouncilMeasure draftProductionBoost(Influence faction) {
       .none = "暂无合适的措施。本操作，是激励有太守的城市，加强商品生产。",
       .question = {"将花费库金{money}，提高{first}的生产能力，约持续一个月，请问是否执行？",
                    "将花费库金{money}，提高{first}等{count}个府郡的生产能力，约持续一个月，请问是否执行？"},
-      .result = {"已提高{first}的生产能力。", "已提高{first}等{count}个府郡的生产能力。"}};
+      .result = {"已提高{first}的生产能力。", "已提高{first}等{count}个府郡的生产能力。"},
+      .isForGovernors = true};
   for (const AreaDrive& drive : getAreaDrives(faction)) {
     const std::vector<Hero> governors = getGovernors(drive.places);
     const auto inspire = [governors] {
@@ -232,6 +233,7 @@ CouncilMeasure draftIrrigation(Influence faction) {
                    "将花费库金{amount}两，在{first}等{count}个城市筑渠引水灌溉农田，提高土地肥力，请问是否执行？"},
       .result = {"已花费库金{amount}两，在{first}筑渠引水灌溉农田，提高土地肥力。",
                  "已花费库金{amount}两，在{first}等{count}个城市筑渠引水灌溉农田，提高土地肥力。"},
+      .isForGovernors = true,
       .finish = [faction](const MeasureEntries&) { faction.edit().extra.water_project = 1; }};
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     const double soil = getIdleGovernor(city) ? getSoilGain(city) : 0;

@@ -63,7 +63,8 @@ CouncilMeasure draftReclamation(Influence faction) {
                          .none = "暂无合适的措施。本操作，是由府郡主城发起，组织全府郡开垦农田。",
                          .question = {"将花费库金{money}，在{first}开垦荒地，请问是否执行？",
                                       "将花费库金{money}，在{first}等{count}个府郡开垦荒地，请问是否执行？"},
-                         .result = {"已提高{first}的耕地面积。", "已提高{first}等{count}个府郡的耕地面积。"}};
+                         .result = {"已提高{first}的耕地面积。", "已提高{first}等{count}个府郡的耕地面积。"},
+                         .isForGovernors = true};
   for (const AreaDrive& drive : getAreaDrives(faction)) {
     const auto reclaim = [drive] {
       markUsed(drive.capital.Leader());
@@ -170,7 +171,8 @@ CouncilMeasure draftVagrantCensus(Influence faction) {
       .none = "暂无合适的措施。如果城市面积为人口的10倍，可展开寻找流民纳为民户的工作。",
       .question = {"将花费库金{money}，在{first}城里清点民户发现流民，请问是否执行？",
                    "将花费库金{money}，在{first}等{count}城里清点民户发现流民，请问是否执行？"},
-      .result = {"已完成对{first}的清点民户和收编流民。", "已完成对{first}等{count}城市的清点民户和收编流民。"}};
+      .result = {"已完成对{first}的清点民户和收编流民。", "已完成对{first}等{count}城市的清点民户和收编流民。"},
+      .isForGovernors = true};
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     const double density = city->People / city->Area;
     if (!getIdleGovernor(city) || density >= usualDensity) continue;

@@ -36,6 +36,13 @@ void pay(Influence faction, const CouncilMeasure& measure, const MeasureEntries&
 
 }  // namespace
 
+std::string whyNothingOffered(const CouncilMeasure& measure, Influence faction) {
+  const auto isBusy = [](City city) { return city.Leader()->isAction > 0; };
+  const bool mayBeForBusyOnes =
+      measure.isForGovernors && std::ranges::any_of(getInfluenceCity(faction, Look::mainCity), isBusy);
+  return measure.none + (mayBeForBusyOnes ? "太守本旬若已领命，也不能再办此事。" : "");
+}
+
 std::string getMeasureQuestion(const CouncilMeasure& measure, const MeasureEntries& chosen) {
   return word(measure.question, chosen);
 }

@@ -38,10 +38,12 @@ struct CouncilMeasure {
   MeasureWording question, result;
   bool several = true;
   Payment payment = byEachCity;
+  bool isForGovernors = false;  // each does it at his place, as his task of the round
   MeasureEntries entries = {};
   std::function<void(const MeasureEntries& chosen)> finish = {};  // after the entries' own effects
 };
 
+std::string whyNothingOffered(const CouncilMeasure& measure, Influence faction);
 std::string getMeasureQuestion(const CouncilMeasure& measure, const MeasureEntries& chosen);
 // Takes the money and a point of the agenda, and tells what was done; or changes nothing, and tells why.
 std::string enactMeasure(Meeting& meeting, const CouncilMeasure& measure, const MeasureEntries& chosen);

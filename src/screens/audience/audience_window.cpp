@@ -124,12 +124,16 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
     refill();
   }
 
+  void hear(bool envoys) {
+    openCourtHearing(audience_, envoys, whileOpen([this] { reportBack(); }),
+                     whileOpen([this, envoys] { hear(envoys); }));
+  }
+
   void putHearing(const std::string& path, bool envoys) {
     const std::size_t waiting = getWaiting(*audience_, envoys).size();
     text(path, fmt::format("{} {}", envoys ? "外邦使者" : "诸侯奏请", waiting));
     button(
-        path, [this, envoys] { openCourtHearing(audience_, envoys, whileOpen([this] { reportBack(); })); },
-        waiting > 0);
+        path, [this, envoys] { hear(envoys); }, waiting > 0);
   }
 
   // One that is out of reach shows the standing it takes, and can still be pressed: the emperor says why not.

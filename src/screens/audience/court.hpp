@@ -12,7 +12,8 @@ inline constexpr HallSpot courtCarpet{870, 784, 250};
 
 /// `refresh` runs after each answer and each decree.
 void openInfluenceMeeting2King(Audience audience, Refresh refresh);
-/// The envoys who wait, or the lords, if any do. `answered` runs once, as it closes after an answer.
-void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, Refresh answered);
+/// The envoys who wait, or the lords, if any do. `answered` runs once, as it closes after an answer; then `next`, if the
+/// player goes on instead of shutting it.
+void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, Refresh answered, Refresh next);
 void openInfluenceMeeting2King2Map(const StoryInfo& story);
 void openInfluenceMeeting2King2Data(const StoryInfo& story);

@@ -17,16 +17,19 @@ constexpr std::size_t seats = 8;
 
 class InfluenceMeeting2King2ServeWin : public ParleyWindow {
  public:
-  InfluenceMeeting2King2ServeWin(std::shared_ptr<Audience> audience, bool envoys, Refresh answered)
+  InfluenceMeeting2King2ServeWin(std::shared_ptr<Audience> audience, bool envoys, Refresh answered, Refresh next)
       : ParleyWindow("audience/influencemeeting2king2serve", true),
         audience_(std::move(audience)),
         waiting_(getWaiting(*audience_, envoys)),
         chosen_(waiting_.front()) {
     // The answer holds from the moment it is given; however the window goes, it is told once.
-    closed = [this, game = std::weak_ptr(global().dataStoryInfo), answered = std::move(answered)] {
+    closed = [this, game = std::weak_ptr(global().dataStoryInfo), answered = std::move(answered),
+              next = std::move(next)] {
       if (!answer_ || game.expired()) return;
-      if (!answer_->result.empty()) alert(answer_->result);
+      const Refresh after = isNextCalled_ ? next : Refresh();
+      if (!answer_->result.empty()) alert(answer_->result, after);
       answered();
+      if (answer_->result.empty() && after) after();
     };
   }
 
@@ -40,7 +43,7 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
   void opened() override {
     for (const char* ground : {"hall", "foot.band", "foot.content", "foot.left", "foot.right"})
       piece(ground).on(On::click, [this](Event&) {
-        if (answer_) close();
+        if (answer_) callNext();
       });
   }
 
@@ -61,7 +64,7 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
     show("foot.proceed", bool(answer_));
     button("foot.choices.confirm", [this] { decide(true); });
     button("foot.choices.cancel", [this] { decide(false); });
-    button("foot.proceed", [this] { close(); });
+    button("foot.proceed", [this] { callNext(); });
     button("top.close", [this] { close(); });
   }
 
@@ -87,6 +90,11 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
     refill();
   }
 
+  void callNext() {
+    isNextCalled_ = true;
+    close();
+  }
+
   void decide(bool isGranted) {
     if (answer_) return;
     answer_ = answerAtCourt(*audience_, *chosen_, isGranted);
@@ -98,11 +106,13 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
   const std::vector<CourtEntry*> waiting_;
   CourtEntry* chosen_;
   std::optional<CourtAnswer> answer_;
+  bool isNextCalled_ = false;  // else he has had enough for now
 };
 
 }  // namespace
 
-void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, Refresh answered) {
+void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, Refresh answered, Refresh next) {
   if (getWaiting(*audience, envoys).empty()) return;
-  open<InfluenceMeeting2King2ServeWin>(global().winContainer, std::move(audience), envoys, std::move(answered));
+  open<InfluenceMeeting2King2ServeWin>(global().winContainer, std::move(audience), envoys, std::move(answered),
+                                       std::move(next));
 }

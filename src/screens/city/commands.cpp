@@ -7,6 +7,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/court/sittings.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/markets.hpp"
@@ -92,6 +93,8 @@ std::string noRecruits(City city) {
 }
 
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }
+
+bool isOfTheEmperor(City city) { return getKing(city.influence()) == city.influence().Leader(); }
 
 std::string rulerBusy(City city) {
   const Hero ruler = city.influence().Leader();
@@ -217,7 +220,10 @@ std::vector<CityCommand> makeCommands() {
       {"menu95", "教养子女", "report", openLeaderChildEducation, says("定其所学"), rulerBusy},
       {"menu96", "延师", "counsel", openLeaderChild2Teacher, says("为子女择师"), rulerBusy},
       {"menu97", "议政", "task", askToHoldMeeting, whenOpen(whyNoMeeting, "上旬，须军师同城"), rulerBusy},
-      {"menu98", "觐见天子", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须天子在宫"), rulerBusy},
+      {"menu98", "觐见天子", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须天子在宫"), rulerBusy,
+       std::not_fn(isOfTheEmperor)},
+      {"menu98", "临朝听政", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须前廷有供"), rulerBusy,
+       isOfTheEmperor},
       {"menu99", "卧底", "view", openInfluenceUndercover, says("遣人潜入他国")},
       {"menu910", "大赦", "yes", openInfluenceAmnesty, says("释放境内囚犯"), rulerBusy},
       {"menu911", "赐药", "goods", forFaction(openMedication), says("以丹药调养臣下")},

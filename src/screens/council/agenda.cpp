@@ -26,7 +26,7 @@ TableCell emblemOf(Hero hero) { return hero ? heroCell(hero) : TableCell{}; }
 enum class AtFirst { nothing, all };  // that is chosen
 
 void debate(const Sitting& meeting, CouncilMeasure draft, AtFirst chosen = AtFirst::nothing) {
-  if (draft.entries.empty()) return alert(draft.none);
+  if (draft.entries.empty()) return alert(whyNothingOffered(draft, meeting->faction()));
   const auto measure = std::make_shared<const CouncilMeasure>(std::move(draft));
   ListEntries rows;
   for (const MeasureEntry& entry : measure->entries)

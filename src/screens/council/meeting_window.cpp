@@ -105,7 +105,7 @@ class InfluenceMeetingWin : public HallWindow {
   void fillHall() override {
     texts({{"top.place", meeting_->city.Name() + " · " + getMonthtoString(meeting_->story().round())},
            {"foot.count", std::to_string(meeting_->points)},
-           {"foot.show_hero", fmt::format("与会 {}人", meeting_->attendees.size())}});
+           {"foot.show_hero", fmt::format("群臣 {}人", meeting_->attendees.size())}});
     piece<Icon>("foot.light").colour = meeting_->points > 0 ? theme::warning : theme::off;
     putKeyFigures(piece<Holder>("top.figures"), state_);
     button(

@@ -26,15 +26,16 @@ struct Wardrobe {
 Wardrobe wardrobeOf(Hero hero) {
   constexpr int oldAge = 58, beardedAge = 28;
   const bool isNomad = hero->CultureID == cultureCode::nomad, isAbroad = hero->CultureID != cultureCode::heartland;
+  const bool isYoung = getHeroAge(hero) < beardedAge;
   if (isPrisoner(hero)) return {isFemale(hero) ? "captive-lady" : "captive", 1};
   if (isFemale(hero)) return {isNomad ? "herdswoman" : "lady", 3};
-  if (isPastKing(hero) || (isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor))
-    return {"emperor", 1};
+  const bool isEmperor = isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor;
+  if (isPastKing(hero) || (isEmperor && !isAbroad)) return {isYoung ? "young-emperor" : "emperor", 1};
   if (isLeader2Influence(hero)) return {isNomad ? "chief" : isAbroad ? "headman" : "lord", 1};
   if (isAbroad) return {isNomad ? "herdsman" : "foreigner", 3};
   if (getHeroAge(hero) >= oldAge) return {"elder", 3};
   if (isMartial(hero)) return {"general", 5};
-  return getHeroAge(hero) < beardedAge ? Wardrobe{"youth", 3} : Wardrobe{"minister", 5};
+  return isYoung ? Wardrobe{"youth", 3} : Wardrobe{"minister", 5};
 }
 
 std::string pictureOf(Hero hero, Stance stance, bool facesLeft) {

@@ -35,11 +35,13 @@ class CityAffairL500Win : public stage::Window {
     const Influence host = palace_.influence();
     const Hero king = getKing(host);
     const Palace& stores = palace_->extra.king_palace;
+    // What an emperor thinks of himself is nobody's concern.
+    const auto owed = [&](double figure) { return king == host.Leader() ? "—" : numberText(figure); };
     putPortrait(piece<stage::Holder>("icon"), king);
     texts({{"king", king.FullName()},
            {"dignity", isPastKing(king) ? "寄居天子" : "当今皇帝"},
-           {"opinion", numberText(host->extra.king_opinion)},
-           {"contribution", numberText(host->extra.king_contribution)},
+           {"opinion", owed(host->extra.king_opinion)},
+           {"contribution", owed(host->extra.king_contribution)},
            {"money", doNumber(stores.money, "两")},
            {"food", doNumber(stores.food, "石")},
            {"store", fmt::format("{}种", stores.store.size())},

@@ -68,6 +68,7 @@ TEST_F(CouncilMeasures, ADriveReachesTheFactionsPlacesOfTheAreaAndNeedsAnIdleGov
   enactAll(draftProductionBoost(han));
   EXPECT_EQ(governor->StatusID, HeroStatus::splendid);
   EXPECT_EQ(governor->isAction, 1);
+  EXPECT_THAT(whyNothingOffered(draftReclamation(han), han), HasSubstr("太守本旬若已领命"));
 }
 
 TEST_F(CouncilMeasures, FieldsAreLeasedSoldAndTilledAtTheirPrices) {
