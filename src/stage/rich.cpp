@@ -18,4 +18,9 @@ std::string softened(std::string rich) {
   return rich;
 }
 
+std::string unbroken(std::string_view words) {
+  constexpr const char* wordJoiner = "\u2060";
+  return join(characters(words), wordJoiner);
+}
+
 }  // namespace stage

@@ -69,7 +69,7 @@ void bindMembers(Influence leader, const std::vector<Id>& members) {
     setAttached(member, leader);
     names.push_back(member->InfluenceName);
   }
-  if (!names.empty()) announceVassals(leader, join(names, ","));
+  if (!names.empty()) announceVassals(leader, join(names, "、"));
 }
 
 }  // namespace

@@ -89,7 +89,7 @@ Handout handOut(Action action, const std::vector<Id>& goods, double (*ration)(do
     if (units > 0) names.push_back(city.Name());
     total += units;
   }
-  return {join(names, ","), numberText(total)};
+  return {join(names, "、"), numberText(total)};
 }
 
 void provision(Influence issuer, Influence lord, int leagueRounds) {
@@ -155,7 +155,7 @@ void refreshKingLaw4(Action action) {
   }
   addUseMoney(issuer, moneyAccount::creditRate, total);
   addMutingInfo(issuer,
-                {"【青苗诏】从" + join(payers, ",") + "收回贷款利息共" + doNumber(total) + "两。", noteTopic::throne});
+                {"【青苗诏】从" + join(payers, "、") + "收回贷款利息共" + doNumber(total) + "两。", noteTopic::throne});
 }
 
 void refreshKingLaw6(Action action) {

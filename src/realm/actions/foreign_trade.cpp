@@ -112,7 +112,7 @@ void deliverImport(City city, const Stock& goods) {
   std::vector<std::string> lots;
   for (const auto& [good, count] : goods) lots.push_back(good.text() + numberText(count) + "份");
   addMutingInfo(city.influence(),
-                {"【" + city.Name() + "】收到进口货物" + join(lots, ",") + "。", noteTopic::foreignTrade});
+                {"【" + city.Name() + "】收到进口货物" + join(lots, "、") + "。", noteTopic::foreignTrade});
 }
 
 // ---- exports

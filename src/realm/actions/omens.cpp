@@ -145,7 +145,7 @@ void refreshSplitOmen(Action action) {
     if (const Hero governor = city.Leader(); doHeroMutiny(faction, governor, city))
       rebels.push_back(governor.FullName());
   }
-  const std::string founded = rebels.empty() ? "" : join(rebels, ",") + "政权建立。";
+  const std::string founded = rebels.empty() ? "" : join(rebels, "、") + "政权建立。";
   addEvent(action.story(), "分裂瓦解", faction->InfluenceName + "发生内乱，各地太守纷纷独立。" + founded, 128);
 }
 

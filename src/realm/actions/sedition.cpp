@@ -142,7 +142,7 @@ std::string rallyCommanders(Plot& plot, City stronghold) {
   for (const Suspect& commander : plot.commanders)
     if (commander.rises && defect(commander.army, stronghold)) names.push_back(commander.officer.FullName());
   std::erase_if(plot.commanders, [](const Suspect& commander) { return commander.rises; });
-  return names.empty() ? "" : join(names, ",") + "所统领的部队纷纷加入。";
+  return names.empty() ? "" : join(names, "、") + "所统领的部队纷纷加入。";
 }
 
 void rise(Plot& plot, const Suspect& governor) {

@@ -16,7 +16,13 @@
 Random& CourtCase::random() const { return player.story().random; }
 
 void CourtCase::tell(const std::string& before, const std::vector<std::string>& names, const std::string& after) {
-  if (!names.empty()) result += before + join(names, ",") + after;
+  constexpr std::size_t mostNamed = 12;  // a sale of arms may take thirty kinds
+  std::vector<std::string> named;
+  for (const std::string& name : names) addOnce(named, name);
+  if (named.empty()) return;
+  const char* const rest = named.size() > mostNamed ? "等" : "";
+  named.resize(std::min(named.size(), mostNamed));
+  result += before + join(named, "、") + rest + after;
 }
 
 void CourtCase::relate(const std::vector<Influence>& factions, const std::function<void(Id)>& deed,

@@ -101,7 +101,7 @@ std::vector<City> getEdictCities(const Motion& motion) {
 std::string edictTargetNames(const Motion& motion) {
   std::vector<std::string> names;
   for (const DecreeOffer& pick : motion.chosen[edictChoice::area]) names.push_back(pick.name);
-  return join(names, ",");
+  return join(names, "、");
 }
 
 std::string firstEdictTarget(const Motion& motion) {

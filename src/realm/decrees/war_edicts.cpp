@@ -124,7 +124,7 @@ Enactment callToArms(const Motion& motion) {
   for (Influence lord : getLordsOfRealm(motion))
     if (marchToCapital(lord, capital)) loyal.push_back(lord->InfluenceName);
   if (loyal.empty()) return {.notice = "主公，暂无任何势力响应号召。"};
-  const std::string names = join(loyal, ",");
+  const std::string names = join(loyal, "、");
   addFactionInfo(motion.faction(),
                  {"【勤王诏】" + names + "纷纷响应，大量兵源输送往" + inBrackets(getPalace(capital).Name()) + "。",
                   noteTopic::throne});

@@ -26,7 +26,7 @@ std::string describeTroops(Army army) {
   for (int slot = 0; slot < armySlot::count; ++slot)
     if (const std::string& style = getSlotStyle(army, slot).Style; !style.empty())
       units.push_back(style + numberText(army->ArmyCount[slot]) + "人");
-  return join(units, ",") + "共" + numberText(getArmyCount(army)) + "人";
+  return join(units, "、") + "共" + numberText(getArmyCount(army)) + "人";
 }
 
 // It camps before the host's gates until it gets orders. Where no way leads home it is brought there.

@@ -102,7 +102,7 @@ void receiveGifts(Occasion& on, Id style) {
     setCitySpeciality2Name(city, good->Name, amount);
     names.push_back(good->Name.text());
   }
-  on.note = fmt::format("（{}，增加特产{}各{}份）", city.Name(), join(names, ","), amount);
+  on.note = fmt::format("（{}，增加特产{}各{}份）", city.Name(), join(names, "、"), amount);
 }
 
 // The merchant is paid in full even by a lord who has less.

@@ -150,5 +150,5 @@ std::string PalaceExamination::apply() {
     }
   }
   if (placed.size() > std::size(laureates)) names.emplace_back("【三甲】若干");
-  return "恭喜陛下，本次殿试结果为" + join(names, ",") + "。";
+  return "恭喜陛下，本次殿试结果为" + join(names, "、") + "。";
 }

@@ -71,7 +71,7 @@ void train(Hero officer, const std::vector<Id>& kinds) {
   }
   if (!gains.empty())
     addMutingInfo(officer.influence(),
-                  {"【" + officer.FullName() + "】" + join(gains, ",") + "。", noteTopic::experience});
+                  {"【" + officer.FullName() + "】" + join(gains, "、") + "。", noteTopic::experience});
 }
 
 void prosper(City building, City city, double boom) {

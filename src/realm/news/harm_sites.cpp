@@ -58,7 +58,7 @@ std::string takeSpoils(Influence faction, const HarmSpoils& spoils) {
       setCitySpeciality2Name(city, good, count);
       taken.push_back(fmt::format("{}{}份", good.text(), count));
     }
-  return taken.empty() ? "" : "收获" + join(taken, ",") + "。";
+  return taken.empty() ? "" : "收获" + join(taken, "、") + "。";
 }
 
 void subdue(Hero hero, Army army, const HarmRow& site) {

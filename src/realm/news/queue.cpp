@@ -88,7 +88,7 @@ news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
 std::optional<Information> takeInformation(StoryInfo& story) {
   TurnNews& sources = story.news;
   if (!sources.arrCitySurrender2Player.empty())
-    return news::LostCities{join(std::exchange(sources.arrCitySurrender2Player, {}), ",")};
+    return news::LostCities{join(std::exchange(sources.arrCitySurrender2Player, {}), "，")};
   while (!sources.arrInformation.empty())
     if (Information next = takeFirst(sources.arrInformation); std::visit(StillMatters{story}, next)) {
       if (auto* event = std::get_if<news::Event>(&next)) gatherLikeIt(*event, sources.arrInformation);

@@ -53,5 +53,5 @@ std::string BuildingDemolition::apply() const {
   removeInnerBuildings(city);
   if (city->extra.delete_enabled > 0) setCityDestory(city);
   else clearCity2Attached(city);
-  return regained.empty() ? done : done + "回收资源：" + join(regained, ",");
+  return regained.empty() ? done : done + "回收资源：" + join(regained, "、");
 }

@@ -33,6 +33,8 @@ std::string GreatWallOrder::why() const {
                   refuseIf(faction->CultureID != cultureCode::heartland, "唯有华夏之邦才修建长城。")});
 }
 
+Stock GreatWallOrder::materials() const { return instalmentOf(faction).speciality; }
+
 Price GreatWallOrder::price() const {
   const GreatWallWork due = instalmentOf(faction);
   std::vector<std::string> goods;

@@ -8,6 +8,7 @@ struct ExpressWayRow;
 struct GreatWallOrder {
   Influence faction;
 
+  Stock materials() const;  // of a round
   std::string why() const;
   Price price() const;
   std::string apply() const;

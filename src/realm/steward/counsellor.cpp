@@ -119,7 +119,7 @@ void teachTheWeakest(Month& month) {
     addHeroExp(pupil, lesson.besides, experience);
     gains.push_back(fmt::format("【{}】的{}经验增加{}点", pupil.FullName(), lesson.subjects, experience));
   }
-  month.spend(cost, "得于军师的教诲，" + join(gains, ",") + "。");
+  month.spend(cost, "得于军师的教诲，" + join(gains, "、") + "。");
 }
 
 void drawCloser(Month& month, Hero hero, double cost, double step, double opinion = 0) {

@@ -66,7 +66,7 @@ template <class Needs, class Care> void lookAfter(const Desk& desk, Needs needs,
     care(hero);
     names.push_back(hero.FullName());
   }
-  if (!names.empty()) desk.report(fmt::format("使下属{}共{}名官员{}。", join(names, ","), names.size(), result));
+  if (!names.empty()) desk.report(fmt::format("使下属{}共{}名官员{}。", join(names, "、"), names.size(), result));
 }
 
 }  // namespace

@@ -120,5 +120,5 @@ std::string applyWorkEffect(const Json& given, const WorkSite& site) {
     gains.push_back("新建据点【" + foundPlace(story, plan, site.builder->ID, site.area).Name() + "】");
 
   story.turn.isRefreshMap = true;
-  return join(gains, ",");
+  return join(gains, "、");
 }

@@ -18,6 +18,7 @@
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
 #include "screens/tables/table_view.hpp"
+#include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
 
@@ -55,7 +56,8 @@ class MarchWin : public OrderWindow {
   const StoryInfo& story() const { return order_.city.story(); }
 
   void fill() override {
-    order_.rationDays = std::min(wantedRations_, order_.mostDaysOfRations());
+    const MarchOutlook outlook = order_.outlook();
+    order_.rationDays = std::min(wantedRations_.value_or(rationsFor(outlook.days)), order_.mostDaysOfRations());
     order_.isStanding = order_.isStanding && order_.canBeStanding();
     text("where", order_.city.Name() + " · 军粮 " + doNumber(order_.city.influence()->Food, "石"));
     tabs("tab", 2, tab_, [this](int tab) { showGoals(Tab(tab)); });
@@ -69,14 +71,21 @@ class MarchWin : public OrderWindow {
       refill();
     };
     button("standing", toggle, order_.canBeStanding()).choose(order_.isStanding);
-    fillOutlook();
+    fillOutlook(outlook);
+    text("supply", order_.rationDays < outlook.days ? coloured("口粮撑不到目的地，途中士气会落", theme::warning)
+                                                    : "口粮未尽之时，士气不落，守得更牢");
     putPriceOf(order_);
     button("pick", [this] { pickOnMap(); });
     button("confirm", [this] { setOut(); });
   }
 
-  void fillOutlook() {
-    const MarchOutlook outlook = order_.outlook();
+  /// For the way, and for some fighting at its end.
+  static double rationsFor(int days) {
+    constexpr int forTheFight = 30;
+    return std::max(CityArmyGo::usualRationDays, double(days + forTheFight));
+  }
+
+  void fillOutlook(const MarchOutlook& outlook) {
     std::vector<KeyFigure> figures{{"men", "我军", countMen(order_.armies), "人"},
                                    {"turn", "行程", 1. * outlook.days, "天"}};
     if (outlook.friends > 0) figures.push_back({"friend", "友军", outlook.friends, "人"});
@@ -219,7 +228,7 @@ class MarchWin : public OrderWindow {
   std::optional<PathChoice> pointed_;  // on the map, or by who opened this
   bool isMapShown_ = false;
   std::optional<PathChoice> traced_;
-  double wantedRations_ = CityArmyGo::usualRationDays;
+  std::optional<double> wantedRations_;  // until he says how many, as many as the way takes
 };
 
 }  // namespace

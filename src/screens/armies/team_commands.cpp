@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/great_wall.hpp"
+#include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/garrison.hpp"
@@ -77,6 +78,12 @@ void openGreatWall(Influence faction, const Refresh& refresh) {
   const auto& order = form.fills(GreatWallOrder{faction});
   form.about = "连缀北边诸塞，以拒胡骑。建成之后，沿边各城人丁兴旺，塞道相通，举国的农牧也都得益。";
   form.picture = "images/event/great-wall";
+  const auto isOwn = [faction](Id id) { return bool(cityOfFaction(faction.story(), id, faction->ID)); };
+  OrderForm::Facts facts{{"我方边城", fmt::format("{} / {}座", std::ranges::count_if(ARRAY_CITY_GREATWALL, isOwn),
+                                                  std::size(ARRAY_CITY_GREATWALL))}};
+  for (const auto& [good, count] : order.materials())
+    facts.emplace_back(good.text() + "现有", doNumber(getInfluenceResource2Name(faction, good)));
+  form.facts = facts;
   order.why().empty() ? openCommand(form, refresh) : alert(order.why());
 }
 

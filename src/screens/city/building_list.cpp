@@ -144,7 +144,7 @@ class BuildingListWin : public Window {
     std::vector<std::string> names;
     for (Id look : getPlotOffers(place)) {
       const CitySite offer{look};
-      const std::string name = getSiteName(city_, offer);
+      const std::string name = unbroken(getSiteName(city_, offer));
       names.push_back(coloured(name, stateOf(offer) == SiteState::ready ? theme::friendly : theme::muted));
     }
     return {.heading = "此地可建", .prose = join(names, "　")};

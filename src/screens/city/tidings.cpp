@@ -99,6 +99,9 @@ void addArrivals(std::vector<Tiding>& tidings, City city) {
     Tiding tiding{kind.before + subjectOf(some) + kind.after, kind.sign,
                   kind.kind == Arriving::enemies ? theme::foe : 0};
     if (kind.kind == Arriving::enemies) tiding.brief = "敌军来袭";
+    if (kind.kind == Arriving::armies) tiding.brief = "我军将至";
+    if (kind.kind == Arriving::caravans) tiding.brief = "商队将至";
+    if (kind.kind == Arriving::goods) tiding.brief = "物资将至";
     if (kind.title) tiding.open = [&kind, some, city] { listArrivals(kind.title, some, city); };
     tidings.push_back(std::move(tiding));
   }

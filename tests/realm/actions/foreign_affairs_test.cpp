@@ -49,7 +49,7 @@ TEST_F(ForeignAffairs, WithoutATargetTheLesserMembersSubmit) {
   faction("HIGH", R"({"StyleID": "S3"})");
   faction("NONE", R"({"StyleID": ""})");
   run(actionStyle::coalition, R"({"influence": "HAN", "league_influence": ["LOW", "HIGH", "GONE", "HAN", "NONE"]})");
-  EXPECT_EQ(lastMessage().content, "LOW,NONE已成为HAN的附属国。");
+  EXPECT_EQ(lastMessage().content, "LOW、NONE已成为HAN的附属国。");
   EXPECT_EQ(getLeague2Influences(han, Tie::vassal).size(), 2u);
 }
 

@@ -61,7 +61,7 @@ TEST_F(GreatWorks, AFinishedWorkChangesLandAndPlaces) {
   EXPECT_FALSE(work);
   EXPECT_EQ(capital->extra.city_engineering, "X1"_id);
   EXPECT_FALSE(capital->extra.engineering_manager);
-  EXPECT_EQ(lastMessage().content, "灵渠的工程已完成。获得特产【木材】40份,新建据点【漕驿】");
+  EXPECT_EQ(lastMessage().content, "灵渠的工程已完成。获得特产【木材】40份、新建据点【漕驿】");
   EXPECT_TRUE(story.turn.isRefreshMap);
   EXPECT_EQ(story.config->MapMatrix.substr(2, 5), "24342");
   EXPECT_EQ(story.config->MapMatrix.substr(1010, 2), "20") << "only the cell under the new place opens";

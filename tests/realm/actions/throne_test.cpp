@@ -51,7 +51,7 @@ TEST_F(Throne, GoodsGoIntoTheMarketsAsFarAsTheyLast) {
   run(actionStyle::grainPriceEdict, R"({"influence": "HAN", "citys": ["C1", "C3"]})");
   EXPECT_EQ(getCityStoreCount2Name(capital, rice), 40);
   EXPECT_EQ(getCityStoreCount2Name(second, rice), 10);
-  EXPECT_EQ(lastNote(), "【平粮诏】从C1,C3官仓转入粮食50份到民仓。");
+  EXPECT_EQ(lastNote(), "【平粮诏】从C1、C3官仓转入粮食50份到民仓。");
 }
 
 TEST_F(Throne, SeedLoansAreCollectedFromWhatTheCitiesHave) {
@@ -60,7 +60,7 @@ TEST_F(Throne, SeedLoansAreCollectedFromWhatTheCitiesHave) {
   run(actionStyle::seedLoanEdict, R"({"influence": "HAN", "citys": {"C1": 500, "C2": 500, "GONE": 500}})");
   EXPECT_EQ(han->Money, 100800);
   EXPECT_EQ(capital->extra.money, 400);
-  EXPECT_EQ(lastNote(), "【青苗诏】从C1,C2收回贷款利息共800两。");
+  EXPECT_EQ(lastNote(), "【青苗诏】从C1、C2收回贷款利息共800两。");
 }
 
 TEST_F(Throne, LordsAreFedInFullOrNotAtAll) {

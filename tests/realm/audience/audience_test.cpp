@@ -83,7 +83,7 @@ TEST_F(AtCourt, AnAnswerIsAppliedOnceAndAPoorGiverEndsAtNothing) {
   han.edit().Food = 60000;
   const double theirs = xiongnu->Food;
   CourtEntry famine{.faction = xiongnu, .isEnvoy = true, .option = 1};
-  EXPECT_EQ(answerAtCourt(audience, famine, true).result, "我方赠与匈奴十万军粮，匈奴与汉,楚增加友好度。");
+  EXPECT_EQ(answerAtCourt(audience, famine, true).result, "我方赠与匈奴十万军粮，匈奴与汉、楚增加友好度。");
   EXPECT_EQ(answerAtCourt(audience, famine, true).reply, "");
   EXPECT_EQ(han->Food, 0);
   EXPECT_EQ(xiongnu->Food, theirs + 100000);

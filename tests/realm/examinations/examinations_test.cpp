@@ -107,7 +107,7 @@ TEST_F(Examinations, ThePalaceExaminationIsHeldOnceAYear) {
   EXPECT_EQ(whyRefused(exam), "物资【毛笔】不足，需要100份。");
   receiveGoods(capital, exam.price().goods);
 
-  EXPECT_THAT(carryOut(exam).text, testing::EndsWith(",【三甲】若干。"));
+  EXPECT_THAT(carryOut(exam).text, testing::EndsWith("、【三甲】若干。"));
   EXPECT_EQ(exam.placed, sages);
   EXPECT_EQ(hall->extra.money, 300000);
   EXPECT_EQ(originOf(sages[0]), Origin::primus);

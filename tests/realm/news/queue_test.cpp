@@ -34,7 +34,7 @@ TEST_F(Queue, TheSourcesComeInTheirOrderAndEachOnce) {
   addAlert(story, "first");
   story.news.arrCitySurrender2Player = {"宛", "随"};
 
-  EXPECT_EQ(take<news::LostCities>().content, "宛,随");
+  EXPECT_EQ(take<news::LostCities>().content, "宛，随");
   addAlert(story, "added meanwhile");
   EXPECT_EQ(take<news::Alert>().content, "first");
   addReply(story, news::Alert{"its reply"});
@@ -144,7 +144,7 @@ TEST_F(Queue, AHarmSitesFoeLeavesWithTheFightWhateverItsEnd) {
   take<news::Event>();
 
   const news::HarmSite again = fight(army("A2", hunter), DuelOutcome::won);
-  EXPECT_THAT(take<news::Event>().content, HasSubstr("收获" + sword->Name + ",虎皮3份。"));
+  EXPECT_THAT(take<news::Event>().content, HasSubstr("收获" + sword->Name + "、虎皮3份。"));
   EXPECT_EQ(sword->InfluenceID, han->ID);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("虎皮")), 3);
   addInformation(story, again);
