@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/decrees/catalogue.hpp"
+#include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/state_name.hpp"
@@ -88,6 +89,7 @@ DecreeOffers offerVacancies(Influence faction, OfficeKind kind) {
   DecreeOffers offers;
   for (const OfficeRow& row : faction.story().reference.influence_offical) {
     if (row.Type != static_cast<int>(kind) || getHero2InfluenceConferment(faction, row.ID)) continue;
+    if (row.ID == crownPrince) continue;
     if (kind == OfficeKind::civil && row.Income <= highOfficeIncome) continue;
     offers.push_back({.name = getConfermentName(faction, row.ID),
                       .id = row.ID,

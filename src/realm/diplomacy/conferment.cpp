@@ -5,6 +5,7 @@
 #include "realm/faction/scores.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/kin.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
@@ -35,6 +36,7 @@ std::vector<const OfficeRow*> getInfluenceConferment(Influence faction, std::ini
 
 bool checkConferment(Hero hero, const OfficeRow& office) {
   const OfficeCondition& asked = office.Content.condition;
+  if (office.ID == crownPrince && !(hero && contains(getChildren(hero.influence().Leader()), hero))) return false;
   return hero && isMatchOffical(hero, office.ID) && (!asked.skill || isHaveSkill(hero, asked.skill) > 0) &&
          (!asked.personality || hero->extra.personality == asked.personality) &&
          (!asked.quality || hero->extra.quality == asked.quality) && (asked.sex.empty() || hero->Sex == asked.sex) &&

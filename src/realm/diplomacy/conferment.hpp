@@ -5,6 +5,9 @@
 
 // Which offices a faction can give, and to whom.
 
+// Whoever holds it follows an emperor on the throne.
+constexpr Id crownPrince = "D359"_id;
+
 // Whether its rank and its culture allow the office; all such offices of these kinds, in table order.
 bool isOpenOffice(Influence faction, const OfficeRow& office);
 std::vector<const OfficeRow*> getInfluenceConferment(Influence faction,

@@ -9,6 +9,7 @@
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/court/court.hpp"
+#include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
@@ -26,8 +27,6 @@
 #include "store/turn_state.hpp"
 
 namespace {
-
-constexpr Id crownPrince = "D359"_id;
 
 bool isRankAtLeast(Influence faction, int level) {
   const int own = getInfluenceLevel(faction->StyleID);

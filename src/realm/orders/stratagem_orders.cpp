@@ -7,6 +7,7 @@
 #include "realm/computer/plots.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/orders/ranking.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "store/actions.hpp"
@@ -38,7 +39,11 @@ std::string ArmyEncourage::apply() const {
   return "劳军的使者已赶往【" + army->Name + "】。";
 }
 
-std::vector<Army> ArmyPlot::armies() const { return getHostileArmies(city, reachOfPlots); }
+std::vector<Army> ArmyPlot::armies() const {
+  std::vector<Army> foes = getHostileArmies(city, reachOfPlots);
+  putFirst(foes, [this](Army foe) { return foe->AttackCity == city->ID; });
+  return foes;
+}
 
 std::string ArmyPlot::whyNotAgainst(Army target) const {
   using namespace armyType;

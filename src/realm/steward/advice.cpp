@@ -33,6 +33,11 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
     const auto known = std::ranges::find(sieges, goal, &std::pair<City, std::vector<Army>>::first);
     (known == sieges.end() ? sieges.emplace_back(goal, std::vector<Army>()) : *known).second.push_back(army);
   }
+  // The ruler's own seat before all, then where the garrison is worst outnumbered.
+  const City seat = getCapital(faction);
+  std::ranges::stable_sort(sieges, {}, [seat](const auto& siege) {
+    return std::pair(siege.first != seat, getArmyCount2Defense(siege.first) - countMen(siege.second));
+  });
   for (const auto& [city, foes] : sieges) {
     const Influence lord = foes.front().influence();
     all.push_back({Advice::invasion,

@@ -222,7 +222,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu97", "议政", "task", askToHoldMeeting, whenOpen(whyNoMeeting, "上旬，须军师同城"), rulerBusy},
       {"menu98", "觐见天子", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须天子在宫"), rulerBusy,
        std::not_fn(isOfTheEmperor)},
-      {"menu98", "临朝听政", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须前廷有供"), rulerBusy,
+      {"menu98", "临朝听政", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须居于皇宫"), rulerBusy,
        isOfTheEmperor},
       {"menu99", "卧底", "view", openInfluenceUndercover, says("遣人潜入他国")},
       {"menu910", "大赦", "yes", openInfluenceAmnesty, says("释放境内囚犯"), rulerBusy},

@@ -32,6 +32,7 @@ std::vector<Office> officesOf(Influence faction, OfficeKind kind) {
 TableCell demandsCell(Office office) {
   std::vector<std::string> demands;
   const double least[] = {office->MinControl, office->MinPower, office->MinIntelligence, office->MinKnowledge};
+  if (office->ID == crownPrince) demands.push_back("君主子女");
   if (office->MinCredit > 0) demands.push_back("功绩" + numberText(office->MinCredit));
   for (Attribute attribute : allAttributes)
     if (const double value = least[indexOf(attribute)]; value > 0)

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/drift.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
 #include "realm/diplomacy/offices.hpp"
@@ -118,6 +119,14 @@ TEST_F(Diplomacy, ACrownPrinceSucceedsEvenAsAChildButNotFromAPrison) {
   EXPECT_EQ(chu.Leader(), child);
   EXPECT_EQ(child->HealthyID, HeroLife::adult);
   EXPECT_EQ(chu->InfluenceName, "Z2");
+}
+
+TEST_F(Diplomacy, OnlyTheRulersOwnChildBecomesCrownPrince) {
+  const OfficeRow& office = story.reference.influence_offical[crownPrince];
+  const Hero general = officer("H3", chuSeat), son = officer("H4", chuSeat);
+  son.father(chuRuler->ID);
+  EXPECT_FALSE(checkConferment(general, office));
+  EXPECT_TRUE(checkConferment(son, office));
 }
 
 TEST_F(Diplomacy, AFactionEndsOnceAndLeavesNothingBehind) {
