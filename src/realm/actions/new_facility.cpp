@@ -28,6 +28,8 @@ void ShipOrder::fields(Fields& f) {
 
 namespace {
 
+constexpr Id ofSettlers = "C21"_id;  // of a new city; for a bridge or a barrier it names the bank that it serves
+
 void setTerrain(StoryInfo& story, int cell, std::string_view code) {
   if (!code.empty() && code[0] >= '0' && code[0] <= '9') changeMapMatrix(story, cell, code[0]);
 }
@@ -39,7 +41,7 @@ CityRow layOutFacility(Army team, std::string name, const LookEffect& effect) {
   place.People = effect.worker.value_or(100);
   place.Area = effect.area.value_or(10000);
   if (isOneOf(Id(place.LookID), {builtLook::newCity, builtLook::pontoon, builtLook::barrier}))
-    place.CultureID = "C21"_id;
+    place.CultureID = ofSettlers;
   if (place.LookID == builtLook::newCity) {
     const char view = story.random.pick(std::string_view("abcdefg"));
     place.extra.city_view = std::string("layouts/cityview6/city-n101") + view;
@@ -87,6 +89,8 @@ void setNewBuilding2(Action action) {
   setArmyInside(team, facility);
   story.turn.isRefreshMap = true;
 }
+
+bool isFoundedCity(City city) { return city.isMatchCityLook(Look::plainCity) && city->CultureID == ofSettlers; }
 
 void restoreGround(Action action) {
   const auto life = decode<FacilityLife>(action->Content);

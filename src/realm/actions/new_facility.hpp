@@ -24,3 +24,6 @@ struct ShipOrder {
   static void fields(Fields& f);
 };
 void makeShip2N115(Action action);
+
+// Whether settlers have founded this city. It looks like an old one from its first day.
+bool isFoundedCity(City city);

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "base/lists.hpp"
+#include "realm/actions/new_facility.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/region.hpp"
@@ -137,13 +138,17 @@ Deed leadRichToCountry(City capital, double power) {
   if (capital->extra.money <= 1000 * myriad || !isCapital2Area(capital)) return "";
   const std::vector<City> places = filtered(getCity2Area(capital), [&](City place) {
     return place->InfluenceID == capital->InfluenceID &&
-           isAnyLook(place, {Look::town, Look::village, Look::pass, Look::port, Look::newSettlement});
+           (isFoundedCity(place) || isAnyLook(place, {Look::town, Look::village, Look::pass, Look::port}));
   });
   const double sum = std::min<double>(capital->extra.money, std::floor(power * myriad));
   const double share = std::floor(ratio(sum, static_cast<double>(places.size())));
   if (share <= 0) return "";
   for (City place : places) transfer(capital.edit().extra.money, place.edit().extra.money, share);
   return "将" + capital.Name() + "的财富超过1000万的主城富人，引导到区域内的村镇港关消费。";
+}
+
+template <Deed (*carryOut)(City, double)> Deed inNewCity(City city, double power) {
+  return isFoundedCity(city) ? carryOut(city, power) : "";
 }
 
 // ---- the timetable
@@ -184,14 +189,14 @@ constexpr Duty duties[] = {
     {Ministry::food,    3, mid,      {},                  boostStyle<goodsStyle::delicacies>},
     {Ministry::food,    4, mid,      {},                  boostStyle<goodsStyle::drink>},
     {Ministry::markets, 1, seasonal, Look::mainCity,      clearGlut},
-    {Ministry::markets, 2, midEven,  Look::newSettlement, supplyTown},
+    {Ministry::markets, 2, midEven,  Look::plainCity,     inNewCity<supplyTown>},
     {Ministry::markets, 3, midEven,  Look::village,       supplyVillage},
     {Ministry::markets, 4, midEven,  Look::port,          supplyPort},
     {Ministry::markets, 5, midEven,  Look::pass,          supplyPass},
     {Ministry::markets, 8, midOdd,   Look::mainCity,      releaseOverflow},
     {Ministry::markets, 9, midOdd,   Look::mainCity,      offerOverflow},
     {Ministry::finance, 1, mid,      Look::town,          leadRichToCapital<600, 10000>},
-    {Ministry::finance, 1, mid,      Look::newSettlement, leadRichToCapital<600, 10000>},
+    {Ministry::finance, 1, mid,      Look::plainCity,     inNewCity<leadRichToCapital<600, 10000>>},
     {Ministry::finance, 2, mid,      Look::village,       leadRichToCapital<400, 6000>},
     {Ministry::finance, 3, mid,      Look::port,          leadRichToCapital<500, 8000>},
     {Ministry::finance, 4, late,     {},                  leadRichToCountry}};

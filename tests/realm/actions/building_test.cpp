@@ -1,4 +1,5 @@
 #include "processes.hpp"
+#include "realm/actions/new_facility.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/city/founding.hpp"
 #include "realm/city/neighbours.hpp"
@@ -101,6 +102,13 @@ TEST_F(Building, AFacilityLastsItsTimeAndGivesItsGroundBack) {
     EXPECT_EQ(story.actions.size(), 0u);
   }
   EXPECT_EQ(capital->NormalSoldier, 7000);
+}
+
+TEST_F(Building, ANewCityLooksLikeAnOldOneButIsKnown) {
+  const City founded = finish(actionStyle::newFacility, site("N101"_id, nearby));
+  EXPECT_EQ(founded->LookID, "L2"_id);
+  EXPECT_TRUE(isFoundedCity(founded));
+  EXPECT_FALSE(isFoundedCity(capital));
 }
 
 TEST_F(Building, BuildersWhoseHomeIsLostPutUpABarePost) {

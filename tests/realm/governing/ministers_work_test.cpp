@@ -56,6 +56,14 @@ TEST_F(MinistersWork, OverflowingGoodsButNoArmsGoToMarketInOddMonths) {
   EXPECT_THAT(home->extra.business_speciality, testing::ElementsAre(wine));
 }
 
+TEST_F(MinistersWork, AMarketIsStockedInTheNewCitiesAlone) {
+  place("N", han, R"({"LookID": "L2", "CultureID": "C21"})");
+  place("O", han, R"({"LookID": "L2"})");
+  appoint(Ministry::markets, {2});
+  work(0, 1);
+  EXPECT_THAT(notes(), testing::ElementsAre(testing::EndsWith("将城镇N的市场上安排了商品。")));
+}
+
 TEST_F(MinistersWork, TheRichAreLedBetweenCapitalAndCountryWithoutLoss) {
   const City town = place("T", han, R"({"LookID": "L9"})"), port = place("P", han, R"({"LookID": "L8"})");
   const double power = appoint(Ministry::finance, {1, 3, 4});
