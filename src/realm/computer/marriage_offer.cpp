@@ -129,7 +129,7 @@ void refreshGetWifebyOffical(Influence faction) {
   if (!official || getFriendlyDValue(official, ruler) >= tooDistant) return;
 
   const auto offer = [&](Hero groom, const std::string& plea) {
-    addInformation(story, news::Confirm{"主公，" + official.FullName() + "的小女初成，" + plea, official->ID,
+    addInformation(story, news::Confirm{"主公，臣有小女初成，" + plea, official->ID,
                                         Match{official->ID, groom->ID, ruler->ID, seat->ID}});
   };
   const int age = getHeroAge(ruler);

@@ -1,6 +1,7 @@
 #include "realm/faction/names.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/text.hpp"
 #include "realm/faction/codes.hpp"
@@ -15,6 +16,23 @@ const std::array<std::string_view, 16> COLOR_TEXT = [] {
   colours[13] = "0xFFFFFF";  // white reads better than pink
   return colours;
 }();
+
+// As the eye weighs red, green and blue: 0 for black to 1 for white.
+static double getBrightness(std::string_view colour) {
+  constexpr std::array weights{.2126, .7152, .0722};
+  double brightness = 0;
+  for (std::size_t i = 0; i < weights.size(); ++i) {
+    const std::string shade(colour.substr(2 + 2 * i, 2));
+    brightness += weights[i] * std::pow(std::stoi(shade, nullptr, 16) / 255., 2.2);
+  }
+  return brightness;
+}
+
+bool canBeReadOn(std::string_view flag, std::string_view text) {
+  constexpr double glare = .05, clearly = 4.5;
+  const auto [dark, light] = std::minmax({getBrightness(flag), getBrightness(text)});
+  return (light + glare) / (dark + glare) >= clearly;
+}
 
 int getIndex2Culture(Influence faction) {
   if (!faction.story().reference.culture.has(faction->CultureID)) return 0;

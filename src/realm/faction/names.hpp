@@ -24,3 +24,5 @@ int getInfluenceLevel(Id rank);
 Id getInfluenceLevelID(int level);
 
 extern const std::array<std::string_view, 16> COLOR_FLAG, COLOR_TEXT;
+// Whether a character of that colour stands out from its flag; of COLOR_TEXT, some do from any.
+bool canBeReadOn(std::string_view flag, std::string_view text);

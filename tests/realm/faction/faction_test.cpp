@@ -77,6 +77,12 @@ TEST_F(Faction, OnlyAnEmperorIsAddressedAsOne) {
   EXPECT_EQ(saidTo(han, "主公，他的主公不如主公。"), "陛下，他的主公不如陛下。");
 }
 
+TEST_F(Faction, EveryFlagHasColoursThatCanBeReadOnIt) {
+  for (std::string_view flag : COLOR_FLAG)
+    EXPECT_TRUE(std::ranges::any_of(COLOR_TEXT, [flag](auto text) { return canBeReadOn(flag, text); })) << flag;
+  EXPECT_FALSE(canBeReadOn("0x006600", "0xFF00FF"));
+}
+
 TEST_F(Faction, NamesFallBackByCulture) {
   story.reference.influence_style.add({.ID = "S5"_id, .Style = "侯,单于,君"});
   story.reference.influence_offical.add({.ID = "O1"_id, .Offical = "相,贤王,大人"});
