@@ -188,7 +188,7 @@ stage::Surface RealmChart::paintTile(P corner, double dotsAPoint) {
   cairo_t* cr = cairo_create(tile.get());
   cairo_scale(cr, dotsAPoint, dotsAPoint);
   cairo_translate(cr, -corner.x, -corner.y);
-  layOver(cr, land_.surface() ? land_.surface() : picture_->land.get(), picture_->whole);
+  layOver(cr, land_.surface(), picture_->whole);
   if (isLit_ && lit_.surface() && shows(ChartLayer::holders)) layOver(cr, lit_.surface(), picture_->whole);
   cairo_destroy(cr);
   return tile;
@@ -196,7 +196,7 @@ stage::Surface RealmChart::paintTile(P corner, double dotsAPoint) {
 
 void RealmChart::paint(stage::Painter& painter, const stage::View& view) {
   const Box pixels = view.pixels(own());
-  if (!picture_) return painter.fill(pixels, silk, view);
+  if (!land_.surface()) return painter.fill(pixels, silk, view);
   const double dotsAPoint = unitsAPoint() * view.scaleX;
   const bool isHoarding = static_cast<double>(tiles_.size()) * tileSide * tileSide > screensKept * pixels.w * pixels.h;
   if (std::exchange(tilesFor_, dotsAPoint) != dotsAPoint || isHoarding) tiles_.clear();
