@@ -2,6 +2,7 @@
 
 #include "screens/global/global.hpp"
 #include "screens/map/map.hpp"
+#include "screens/map/markers/artworks.hpp"
 #include "stage/aside.hpp"
 
 namespace {
@@ -25,7 +26,11 @@ GameFile readGame(const std::filesystem::path& path) { return read(path, ownFile
 void whenGameIsRead(stage::Node& owner, const std::filesystem::path& path, std::function<void(GameFile)> done) {
   const auto game = std::make_shared<GameFile>();
   stage::aside(
-      owner, [game, path, options = ownFiles()] { *game = read(path, options); },
+      owner,
+      [game, path, options = ownFiles()] {
+        *game = read(path, options);
+        measurePlaces();
+      },
       [game, done = std::move(done)] { done(std::move(*game)); });
 }
 

@@ -14,12 +14,8 @@ stage::Box times(const stage::Box& box, double size) {
   return {box.x * size, box.y * size, box.w * size, box.h * size};
 }
 
-// How far the picture of a place reaches from its foot, without its shadow: found once, by drawing it on no sheet.
-stage::Box reachOf(const art::map::Place& place) {
-  static std::map<const art::map::Place*, stage::Box> known;
-  const auto [entry, fresh] = known.try_emplace(&place);
-  stage::Box& box = entry->second;
-  if (!fresh) return box;
+stage::Box inkOf(const art::map::Place& place) {
+  stage::Box box;
   cairo_surface_t* tape = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
   cairo_t* pen = cairo_create(tape);
   Brush brush(pen);
@@ -30,6 +26,16 @@ stage::Box reachOf(const art::map::Place& place) {
   cairo_recording_surface_ink_extents(tape, &box.x, &box.y, &box.w, &box.h);
   cairo_surface_destroy(tape);
   return box;
+}
+
+// How far the pictures of places reach from their feet, without their shadows: found once, by drawing them on no sheet.
+const std::map<std::string_view, stage::Box>& reaches() {
+  static const auto all = [] {
+    std::map<std::string_view, stage::Box> found;
+    for (const art::map::Place& place : art::map::places()) found[place.name] = inkOf(place);
+    return found;
+  }();
+  return all;
 }
 
 Artwork lettering(const std::string& key, P size, double letters, double scale, std::function<void(Brush&)> write) {
@@ -70,7 +76,9 @@ void drawFigure(Brush& brush, const Figure& figure, art::Colour colour, int head
 
 double sizeOfThings(double scale) { return scale < 1 ? std::pow(scale, .7) : std::pow(scale, .9); }
 
-stage::Box placeBox(const art::map::Place& place, double size) { return times(reachOf(place), size); }
+void measurePlaces() { reaches(); }
+
+stage::Box placeBox(const art::map::Place& place, double size) { return times(reaches().at(place.name), size); }
 
 Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow) {
   const auto draw = [&place, size, snow](int) {

@@ -7,6 +7,8 @@
 // What stands on the land shrinks less than the land does, for it is what the player looks for.
 double sizeOfThings(double scale);
 
+// Some 30 ms, which placeBox() takes when it is first called. A worker does it before there is a map.
+void measurePlaces();
 // `size` is dots a unit of the drawing.
 stage::Box placeBox(const art::map::Place& place, double size);  // that of its artwork
 Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow = false);
