@@ -46,7 +46,10 @@ class InfluenceMeeting2KingReadyWin : public ParleyWindow {
     const Hero king = getKing(faction);
     seat(left, faction.Leader());
     seat(right, king == faction.Leader() ? Hero() : king);
-    if (king == faction.Leader()) texts({{"top.title", "临朝听政"}, {"foot.confirm", "临朝"}});
+    if (king == faction.Leader()) {
+      texts({{"top.title", "临朝听政"}, {"foot.confirm", "临朝"}});
+      useEmperorsPlace();
+    }
     text("top.standing", "实力与权威之和 " + numberText(getCourtStanding(faction)));
     text("foot.content",
          chosen_.empty() ? "无人随行：可以接见使者与诸侯，却没有人能奏请诏令。"
@@ -57,6 +60,14 @@ class InfluenceMeeting2KingReadyWin : public ParleyWindow {
     button("foot.help", [] { openHelp(helpOnAudience); });
     button("foot.confirm", [this] { enter(); });
     button("top.close", [this] { close(); });
+  }
+
+  // Nobody sits at the right: the buttons move to the edge.
+  void useEmperorsPlace() {
+    constexpr double edge = 1992, gap = 16;
+    auto &confirm = piece<Button>("foot.confirm"), &choose = piece<Button>("foot.choose");
+    confirm.x = edge - confirm.w;
+    choose.x = confirm.x - gap - choose.w;
   }
 
   void choose() {

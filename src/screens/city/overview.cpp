@@ -80,7 +80,7 @@ void putFigures(const Put& on, Box box, City city) {
   double x = box.x;
   for (const auto& [head, details] : groups) {
     on.text({x + 4, 8, 70, headHeight - 8}, head.label, {.font = "label", .size = 30});
-    on.text({x + 70, 0, width - 74, headHeight}, head.read(city).text, {.font = "great", .align = 'r', .size = 46})
+    on.text({x + 78, 0, width - 82, headHeight}, head.read(city).text, {.font = "great", .align = 'r', .size = 44})
         .rename(head.name);
     on.skin({x, headHeight, width, 2}, "line");
     putHelpSpot(on, {x, 0, width, headHeight}, head.name);

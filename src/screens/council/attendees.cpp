@@ -1,4 +1,5 @@
 // Who attends the council, with the skills from which memorials spring.
+#include "base/text.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/skills.hpp"
 #include "screens/council/officer_cards.hpp"
@@ -16,18 +17,18 @@ constexpr std::array shownSkills{heroSkill::divination, heroSkill::exploration, 
                                  heroSkill::winHearts};
 
 void describe(const Put& card, Box below, Hero hero) {
-  constexpr double nameHeight = 46, line = 38, columns = 4;
+  constexpr double nameHeight = 46, line = 38;
+  constexpr std::size_t perLine = 4;
   card.text({below.x, below.y, below.w, nameHeight}, FullName2Offical(hero), {.align = 'c'});
-  const double width = below.w / columns;
-  double cell = 0;
-  for (Id skill : shownSkills) {
-    const int level = toInt(isHaveSkill(hero, skill));
-    const Box at{below.x + std::fmod(cell, columns) * width, below.y + nameHeight + std::floor(cell / columns) * line,
-                 width, line};
-    card.text(at, getSkillName(hero.story(), skill) + (level > 0 ? std::to_string(level) : ""),
-              {.font = "note", .align = 'c', .colour = level > 0 ? theme::gold : theme::off})
-        .alpha = level > 0 ? 1 : .6;
-    ++cell;
+  std::vector<std::string> skills;
+  for (Id skill : shownSkills)
+    if (const int level = toInt(isHaveSkill(hero, skill)); level > 0)
+      skills.push_back(getSkillName(hero.story(), skill) + std::to_string(level));
+  if (skills.empty()) card.text({below.x, below.y + nameHeight, below.w, line}, "无可奏议", {"note", 'c'});
+  for (std::size_t first = 0; first < skills.size(); first += perLine) {
+    const std::vector some(skills.begin() + first, skills.begin() + std::min(skills.size(), first + perLine));
+    card.text({below.x, below.y + nameHeight + double(first / perLine) * line, below.w, line}, join(some, "　"),
+              {"note", 'c', theme::gold});
   }
   if (hero->isAction == 0) return;
   const Box seal{below.x + below.w - 50, below.x, 50, 50};

@@ -46,7 +46,8 @@ template <class Row> void openRecords(const Sitting& meeting, const char* title,
     giveAll(meeting, honours);
   };
   table.columns.push_back(wordColumn<Row>("赏赐", 150, giftCell));
-  table.actions = {{.label = "全部赏赐", .run = toAll, .key = "A", .needsRow = false},
+  const bool isEmpty = table.rows().empty();  // then there is nobody to reward
+  table.actions = {{.label = "全部赏赐", .run = toAll, .key = "A", .needsRow = isEmpty},
                    {.label = "赏赐",
                     .run = [meeting](const std::vector<Row>& rows) { giveOne(meeting, getHonour(rows.front())); },
                     .sign = "treasure",

@@ -10,6 +10,7 @@
 #include "screens/diplomacy/parley.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/lists/cells.hpp"
 #include "store/story.hpp"
 
 using namespace stage;
@@ -18,7 +19,7 @@ namespace {
 
 constexpr std::size_t longestStateName = 2;
 
-ListEntries entriesOf(const DecreeOffers& offers) {
+ListEntries entriesOf(const StoryInfo& story, const DecreeOffers& offers) {
   ListEntries entries;
   for (const DecreeOffer& offer : offers)
     entries.push_back({.name = offer.name,
@@ -26,6 +27,7 @@ ListEntries entriesOf(const DecreeOffers& offers) {
                        .id = offer.id,
                        .value = offer.value,
                        .note = offer.note,
+                       .emblem = story.influences[offer.id] ? factionCell(story.influences[offer.id]) : TableCell(),
                        .dead = offer.unfit});
   return entries;
 }
@@ -138,11 +140,12 @@ class DecreeWindow : public ParleyWindow {
     if (choice.way == DecreeChoice::officer) return pickOfficer(choice.title, offers, motion_.hero(index), take);
     if (choice.way == DecreeChoice::several)
       return pickFromList({.title = choice.title,
-                           .entries = entriesOf(offers),
-                           .chosen = entriesOf(motion_.chosen[index]),
+                           .entries = entriesOf(motion_.story(), offers),
+                           .chosen = entriesOf(motion_.story(), motion_.chosen[index]),
                            .several = true},
                           [take](const ListEntries& entries) { take(picksOf(entries)); });
-    pickOne(choice.title, entriesOf(offers), [take](const ListEntry& entry) { take(picksOf({entry})); });
+    pickOne(choice.title, entriesOf(motion_.story(), offers),
+            [take](const ListEntry& entry) { take(picksOf({entry})); });
   }
 
   void pickOfficer(const std::string& title, const DecreeOffers& offers, Hero chosen,

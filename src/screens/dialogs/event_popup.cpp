@@ -47,6 +47,10 @@ class CityEventWin : public Window {
     constexpr double highest = 330;
     auto& content = piece<Text>("content");
     content.set(saidToPlayer(event_.content), event_.html);
+    if (content.textHeight() < 2 * content.look.size) {
+      content.look.align = 'c';
+      content.set(saidToPlayer(event_.content), event_.html);
+    }
     resize("words", std::clamp(content.textHeight() + 8, content.h, std::max(content.h, highest)));
   }
 

@@ -25,8 +25,9 @@ class KeyboardWin : public Window {
   }
 
   void fill() override {
-    layout().x = room().w;
-    layout().y = room().h;
+    constexpr double air = 24;
+    layout().x = std::max(0., room().w - air);
+    layout().y = std::max(0., room().h - air);
     showValue(request_.reset);
   }
 

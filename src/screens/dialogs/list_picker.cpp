@@ -92,6 +92,7 @@ class SelectItem2MapWin : public ListWin {
     showList({.rows = [this] { return entries_; },
               .choosing = Choosing::atOnce,
               .open = [this](const ListEntry& entry) { answer(picked_, entry); }});
+    if (!picked_) text("cancel", "关闭");
   }
 
   bool takes(const std::string& key) override {

@@ -20,7 +20,7 @@ namespace theme = stage::theme;
 
 constexpr std::size_t across = 4, perPage = 8;
 constexpr double cellWidth = 420, cellHeight = 372, cellGap = 17, lineHeight = 33;
-constexpr double figureSize = .47, poseMs = 950;
+constexpr double figureSize = .4, poseMs = 950;
 constexpr int towardsTheLeft = 3, figureHelp = 59;
 
 constexpr std::pair<const char*, double SoloRow::*> factors[] = {
@@ -75,7 +75,7 @@ class SelectSoloWin : public stage::Window {
       auto& cell = stage::Put(content).button(at, "choice", "", [this, figure] { answer(chosen_, figure); });
       putValues(stage::Put(cell), *figures_[i]);
       wanted.push_back(footageOf(figure));
-      cell.add(std::make_shared<Film>(*studio_), 146, 274).play(wanted.back(), poseMs, Film::stays);
+      cell.add(std::make_shared<Film>(*studio_), 172, 274).play(wanted.back(), poseMs, Film::stays);
     }
     studio_->rescale();
     studio_->prepare(std::move(wanted));

@@ -6,6 +6,7 @@
 #include "screens/commands/money_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
+#include "screens/map/map.hpp"
 #include "stage/theme.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
@@ -31,9 +32,10 @@ void openInfluenceCoin(Influence faction) {
       {wordColumn<City>("钱炉", 280, furnaceCell), countColumn<City>("铜料", 160, copper),
        countColumn<City>("每日铸成", 210, dailyCoins).in("两"),
        countColumn<City>("本年已铸", 210, [](City city) -> double { return city->extra.make_coin; }).in("两")});
-  if (isOwn(faction))
-    table.actions = {{.label = "铸币",
-                      .run = [](const std::vector<City>& chosen) { openMinting(chosen.front()); },
-                      .allows = [](City city) { return !mintingIn(city); }}};
+  if (isOwn(faction)) {
+    table.actions = {{.label = "前往", .run = [](const std::vector<City>& chosen) { showOnMap(chosen.front()); }}};
+    table.open = openMinting;
+    table.openLabel = "铸币";
+  }
   openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(faction), .narrow = true});
 }

@@ -23,14 +23,14 @@ TableOf<Influence> rivalTable() {
 TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
   using Row = AchievementRow;
   using Year = const Row*;
-  constexpr double narrow = 110, wide = 170;
+  constexpr double narrow = 105, wide = 165, widest = 215;
   constexpr struct {
     const char* label;
     double Row::*figure;
     double width;
   } figures[] = {{"人口", &Row::People, wide},
                  {"兵力", &Row::Soldier, wide},
-                 {"攻击", &Row::Attack, wide},
+                 {"攻击", &Row::Attack, widest},
                  {"声望", &Row::Famous, narrow},
                  {"官员", &Row::Offical, narrow},
                  {"均龄", &Row::AverageAge, narrow},

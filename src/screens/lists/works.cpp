@@ -71,11 +71,12 @@ TableOf<Work> workTable(Influence faction) {
       .empty = "境内没有可兴的大型工程",
       .open = [](Work work) { showOnMap(siteOf(work)); },
       .openLabel = "前往"};
-  if (isOwn(faction))
-    table.actions = {{.label = "兴修",
-                      .run = [](const std::vector<Work>& works) { openCityEngineering(siteOf(works.front())); },
-                      .sign = "works",
-                      .allows = std::not_fn(isDone)}};
+  if (isOwn(faction)) {
+    table.actions = {
+        {.label = "前往", .run = [](const std::vector<Work>& works) { showOnMap(siteOf(works.front())); }}};
+    table.open = [](Work work) { openCityEngineering(siteOf(work)); };
+    table.openLabel = "兴修";
+  }
   return table;
 }
 

@@ -219,8 +219,7 @@ class HeroDetailsWin : public Window {
       ++place;
       on.skin({0, 0, width, height}, item && item == chosen_ ? "item.on" : "item");
       if (!item) {
-        on.text({0, 0, width, height}, kind.Name, {.font = "label", .align = 'c', .colour = theme::off});
-        on.on.alpha = .7;
+        on.text({0, 0, width, height}, kind.Name, {.font = "label", .align = 'c'});
         continue;
       }
       on.button({0, 0, width, height}, "figure", "", [this, item] { tapWorn(item); });

@@ -95,7 +95,8 @@ class InfluenceMapWin : public Window {
   explicit InfluenceMapWin(const StoryInfo& story)
       : Window({.layout = "overview/influencemap", .veil = 0, .closesAtVeil = false, .place = free}),
         story_(story),
-        factions_(listFactions(story)) {}
+        factions_(listFactions(story)),
+        chosen_(story.player()) {}
 
  private:
   void fill() override {

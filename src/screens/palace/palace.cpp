@@ -58,12 +58,13 @@ class CityAffairL500Win : public stage::Window {
     auto& page = piece<stage::Holder>("page");
     page.removeAll();
     button("study", [this] { openHallStudy(palace_, hall_); }).visible = page_ == halls;
+    show("confirm", page_ != supplies);
     switch (page_) {
       case halls:
         putHalls(page, palace_, hall_, [this](Hall hall) { change(hall_, hall); });
         return offer(fmt::format("扩建{}", palaceHalls[std::size_t(hall_)].name),
                      [this] { openHallExtension(palace_, hall_); });
-      case supplies: putSupplies(page, palace_); return offer("返回", [this] { close(); });
+      case supplies: return putSupplies(page, palace_);
       case court: putCourt(page, king); return offer("荐官入朝", [this] { openCourtAppointment(palace_); });
     }
   }

@@ -90,9 +90,9 @@ void putSupply(const Put& on, Box at, const Supply& supply, Influence payer, con
     // Of what he lacks, he learns who else makes it.
     const auto tell = [maker = isShort ? Influence() : payer, name = good] { openSpecialityDetails(maker, name); };
     const Put card = tappable(on, cell, good.text(), tell);
-    card.picture({(cell.w - 62) / 2, 0, 62, 62}, getSpeciality(payer.story(), good)->IconPath).alpha = isShort ? .4 : 1;
+    card.picture({(cell.w - 62) / 2, 0, 62, 62}, getSpeciality(payer.story(), good)->IconPath).alpha = isShort ? .3 : 1;
     card.text({0, 60, cell.w, 34}, good.text(), {"note", 'c', isShort ? theme::warning : theme::pale});
-    if (isShort) card.text({0, 12, cell.w, 38}, "缺" + figureText(needed - held.count(good)), {"picture", 'c'});
+    if (isShort) card.text({0, 12, cell.w, 38}, "-" + figureText(needed - held.count(good)), {"picture", 'c'});
   }
 }
 

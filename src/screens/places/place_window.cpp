@@ -47,6 +47,11 @@ class PlaceWin : public Window {
   }
   bool takes(const std::string& key) override { return showsTable() && table().takes(key); }
 
+  bool isOffered(const CityCommand& one) const { return !one.offered || one.offered(place_); }
+  bool isMain(const CityCommand& one) const {
+    return page_.main && isOffered(*page_.main) && page_.main->name == one.name;
+  }
+
   // A building that came with its city leaves its plot behind when it is torn down.
   bool stands() const { return place_ && !isVacantPlot(place_); }
 
@@ -58,7 +63,7 @@ class PlaceWin : public Window {
     if (!stands()) return;
     page_ = describe_(place_);
     for (auto* commands : {&page_.cards, &page_.tools})
-      std::erase_if(*commands, [this](const CityCommand& one) { return one.offered && !one.offered(place_); });
+      std::erase_if(*commands, [this](const CityCommand& one) { return !isOffered(one) || isMain(one); });
     if (!std::exchange(isLaidOut_, true) && page_.cards.size() <= mostInOneRow) dropCardRow();
     show("facts", false);
     const std::string& own = place_->Introduction;
@@ -151,6 +156,7 @@ class PlaceWin : public Window {
     }
     for (const CityCommand& command : page_.tools) tool(command.name, command.sign, command.caption, giving(command));
     if (page_.help) tool("help", "help", "说明", [page = page_.help] { openHelp(page); }).key = "H";
+    toolsEnd_ = x;
   }
 
   void step(int by) {
@@ -165,20 +171,24 @@ class PlaceWin : public Window {
     auto& bar = piece<Holder>("actions");
     bar.removeAll();
     double right = bar.w;
+    std::string mainNote;  // stands beside its button
     const auto put = [&](const char* style, const std::string& words, std::function<void()> action) -> Button& {
       const double width = std::max(leastWidth, double(utf8::length(words)) * letterWidth + air);
       right -= width + gap;
       return Put(bar).button({right + gap, 0, width, buttonHeight}, style, words, std::move(action));
     };
-    if (const auto& main = page_.main; main && (!main->offered || main->offered(place_))) {
+    if (const auto& main = page_.main; main && isOffered(*main)) {
+      const std::string dead = main->dead ? main->dead(place_) : "";
       Button& made = put("main", main->caption, giving(*main));
-      made.rename("confirm");
+      made.rename(main->name);
       made.key = "Return";
-      made.enable(!main->dead || main->dead(place_).empty());
+      made.enable(dead.empty());
+      mainNote = dead.empty() && main->note ? main->note(place_) : dead;
     }
-    if (page_.tabs.empty()) return;
+    const TableSource none;
+    const TableSource& source = showsTable() ? table().model().source() : page_.tabs.empty() ? none : tab().table;
     const auto chosen = showsTable() ? table().model().chosen() : TableModel::Numbers();
-    for (const auto& action : (showsTable() ? table().model().source() : tab().table).actions) {
+    for (const auto& action : source.actions) {
       Button& made = put("button", action.label, [this, run = action.run, chosen] {
         refill();
         run(chosen);
@@ -187,6 +197,9 @@ class PlaceWin : public Window {
       const bool isAllowed = !chosen.empty() && (!action.allows || std::ranges::all_of(chosen, action.allows));
       made.enable(!showsTable() || !action.needsRow || isAllowed);
     }
+    Put(bar)
+        .text({toolsEnd_ + air, 0, right - toolsEnd_ - air - gap, buttonHeight}, "", {"note", 'r'})
+        .set(mainNote, true);
   }
 
   City place_;
@@ -196,6 +209,7 @@ class PlaceWin : public Window {
   std::shared_ptr<TableModel> shownModel_;
   EasingAction* facts_ = nullptr;  // made once its height is known
   std::size_t tab_ = 0;
+  double toolsEnd_ = 0;
   bool isLaidOut_ = false;
 };
 

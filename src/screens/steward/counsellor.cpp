@@ -40,7 +40,7 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"foe", "men", "food", "alarm", "fire", "food", "warning", "office", "army"};
+  constexpr const char* signs[] = {"foe", "men", "food", "alarm", "warning", "food", "warning", "office", "army"};
   const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
@@ -184,6 +184,7 @@ class CounsellorSugestionWin : public Window {
     const bool isOn = rank > 0;
     on.skin({0, 0, width, height}, "row");
     if (isOn) on.text({0, 0, 64, height}, std::to_string(rank), {.font = "name", .align = 'c', .colour = theme::gold});
+    else on.icon(20, (height - 24) / 2, 24, "add", theme::off);
     on.text({72, 2, 240, 38}, words.Title, {.font = "name", .colour = isOn ? theme::gold : 0, .size = 30});
     on.text({312, 2, 400, 38}, words.Content.substr(0, split), {.font = "note", .colour = theme::pale});
     on.text({72, 39, width - 330, 34}, words.Content.substr(std::min(split + stop.size(), words.Content.size())),

@@ -49,11 +49,9 @@ class InfluenceAssistantWin : public Window {
     const Hero minister = getInfluenceAssistant(faction_, post);
     const int commands = getCommands2InflluenceAssistant(faction_, post);
     on.text({18, 0, 140, height}, std::string(getMinisterTitle(post)), {.font = "name", .size = 32});
-    putCell(on, {166, 2, 176, height - 4}, minister ? heroCell(minister) : TableCell{.text = "虚位"},
-            {.font = "label",
-             .colour = quiet      ? quiet
-                       : minister ? theme::pale
-                                  : theme::off});
+    if (minister)
+      putCell(on, {166, 2, 176, height - 4}, heroCell(minister), {"label", 'l', quiet ? quiet : theme::pale});
+    else on.text({230, 0, 180, height}, "虚位", {"label", 'r', quiet ? quiet : theme::off});
     if (commands > 0)
       on.text({330, 0, 80, height}, fmt::format("{}项", commands), {.font = "note", .align = 'r', .colour = quiet});
   }
