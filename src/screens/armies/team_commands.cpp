@@ -140,8 +140,10 @@ void openFrontierFortressMap(Influence faction, Refresh refresh) {
       .counted = "城",
       .open = [](City city) { showOnMap(city); },
       .openLabel = "前往",
-      .actions = {
-          {.label = "修建长城", .run = [=](const auto&) { openGreatWall(faction, refresh); }, .needsRow = false}}};
+      .actions = {{.label = "修建长城",
+                   .run = [=](const auto&) { openGreatWall(faction, refresh); },
+                   .sign = "add",
+                   .needsRow = false}}};
   openTable({.title = "长城", .tabs = {table}, .note = getWallState(faction.story()), .narrow = true});
 }
 

@@ -60,6 +60,9 @@ class DecreeWindow : public ParleyWindow {
   void fillHall() override {
     const Decree decree = describeDecree(motion_);
     texts({{"top.title", decree.title}, {"top.about", decree.about}});
+    const auto& about = piece<Text>("top.about");
+    auto& ground = piece<Skin>("top.ground");
+    ground.h = about.y - ground.y + about.textHeight() + 24;
     seat(left, motion_.proposer);
     seat(right, motion_.sitting.king);
     show("foot.form", step_ == Step::choosing);

@@ -62,16 +62,18 @@ void askToDelete(const OwnHeroes& chosen) {
 void openCustomHeroes(StoryInfo& story) {
   if (const std::string fault = NewHeroInfo().list().error; !fault.empty()) return alert(fault);
   const auto recordOf = [](const OwnHero& row) { return Hero(row.get()); };
-  TableOf<OwnHero> table{
-      .rows = [&story] { return readOwn(story); },
-      .columns = {heroColumn::name().of<OwnHero>(recordOf), heroColumn::sex().of<OwnHero>(recordOf)},
-      .counted = "人",
-      .empty = "还没有自建人物",
-      .hint = "新建的人物可以加入任何剧本",
-      .open = [&story](const OwnHero& row) { edit(story, *row, false); },
-      .openLabel = "编辑",
-      .actions = {{.label = "新建", .run = [&story](const OwnHeroes&) { create(story); }, .needsRow = false},
-                  {.label = "删除", .run = askToDelete}}};
+  TableOf<OwnHero> table{.rows = [&story] { return readOwn(story); },
+                         .columns = {heroColumn::name().of<OwnHero>(recordOf), heroColumn::sex().of<OwnHero>(recordOf)},
+                         .counted = "人",
+                         .empty = "还没有自建人物",
+                         .hint = "新建的人物可以加入任何剧本",
+                         .open = [&story](const OwnHero& row) { edit(story, *row, false); },
+                         .openLabel = "编辑",
+                         .actions = {{.label = "新建",
+                                      .run = [&story](const OwnHeroes&) { create(story); },
+                                      .sign = "add",
+                                      .needsRow = false},
+                                     {.label = "删除", .run = askToDelete}}};
   for (Attribute one : allAttributes) table.columns.push_back(heroColumn::attribute(one).of<OwnHero>(recordOf));
   table.columns.push_back(figureColumn<OwnHero>("年龄", 120, [](const OwnHero& row) { return ageOf(*row); }));
   openTable({.title = "自建人物", .tabs = {table}, .note = "寿命在加入剧本时决定"});

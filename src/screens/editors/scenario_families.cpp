@@ -119,12 +119,12 @@ void openScenarioFamilies(StoryInfo& story, Refresh changed) {
     return families;
   };
   const auto create = [&story](const std::vector<Family>&) { openFamily({&story, addHeroFamily(story, {})}); };
-  TableOf<Family> table{
-      .rows = all,
-      .empty = "还没有效忠关系",
-      .open = openFamily,
-      .openLabel = "编辑",
-      .actions = {{.label = "新建", .run = create, .needsRow = false}, {.label = "删除", .run = askToDelete}}};
+  TableOf<Family> table{.rows = all,
+                        .empty = "还没有效忠关系",
+                        .open = openFamily,
+                        .openLabel = "编辑",
+                        .actions = {{.label = "新建", .run = create, .sign = "add", .needsRow = false},
+                                    {.label = "删除", .run = askToDelete}}};
   for (const Trait& trait : traits()) table.columns.push_back(trait.column);
   openTable({.title = "效忠关系", .tabs = {table}, .closed = std::move(changed), .rowHeight = roomyRow});
 }

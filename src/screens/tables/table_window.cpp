@@ -186,8 +186,10 @@ class TableWin : public Window {
     button(
         "confirm", [this] { view_->openCurrent(); }, view_ && view_->hasCurrent());
     text("filter", table.isFiltered && table.isFiltered() ? coloured("已筛", theme::warning) : "筛选");
+    const bool opens = table.open && view_ && view_->hasCurrent();
     for (std::size_t i = 0; i < actions_.size(); ++i) {
       const auto& action = table.actions[i];
+      actions_[i]->style = action.sign == "add" && !opens ? "main" : "button";  // until a row is chosen: make one
       const bool allowed = !action.allows || std::ranges::all_of(chosen, action.allows);
       actions_[i]->enable(tab().facts || !action.needsRow || (!chosen.empty() && allowed));
     }
