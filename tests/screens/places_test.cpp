@@ -92,7 +92,7 @@ TEST_F(PlaceWindows, EveryButtonOfEveryFacilityDoesSomething) {
     ASSERT_TRUE(plays("until 拆除"));
     for (const char* holder : {"cards", "tools", "actions"})
       for (const std::string& name : buttonsIn(holder)) {
-        if (name != "confirm" && !tried.insert(name).second) continue;
+        if (!tried.insert(name).second) continue;
         const std::string before = checksum(story());
         ASSERT_TRUE(plays("tap " + name));
         EXPECT_TRUE(windows() > 1 || isAsked() || checksum(story()) != before) << name;

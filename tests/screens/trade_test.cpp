@@ -40,7 +40,7 @@ TEST_F(TradeWindows, ABorderMarketOrdersFromAbroadAndCallsItOff) {
   StoryInfo& story = startAs("Z4");
   showCityAffair(story.cities["C791"_id]);
   ASSERT_TRUE(
-      plays("wait 500\ntap confirm\n" + takeGoods("field2") + "tap 每月\nkey Return\nuntil 货到付钱。\nkey Return"));
+      plays("wait 500\nkey Return\n" + takeGoods("field2") + "tap 每月\nkey Return\nuntil 货到付钱。\nkey Return"));
   EXPECT_EQ(getAction2Style(story, actionStyle::borderTrade).size(), 1u);
   ASSERT_TRUE(plays("tap 订单\nkey Down\ntap 终止\nuntil 即将终止\nkey Return\nuntil 此事已终止。"));
   EXPECT_TRUE(getAction2Style(story, actionStyle::borderTrade).empty());

@@ -197,9 +197,10 @@ class PlaceWin : public Window {
       const bool isAllowed = !chosen.empty() && (!action.allows || std::ranges::all_of(chosen, action.allows));
       made.enable(!showsTable() || !action.needsRow || isAllowed);
     }
-    Put(bar)
-        .text({toolsEnd_ + air, 0, right - toolsEnd_ - air - gap, buttonHeight}, "", {"note", 'r'})
-        .set(mainNote, true);
+    auto& note = piece<Text>("note");
+    note.x = piece("tools").x + toolsEnd_ + air;
+    note.setWidth(bar.x + right - gap - note.x);
+    text("note", mainNote);
   }
 
   City place_;
