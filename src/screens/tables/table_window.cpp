@@ -55,6 +55,12 @@ class TableWin : public Window {
       showTab((tab_ + (key == "Left" ? count - 1 : 1)) % count);
       return true;
     }
+    // Whoever reads his turn's news with one key can put away a list too.
+    const bool hasChoice = tab().table.open && !model().chosen().empty();
+    if (key == "Return" && table_.closed && !hasChoice && !stage()->focused()) {
+      close();
+      return true;
+    }
     return view_ && view_->takes(key);
   }
 

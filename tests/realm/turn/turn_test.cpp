@@ -133,6 +133,17 @@ TEST_F(Turn, ANewGameIsStockedAndALoadedOneLeftAlone) {
   EXPECT_EQ(hostile->extra.food, 0);
 }
 
+TEST_F(Turn, TheFirstYearHasNoPlanToBeJudged) {
+  const auto& verdicts = han->extra.annual_target_record;
+  story.updateRound(roundsPerYear - 2);
+  prepareGame(story, true);
+  for (int round = 0; round < 2; ++round) playUnattended(story);
+  EXPECT_TRUE(verdicts.empty());
+  story.updateRound(roundsPerYear - 2);
+  playUnattended(story);
+  EXPECT_EQ(verdicts.size(), 1u);
+}
+
 TEST_F(Turn, ImportedOfficersFindTheirKinAgain) {
   const Hero father = officer("H3", home, R"({"PhotoPath": {"new_id": "X1"}})");
   const Hero son = officer("H4", home, R"({"PhotoPath": {"father": "X1", "sworn_brother": ["X1", "H1"]}})");
