@@ -87,6 +87,7 @@ struct Proposal {
   Id influence;
   std::string content;
   Answer answer;
+  Id prisoner;  // whose release it asks for: it is void once he is free
 };
 
 // Another faction offers an alliance, itself, or its service; money and food come with a yes.

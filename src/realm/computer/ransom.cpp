@@ -67,5 +67,5 @@ void takeBackPrisoner(Influence faction) {
                  news::Proposal{lord->ID,
                                 "主公，" + lord->InfluenceName + "的使者来访，以赎金" + numberText(ransom) +
                                     "恳求带回" + prisoner.FullName() + "，是否执行？\n" + describeWorth(prisoner),
-                                RansomOffer{prisoner->ID, lord->ID, home->ID, ransom}});
+                                RansomOffer{prisoner->ID, lord->ID, home->ID, ransom}, prisoner->ID});
 }

@@ -38,6 +38,12 @@ constexpr Ruin afterMassacre{{0.3, 0.7}, {0.8, 0.8}, 60};
 constexpr Ruin afterEnslavement{{0.1, 0.25}, {0.05, 0.2}, 10};
 constexpr Ruin afterLooting{{0.7, 0.85}, {0.05, 0.2}, 100};
 
+// He takes the ruins back, but nobody sacks them month after month.
+bool isInRuins(City city) {
+  return std::ranges::all_of(governanceValues,
+                             [&](CityValue value) { return (*city).*value <= afterLooting.government; });
+}
+
 void evacuate(City city, City refuge) {
   for (Army army : getCityArmy(city)) {
     if (army->ArmyType == armyType::battle) army.Position(refuge->ID);
@@ -116,8 +122,9 @@ bool refreshInfluenceRevoke(Influence faction) {
   if (isInfluence2Player(faction) || isOfHeartland(faction) || !isKnown(faction->CultureID)) return false;
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   if (cities.size() < citiesToSpareOne) return false;
-  const City city = story.random.pick(
-      filtered(cities, [&](City one) { return one->CultureID != faction->CultureID && isKnown(one->CultureID); }));
+  const City city = story.random.pick(filtered(cities, [&](City one) {
+    return one->CultureID != faction->CultureID && isKnown(one->CultureID) && !isInRuins(one);
+  }));
   if (!city) return false;
 
   const double wrath = story.random.unit();

@@ -1,5 +1,6 @@
 #include "realm/news/escapes.hpp"
 
+#include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/officer/charges.hpp"
 #include "realm/officer/identity.hpp"
@@ -34,7 +35,8 @@ void jail(StoryInfo& story, const Escape& escape) {
 std::optional<news::Confirm> askAboutEscape(const StoryInfo& story, const Escape& escape) {
   const std::vector<Hero> officers = getAnswerable(story, escape);
   const City lost = story.cities[escape.city], refuge = story.cities[escape.exit_city];
-  if (officers.empty() || (!lost && escape.army.empty())) return {};
+  // When the refuge has fallen too, those who fled from there are asked about with it.
+  if (officers.empty() || (!lost && escape.army.empty()) || (refuge && !isCity2Player(refuge))) return {};
   const std::string defeat = lost ? "据点【" + lost.Name() + "】被敌方攻陷" : "部队【" + escape.army + "】被敌方全歼";
   return news::Confirm{
       .content = fmt::format("主公，我方{}后，{}逃回我方{}，是否将其收监？不收监则官复原位，不予处罚。", defeat,

@@ -1,5 +1,6 @@
 #include "realm/news/queue.hpp"
 
+#include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/news/escapes.hpp"
@@ -9,6 +10,7 @@
 namespace {
 
 constexpr int jailbreakPicture = 4;
+constexpr std::size_t linesOfPopup = 6, linesOfSpeech = 4;
 
 struct StillMatters {
   const StoryInfo& story;
@@ -28,7 +30,10 @@ struct StillMatters {
   bool operator()(const news::ErrandResults&) const { return true; }
   bool operator()(const news::Encounter& met) const { return story.reference.events_inside.has(met.event); }
   bool operator()(const news::Confirm& question) const { return !question.content.empty(); }
-  bool operator()(const news::Proposal& proposal) const { return isPlayed() && story.influences[proposal.influence]; }
+  bool operator()(const news::Proposal& proposal) const {
+    return isPlayed() && story.influences[proposal.influence] &&
+           (!proposal.prisoner || isPrisoner(story.heroes[proposal.prisoner]));
+  }
   bool operator()(const news::Offer& offer) const {
     const Influence other = story.influences[offer.influence];
     return isPlayed() && other && !isInfluence2Player(other) &&
@@ -64,19 +69,31 @@ bool isOfOneKind(const news::Event& a, const news::Event& b) {
          std::tie(a.title, a.mode, a.image, a.html) == std::tie(b.title, b.mode, b.image, b.html);
 }
 
-// Many of a kind, such as the officers shot at in a siege, share a popup. It is named after the gravest wound, whose
-// picture has the highest number.
-void gatherLikeIt(news::Event& event, std::vector<Information>& waiting) {
-  constexpr int mostLines = 6;
-  int lines = 1;
+// Whether the other needs no popup of its own. The popup is named after the gravest wound, whose picture has the
+// highest number.
+bool takesIn(news::Event& event, const news::Event& other) {
+  if (!isOfOneKind(event, other)) return false;
+  if (other.mode > event.mode) std::tie(event.title, event.mode) = std::tie(other.title, other.mode);
+  return true;
+}
+
+// The counsellor need not come back for each army that meets the same fate.
+bool takesIn(news::Alert& alert, const news::Alert& other) {
+  const std::size_t lastClause = alert.content.rfind("，");
+  return lastClause != std::string::npos && other.content.ends_with(alert.content.substr(lastClause)) &&
+         std::tie(alert.hero, alert.html, alert.situation) == std::tie(other.hero, other.html, other.situation);
+}
+
+// Many of a kind, such as the officers shot at in a siege, are told together, and the same thing only once.
+template <class Told> void gatherLikeIt(Told& told, std::vector<Information>& waiting, std::size_t mostLines) {
+  std::vector<std::string> lines{told.content};
   std::erase_if(waiting, [&](const Information& next) {
-    const auto* other = std::get_if<news::Event>(&next);
-    if (!other || lines >= mostLines || other->content.empty() || !isOfOneKind(event, *other)) return false;
-    event.content += "\n" + other->content;
-    if (other->mode > event.mode) std::tie(event.title, event.mode) = std::tie(other->title, other->mode);
-    ++lines;
+    const auto* other = std::get_if<Told>(&next);
+    if (!other || lines.size() >= mostLines || other->content.empty() || !takesIn(told, *other)) return false;
+    addOnce(lines, other->content);
     return true;
   });
+  told.content = join(lines, "\n");
 }
 
 news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
@@ -91,7 +108,8 @@ std::optional<Information> takeInformation(StoryInfo& story) {
     return news::LostCities{join(std::exchange(sources.arrCitySurrender2Player, {}), "，")};
   while (!sources.arrInformation.empty())
     if (Information next = takeFirst(sources.arrInformation); std::visit(StillMatters{story}, next)) {
-      if (auto* event = std::get_if<news::Event>(&next)) gatherLikeIt(*event, sources.arrInformation);
+      if (auto* event = std::get_if<news::Event>(&next)) gatherLikeIt(*event, sources.arrInformation, linesOfPopup);
+      if (auto* alert = std::get_if<news::Alert>(&next)) gatherLikeIt(*alert, sources.arrInformation, linesOfSpeech);
       return next;
     }
   if (!sources.arrPrisonerStatus.empty()) return tellOfJailbreaks(std::exchange(sources.arrPrisonerStatus, {}));

@@ -80,7 +80,8 @@ class ShowBattleResultWin : public Window {
   void fill() override {
     constexpr double highest = 770;
     const auto sum = [&](double BattleResult::*figure) { return doNumber(sumOf(results_, std::mem_fn(figure))); };
-    text("sum", fmt::format("本旬{}支部队接战，杀敌 {}，损兵 {}", getChineseNumber(int(results_.size())),
+    text("sum", fmt::format("本旬{}支部队接战，杀敌 {}，损兵 {}",
+                            results_.size() == 2 ? "两" : getChineseNumber(int(results_.size())),
                             sum(&BattleResult::kill), sum(&BattleResult::be_kill)));
     auto& list = piece<List>("content");
     resize("rows", std::min(highest, double(results_.size()) * list.rowHeight));

@@ -1,5 +1,6 @@
 #include "screens/battle/fates_text.hpp"
 
+#include "base/lists.hpp"
 #include "base/text.hpp"
 #include "screens/global/global.hpp"
 #include "stage/rich.hpp"
@@ -26,7 +27,8 @@ std::string describeFates(const std::function<bool(const OfficerFate&)>& isChose
   for (const Heading& heading : headings) {
     std::vector<std::string> names;
     for (const OfficerFate& fate : global().dataStoryInfo->news.officerFates)
-      if (fate.wasPlayers == heading.wasPlayers && fate.kind == heading.kind && isChosen(fate))
+      if (fate.wasPlayers == heading.wasPlayers && fate.kind == heading.kind && isChosen(fate) &&
+          !contains(names, fate.name))  // one man may flee twice in a turn
         names.push_back(fate.name);
     if (names.empty()) continue;
     const std::string more = names.size() > mostNames ? "等" + std::to_string(names.size()) + "人" : "";

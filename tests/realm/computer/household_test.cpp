@@ -3,6 +3,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/common/questions.hpp"
 #include "realm/computer/commissions.hpp"
 #include "realm/computer/marriage_offer.hpp"
 #include "realm/computer/mutiny.hpp"
@@ -180,9 +181,17 @@ TEST_F(Household, ARansomBuysAPrisonerBackUnlessHisHomeHasFallenMeanwhile) {
   EXPECT_THAT(offer.content, HasSubstr("赎金148163"));
   offer.answer(story, false);
   EXPECT_TRUE(isPrisoner(prisoner));
+  const auto isShown = [&] {
+    while (takeInformation(story)) {
+    }
+    addInformation(story, offer);
+    return bool(takeInformation(story));
+  };
+  EXPECT_TRUE(isShown());
   offer.answer(story, true);
   EXPECT_EQ(prisoner->Position, east->ID);
   EXPECT_EQ(han->Money, 248163);
+  EXPECT_FALSE(isShown()) << "he is free";
 
   bePrisoner(prisoner, han->ID, home->ID);
   east.InfluenceID(chu->ID);
@@ -203,6 +212,12 @@ TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
   EXPECT_FALSE(takeInformation(story)) << "abroad, where she would become another lord's";
 
   kingOfHan.Position(home->ID);
+  elder.father(kingOfChu->ID);
+  kingOfHan.father(kingOfChu->ID);
+  refreshGetWifebyOffical(han);
+  EXPECT_FALSE(takeInformation(story)) << "his niece";
+
+  elder.father({});
   refreshGetWifebyOffical(han);
   next<news::Confirm>().value().answer(story, true);
   ASSERT_THAT(getCouple(kingOfHan), SizeIs(1));
@@ -256,6 +271,9 @@ TEST_F(Household, AGreatForeignLordSacksACityOfAnotherPeopleAndLeavesIt) {
   EXPECT_LE(front->ChengFang, 100);
   EXPECT_EQ(story.cities[official->Position].influence(), chu);
   EXPECT_EQ(official.influence(), chu);
+
+  front.InfluenceID(chu->ID);
+  EXPECT_FALSE(eventually(sacks)) << "nothing is left to take";
 }
 
 TEST_F(Household, ThoseWhomThePlayerPressedRecover) {

@@ -53,11 +53,20 @@ TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
   EXPECT_EQ(take<news::Event>().content, "6");
   EXPECT_EQ(take<news::Event>().content, "7");
 
-  addEvent(story, "躲避狙击", "missed", 134);
+  for (int i = 0; i < 2; ++i) addEvent(story, "躲避狙击", "missed", 134);
   addEvent(story, "狙击重伤", "hit", 136);
   const auto shots = take<news::Event>();
   EXPECT_EQ(shots.title + shots.content, "狙击重伤missed\nhit");
   EXPECT_FALSE(takeInformation(story));
+}
+
+TEST_F(Queue, TheCounsellorComesOnceForAllArmiesOfOneFate) {
+  for (const char* words : {"前军中计，一片混乱。", "典籍已成，可喜可贺。", "后军中计，一片混乱。"})
+    addAlert(story, words);
+  addAlert(story, "左军中计，一片混乱。", king);
+  EXPECT_EQ(take<news::Alert>().content, "前军中计，一片混乱。\n后军中计，一片混乱。");
+  EXPECT_EQ(take<news::Alert>().content, "典籍已成，可喜可贺。");
+  EXPECT_EQ(take<news::Alert>().hero, king->ID);
 }
 
 TEST_F(Queue, WhatConcernsTheVanishedIsPassedOver) {
@@ -73,7 +82,9 @@ TEST_F(Queue, WhatConcernsTheVanishedIsPassedOver) {
                                news::EnvoyMission{gone},
                                news::Alert{"last"}};
   const Hero dead = officer("H1", capital, R"({"HealthyID": "H3"})");
-  story.news.arrEscapeHero2Player.push_back({.hero = {dead->ID, king->ID}, .city = foreign->ID});
+  const Hero fugitive = officer("H2", capital);
+  story.news.arrEscapeHero2Player = {{.hero = {dead->ID, king->ID}, .city = foreign->ID},
+                                     {.hero = {fugitive->ID}, .exit_city = foreign->ID, .army = "前军"}};
   EXPECT_EQ(take<news::Alert>().content, "last");
   EXPECT_FALSE(takeInformation(story));
 }
