@@ -25,6 +25,8 @@ void refreshHuaiWangZhiYue(Action action) {
   const City city = story.cities[action->city];
   const Influence defender = story.influences[action->influence];
   if (defender && city.influence() == defender) return;
+  // Rebels without a title came from within the walls and have sworn nothing: the lords' race goes on.
+  if (defender && city.influence()->StyleID == factionRank::chieftain) return;
   deleteAction(action);
   if (!city || !defender) return;
   if (isOfHeartland(city.influence())) crown(city.influence());

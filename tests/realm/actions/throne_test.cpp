@@ -12,6 +12,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/court/court.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/turn/turn.hpp"
@@ -176,6 +177,14 @@ TEST_F(Throne, ThePactMakesAKingOfAConquerorOfTheHeartland) {
     EXPECT_EQ(han->StyleID, rankAfter);
     EXPECT_EQ(lastMessage().content, message);
   }
+
+  han.edit().StyleID = factionRank::chieftain;
+  foreign.InfluenceID(chu->ID);
+  const Action pact = start(actionStyle::kingHuaiPact, 1800, R"({"city": "C2", "influence": "CHU"})");
+  foreign.InfluenceID(han->ID);
+  pass(10);
+  EXPECT_TRUE(pact) << "rebels without a title end no race";
+  EXPECT_EQ(han->StyleID, factionRank::chieftain);
 }
 
 TEST(ShippedPact, CrownsWhoeverTakesTheCapitalInARealTurn) {
