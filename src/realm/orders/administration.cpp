@@ -50,8 +50,11 @@ std::vector<Hero> CityLeader::candidates() const {
       fittestFirst(filtered(getPlacedOfficials(city.influence()),
                             [this](Hero hero) { return !isLeader2Influence(hero) && isMatchCityLeader(hero, city); }),
                    getHeroTotal);
-  std::ranges::stable_sort(
-      heroes, {}, [this](Hero hero) { return std::pair(hero->Position != city->ID, bool(isLeader2City(hero))); });
+  const Hero counsellor = city.influence().Counsellor();
+  std::ranges::stable_sort(heroes, {}, [&](Hero hero) {
+    const bool isAway = hero->Position != city->ID;
+    return std::pair(isAway, isLeader2City(hero) || (isAway && hero == counsellor));
+  });
   removeFirst(heroes, city.Leader());
   if (city.Leader()) heroes.insert(heroes.begin(), city.Leader());
   return heroes;
@@ -63,9 +66,13 @@ std::string CityLeader::why() const { return whyNotAmong(officer, candidates());
 
 Price CityLeader::price() const {
   const City left = isLeader2City(officer);
-  return {.days = toInt(daysFor(officer)),
-          .gain = left && left != city ? left.Name() + "将暂无太守" : "",
-          .outlook = Outlook::poor};
+  const Influence faction = city.influence();
+  const bool leavesRuler = officer && officer == faction.Counsellor() && officer->Position != city->ID &&
+                           officer->Position == faction.Leader()->Position;
+  std::string loss;
+  if (left && left != city) loss = left.Name() + "将暂无太守";
+  else if (leavesRuler) loss = "军师离开君主，议政只得停办";
+  return {.days = toInt(daysFor(officer)), .gain = loss, .outlook = Outlook::poor};
 }
 
 std::string CityLeader::apply() const {

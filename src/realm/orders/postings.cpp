@@ -93,6 +93,10 @@ std::vector<Hero> CallHero::travellers() const {
   std::vector<Hero> heroes = fittestFirst(filtered(getPlacedOfficials(city.influence()), isElsewhere),
                                           [this](Hero hero) { return -getDaysTo(hero, city); });
   std::ranges::stable_sort(heroes, {}, isNeededAtHome);
+  const Influence faction = city.influence();
+  // Without his counsellor beside him the ruler holds no council.
+  if (faction.Leader()->Position == city->ID)
+    std::ranges::stable_sort(heroes, {}, [&](Hero hero) { return hero != faction.Counsellor(); });
   return heroes;
 }
 

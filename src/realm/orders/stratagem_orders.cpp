@@ -69,7 +69,7 @@ Price ArmyPlot::price() const {
   if (!army || !officer) return {};
   const bool isSure = wouldSucceed(officer);
   return {.days = toInt(getPlotDays(city, army)),
-          .gain = isSure ? "有把握" : "没把握",
+          .gain = isSure ? "有把握" : "会被识破",
           .outlook = isSure ? Outlook::good : Outlook::poor};
 }
 

@@ -1,6 +1,8 @@
 // The commands of war that the common form can ask for.
 #include "screens/armies/war_commands.hpp"
 
+#include <algorithm>
+
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/residents.hpp"
@@ -47,11 +49,14 @@ void openPlot(OrderForm form, ArmyPlot plot, const Refresh& refresh) {
   const auto note = [&order](Hero hero) {
     const bool isSure = order.wouldSucceed(hero);
     return fmt::format("智谋 {} · {}", hero.Intelligence(),
-                       coloured(isSure ? "有把握" : "没把握", isSure ? Outlook::good : Outlook::poor));
+                       coloured(isSure ? "有把握" : "会被识破", isSure ? Outlook::good : Outlook::poor));
   };
+  form.answer = {};
+  form.plainAnswer = "";  // the outcome is known at once
   form.choice("敌军", order.army, targets).suggests(1);
   form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });
-  openUnless(unlessAny(armies, "附近没有敌军。"), form, refresh);
+  const bool isFutile = std::ranges::none_of(targets, [](const Choice& target) { return target.dead.empty(); });
+  openUnless(armies.empty() ? "附近没有敌军。" : isFutile ? targets.front().dead : "", form, refresh);
 }
 
 }  // namespace

@@ -60,7 +60,8 @@ void giveAnswer(const OrderForm& form, const std::vector<Hero>& chosen, const st
       std::ranges::find_if(chosen, [](Hero hero) { return isLive(hero) && !isPrisoner(hero) && isHero2Player(hero); });
   if (first == chosen.end() || isLeader2Influence(*first)) return notice.empty() ? void() : alert(notice);
   const std::string line = form.answer ? getHeroDialog(*first, form.answer, form.plainAnswer) : form.plainAnswer;
-  addInformationWin({.content = line + (notice.empty() ? "" : "<br>" + notice), .html = true, .hero = *first});
+  const char* between = line.empty() || notice.empty() ? "" : "<br>";
+  addInformationWin({.content = line + between + notice, .html = true, .hero = *first});
 }
 
 bool hasScene(const OrderForm& form) { return !form.picture.empty() || !form.about.empty(); }

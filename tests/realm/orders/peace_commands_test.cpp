@@ -76,6 +76,15 @@ TEST_F(PeaceCommands, AGovernorFromElsewhereLeavesHisPostAndBringsThePolicy) {
   EXPECT_EQ(capital->extra.auto_immigrant, 0);
 }
 
+TEST_F(PeaceCommands, TheCounsellorIsTheLastToBeSentFromTheRulerAndTheFirstToBeCalledBack) {
+  const Hero counsellor = realm.officer("SAGE", capital, R"({"Control": 99, "Intelligence": 99})");
+  han.edit().CounsellorID = counsellor->ID;
+  EXPECT_NE((CityLeader{second}.candidates().front()), counsellor);
+  EXPECT_EQ((CityLeader{second, counsellor}.price().gain), "军师离开君主，议政只得停办");
+  counsellor.Position(second->ID);
+  EXPECT_EQ((CallHero{capital}.travellers().front()), counsellor);
+}
+
 TEST_F(PeaceCommands, AGoodThatIsMadeTwiceStopsAndReturnsTwice) {
   const Id oxen("耕牛"), paper("纸张");
   capital.edit().extra.city_speciality = {oxen, paper, oxen};
