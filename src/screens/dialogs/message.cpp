@@ -96,9 +96,12 @@ class AnnouncementWin : public Window {
     const double wanted = words.textWidth() + 2;
     words.look.wrap = wanted > widest;
     words.w = std::clamp(wanted, words.w, widest);
-    if (words.look.wrap) words.grow();
     card.w = words.w + air;
-    card.h = std::max(card.h, words.h + air / 2);
+    if (words.look.wrap) {
+      words.grow();
+      words.y = air / 4;
+      card.h = words.h + air / 2;
+    }
     layout().x = (stage()->unitsWide() - card.w) / 2;
     layout().y = below;
   }
