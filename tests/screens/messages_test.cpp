@@ -4,6 +4,7 @@
 
 #include "screens/application.hpp"
 #include "screens/dialogs/text_entry.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/officers/speech.hpp"
 #include "stage/window.hpp"
 #include "support/small_realm.hpp"
@@ -34,6 +35,17 @@ TEST_F(Messages, ComeOneAtATimeAndWhatACallbackAddsWaitsBehindTheOthers) {
       "tap 甲\nright\ntapat 1 1\nuntil 乙\nkey Return\nuntil 丙\ntap 取消\nuntil 丁\nright\nuntil 戊\nkey Return"));
   EXPECT_EQ(log, "d ");
   EXPECT_TRUE(global().infoContainer.children().empty());
+}
+
+TEST_F(Messages, AnAnnouncementCostsATapOnlyWhereSomethingWaitsForIt) {
+  auto& page = global().winContainer.make<stage::Node>();
+  page.make<stage::Shape>(stage::Shape::box, 9000, 9000);
+  page.on(stage::On::click, [turned = note("page")](stage::Event&) { turned(); });
+  announce("甲");
+  EXPECT_TRUE(plays("until 甲\ntapat 1 1\ngone 甲"));
+  announce("乙", note("awaited"));
+  EXPECT_TRUE(plays("until 乙\ntapat 1 1\ngone 乙"));
+  EXPECT_EQ(log, "page awaited ");
 }
 
 TEST_F(Messages, AreSpokenByTheirOfficerElseTheCounsellorElseTheSteward) {

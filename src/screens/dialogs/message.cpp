@@ -81,8 +81,10 @@ class AlertWin : public SpeechWin {
 
 class AnnouncementWin : public Window {
  public:
-  explicit AnnouncementWin(std::string content)
-      : Window({.layout = "dialogs/announcement", .veil = 0, .place = free}), content_(std::move(content)) {
+  AnnouncementWin(std::string content, bool isAwaited)
+      : Window({.layout = "dialogs/announcement", .veil = 0, .place = isAwaited ? free : sheet}),
+        content_(std::move(content)),
+        isAwaited_(isAwaited) {
     on(On::click, [this](Event&) { close(); });
   }
 
@@ -114,6 +116,7 @@ class AnnouncementWin : public Window {
     layout().alpha = 0;
     stage()->clock.tween(layout(), &Node::alpha, 1, fade, Ease::smooth);
     stage()->clock.after(*this, shown, [this] { close(); });
+    if (!isAwaited_) overhear(*stage(), On::press, [this](Event&) { close(); });
   }
 
   bool takes(const std::string& key) override {
@@ -122,6 +125,7 @@ class AnnouncementWin : public Window {
   }
 
   std::string content_;
+  bool isAwaited_;
 };
 
 class ConfirmWin : public SpeechWin {
@@ -186,8 +190,8 @@ void openAlert(Node& layer, Speech speech, std::function<void()> closed) {
   open<AlertWin>(layer, std::move(speech))->closed = std::move(closed);
 }
 
-void openAnnouncement(Node& layer, std::string content, std::function<void()> closed) {
-  open<AnnouncementWin>(layer, std::move(content))->closed = std::move(closed);
+void openAnnouncement(Node& layer, std::string content, bool isAwaited, std::function<void()> closed) {
+  open<AnnouncementWin>(layer, std::move(content), isAwaited)->closed = std::move(closed);
 }
 
 void openConfirm(Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,

@@ -21,8 +21,8 @@ struct Speech {
 /// Closes at a tap anywhere.
 void openAlert(stage::Node& layer, Speech speech, std::function<void()> closed);
 
-/// Nobody speaks; closes by itself after a moment.
-void openAnnouncement(stage::Node& layer, std::string content, std::function<void()> closed);
+/// Nobody speaks; closes by itself after a moment. Unless something waits for it, what lies beneath can be used.
+void openAnnouncement(stage::Node& layer, std::string content, bool isAwaited, std::function<void()> closed);
 
 /// What the buttons of a question say, if not "确定" and "取消".
 struct Answers {

@@ -73,7 +73,7 @@ void confirm(std::string content, Callback yes, Callback no) {
 
 void announce(std::string content, Callback closed) {
   global().arrInformationWin.push_back([content = std::move(content), closed = whileGameRuns(std::move(closed))] {
-    openAnnouncement(global().infoContainer, content, [closed] {
+    openAnnouncement(global().infoContainer, content, bool(closed), [closed] {
       if (closed) closed();
       showInformationWin();
     });
