@@ -1,5 +1,6 @@
 #include "realm/actions/king_huai_pact.hpp"
 
+#include "base/lists.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
@@ -9,7 +10,7 @@
 
 void KingHuaiPact::fields(Fields& f) {
   using Self = KingHuaiPact;
-  F(city, "city"), F(influence, "influence");
+  F(city, "city"), F(influence, "influence"), F(lords, "influence");
 }
 
 static void crown(Influence conqueror) {
@@ -25,8 +26,10 @@ void refreshHuaiWangZhiYue(Action action) {
   const City city = story.cities[action->city];
   const Influence defender = story.influences[action->influence];
   if (defender && city.influence() == defender) return;
-  // Rebels without a title came from within the walls and have sworn nothing: the lords' race goes on.
-  if (defender && city.influence()->StyleID == factionRank::chieftain) return;
+  // A governor who rises within the walls has sworn nothing: the lords' race goes on.
+  const std::vector<Id> lords = decode<KingHuaiPact>(action->Content).lords;
+  const bool isOutsider = !lords.empty() && isOfHeartland(city.influence()) && !contains(lords, city->InfluenceID);
+  if (defender && isOutsider) return;
   deleteAction(action);
   if (!city || !defender) return;
   if (isOfHeartland(city.influence())) crown(city.influence());

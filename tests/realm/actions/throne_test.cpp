@@ -12,7 +12,6 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/court/court.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/faction/codes.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/turn/turn.hpp"
@@ -178,13 +177,13 @@ TEST_F(Throne, ThePactMakesAKingOfAConquerorOfTheHeartland) {
     EXPECT_EQ(lastMessage().content, message);
   }
 
-  han.edit().StyleID = factionRank::chieftain;
+  han.edit().CultureID = "C1"_id;
   foreign.InfluenceID(chu->ID);
-  const Action pact = start(actionStyle::kingHuaiPact, 1800, R"({"city": "C2", "influence": "CHU"})");
+  const Action pact = start(actionStyle::kingHuaiPact, 1800, R"({"city": "C2", "influence": "CHU", "lords": ["QI"]})");
   foreign.InfluenceID(han->ID);
   pass(10);
-  EXPECT_TRUE(pact) << "rebels without a title end no race";
-  EXPECT_EQ(han->StyleID, factionRank::chieftain);
+  EXPECT_TRUE(pact) << "a rebel who has sworn nothing ends no race";
+  EXPECT_EQ(han->StyleID, "S5"_id);
 }
 
 TEST(ShippedPact, CrownsWhoeverTakesTheCapitalInARealTurn) {
