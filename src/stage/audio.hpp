@@ -21,7 +21,7 @@ class Audio {
   virtual void playEffect(const File& file) = 0;
 };
 
-/// Only notes what would be heard, by the bare names of the files.
+// Only notes what would be heard, by the bare names of the files.
 class SilentAudio : public Audio {
  public:
   std::string music, voice;
@@ -34,7 +34,7 @@ class SilentAudio : public Audio {
   void playEffect(const File& file) override { effects.push_back(file.stem().string()); }
 };
 
-/// The loudspeaker. On a machine without one it stays silent.
+// The loudspeaker. On a machine without one it stays silent.
 class Mixer : public Audio {
  public:
   Mixer();

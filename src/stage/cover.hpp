@@ -4,7 +4,7 @@
 
 namespace stage {
 
-/// The largest ground of a window on the stage.
+// The largest ground of a window on the stage.
 Cover findCover(const Node& stage);
 
 }  // namespace stage

@@ -34,7 +34,7 @@ void gather(Node& top, Controls& all) {
   }
 }
 
-/// What lies straight ahead counts as nearer than what lies aside.
+// What lies straight ahead counts as nearer than what lies aside.
 Node* nearest(const std::vector<Node*>& stops, const Node& from, Direction way) {
   constexpr double detour = 3;
   const Box start = from.toStage(from.own());
@@ -75,7 +75,7 @@ bool scroll(EasingAction& list, const std::string& key) {
   return true;
 }
 
-/// Scrolls whatever holds the stop no further than needed to show it.
+// Scrolls whatever holds the stop no further than needed to show it.
 void reveal(const Node& stop) {
   for (Node* around = stop.parent(); around; around = around->parent()) {
     auto* area = dynamic_cast<EasingAction*>(around);

@@ -71,7 +71,7 @@ PangoContext* context() {
   return system;
 }
 
-/// Figures have a face of their own: upright and all of one width.
+// Figures have a face of their own: upright and all of one width.
 const char* families() { return inUse == Typeface::own ? "Figures,LXGW WenKai" : "sans-serif"; }
 
 }  // namespace stage::type

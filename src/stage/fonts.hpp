@@ -13,8 +13,8 @@ constexpr const char *figureFont = "Figures.ttf", *textFont = "LXGWWenKai-Regula
 std::string fontFile(const std::string& name);  // empty: there is none
 std::vector<std::string> brokenFonts();         // those of the four that are missing or cannot be read
 
-/// With the game's own, text looks and measures the same on every machine. The system's also steps in where the
-/// game's own is broken, so that the player can be told.
+// With the game's own, text looks and measures the same on every machine. The system's also steps in where the
+// game's own is broken, so that the player can be told.
 enum class Typeface { own, system };
 void use(Typeface typeface);
 Typeface typeface();

@@ -40,8 +40,8 @@ class Host {
   std::shared_ptr<Stage> stage_;
 };
 
-/// No display and no loudspeaker: the screen is as large as it was made, and what would leave the program is noted.
-/// It waits for pictures, so that every run shows the same.
+// No display and no loudspeaker: the screen is as large as it was made, and what would leave the program is noted.
+// It waits for pictures, so that every run shows the same.
 class Headless : public Host {
  public:
   explicit Headless(Size screen);

@@ -14,7 +14,7 @@ namespace {
 using Channels = std::array<double, 3>;
 constexpr Channels luminance{.3, .59, .11};
 
-/// `share(to, from)` of each old channel goes into each new one.
+// `share(to, from)` of each old channel goes into each new one.
 template <class Share> Effect mixing(Share share, Channels offsets = {}) {
   Effect made{Effect::mixed};
   for (size_t to = 0; to < 3; ++to) {

@@ -12,10 +12,10 @@ void setHueFilter(Node& node, double degrees = 0);
 void setMovieRGB(Node& node, double red, double green, double blue);  // adds to each channel
 void setMovieColor(Node& node, unsigned colour);                      // all in one colour; transparency stays
 
-/// Scales a node on the stage, keeping its shape, until its limiting side measures `share` of the stage's.
+// Scales a node on the stage, keeping its shape, until its limiting side measures `share` of the stage's.
 void fixWindow(Node& node, double share = 1);
 
-/// A picture of a node on the stage, centred on a transparent ground: all of it, or so much that it fills the picture.
+// A picture of a node on the stage, centred on a transparent ground: all of it, or so much that it fills the picture.
 Surface getZoomDraw(Node& node, int width, int height, bool whole = true);
 
 }  // namespace stage

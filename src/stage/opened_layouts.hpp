@@ -4,7 +4,7 @@
 
 namespace stage {
 
-/// The layouts that this run has read, by name. All tests together must open every one.
+// The layouts that this run has read, by name. All tests together must open every one.
 std::set<std::string>& openedLayouts();
 
 }  // namespace stage

@@ -31,7 +31,7 @@ Size pngSize(std::istream& in) {
   return {width, bigEndian(in, 4)};
 }
 
-/// From part to part, up to the head of the frame.
+// From part to part, up to the head of the frame.
 Size jpegSize(std::istream& in) {
   while (in) {
     const int mark = bigEndian(in, 2);
@@ -60,7 +60,7 @@ Size sizeInHead(const std::string& file) {
   return in && size.w > 0 && size.h > 0 ? size : Size{};
 }
 
-/// The size at which all of the picture would be drawn.
+// The size at which all of the picture would be drawn.
 Size drawnSize(Size natural, const PictureForm& form) {
   if (form.size == Size{}) return natural;
   if (form.fit == Fit::stretch) return form.size;
@@ -71,7 +71,7 @@ Size drawnSize(Size natural, const PictureForm& form) {
   return {side(natural.w), side(natural.h)};
 }
 
-/// The decoder scales while it reads, several times faster than Cairo afterwards.
+// The decoder scales while it reads, several times faster than Cairo afterwards.
 Surface decodeWebP(const std::string& bytes, const PictureForm& form) {
   const auto* data = reinterpret_cast<const uint8_t*>(bytes.data());
   WebPDecoderConfig config;

@@ -7,7 +7,7 @@
 #include "base/folders.hpp"
 #include "screens/start/play.hpp"
 
-/// The application without a display, over a data folder that stays when it is started again.
+// The application without a display, over a data folder that stays when it is started again.
 class ApplicationTest : public testing::Test {
  protected:
   TemporaryFolder data;
@@ -34,7 +34,7 @@ class ApplicationTest : public testing::Test {
   static std::string logged() { return readFile(logFile()).value_or(""); }
 };
 
-/// The application with nothing on its stage: for a window that the test opens itself.
+// The application with nothing on its stage: for a window that the test opens itself.
 class BareStageTest : public ApplicationTest {
  protected:
   void SetUp() override {

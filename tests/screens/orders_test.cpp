@@ -6,7 +6,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Raising men under a leader and perhaps a second, at two taels a man.
+// Raising men under a leader and perhaps a second, at two taels a man.
 struct Raising {
   City city;
   std::vector<Raising>* given;
@@ -37,7 +37,7 @@ struct Levy {
   OrderForm form{"募兵"};
   Raising& order = form.fills(Raising{city, &given});
 
-  /// The fields, starting from what the order holds by now.
+  // The fields, starting from what the order holds by now.
   OrderForm& withFields(int suggested = 0) {
     form.choice("主将", order.leader, [this] { return choicesOf(idle); }).suggests(suggested);
     const auto others = [this] { return choicesOf(filtered(idle, [&](Hero hero) { return hero != order.leader; })); };

@@ -15,7 +15,7 @@ namespace {
 
 class Packages : public ApplicationTest {
  protected:
-  /// Every entry holds its own name.
+  // Every entry holds its own name.
   std::string zipOf(std::initializer_list<std::string_view> names) const {
     const auto file = data.path() / "made.zip";
     zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);

@@ -1,16 +1,16 @@
 #pragma once
 #include "support/local_server.hpp"
 
-/// An account service in memory. It checks every form and signature, and misbehaves when told to.
+// An account service in memory. It checks every form and signature, and misbehaves when told to.
 class TestService {
  public:
   using Answer = LocalServer::Answer;
   using Form = std::map<std::string, std::string>;
   static constexpr const char *token = "0123456789abcdef0123456789abcdef", *device = "dev0000000000001", *code = "8888";
 
-  /// From now on a request whose path has this word in it gets that answer.
+  // From now on a request whose path has this word in it gets that answer.
   void misbehave(std::string word, Answer answer);
-  /// The last form that was sent to a file; the bytes that were put under a path.
+  // The last form that was sent to a file; the bytes that were put under a path.
   Form lastForm(const std::string& file);
   std::string stored(const std::string& path);
 

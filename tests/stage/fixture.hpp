@@ -7,7 +7,7 @@
 #include "stage/driver.hpp"
 #include "stage/put.hpp"
 
-/// A stage without a display, over a data folder into which a test may write assets of its own.
+// A stage without a display, over a data folder into which a test may write assets of its own.
 class StageTest : public testing::Test {
  protected:
   static constexpr int width = 1024, height = 600;  // a unit of a window is half a pixel
@@ -29,7 +29,7 @@ class StageTest : public testing::Test {
     cairo_surface_flush(host.frame());
     return stage::pixelRow(host.frame(), y)[x] & 0xFFFFFF;
   }
-  /// The first and the last column and row on which anything is drawn.
+  // The first and the last column and row on which anything is drawn.
   stage::Box drawn() const {
     stage::Box all;
     for (int y = 0; y < height; ++y)

@@ -13,7 +13,7 @@ namespace {
 
 class Pictures : public StageTest {
  protected:
-  /// 40 x 20: red at the left, blue at the right.
+  // 40 x 20: red at the left, blue at the right.
   static void writePicture(const std::string& name) {
     std::vector<Uint32> pixels(40 * 20);
     for (size_t i = 0; i < pixels.size(); ++i) pixels[i] = i % 40 < 20 ? 0xFFFF0000 : 0xFF0000FF;

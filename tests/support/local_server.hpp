@@ -6,7 +6,7 @@
 #include <thread>
 #include <vector>
 
-/// A web server on this machine, which answers one request at a time.
+// A web server on this machine, which answers one request at a time.
 class LocalServer {
  public:
   struct Request {
@@ -19,7 +19,7 @@ class LocalServer {
     Manner manner = whole;
   };
   explicit LocalServer(std::function<Answer(const Request&)> answer);
-  /// It knows a few pages, and answers 404 for any other.
+  // It knows a few pages, and answers 404 for any other.
   explicit LocalServer(std::map<std::string, std::string> pages);
   ~LocalServer();
 

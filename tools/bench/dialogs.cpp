@@ -24,7 +24,7 @@ struct InGame {
   }
 };
 
-/// The first opening, with nothing of the window drawn before.
+// The first opening, with nothing of the window drawn before.
 void opening(benchmark::State& state) {
   const Sample& sample = allSamples()[state.range()];
   state.SetLabel(sample.name);
@@ -40,7 +40,7 @@ BENCHMARK(opening)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(1);
 
-/// The lists of the bars, for the largest faction and for a watcher, who is shown the whole realm.
+// The lists of the bars, for the largest faction and for a watcher, who is shown the whole realm.
 void listOpening(benchmark::State& state, const char* faction) {
   const std::string key = listKeys[state.range()];
   state.SetLabel(key);

@@ -41,7 +41,7 @@ void coverFrame(benchmark::State& state) {
 }
 BENCHMARK(coverFrame)->Unit(benchmark::kMillisecond);
 
-/// The first opening, with nothing of the window drawn before.
+// The first opening, with nothing of the window drawn before.
 void opening(benchmark::State& state, void (*open)()) {
   std::optional<AtCover> game;
   for (auto _ : state) {

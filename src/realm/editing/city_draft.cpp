@@ -50,7 +50,7 @@ std::vector<EditChoice> troopKindsLackedBy(City city) {
   return kinds;
 }
 
-/// Those that `after` holds first, then those that it has lost.
+// Those that `after` holds first, then those that it has lost.
 std::vector<Id> changedGoods(City before, City after) {
   std::vector<Id> goods = getCitySpeciality(after).names();
   for (Id good : getCitySpeciality(before).names()) addOnce(goods, good);

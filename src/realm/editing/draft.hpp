@@ -30,7 +30,7 @@ struct ChoiceInput {
   std::vector<EditChoice> choices;  // in the order shown
   std::function<void(const EditChoice&)> set;
 };
-/// Every row of a reference table, in its order.
+// Every row of a reference table, in its order.
 template <class Rows, class Name> std::vector<EditChoice> everyRowOf(const Rows& rows, Name name) {
   std::vector<EditChoice> choices;
   for (const auto& row : rows) choices.push_back({std::invoke(name, row), row.ID});
@@ -43,7 +43,7 @@ using EditInput = std::variant<RefusedInput, AmountInput, TextInput, ChoiceInput
 
 // ---- the table
 
-/// A change of `data` ends the achievements for good; names, colours and the like are `preference`.
+// A change of `data` ends the achievements for good; names, colours and the like are `preference`.
 enum class EditMarker { data, preference };
 using ChangeLines = std::vector<std::string>;
 
@@ -59,7 +59,7 @@ struct EditField {
   bool isChanged() const { return differs && differs(); }
 };
 
-/// "增加" or "减少".
+// "增加" or "减少".
 const char* riseOrFall(double change);
 
 class EditDraft {
@@ -68,28 +68,28 @@ class EditDraft {
   EditDraft(const EditDraft&) = delete;  // its fields point into it
   virtual ~EditDraft() = default;
 
-  /// In the order in which they are written and told.
+  // In the order in which they are written and told.
   const std::vector<EditField>& fields() const { return fields_; }
-  /// Throws when there is none of that name.
+  // Throws when there is none of that name.
   const EditField& field(std::string_view name) const;
   bool isChanged() const;
 
-  /// What forbids applying it; empty when nothing does. Here: that nothing has changed.
+  // What forbids applying it; empty when nothing does. Here: that nothing has changed.
   virtual std::string why() const;
-  /// Raises the markers of what differs and writes it.
+  // Raises the markers of what differs and writes it.
   ChangeLines apply();
 
   StoryInfo& story;
 
  protected:
-  /// The reference lasts until the next field is added.
+  // The reference lasts until the next field is added.
   EditField& add(EditField field) { return fields_.emplace_back(std::move(field)); }
 
  private:
   std::vector<EditField> fields_;
 };
 
-/// The draft of one record: `copy` lies in no table and no index, so its setters keep their bounds and touch nothing else.
+// The draft of one record: `copy` lies in no table and no index, so its setters keep their bounds and touch nothing else.
 template <class Rec, class RowOf> class RecordDraft : public EditDraft {
   RowOf row_;
 
@@ -103,8 +103,8 @@ template <class Rec, class RowOf> class RecordDraft : public EditDraft {
   const Rec live, copy;
 
  protected:
-  /// A value that is compared and carried over as a whole: get(record), set(record, value), and tell(before, after)
-  /// for its line, which may be empty. The caller adds `text` and `input`.
+  // A value that is compared and carried over as a whole: get(record), set(record, value), and tell(before, after)
+  // for its line, which may be empty. The caller adds `text` and `input`.
   template <class Get, class Set, class Tell>
   EditField& addValue(std::string name, std::string label, Get get, Set set, Tell tell) {
     return add({.name = std::move(name),
@@ -126,7 +126,7 @@ template <class Rec, class RowOf> class RecordDraft : public EditDraft {
     return {[member](Rec record) -> double { return (*record).*member; },
             [member](Rec record, double value) { record.edit().*member = static_cast<T>(value); }};
   }
-  /// A number for the keypad, shown in plain digits; `tell` gets the change, which is never 0.
+  // A number for the keypad, shown in plain digits; `tell` gets the change, which is never 0.
   EditField& addNumber(std::string name, std::string label, Number number, double min, double max,
                        std::function<std::string(double change)> tell) {
     EditField& added =
@@ -139,7 +139,7 @@ template <class Rec, class RowOf> class RecordDraft : public EditDraft {
     return added;
   }
 
-  /// One of a list of codes. `nameOf` calls a code by its name, which `tell` gets.
+  // One of a list of codes. `nameOf` calls a code by its name, which `tell` gets.
   EditField& addCode(std::string name, std::string label, std::function<Id&(RowOf&)> code,
                      std::function<std::string(Id)> nameOf, ChoiceInput asking,
                      std::function<std::string(const std::string&)> tell) {
@@ -153,7 +153,7 @@ template <class Rec, class RowOf> class RecordDraft : public EditDraft {
     return added;
   }
 
-  /// A column of text; of `asking`, the title and the limits count. `tell` gets the new text.
+  // A column of text; of `asking`, the title and the limits count. `tell` gets the new text.
   EditField& addText(std::string name, std::string label, std::string RowOf::*member, TextInput asking,
                      std::function<std::string(const std::string&)> tell) {
     const auto get = [member](Rec record) { return (*record).*member; };

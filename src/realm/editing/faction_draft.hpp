@@ -3,7 +3,7 @@
 
 #include "realm/editing/draft.hpp"
 
-/// Money and food to add, the names and colours of the flag, and the fog of the map.
+// Money and food to add, the names and colours of the flag, and the fog of the map.
 class FactionDraft : public RecordDraft<Influence, InfluenceRow> {
  public:
   enum class FlagPart { cloth, letter };
@@ -14,7 +14,7 @@ class FactionDraft : public RecordDraft<Influence, InfluenceRow> {
 
   static Colours palette(FlagPart part);
   const std::string& colour(FlagPart part) const;
-  /// Gives the reason when it refuses.
+  // Gives the reason when it refuses.
   std::string paint(FlagPart part, const std::string& colour);
 
   int countFog() const;

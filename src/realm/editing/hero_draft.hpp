@@ -9,20 +9,20 @@ class HeroDraft : public RecordDraft<Hero, HeroRow> {
  public:
   explicit HeroDraft(Hero hero);
 
-  /// Here it is no fault that nothing has changed.
+  // Here it is no fault that nothing has changed.
   std::string why() const override;
-  /// apply(), and what follows from it for the troops that he can lead.
+  // apply(), and what follows from it for the troops that he can lead.
   ChangeLines applyHeroChanges();
 
-  /// One level more; after the highest, none of his own.
+  // One level more; after the highest, none of his own.
   void stepSkill(Id skill);
   void stepFormation(Id formation);
-  /// All at the highest level; or, when they are, none at all.
+  // All at the highest level; or, when they are, none at all.
   void setFullSkill();
   void setFullFormation();
   void setFullProperty();
 
-  /// The fields of which any number of choices can be had.
+  // The fields of which any number of choices can be had.
   struct Collection {
     std::string field, title;
     std::vector<Id> HeroExtra::*codes;
@@ -49,10 +49,10 @@ class HeroDraft : public RecordDraft<Hero, HeroRow> {
   void addCircumstances();
   void addBonds();
 
-  /// `tell` gets the name of the new code, which is empty for none.
+  // `tell` gets the name of the new code, which is empty for none.
   void addTrait(std::string name, std::string label, Id HeroExtra::*code, std::vector<EditChoice> choices,
                 std::function<std::string(const std::string&)> tell);
 };
 
-/// The figures that an officer can be given, in the text order of their codes.
+// The figures that an officer can be given, in the text order of their codes.
 std::vector<const SoloRow*> getOfferedFigures(const StoryInfo& story);

@@ -59,7 +59,7 @@ std::string getConfermentName(Influence faction, Id office) {
   return own.empty() ? partAt(names, 0) : own;
 }
 
-/// Not where the words speak of another man's lord: 你主公, 我家主公, 换个主公.
+// Not where the words speak of another man's lord: 你主公, 我家主公, 换个主公.
 static std::string addressedAs(const std::string& title, const std::string& words) {
   constexpr std::string_view lord = "主公";
   const auto isAnothers = [&](std::size_t at) {

@@ -1,5 +1,5 @@
 #pragma once
 #include "base/id.hpp"
 
-/// Played as this faction, a game is only watched.
+// Played as this faction, a game is only watched.
 inline constexpr Id watcher = "GOD"_id;

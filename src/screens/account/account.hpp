@@ -4,12 +4,12 @@
 
 class StoryInfo;
 
-/// The account's window, or the login when nobody is signed in.
+// The account's window, or the login when nobody is signed in.
 void openAccount();
-/// Puts the chat icon above the windows, if there is a service.
+// Puts the chat icon above the windows, if there is a service.
 void showContactIcon();
 void hideContactIcon();
 
-/// A map has opened; a turn has ended. They report what the service wants to know, and send a minor home out of hours.
+// A map has opened; a turn has ended. They report what the service wants to know, and send a minor home out of hours.
 void noteGameOpened(const StoryInfo& story, bool isNewGame);
 void noteTurnEnded(const StoryInfo& story);

@@ -19,10 +19,10 @@ struct OnlineState {
   double iconX = 4, iconY = 152;  // of the chat icon: at first under the date, then where the player has dragged it
 };
 OnlineState& onlineState();
-/// Without an address nothing is ever sent.
+// Without an address nothing is ever sent.
 bool hasService();
 
-/// Under a window with progress and a cancel. It ends in exactly one of two ways: the sequel, or a message that says why not.
+// Under a window with progress and a cancel. It ends in exactly one of two ways: the sequel, or a message that says why not.
 void runOnline(OnlineJob job);
-/// Unseen, and a failure is dropped.
+// Unseen, and a failure is dropped.
 void runQuietly(OnlineJob job);

@@ -18,13 +18,13 @@ bool checkNewNotice();
 
 // ---- what they share
 
-/// A list of the service's, which its table reads and its actions replace.
+// A list of the service's, which its table reads and its actions replace.
 using SharedList = std::shared_ptr<std::vector<Reply>>;
 SharedList listIn(const Reply& reply);
 void fetchAndShow(Reply (*fetch)(Connection&), void (*show)(const SharedList&));
 Column<Reply> replyColumn(std::string label, double width, const char* member, ColumnKind kind = ColumnKind::words);
 
-/// One entry for each of an account's slots: those of the list, and empty ones.
+// One entry for each of an account's slots: those of the list, and empty ones.
 struct Slot {
   int number = 0;
   Reply entry;
@@ -32,11 +32,11 @@ struct Slot {
 };
 std::vector<Slot> slotsOf(const SharedList& list);
 Column<Slot> slotColumn();
-/// Runs a change, fetches the list again, and says that it is done. Only the change decides whether it was.
+// Runs a change, fetches the list again, and says that it is done. Only the change decides whether it was.
 void changeOnline(SharedList list, Reply (*fetch)(Connection&), std::function<void(Connection&)> change,
                   std::string done);
 
-/// Writes what was downloaded beside the file, and puts it in its place only when `check` finds nothing to say about
-/// it. Tells the player how that ended.
+// Writes what was downloaded beside the file, and puts it in its place only when `check` finds nothing to say about
+// it. Tells the player how that ended.
 void keepDownload(const std::string& bytes, const std::filesystem::path& file,
                   const std::function<std::string(const std::filesystem::path&)>& check);

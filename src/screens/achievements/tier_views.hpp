@@ -18,6 +18,6 @@ struct TierView {
 TierView viewOf(const FactionMeasures& measures, const AchievementTier& tier, int number);
 TierView viewOf(const FactionMeasures& measures, const StoryTier& tier, int number);
 
-/// `isNext`: the first of its five that is still to be reached. The button to claim it is named "claim" and its number.
+// `isNext`: the first of its five that is still to be reached. The button to claim it is named "claim" and its number.
 void putTierRow(const stage::Put& on, stage::Box at, const TierView& tier, bool isNext, std::function<void()> claim);
 void putTierCard(const stage::Put& on, stage::Box at, const TierView& tier, bool isNext, std::function<void()> claim);

@@ -1,5 +1,5 @@
 #pragma once
 #include "store/records.hpp"
 
-/// All about an army of any kind and any faction: officers, units, deeds; of a caravan, its trade.
+// All about an army of any kind and any faction: officers, units, deeds; of a caravan, its trade.
 void openArmyDetails(Army army);

@@ -6,6 +6,6 @@
 class RanksWindow : public stage::Window {
  protected:
   explicit RanksWindow(Form form) : Window(std::move(form)) {}
-  /// Without an army it shows nothing.
+  // Without an army it shows nothing.
   void putRanks(Army army);
 };

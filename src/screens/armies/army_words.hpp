@@ -9,10 +9,10 @@
 
 struct ArmyEffect;
 
-/// What it is about, its mode and its condition included: "营寨", "混乱", "进攻武关".
+// What it is about, its mode and its condition included: "营寨", "混乱", "进攻武关".
 std::string getArmyDoing(Army army);
 
-/// What an army may do at the end of its way.
+// What an army may do at the end of its way.
 struct ArmyPlan {
   ReachAction action;
   std::string name, sign, about;
@@ -21,7 +21,7 @@ std::span<const ArmyPlan> getArmyPlans();
 const ArmyPlan& getArmyPlan(ReachAction action);
 const ArmyPlan& getArmyPlan(Army army);
 
-/// "野战 +8% · 每旬士气 +1"
+// "野战 +8% · 每旬士气 +1"
 std::string getEffectText(const ArmyEffect& effect);
-/// Its strength in the field, against walls and in defence, and its pace.
+// Its strength in the field, against walls and in defence, and its pace.
 std::vector<KeyFigure> getBattleFigures(Army army);

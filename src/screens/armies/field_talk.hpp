@@ -2,5 +2,5 @@
 // Puts an order in the field to the player: its refusal, or its question and then the reply.
 #include "realm/orders/field_order.hpp"
 
-/// `given` runs once the records have changed, and not at all when the order is refused or declined.
+// `given` runs once the records have changed, and not at all when the order is refused or declined.
 void giveFieldOrder(const FieldOrder& order, std::function<void()> given = {});

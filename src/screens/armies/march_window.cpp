@@ -81,7 +81,7 @@ class MarchWin : public OrderWindow {
     button("confirm", [this] { setOut(); });
   }
 
-  /// For the way, and for some fighting at its end.
+  // For the way, and for some fighting at its end.
   static double rationsFor(int days) {
     constexpr int forTheFight = 30;
     return std::max(CityArmyGo::usualRationDays, double(days + forTheFight));

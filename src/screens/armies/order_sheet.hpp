@@ -15,5 +15,5 @@ struct SheetOrder {
   std::string caption;                          // "": the layout's
 };
 
-/// `layout` lies in layouts/armies/.
+// `layout` lies in layouts/armies/.
 void openOrderSheet(const std::string& layout, Army army, std::vector<SheetOrder> orders);

@@ -9,10 +9,10 @@ class OrderWindow : public stage::Window {
  protected:
   OrderWindow(std::string layout, Refresh refresh);
 
-  /// Into the holder of that name; `title` is the keypad's.
+  // Into the holder of that name; `title` is the keypad's.
   void putAmount(const std::string& holder, const std::string& title, AmountControl control);
   void putPriceOf(const Command& command);
-  /// Says why it is refused; or carries it out, refreshes, closes, and hands its notice on.
+  // Says why it is refused; or carries it out, refreshes, closes, and hands its notice on.
   void give(const Command& command, const std::function<void(const std::string& notice)>& done);
 
   const Refresh refresh_;

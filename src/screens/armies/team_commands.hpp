@@ -7,7 +7,7 @@ struct ExpressWayRow;
 
 void openArmy2Build(City city, Refresh refresh = {});
 void openNewPort(City city, Refresh refresh = {});
-/// Tells what it takes instead of opening, while that cannot be paid.
+// Tells what it takes instead of opening, while that cannot be paid.
 void openNewPass(City city, Refresh refresh = {});
 void openInfluenceExplore(City city, Refresh refresh = {});
 

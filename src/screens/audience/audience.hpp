@@ -3,5 +3,5 @@
 #include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
-/// The caller has asked whyNoAudience.
+// The caller has asked whyNoAudience.
 void openInfluenceMeeting2KingReady(City city, Refresh refresh = {});

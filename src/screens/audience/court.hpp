@@ -6,14 +6,14 @@
 #include "screens/halls/hall_scene.hpp"
 #include "screens/orders/refresh.hpp"
 
-/// Paints the hall, and seats the emperor.
+// Paints the hall, and seats the emperor.
 void stageThroneHall(HallScene& hall, Hero king);
 inline constexpr HallSpot courtCarpet{870, 784, 250};
 
-/// `refresh` runs after each answer and each decree.
+// `refresh` runs after each answer and each decree.
 void openInfluenceMeeting2King(Audience audience, Refresh refresh);
-/// The envoys who wait, or the lords, if any do. `answered` runs once, as it closes after an answer; then `next`, if the
-/// player goes on instead of shutting it.
+// The envoys who wait, or the lords, if any do. `answered` runs once, as it closes after an answer; then `next`, if the
+// player goes on instead of shutting it.
 void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, Refresh answered, Refresh next);
 void openInfluenceMeeting2King2Map(const StoryInfo& story);
 void openInfluenceMeeting2King2Data(const StoryInfo& story);

@@ -4,5 +4,5 @@
 
 struct OfficerFate;
 
-/// Who was taken, went over or fled in those of the last turn's fights that are chosen, as one rich line; or "".
+// Who was taken, went over or fled in those of the last turn's fights that are chosen, as one rich line; or "".
 std::string describeFates(const std::function<bool(const OfficerFate&)>& isChosen);

@@ -8,7 +8,7 @@
 
 void openLostCities(std::string content, std::function<void()> closed = {});
 void openArmyBadge(Army army, Id badge, std::function<void()> closed = {});
-/// What his armies have done in the last turn; nothing when none has fought. It can be folded into a button on the map.
+// What his armies have done in the last turn; nothing when none has fought. It can be folded into a button on the map.
 void showBattleResult();
-/// Takes that button away.
+// Takes that button away.
 void clearBattleResult();

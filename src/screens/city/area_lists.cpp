@@ -22,7 +22,7 @@
 
 namespace {
 
-/// `describe` gives the order and the note.
+// `describe` gives the order and the note.
 void pickPlace(const char* title, City city, const std::vector<City>& places, std::function<ListEntry(City)> describe) {
   ListEntries entries;
   for (City place : places) {

@@ -7,5 +7,5 @@ void openAreaOfficials(City city);
 void openAreaFood(City city);
 void openNeighbourForces(City city);
 
-/// The treasures that lie hidden in it; a pick tells who could find one.
+// The treasures that lie hidden in it; a pick tells who could find one.
 void openTreasureSearch(City city);

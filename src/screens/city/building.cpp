@@ -24,7 +24,7 @@ namespace {
 
 const CityLookRow& lookRow(City city, Id look) { return city.story().reference.city_look[look]; }
 
-/// Those that share a site with this one, where there are several.
+// Those that share a site with this one, where there are several.
 std::vector<City> hallsBeside(City building) {
   if (!building.isMatchCityLook(Look::ancestralHall)) return {};
   const std::vector<City> halls = getAttachedCity2Main(building, Look::ancestralHall);

@@ -4,15 +4,15 @@
 #include "screens/orders/refresh.hpp"
 
 enum class SiteState { ready, wanting, locked, standing };  // wanting: money or goods; locked: people or level
-/// `held` are the goods of the city's faction.
+// `held` are the goods of the city's faction.
 SiteState getSiteState(City city, const CitySite& site, const Stock& held);
 std::string getSiteName(City city, const CitySite& site);
-/// Rich, several lines: what it brings, and what it would take.
+// Rich, several lines: what it brings, and what it would take.
 std::string describeSite(City city, const CitySite& site);
 
-/// A building opens its window, a plot what may be built on it, and a free slot asks whether to build.
+// A building opens its window, a plot what may be built on it, and a free slot asks whether to build.
 void openCitySite(City city, const CitySite& site, Refresh refresh);
 void askToBuildAll(City city, Refresh refresh);
 
-/// Another picture for a port or a pass that was built in play.
+// Another picture for a port or a pass that was built in play.
 void openCityLooks(City city, Refresh refresh);

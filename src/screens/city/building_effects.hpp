@@ -5,7 +5,7 @@
 
 #include "store/records.hpp"
 
-/// "税收 +10%", "出产 粟米、小麦".
+// "税收 +10%", "出产 粟米、小麦".
 std::vector<std::string> getBuildingBenefits(const StoryInfo& story, Id look);
 
 struct BuildingDemand {
@@ -13,7 +13,7 @@ struct BuildingDemand {
   bool isMet = true;
   Id good = {};
 };
-/// Level and people where the city lacks them, then money and goods.
+// Level and people where the city lacks them, then money and goods.
 std::vector<BuildingDemand> getBuildingDemands(City city, Id look);
-/// The same in one rich line, in which what is lacking stands out.
+// The same in one rich line, in which what is lacking stands out.
 std::string describeDemands(City city, Id look);

@@ -27,7 +27,7 @@ using namespace stage;
 
 namespace {
 
-/// Painted at the size at which it is seen, in the middle of its box.
+// Painted at the size at which it is seen, in the middle of its box.
 class BuildingPicture : public Piece {
  public:
   BuildingPicture(double w, double h, const art::places::Building& building) : Piece(w, h), building_(building) {}
@@ -76,7 +76,7 @@ FactGroup demandFacts(City city, Id look) {
 
 class BuildingListWin : public Window {
  public:
-  /// Without a plot it lists the city's sites.
+  // Without a plot it lists the city's sites.
   BuildingListWin(City city, City plot, Refresh refresh)
       : Window({.layout = "city/buildings"}), city_(city), plot_(plot), refresh_(std::move(refresh)) {}
 
@@ -167,7 +167,7 @@ class BuildingListWin : public Window {
                  }));
   }
 
-  /// What it takes stands beside it, so there is no question.
+  // What it takes stands beside it, so there is no question.
   void build(Id look) {
     if (const std::string refusal = whyNotBuild(city_, look); !refusal.empty()) return alert(refusal);
     plot_ ? buildOnPlot(plot_, look) : buildInCity(city_, look);

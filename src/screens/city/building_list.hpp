@@ -3,14 +3,14 @@
 #include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
-/// All the sites of a city.
+// All the sites of a city.
 void openCitySites(City city, Refresh refresh);
-/// What may be built on one vacant plot.
+// What may be built on one vacant plot.
 void openEmptyPlot(City plot);
 void openEmptyPlot(City plot, Refresh refresh);
 
 namespace stage {
 class Holder;
 }
-/// A kind of building on a sheet of silk, in place of what the holder held.
+// A kind of building on a sheet of silk, in place of what the holder held.
 void putBuildingPicture(stage::Holder& holder, Id look);

@@ -5,7 +5,7 @@
 #include "screens/city/sites.hpp"
 #include "stage/pieces.hpp"
 
-/// Its level, walls, season, flags and buildings.
+// Its level, walls, season, flags and buildings.
 art::places::City sceneOf(City city, const std::vector<CitySite>& sites);
 
 class CityPainting : public stage::Piece {

@@ -4,7 +4,7 @@
 #include "stage/pieces.hpp"
 #include "store/records.hpp"
 
-/// The cities that hold this year's titles. `closed` runs exactly once, however the window goes.
+// The cities that hold this year's titles. `closed` runs exactly once, however the window goes.
 void openCityTitles(std::function<void()> closed = {});
-/// The emblems of one city's, side by side, in place of what the holder held.
+// The emblems of one city's, side by side, in place of what the holder held.
 void putCityTitles(stage::Holder& holder, City city);

@@ -27,7 +27,7 @@ bool hasNights(City city) {
          city->ChengFang >= safeAtNight;
 }
 
-/// The ground of one site: outlined under the pointer, with the shadow of what might stand there.
+// The ground of one site: outlined under the pointer, with the shadow of what might stand there.
 class SiteButton : public Button {
  public:
   SiteButton(const places::Ward& ward, double scale) : Button("figure"), scale_(scale) {
@@ -60,7 +60,7 @@ class SiteButton : public Button {
     shadow_->mouseEnabled = false;
   }
 
-  /// Where its name stands: before the door of a building, else in the middle of the free ground.
+  // Where its name stands: before the door of a building, else in the middle of the free ground.
   art::P plateAt(bool isBuilt) const { return isBuilt ? foot_ + art::P{0, 12} : art::P{w / 2, h / 2}; }
   Node* plate = nullptr;
 

@@ -7,9 +7,9 @@
 
 class CityView : public stage::Holder {
  public:
-  /// The painting takes the whole width; of a lower view the foreground is cut off.
+  // The painting takes the whole width; of a lower view the foreground is cut off.
   CityView(double w, double h);
-  /// Again after every change. Only the owner may tap its sites; `refresh` runs when he has built.
+  // Again after every change. Only the owner may tap its sites; `refresh` runs when he has built.
   void show(City city, Refresh refresh);
   void expect(City next);      // paints it ahead, when there is nothing else to paint
   void rest();                 // while it is out of sight: the hour stands still
@@ -29,5 +29,5 @@ class CityView : public stage::Holder {
   int timer_ = 0;  // 0: the hours do not pass
 };
 
-/// The view that fills a holder; made by the first call.
+// The view that fills a holder; made by the first call.
 CityView& cityViewIn(stage::Holder& holder);

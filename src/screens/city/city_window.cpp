@@ -101,7 +101,7 @@ class CityAffairWin : public Window {
     return true;
   }
 
-  /// A button that hands the city to an opener.
+  // A button that hands the city to an opener.
   Button& opens(const std::string& name, void (*open)(City)) {
     return button(name, [this, open] { open(city()); });
   }

@@ -35,7 +35,7 @@ struct Sitter {
 };
 using Sitters = std::vector<Sitter>;
 
-/// The best at each of five things, everybody once; the governor has his place on the overview.
+// The best at each of five things, everybody once; the governor has his place on the overview.
 Sitters leadingOfficials(City city) {
   using Measure = double (*)(Hero);
   constexpr std::pair<const char*, Measure> merits[] = {{"学识", [](Hero hero) { return hero.Knowledge(); }},
@@ -54,7 +54,7 @@ Sitters leadingOfficials(City city) {
   return sitters;
 }
 
-/// Strangers first, then those of its officials who might leave.
+// Strangers first, then those of its officials who might leave.
 Sitters peopleToWin(City city) {
   Sitters sitters;
   for (Hero hero : getCityHero2Simple(city)) sitters.push_back({hero, coloured("在野", theme::friendly)});
@@ -68,7 +68,7 @@ Sitters peopleToWin(City city) {
   return sitters;
 }
 
-/// This city's neighbours first, then the faction's.
+// This city's neighbours first, then the faction's.
 Sitters neighbouringRulers(City city) {
   std::vector<City> own = getInfluenceCity(city.influence(), Look::mainCity);
   own.insert(own.begin(), city);
@@ -84,7 +84,7 @@ Sitters neighbouringRulers(City city) {
   return sitters;
 }
 
-/// Those who lead an army here, then those who best could.
+// Those who lead an army here, then those who best could.
 Sitters commanders(City city) {
   Sitters sitters;
   for (Army army : getCityArmy2Battle(city))
@@ -118,7 +118,7 @@ const std::map<CityPage, Room> rooms{{CityPage::affairs, {"B1-affairs", leadingO
                                      {CityPage::war, {"B6-military", commanders}},
                                      {CityPage::ruler, {"B7-ruler", household}}};
 
-/// Other peoples do all their business in one place.
+// Other peoples do all their business in one place.
 std::string pictureOf(City city, const Room& room) {
   const art::places::Layout& plan = *getCityViewKind(city).layout;
   if (plan.chinese()) return room.picture;

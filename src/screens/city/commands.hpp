@@ -18,11 +18,11 @@ struct CityCommand {
   std::function<bool(City)> offered = {};
 };
 
-/// The same words everywhere; for `dead`, words while the city's marker is set.
+// The same words everywhere; for `dead`, words while the city's marker is set.
 CityCommand::Words says(std::string words);
 CityCommand::Words whileMarked(Mark CityExtra::*marker, std::string words);
 
-/// Those of a page that the city is offered, in their order.
+// Those of a page that the city is offered, in their order.
 std::vector<const CityCommand*> getCityCommands(City city, CityPage page);
-/// As a tap on its button does; says why where it is out of use.
+// As a tap on its button does; says why where it is out of use.
 void giveCityCommand(const std::string& name, City city, Refresh refresh);

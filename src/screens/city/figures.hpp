@@ -15,16 +15,16 @@ struct CityFigureGroup {
   CityFigure head;
   std::vector<CityFigure> details;
 };
-/// People, soldiers, grain and money.
+// People, soldiers, grain and money.
 const std::vector<CityFigureGroup>& getCityFigures();
 
-/// Its fields without those of its reserves.
+// Its fields without those of its reserves.
 double getFreeLand(City city);
 
-/// With a gauge against the highest that it can be.
+// With a gauge against the highest that it can be.
 TableCell valueCell(City city, CityValue value);
 
-/// "3 / 14": those who have not had their task this round, and all.
+// "3 / 14": those who have not had their task this round, and all.
 TableCell officialsCell(City city);
-/// "丰足" to "饥荒".
+// "丰足" to "饥荒".
 TableCell foodStateCell(double days);

@@ -22,7 +22,7 @@ namespace {
 
 Speciality goodOf(Id name) { return getSpeciality(shownStory(), name); }
 
-/// Name and kind, then these columns; sorted by the first of them.
+// Name and kind, then these columns; sorted by the first of them.
 TableOf<Id> goodsTable(std::string label, City city, std::function<std::vector<Id>()> rows,
                        std::vector<Column<Id>> columns) {
   const auto name = [](Id good) { return TableCell{.text = good.text(), .picture = goodOf(good)->IconPath}; };

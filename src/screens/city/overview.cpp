@@ -96,7 +96,7 @@ void putFigures(const Put& on, Box box, City city) {
   }
 }
 
-/// The weakest is marked, where it is worth the player's next order.
+// The weakest is marked, where it is worth the player's next order.
 void putValues(const Put& on, Box box, City city, std::span<const CityValueName> values, bool marksWeakest) {
   constexpr std::size_t rows = 4;
   constexpr double air = 18;

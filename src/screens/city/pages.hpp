@@ -5,11 +5,11 @@
 
 void putOverview(stage::Holder& page, City city, const Refresh& refresh);
 void putTowns(stage::Holder& page, City city, const Refresh& refresh);
-/// A room, the people who matter there, and a card for each command.
+// A room, the people who matter there, and a card for each command.
 void putCommandPage(stage::Holder& page, CityPage which, City city, const Refresh& refresh);
 
-/// A command with its sign and its note, out of use while it is dead. The caller gives it its action.
+// A command with its sign and its note, out of use while it is dead. The caller gives it its action.
 stage::Button& putCard(const stage::Put& on, stage::Box box, const CityCommand& command, City city);
-/// A quiet button with a sign before its words.
+// A quiet button with a sign before its words.
 stage::Button& putTool(const stage::Put& on, stage::Box box, const std::string& sign, const std::string& words,
                        std::function<void()> action);

@@ -14,16 +14,16 @@ struct CitySite {
   bool operator==(const CitySite&) const = default;
 };
 
-/// The looks that such a city has a slot for (constants/slots.json), and those that only this one may build.
+// The looks that such a city has a slot for (constants/slots.json), and those that only this one may build.
 std::vector<Id> getCitySlots(City city);
-/// Its plots, its slots, and whatever else stands in it; the first ancestral hall stands for all. Building moves no site
-/// to another ward.
+// Its plots, its slots, and whatever else stands in it; the first ancestral hall stands for all. Building moves no site
+// to another ward.
 std::vector<CitySite> getCitySites(City city);
 
-/// The picture that the builder has made of its kind of city, and the line that it was made from.
+// The picture that the builder has made of its kind of city, and the line that it was made from.
 std::string getCityViewPath(City city);
 const art::places::View& getCityViewKind(City city);
-/// Stands for a building that has no drawing.
+// Stands for a building that has no drawing.
 constexpr const char* plainHall = "L173";
-/// Where the picture of a building lies round the middle of its plot's south side.
+// Where the picture of a building lies round the middle of its plot's south side.
 stage::Box getBuildingSheet(const art::places::Building& building);

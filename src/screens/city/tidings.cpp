@@ -141,7 +141,7 @@ void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, cons
     tidings.push_back({"下季即可升级", "good", theme::friendly, [city] { openCityLevel(city); }});
 }
 
-/// Whoever overlooks them loses his cities with ten thousands of reserves at home.
+// Whoever overlooks them loses his cities with ten thousands of reserves at home.
 void addReserves(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
   constexpr double worthRaising = 1000, enoughForAnArmy = 20000;
   if (city->ArmyCount >= enoughForAnArmy && !getIdleOfficials(city).empty())
@@ -155,7 +155,7 @@ void addReserves(std::vector<Tiding>& tidings, City city, const Refresh& refresh
         {"可征新兵" + doNumber(men) + "人", "men", theme::friendly, [=] { giveCityCommand("menu84", city, refresh); }});
 }
 
-/// What its idle officials could do this round.
+// What its idle officials could do this round.
 void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, const Refresh& refresh) {
   if (getIdleOfficials(city).empty()) return;
   const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, refresh); }; };

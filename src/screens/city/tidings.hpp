@@ -13,5 +13,5 @@ struct Tiding {
   std::string brief = {};           // where the text would be too long
 };
 
-/// Dangers first.
+// Dangers first.
 std::vector<Tiding> getTidings(City city, const Refresh& refresh);

@@ -5,7 +5,7 @@
 
 constexpr int helpOnAffairs = 195;
 
-/// `kind`: 1 farming, 2 new fields, 3 industry, 4 walls, 5 order, 6 livelihood, 7 loyalty, 8 commerce.
+// `kind`: 1 farming, 2 new fields, 3 industry, 4 walls, 5 order, 6 livelihood, 7 loyalty, 8 commerce.
 void openCityManage(City place, int kind, Refresh refresh = {});
 void openCityLeader(City city, Refresh refresh = {});
 void openCityTax(City city, Refresh refresh = {});

@@ -22,7 +22,7 @@ constexpr int helpOnFamily = 11;
 
 std::string ageAndAttributes(Hero hero) { return fmt::format("{}岁 · {}", getHeroAge(hero), attributesText(hero)); }
 
-/// The outcome is shown as an event under the form's own scene.
+// The outcome is shown as an event under the form's own scene.
 void celebrates(OrderForm& form, const std::string& title) {
   form.reports = [title, picture = form.picture](const std::string& notice) {
     openEvent({.title = title, .content = notice, .image = picture});

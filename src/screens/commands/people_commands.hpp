@@ -9,7 +9,7 @@ void openCallHero(City place, Refresh refresh = {});
 void openHeroSelection(City city, Refresh refresh = {});
 void openHeroParty(City city, Refresh refresh = {});
 void openHeroReward(City city, Refresh refresh = {});
-/// `target` and `envoy` stand chosen at first; either may be nobody.
+// `target` and `envoy` stand chosen at first; either may be nobody.
 void openEmployHero(City city, Hero target, Hero envoy, Refresh refresh = {});
 void openHeroConferment(City city, Refresh refresh = {});
 void openRemoveHeroConferment(City city, Refresh refresh = {});

@@ -55,7 +55,7 @@ Choice choiceOf(Influence faction, const OfficeRow& office) {
           {.sign = "office"}};
 }
 
-/// Those that somebody can fill come first, and of them those that need not be taken from another office.
+// Those that somebody can fill come first, and of them those that need not be taken from another office.
 Choices vacanciesOf(Influence faction, OfficeKind kind) {
   std::array<Choices, 3> byEase;
   for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {

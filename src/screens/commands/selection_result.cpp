@@ -39,7 +39,7 @@ void putAttributeLines(const Put& on, const Box& box, Hero hero) {
   }
 }
 
-/// A tall card has the portrait above the figures, a low one beside them.
+// A tall card has the portrait above the figures, a low one beside them.
 void putCandidate(const Put& on, double width, double height, Hero hero) {
   constexpr double nameHeight = 52, traitsHeight = 40, figuresHeight = 168;
   const double inner = width - 2 * air;

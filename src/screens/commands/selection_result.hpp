@@ -4,5 +4,5 @@
 
 constexpr int helpOnSelection = 12;
 
-/// The player picks among the candidates and may give them a teacher. Those whom he does not pick are gone.
+// The player picks among the candidates and may give them a teacher. Those whom he does not pick are gone.
 void openHeroSelectionResult(Candidates candidates, Hero promoter, City city, Refresh refresh = {});

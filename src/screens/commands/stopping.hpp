@@ -2,8 +2,8 @@
 // Calling off what has been set going.
 #include "screens/orders/order_form.hpp"
 
-/// Asks first; `what` names it in the question.
+// Asks first; `what` names it in the question.
 void askToStop(Influence faction, Action action, const std::string& what);
 
-/// A tab for the window that started them. `running` holds the actions' IDs.
+// A tab for the window that started them. `running` holds the actions' IDs.
 OrderForm stoppingForm(const OrderForm& starting, Choices running);

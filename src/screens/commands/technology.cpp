@@ -66,7 +66,7 @@ TableCell standingCell(const Entry& entry) {
   return {.text = "已习得", .colour = theme::gold, .sign = "yes"};
 }
 
-/// Its first character on silk, like the label of a scroll; once learnt, on a seal.
+// Its first character on silk, like the label of a scroll; once learnt, on a seal.
 void putEmblem(const Put& on, const Box& box, const Entry& entry) {
   const bool isLearnt = entry.standing == Standing::learnt;
   on.skin(box, isLearnt ? "seal" : "silk").alpha = entry.standing == Standing::lacksEarlier ? .35 : 1;
@@ -150,7 +150,7 @@ class CityTechnologyWin : public Window {
     showBranch(branch_);
   }
 
-  /// No branch: all that the city is ready for.
+  // No branch: all that the city is ready for.
   std::vector<const Entry*> entriesOf(CityValue branch) const {
     std::vector<const Entry*> some;
     for (const Entry& entry : entries_)

@@ -5,7 +5,7 @@
 
 #include "realm/council/meeting.hpp"
 
-/// Shared with every window and question that the council opens.
+// Shared with every window and question that the council opens.
 using Sitting = std::shared_ptr<Meeting>;
 
 struct AgendaItem {
@@ -23,5 +23,5 @@ struct AgendaCategory {
 };
 
 std::span<const AgendaCategory> getAgenda();
-/// "" when it can be taken up now.
+// "" when it can be taken up now.
 std::string whyNotTakeUp(const Meeting& meeting, const AgendaItem& item);

@@ -5,6 +5,6 @@
 #include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
-/// The caller has asked whyNoMeeting, and drawn the attendees. `refresh` runs exactly once, as it closes.
+// The caller has asked whyNoMeeting, and drawn the attendees. `refresh` runs exactly once, as it closes.
 void openInfluenceMeeting(City city, std::vector<Hero> attendees, Refresh refresh = {});
 void openInfluenceSacrifice(Influence faction, Refresh refresh = {});

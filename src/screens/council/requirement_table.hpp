@@ -3,5 +3,5 @@
 #include "stage/pieces.hpp"
 #include "store/records.hpp"
 
-/// What is asked beside what there is, each marked as met or not; goods with their pictures.
+// What is asked beside what there is, each marked as met or not; goods with their pictures.
 void putRequirements(stage::Holder& holder, const StoryInfo& story, const Requirements& requirements);

@@ -13,7 +13,7 @@ using namespace stage;
 
 namespace {
 
-/// Writes from the top down, and gives the height of it all.
+// Writes from the top down, and gives the height of it all.
 using Write = std::function<double(const Put& on, double width)>;
 
 class ReadingWin : public Window {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-/// A page of the operation help, by its number in texts/help/pages.jsonl. One that does not exist is an empty frame.
+// A page of the operation help, by its number in texts/help/pages.jsonl. One that does not exist is an empty frame.
 void openHelp(int page);
 
 struct Description {

@@ -32,7 +32,7 @@ class CityEventWin : public Window {
     stage()->clock.tween(piece("time"), &Node::scaleX, 0, delay_ / 1000, Ease::linear);
   }
 
-  /// The slip is as long as the title.
+  // The slip is as long as the title.
   void showTitle() {
     constexpr double longest = 540, ends = 50;
     auto& title = piece<Text>("title");
@@ -42,7 +42,7 @@ class CityEventWin : public Window {
     show("slip", !event_.title.empty());
   }
 
-  /// A long text makes the popup higher; beyond that it is set smaller.
+  // A long text makes the popup higher; beyond that it is set smaller.
   void showContent() {
     constexpr double highest = 330;
     auto& content = piece<Text>("content");
@@ -54,8 +54,8 @@ class CityEventWin : public Window {
     resize("words", std::clamp(content.textHeight() + 8, content.h, std::max(content.h, highest)));
   }
 
-  /// The moving version drifts across a picture that is a little larger than its frame. It loses sky: people stand at
-  /// the lower edge.
+  // The moving version drifts across a picture that is a little larger than its frame. It loses sky: people stand at
+  // the lower edge.
   void showPicture() {
     constexpr double beyond = .06, driftSeconds = 7, fadeSeconds = .2;
     const bool moving = global().myMember.ShowEvent > 0;

@@ -4,8 +4,8 @@
 
 #include "store/news.hpp"
 
-/// `closed` runs exactly once, however the popup goes; with a delay it goes by itself after that many milliseconds.
+// `closed` runs exactly once, however the popup goes; with a delay it goes by itself after that many milliseconds.
 void openEvent(news::Event event, std::function<void()> closed = {}, double delay = 0);
 
-/// The asset that it shows, "" for none.
+// The asset that it shows, "" for none.
 std::string eventPictureOf(const news::Event& event, bool moving);

@@ -4,5 +4,5 @@
 
 enum class Blood { loss, gain };
 
-/// It rises from 50 to 100 units above the origin of `holder`, which must be on the stage, and then removes itself.
+// It rises from 50 to 100 units above the origin of `holder`, which must be on the stage, and then removes itself.
 void floatNumber(stage::Node& holder, double amount, Blood kind);

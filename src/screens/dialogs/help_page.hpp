@@ -15,7 +15,7 @@ struct HelpPage {
 
 HelpPage parseHelpPage(const std::string& source);
 
-/// Empty when there is no such page.
+// Empty when there is no such page.
 HelpPage loadHelpPage(int number);
 
 struct HelpEntry {

@@ -64,7 +64,7 @@ class KeyboardWin : public Window {
   }
   void delContent() { setContent(std::trunc(value_ / 10)); }
 
-  /// The wheel stops at the limits without a word.
+  // The wheel stops at the limits without a word.
   void nudge(int direction) {
     const double next = value_ + direction * amountStep(request_.max);
     showValue(std::max(request_.min, std::min(next, request_.max)));

@@ -10,5 +10,5 @@ struct AmountRequest {
 };
 void askForAmount(AmountRequest request, std::function<void(double)> confirmed);
 
-/// The round step by which wheel and buttons go through such an amount: 1 up to 100, 100 up to 10000.
+// The round step by which wheel and buttons go through such an amount: 1 up to 100, 100 up to 10000.
 double amountStep(double max);

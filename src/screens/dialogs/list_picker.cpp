@@ -42,7 +42,7 @@ std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries) {
   return columns;
 }
 
-/// As high as its list, until that scrolls. A long list can be searched.
+// As high as its list, until that scrolls. A long list can be searched.
 class ListWin : public Window {
  protected:
   ListWin(const char* layout, std::string title, const ListEntries& entries)
@@ -137,7 +137,7 @@ class CommonBox : public ListWin {
     });
   }
 
-  /// By name; among equal names by ID.
+  // By name; among equal names by ID.
   static std::size_t placeOf(const ListEntry& wanted, const ListEntries& rows) {
     auto found = std::ranges::find_if(
         rows, [&](const ListEntry& row) { return row.name == wanted.name && row.id == wanted.id; });

@@ -5,7 +5,7 @@
 #include "base/id.hpp"
 #include "screens/tables/column.hpp"
 
-/// Lists are shown by `order`, then by name; entries without an order come last, those without a name not at all.
+// Lists are shown by `order`, then by name; entries without an order come last, those without a name not at all.
 struct ListEntry {
   std::string name;
   std::optional<double> order;
@@ -17,7 +17,7 @@ struct ListEntry {
 };
 using ListEntries = std::vector<ListEntry>;
 
-/// One tap picks and closes. Without a callback the list only informs.
+// One tap picks and closes. Without a callback the list only informs.
 void pickOne(std::string title, ListEntries entries, std::function<void(const ListEntry&)> picked = {});
 
 struct ListChoice {
@@ -27,5 +27,5 @@ struct ListChoice {
   bool several = false;  // else one or none
   bool wide = false;     // for a title and names that are whole sentences
 };
-/// Taps change the choice, 确定 hands it over: in the order of the taps, or of the list after 全选.
+// Taps change the choice, 确定 hands it over: in the order of the taps, or of the list after 全选.
 void pickFromList(ListChoice choice, std::function<void(const ListEntries&)> confirmed);

@@ -47,7 +47,7 @@ class SpeechWin : public Window {
  private:
   static constexpr double shadowReach = 48;
 
-  /// From edge to edge, also of a stage that is wider than the layout.
+  // From edge to edge, also of a stage that is wider than the layout.
   void stretch(const char* name, double beyond) {
     auto& skin = piece<Skin>(name);
     skin.x = -layout().x / layout().scaleX - beyond;

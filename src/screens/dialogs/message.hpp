@@ -18,21 +18,21 @@ struct Speech {
   bool html = false;
 };
 
-/// Closes at a tap anywhere.
+// Closes at a tap anywhere.
 void openAlert(stage::Node& layer, Speech speech, std::function<void()> closed);
 
-/// Nobody speaks; closes by itself after a moment. Unless something waits for it, what lies beneath can be used.
+// Nobody speaks; closes by itself after a moment. Unless something waits for it, what lies beneath can be used.
 void openAnnouncement(stage::Node& layer, std::string content, bool isAwaited, std::function<void()> closed);
 
-/// What the buttons of a question say, if not "确定" and "取消".
+// What the buttons of a question say, if not "确定" and "取消".
 struct Answers {
   std::string yes, no;  // with these, the yes does harm, and the no is the main button
 };
-/// Closes by its two buttons alone. `closed` comes before the answer.
+// Closes by its two buttons alone. `closed` comes before the answer.
 void openConfirm(stage::Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
                  std::function<void()> closed, Answers answers = {});
 
-/// An officer has stepped forward, with a notice or with an offer that may be refused.
+// An officer has stepped forward, with a notice or with an offer that may be refused.
 struct Petition {
   Speech speech;
   std::string office;

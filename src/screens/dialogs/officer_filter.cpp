@@ -213,7 +213,7 @@ class HeroFilterWin : public Window {
     on.text({row.x + 8, row.y + air, labelWidth - 16, chipHeight}, label, {.font = "label", .size = 30});
   }
 
-  /// Gives where they end.
+  // Gives where they end.
   double putCriteria(const Put& on, double width, const Criteria& criteria, double top = 0) {
     const int perLine = int((width - labelWidth) / chipWidth);
     for (const Criterion& criterion : criteria) {
@@ -242,7 +242,7 @@ class HeroFilterWin : public Window {
     putLongList(on, {0, top + height, width, height}, "单挑", filter_.solo, codesOf(story_.reference.hero_solo));
   }
 
-  /// Too many to stand open: a picker shows them.
+  // Too many to stand open: a picker shows them.
   void putLongList(const Put& on, Box row, const std::string& label, Id& wanted, const Options<Id>& options) {
     putLabel(on, row, label);
     ListEntries entries{{"不限", 0}};
@@ -260,7 +260,7 @@ class HeroFilterWin : public Window {
     });
   }
 
-  /// Gives where they end.
+  // Gives where they end.
   double putBounds(const Put& on, double width) {
     constexpr int columns = 3, count = std::size(allBounds);
     constexpr double gap = 48, height = chipHeight + 2 * air;

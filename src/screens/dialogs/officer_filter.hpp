@@ -4,8 +4,8 @@
 
 #include "realm/officer/filter.hpp"
 
-/// `story` names the skills, traits and cultures on offer; `filter` is what stands there at first.
+// `story` names the skills, traits and cultures on offer; `filter` is what stands there at first.
 void openHeroFilter(const StoryInfo& story, HeroFilter filter, std::function<void(const HeroFilter&)> confirmed);
 
-/// Whether it asks for anything.
+// Whether it asks for anything.
 bool hasConditions(const HeroFilter& filter);

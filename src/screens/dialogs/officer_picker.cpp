@@ -112,7 +112,7 @@ class SelectHeroWin : public Window {
         "details", [this] { view_->openCurrent(); }, view_->hasCurrent());
   }
 
-  /// One direction serves all columns, and every sort turns it.
+  // One direction serves all columns, and every sort turns it.
   void sortBy(int column) {
     ascending_ = !ascending_;
     view_->model().sort(column, !ascending_);

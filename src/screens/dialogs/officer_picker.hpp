@@ -14,5 +14,5 @@ struct OfficerChoice {
   std::string title = "选择人物";
   std::function<std::string(Hero)> note, dead;  // what he is good for here, in place of his traits; why he cannot go
 };
-/// The picker checks nothing: how many and whom is the caller's business.
+// The picker checks nothing: how many and whom is the caller's business.
 void pickOfficers(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed);

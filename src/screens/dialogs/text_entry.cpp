@@ -22,7 +22,7 @@ class InputKeyboardWin : public Window {
   }
 
  private:
-  /// At the top: a keyboard on the screen and the choices of an input method come up below it.
+  // At the top: a keyboard on the screen and the choices of an input method come up below it.
   void fill() override {
     constexpr double fromTop = 20;
     layout().x = (stage()->unitsWide() - layout().designWidth) / 2;

@@ -24,7 +24,7 @@ Box boxWithin(const Layout& layout, const Node& piece) {
   return {left, top, right - left, bottom - top};
 }
 
-/// Above the piece where there is room, else below it.
+// Above the piece where there is room, else below it.
 Ref showCard(Node& piece, const Tip& tip) {
   Layout* layout = layoutAround(piece);
   if (!layout || tip.text.empty()) return {};

@@ -9,5 +9,5 @@ struct Tip {
   std::string title, text;  // rich
 };
 
-/// For a piece of a window. The tip goes when the pointer leaves or presses, and never takes a tap itself.
+// For a piece of a window. The tip goes when the pointer leaves or presses, and never takes a tap itself.
 void addTip(stage::Node& piece, std::function<Tip()> tip, double delayMs = 600);

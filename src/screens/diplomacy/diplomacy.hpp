@@ -10,5 +10,5 @@ void openInfluenceMarry(City city, Refresh refresh = {});
 void openInfluenceAttached(City city, Refresh refresh = {});
 void openInfluenceFight(City city, Refresh refresh = {});
 void openInfluenceSurrender(City city, Refresh refresh = {});
-/// The caller has asked whyNoFief.
+// The caller has asked whyNoFief.
 void openNewInfluenceAttached(City city, Refresh refresh = {});

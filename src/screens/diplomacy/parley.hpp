@@ -1,12 +1,12 @@
 #pragma once
 #include "screens/halls/hall_window.hpp"
 
-/// In a throne hall, or on the rug before a khan's tent.
+// In a throne hall, or on the rug before a khan's tent.
 HallSpot seatOfLord(Influence faction);
-/// The mats before a throne, from the inside out, left and right in turn.
+// The mats before a throne, from the inside out, left and right in turn.
 HallSpot courtMat(std::size_t place);
 
-/// A hall in which two speak in turn, and which waits for a decision. The "foot" of its layout includes diplomacy/parley.
+// A hall in which two speak in turn, and which waits for a decision. The "foot" of its layout includes diplomacy/parley.
 class ParleyWindow : public HallWindow {
  protected:
   enum Side { left, right };
@@ -15,9 +15,9 @@ class ParleyWindow : public HallWindow {
 
   void seat(Side side, Hero hero);  // nobody: that side is empty
   void say(Side side, const std::string& words);
-  /// The other's portrait steps into the shade; none: both stand in the light.
+  // The other's portrait steps into the shade; none: both stand in the light.
   void light(std::optional<Side> side);
-  /// The weightiest of the faction's officers line the way to the throne, but for those who are elsewhere in the scene.
+  // The weightiest of the faction's officers line the way to the throne, but for those who are elsewhere in the scene.
   void lineUp(Influence faction, Stance stance, Hero except = {});
 
  private:

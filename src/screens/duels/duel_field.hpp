@@ -6,7 +6,7 @@
 #include "screens/duels/films.hpp"
 #include "stage/pieces.hpp"
 
-/// "连击", or the name of the skill.
+// "连击", or the name of the skill.
 std::string getDuelMoveName(const StoryInfo& story, DuelMove move);
 
 class DuelField : public stage::Node {
@@ -15,14 +15,14 @@ class DuelField : public stage::Node {
 
   DuelField();
   void rescale() { studio_.rescale(); }
-  /// Empties the field, and has the figures of the likely next pair painted.
+  // Empties the field, and has the figures of the likely next pair painted.
   void expect(Hero ours, Hero theirs);
 
-  /// They ride in, defy each other and close.
+  // They ride in, defy each other and close.
   void enter(const DuelBout& bout, bool weSpeakFirst, Done arrived);
-  /// Cuts the entrance short; at any other time nothing happens.
+  // Cuts the entrance short; at any other time nothing happens.
   void hurry();
-  /// The bout as the round has left it. `landed`: the moment of the blows; `ended`: after any fall or flight.
+  // The bout as the round has left it. `landed`: the moment of the blows; `ended`: after any fall or flight.
   void show(const DuelBout& bout, const DuelExchange& exchange, Done landed, Done ended);
 
  private:

@@ -14,7 +14,7 @@ struct Footage {
   double size = 1;                      // units for a dot of the strip
 };
 
-/// Must hang on the stage, in the units of its films.
+// Must hang on the stage, in the units of its films.
 class Studio : public stage::Node {
  public:
   struct Reel {
@@ -24,11 +24,11 @@ class Studio : public stage::Node {
   };
 
   Studio();
-  /// Has these made ahead, in this order, and forgets all others.
+  // Has these made ahead, in this order, and forgets all others.
   void prepare(std::vector<Footage> wanted);
-  /// After a change of the screen's size.
+  // After a change of the screen's size.
   void rescale();
-  /// None while it is being made.
+  // None while it is being made.
   std::shared_ptr<const Reel> reelOf(const Footage& footage);
 
  private:
@@ -41,14 +41,14 @@ class Studio : public stage::Node {
   stage::Loader workers_;
 };
 
-/// Stands on its origin. Time never waits for a picture: until one has come, the one before stays.
+// Stands on its origin. Time never waits for a picture: until one has come, the one before stays.
 class Film : public stage::Node {
  public:
   enum Ending { loops, stays, leaves };
 
   explicit Film(Studio& studio);
   void play(Footage footage, double ms, Ending ending);
-  /// Lights up in one colour, for a moment.
+  // Lights up in one colour, for a moment.
   void flash(unsigned colour);
 
   stage::Box own() const override { return {-500, -800, 1000, 1100}; }

@@ -5,7 +5,7 @@
 #include "stage/surface.hpp"
 #include "store/records.hpp"
 
-/// How a bout has ended, in a duel or in the tournament.
+// How a bout has ended, in a duel or in the tournament.
 struct BoutCard {
   struct Side {
     Hero hero;
@@ -19,5 +19,5 @@ struct BoutCard {
   stage::Surface snapshot;
 };
 
-/// `closed` runs exactly once, on the frame after it has closed, unless the game has ended.
+// `closed` runs exactly once, on the frame after it has closed, unless the game has ended.
 void openBoutCard(BoutCard card, std::function<void()> closed);

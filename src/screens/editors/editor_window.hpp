@@ -8,20 +8,20 @@
 
 class EditorWindow : public stage::Window {
  protected:
-  /// `applied` is called once, after the draft has been written; never when it is dropped.
+  // `applied` is called once, after the draft has been written; never when it is dropped.
   EditorWindow(std::string layout, std::shared_ptr<EditDraft> draft, int helpPage, Refresh applied);
 
-  /// Wires the frame and calls putFields(). An editor that shows more overrides it and calls it first.
+  // Wires the frame and calls putFields(). An editor that shows more overrides it and calls it first.
   void fill() override;
-  /// A text that is named like a field shows it, and a button "select_" + name opens its picker:
-  /// <value name="tax" open="select_tax">. `within` is "page." for those in a clip of that name.
+  // A text that is named like a field shows it, and a button "select_" + name opens its picker:
+  // <value name="tax" open="select_tax">. `within` is "page." for those in a clip of that name.
   void putFields(const std::string& within = "");
 
-  /// Opens the field's picker; the window shows the answer.
+  // Opens the field's picker; the window shows the answer.
   void ask(const EditField& field);
-  /// Rich: the pending value, marked when it is not the record's.
+  // Rich: the pending value, marked when it is not the record's.
   static std::string shown(const EditField& field);
-  /// Tells what has been written, calls the opener and closes.
+  // Tells what has been written, calls the opener and closes.
   void finish(const ChangeLines& lines);
 
   template <class D> D& draft() const { return static_cast<D&>(*draft_); }

@@ -16,7 +16,7 @@ struct FactionCell {
   bool isColour = false;
 };
 
-/// All that a faction is and holds.
+// All that a faction is and holds.
 std::span<const FactionCell> factionCells();
 
 std::vector<Id> idsOf(const ListEntries& entries);

@@ -3,5 +3,5 @@
 
 #include "store/records.hpp"
 
-/// The figures of duels with what they bring, a page at a time. Closing without a choice calls nothing.
+// The figures of duels with what they bring, a page at a time. Closing without a choice calls nothing.
 void openSelectSolo(const StoryInfo& story, std::function<void(Id figure)> chosen);

@@ -68,7 +68,7 @@ void askMembers(Family family) {
                [family](const Heroes& chosen) { setFamilyMembers(*family.story, family.id, chosen); });
 }
 
-/// A column of the list, and a row of the family's own window.
+// A column of the list, and a row of the family's own window.
 struct Trait {
   Column<Family> column;
   void (*ask)(Family);

@@ -6,7 +6,7 @@
 #include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
-/// Without a `file`, the first save makes a new one in the custom folder. `saved` is called after each that succeeds.
+// Without a `file`, the first save makes a new one in the custom folder. `saved` is called after each that succeeds.
 void openScenarioEditor(std::shared_ptr<StoryInfo> story, std::filesystem::path file, Refresh saved);
 
 void openScenarioRelations(StoryInfo& story);

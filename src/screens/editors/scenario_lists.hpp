@@ -8,7 +8,7 @@
 #include "screens/orders/refresh.hpp"
 #include "store/records.hpp"
 
-/// Changes no record. `answer` gets the chosen on 确定, who may be none, and is not called on cancelling.
+// Changes no record. `answer` gets the chosen on 确定, who may be none, and is not called on cancelling.
 void openScenarioHeroPicker(std::string title, std::vector<Hero> offered, std::vector<Hero> chosen, bool several,
                             std::function<void(const std::vector<Hero>&)> answer);
 

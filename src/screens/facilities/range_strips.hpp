@@ -4,5 +4,5 @@
 #include "stage/pieces.hpp"
 #include "store/records.hpp"
 
-/// In place of the cards that the holder held; the strips stay where they were dragged to.
+// In place of the cards that the holder held; the strips stay where they were dragged to.
 void putRangeStrips(stage::Holder& holder, City headquarters);

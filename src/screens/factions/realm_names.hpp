@@ -11,5 +11,5 @@ struct NamePlace {
   double area = 0;
 };
 
-/// One for each stretch of land in a picture of that size, the largest first.
+// One for each stretch of land in a picture of that size, the largest first.
 std::vector<NamePlace> findNamePlaces(double w, double h, const std::function<Id(double x, double y)>& holderAt);

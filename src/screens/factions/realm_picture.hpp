@@ -10,13 +10,13 @@ struct RealmPicture {
   stage::Box whole;  // map points, like all boxes here
   art::RealmMap districts;
 
-  /// A part of the land with the districts dyed, that many dots wide. The caller owns it.
+  // A part of the land with the districts dyed, that many dots wide. The caller owns it.
   cairo_surface_t* washed(const stage::Box& part, int width, const DyeOf& dyeOf) const;
-  /// The box of that shape around a middle, at least `across` wide, as far as the map's edges allow.
+  // The box of that shape around a middle, at least `across` wide, as far as the map's edges allow.
   stage::Box framed(art::P middle, double across, double aspect) const;
 };
 
-/// None when it is missing or broken. The first call for a name takes some frames' time.
+// None when it is missing or broken. The first call for a name takes some frames' time.
 std::shared_ptr<const RealmPicture> realmPictureOf(const std::string& name);
-/// Lets a worker make that first call, and calls on a later frame, unless the owner has left the stage.
+// Lets a worker make that first call, and calls on a later frame, unless the owner has left the stage.
 void whenRealmPictureIsRead(stage::Node& owner, const std::string& name, std::function<void()> done);

@@ -235,7 +235,7 @@ void RealmView::dye() {
   dyes_ = std::move(dyes);
 }
 
-/// A worker paints it; until then the sheet before stays.
+// A worker paints it; until then the sheet before stays.
 void RealmView::ask(stage::Painter& painter, Sheets& sheets, const Box& part, int width) const {
   static int count = 0;
   const auto fits = [&](const Sheet& sheet) {

@@ -13,11 +13,11 @@ class RealmView : public stage::Piece {
   RealmView(double w, double h);
   std::function<void(Id faction)> tapped;
 
-  /// Who holds what now. Without the scenario's realm map it stays blank.
+  // Who holds what now. Without the scenario's realm map it stays blank.
   void show(const StoryInfo& story);
-  /// Lights a faction and glides to it; nobody: the whole realm. The first choice after show() is there at once.
+  // Lights a faction and glides to it; nobody: the whole realm. The first choice after show() is there at once.
   void choose(Id faction);
-  /// Draws a way, in place of the last, and glides to it.
+  // Draws a way, in place of the last, and glides to it.
   struct Way {
     std::vector<art::P> points;
     std::string from, to;  // written at its ends
@@ -33,7 +33,7 @@ class RealmView : public stage::Piece {
     std::vector<std::string> cities;
   };
   using Dyes = std::unordered_map<std::string, art::RealmMap::Dye>;  // by city
-  /// A picture of a part of the map; the part is in map points, like all boxes here.
+  // A picture of a part of the map; the part is in map points, like all boxes here.
   struct Sheet {
     stage::Box part;
     int width = 0;
@@ -87,5 +87,5 @@ class RealmView : public stage::Piece {
   std::vector<Name> names_;
 };
 
-/// The view that fills a holder of a layout; made when it is first asked for.
+// The view that fills a holder of a layout; made when it is first asked for.
 RealmView& realmViewIn(stage::Holder& holder);

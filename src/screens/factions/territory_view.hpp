@@ -18,7 +18,7 @@ class TerritoryView : public stage::Piece {
     std::optional<unsigned> othersColour;  // of all holders but the player, in place of their own
   };
 
-  /// Stays empty in a scenario without a realm map.
+  // Stays empty in a scenario without a realm map.
   TerritoryView(double w, double h, const StoryInfo& story, Subject subject);
 
   std::function<void(City)> tapped;
@@ -38,8 +38,8 @@ class TerritoryView : public stage::Piece {
   stage::Node& marks_;
 };
 
-/// Fills a holder with such a view, in place of what it held.
+// Fills a holder with such a view, in place of what it held.
 TerritoryView& putTerritoryView(stage::Holder& holder, const StoryInfo& story, TerritoryView::Subject subject);
 
-/// Seats of rulers first, then capitals of commanderies, then the others, each by their people.
+// Seats of rulers first, then capitals of commanderies, then the others, each by their people.
 std::vector<City> byImportance(std::vector<City> cities);

@@ -5,16 +5,16 @@
 
 class ChoiceList {
  public:
-  /// `quiet`: the colour of a row's lesser words; 0 as their style says.
+  // `quiet`: the colour of a row's lesser words; 0 as their style says.
   using Row = std::function<void(const stage::Put& on, int i, unsigned quiet)>;
 
   explicit ChoiceList(std::function<void()> changed) : changed_(std::move(changed)) {}
   int chosen() const { return chosen_; }
 
-  /// A choice beyond the end moves to the last row.
+  // A choice beyond the end moves to the last row.
   void fill(stage::List& list, int count, Row row);
   void choose(int i);
-  /// Takes effect when it is filled.
+  // Takes effect when it is filled.
   void chooseNext(int i) { chosen_ = i; }
   bool takes(const std::string& key);
 

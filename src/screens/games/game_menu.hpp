@@ -2,5 +2,5 @@
 
 class StoryInfo;
 
-/// The menu of a running game: saving, loading, settings, leaving.
+// The menu of a running game: saving, loading, settings, leaving.
 void openGameFunction(StoryInfo& story);

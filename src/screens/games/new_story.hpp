@@ -1,4 +1,4 @@
 #pragma once
 
-/// A new game: first the scenario, then the faction.
+// A new game: first the scenario, then the faction.
 void openNewStory();

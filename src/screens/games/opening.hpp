@@ -4,7 +4,7 @@
 
 struct ConfigRow;
 
-/// A scenario's introduction, page by page. The text "OPENING.<scenario>:<first words of a paragraph>" begins a chapter
-/// there, with its title and its picture; before the first stands `picture`.
-/// `closed` is called once; at once when there is nothing to read.
+// A scenario's introduction, page by page. The text "OPENING.<scenario>:<first words of a paragraph>" begins a chapter
+// there, with its title and its picture; before the first stands `picture`.
+// `closed` is called once; at once when there is nothing to read.
 void openStoryOpenning(const ConfigRow& scenario, const std::string& picture, std::function<void()> closed = {});

@@ -80,7 +80,7 @@ class SavesWin : public stage::Window {
     button("cancel", [this] { close(); });
   }
 
-  /// `offersNew`: the first row stands for a save yet to be made.
+  // `offersNew`: the first row stands for a save yet to be made.
   void fillSaves(bool offersNew) {
     rows_.assign(offersNew, nullptr);
     for (const SavedGame& save : saves_)

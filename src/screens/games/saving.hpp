@@ -6,12 +6,12 @@
 
 class StoryInfo;
 
-/// Writes a story under the loading overlay. `done` gets what went wrong, or nothing. Failed, it leaves the old file.
+// Writes a story under the loading overlay. `done` gets what went wrong, or nothing. Failed, it leaves the old file.
 void writeStory(std::shared_ptr<StoryInfo> story, std::filesystem::path file, std::string key,
                 std::function<void(const std::string& error)> done);
 
-/// What is to be told of such an error besides that saving failed: a full disk, a folder that is not his. May be empty.
+// What is to be told of such an error besides that saving failed: a full disk, a folder that is not his. May be empty.
 std::string reasonOf(const std::string& error);
 
-/// Writes the running game under the loading overlay, tells the player how that ended, and calls back.
+// Writes the running game under the loading overlay, tells the player how that ended, and calls back.
 void saveGame(std::filesystem::path file, std::function<void(bool saved)> done);

@@ -31,8 +31,8 @@ struct SavedGame {
   double across = .5, down = .5;  // where on it the player looked, in shares of its sides
 };
 
-/// The autosaves and the files of the save folder, the newest first.
+// The autosaves and the files of the save folder, the newest first.
 std::vector<SavedGame> listSavedGames();
 
-/// A time of timeText() as one says it: "今天 21:40", "12月21日 20:05", "2024年3月5日".
+// A time of timeText() as one says it: "今天 21:40", "12月21日 20:05", "2024年3月5日".
 std::string spokenTime(const std::string& time, LocalTime now = localTime());

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// False: the layer is empty.
+// False: the layer is empty.
 bool stepBackIn(stage::Node& layer) {
   if (layer.children().empty()) return false;
   const stage::Ref top = layer.children().back();

@@ -18,19 +18,19 @@ inline constexpr const char *APPNAME = "Kaldora3", *APP_ID = "com.varnel.morvane
 enum class OS { mac, windows, android, ios };  // any other desktop counts as the first
 OS getOS(std::string description);
 
-/// What the back key needs of the map screen, which sets both while it is shown.
+// What the back key needs of the map screen, which sets both while it is shown.
 struct MapControls {
   std::function<void()> clearArmyPath;    // leaves the choosing of a path
   std::function<void()> doRunningAction;  // ends the turn, as its own button does
   explicit operator bool() const { return bool(doRunningAction); }
 };
 
-/// The maker's pages. Where an address is empty, as it is in this build, nothing is sent.
+// The maker's pages. Where an address is empty, as it is in this build, nothing is sent.
 struct WebAddresses {
   std::string site, version;
 };
 
-/// What differs from one start of the application to another.
+// What differs from one start of the application to another.
 struct Launch {
   std::filesystem::path storageRoot = documentsFolder();
   std::string system = systemDescription();
@@ -41,7 +41,7 @@ struct Launch {
 
 class GlobalConstant {
  public:
-  /// Sets the storage root, loads the settings from it and builds the layers.
+  // Sets the storage root, loads the settings from it and builds the layers.
   GlobalConstant(stage::Host& host, const Launch& launch);
   ~GlobalConstant();
   GlobalConstant(const GlobalConstant&) = delete;
@@ -81,14 +81,14 @@ class GlobalConstant {
 
 GlobalConstant& global();
 
-/// Does a frame's share of long work.
+// Does a frame's share of long work.
 Steps::State workFor(Steps& work, std::chrono::milliseconds budget);
 
 bool isMobile();
 void applySettings();  // those that the stage keeps a copy of: typeface, smoothing
 void exitApplication();
 
-/// Ends the running game and empties all layers but that of the messages.
+// Ends the running game and empties all layers but that of the messages.
 void resetGame();
-/// The same, and on to the splashes and the front cover.
+// The same, and on to the splashes and the front cover.
 void gotoBeginning();

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The keys of "gameinfo".
+// The keys of "gameinfo".
 template <class Record, class Use> void eachSetting(Record& member, Use use) {
   use("MusicBackground", member.MusicBackground);
   use("MusicEffect", member.MusicEffect);
@@ -45,7 +45,7 @@ template <class Record, class Use> void eachSetting(Record& member, Use use) {
   use("BindSocial", member.isBindSocial);
 }
 
-/// The keys beside it.
+// The keys beside it.
 template <class Record, class Use> void eachTopKey(Record& member, Use use) {
   use("equipment", member.EquipmentSn);
   use("newnotice", member.NoticeTime);

@@ -6,7 +6,7 @@
 
 inline const std::string LIBIAN_SIMPLIFIED = "隶变简体";  // as TextFont: the game's own typeface
 
-/// What a reset puts back. A switch is on when it is greater than 0.
+// What a reset puts back. A switch is on when it is greater than 0.
 struct Settings {
   int MusicBackground = 1, MusicEffect = 1;
   int MusicMode = 1;  // 1: the map plays the music of building; else that of the seasons
@@ -26,7 +26,7 @@ struct Account {
 
 class Member : public Settings, public Account {
  public:
-  /// Loads the record. What is missing keeps its default; a broken file is logged with its line.
+  // Loads the record. What is missing keeps its default; a broken file is logged with its line.
   explicit Member(std::filesystem::path file);
 
   int PermissionConfirm = 0;

@@ -17,11 +17,11 @@ struct Message {
 };
 void addInformationWin(Message message);
 
-/// The usual two, with rich text.
+// The usual two, with rich text.
 void alert(std::string content, std::function<void()> closed = {});
 void confirm(std::string content, std::function<void()> yes, std::function<void()> no = {});
 
-/// Shows the overlay, or changes its text. It blocks pointer and keys until closeLoading().
+// Shows the overlay, or changes its text. It blocks pointer and keys until closeLoading().
 void setLoadingText(const std::string& text = "数据加载中");
 void closeLoading();
 bool isLoading();

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A name, or several that end in 1, 2 ...
+// A name, or several that end in 1, 2 ...
 struct Takes {
   const char* name;
   int count = 0;

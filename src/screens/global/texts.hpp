@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// The lines of a file of JSON objects among the assets: their texts and numbers by name, all as texts.
+// The lines of a file of JSON objects among the assets: their texts and numbers by name, all as texts.
 using TextLine = std::map<std::string, std::string>;
 std::vector<TextLine> readTextLines(const std::string& asset);
 
@@ -12,5 +12,5 @@ struct GameText {
   std::string Title, Content;
 };
 
-/// Those of texts/texts.jsonl whose ID begins with the prefix, by the rest of it. It reads the file: ask once for a window.
+// Those of texts/texts.jsonl whose ID begins with the prefix, by the rest of it. It reads the file: ask once for a window.
 std::map<std::string, GameText> readTexts(std::string_view prefix);

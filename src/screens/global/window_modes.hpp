@@ -3,7 +3,7 @@
 // on a desktop, and the stage's width over its height on a phone. Everything shown lays itself out again by itself.
 #include "stage/geometry.hpp"
 
-/// Shows the stage in that mode and notes it in the settings record, which the caller may save.
+// Shows the stage in that mode and notes it in the settings record, which the caller may save.
 void setWindowMode(double mode);
 
 stage::Size rateWindowSize(stage::Size screen, double rate);

@@ -14,15 +14,15 @@ struct HallSpot {
   bool facesLeft = false;
 };
 
-/// He is dressed by what he is: sex, age, calling, culture, rank. The dresses: content/art/scenes/courtiers.txt.
+// He is dressed by what he is: sex, age, calling, culture, rank. The dresses: content/art/scenes/courtiers.txt.
 class HallFigure : public stage::Node {
  public:
   HallFigure(Hero hero, HallSpot spot, Stance stance);
   void pose(Stance stance);
-  /// He steps out before all others, and back to his own spot and stance. His size stays.
+  // He steps out before all others, and back to his own spot and stance. His size stays.
   void walkTo(HallSpot goal, Stance there);
   void walkBack();
-  /// A plate at his feet. With an action, a tap on it or on him runs that. `muted`: he has nothing more to do here.
+  // A plate at his feet. With an action, a tap on it or on him runs that. `muted`: he has nothing more to do here.
   void label(const std::string& words, std::function<void()> action = {}, bool muted = false);
 
  private:
@@ -41,13 +41,13 @@ class HallScene : public stage::Node {
   static constexpr double paintedWidth = 2048, paintedHeight = 1152;
 
   HallScene();
-  /// An asset such as "images/hall/council". All figures leave.
+  // An asset such as "images/hall/council". All figures leave.
   void paintAs(const std::string& picture);
-  /// Carries the painting on to either side, dimmed, for a screen that is wider than it.
+  // Carries the painting on to either side, dimmed, for a screen that is wider than it.
   void showWings(bool shown) { wings_.visible = shown; }
-  /// Add the far ones first. Keep them between x 280 and 1770: a screen of 4:3 shows no more.
+  // Add the far ones first. Keep them between x 280 and 1770: a screen of 4:3 shows no more.
   HallFigure& add(Hero hero, HallSpot spot, Stance stance = Stance::stand);
-  /// Null when he is not here.
+  // Null when he is not here.
   HallFigure* figureOf(Hero hero) const;
 
  private:

@@ -3,25 +3,25 @@
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
 
-/// For short lists, and those whose pictures matter.
+// For short lists, and those whose pictures matter.
 constexpr double roomyRow = 72;
 
-/// A dash in place of nothing, so that what there is stands out.
+// A dash in place of nothing, so that what there is stands out.
 TableCell wordCell(std::string words);
 TableCell countCell(double count);
-/// Green with a plus, or red with a minus.
+// Green with a plus, or red with a minus.
 TableCell changeCell(double change);
 TableCell cityCell(City city);
-/// What the other faction is to this one.
+// What the other faction is to this one.
 TableCell tieCell(Influence faction, Influence other);
 
-/// Whole figures with a dash for 0, and their sum.
+// Whole figures with a dash for 0, and their sum.
 template <class Row, class Read> Column<Row> countColumn(std::string label, double width, Read read) {
   const auto cell = [read](const Row& row) { return countCell(std::invoke(read, row)); };
   return figureColumn<Row>(std::move(label), width, cell).summed();
 }
 
-/// Adds a gauge that compares each figure with the greatest of these rows.
+// Adds a gauge that compares each figure with the greatest of these rows.
 template <class Row> Column<Row> gauged(Column<Row> column, const std::vector<Row>& rows) {
   const auto figureOf = [](const TableCell& cell) { return std::get<double>(cell.key); };
   double most = 1;
@@ -34,9 +34,9 @@ template <class Row> Column<Row> gauged(Column<Row> column, const std::vector<Ro
   return column;
 }
 
-/// The lists take no faction to mean the whole realm, as a watcher sees it: "沛公", or "天下".
+// The lists take no faction to mean the whole realm, as a watcher sees it: "沛公", or "天下".
 std::string ownerNote(Influence faction);
-/// Its commands are offered in its lists.
+// Its commands are offered in its lists.
 bool isOwn(Influence faction);
-/// The game that is open.
+// The game that is open.
 const StoryInfo& shownStory();

@@ -54,7 +54,7 @@ TableCell eventCell(City city) {
   return {"平安", 4., theme::muted};
 }
 
-/// What happens there; where all is quiet, the first thing that its lord could do.
+// What happens there; where all is quiet, the first thing that its lord could do.
 TableCell affairCell(City city) {
   constexpr double quiet = 4;
   TableCell event = eventCell(city);

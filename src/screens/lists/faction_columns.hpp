@@ -18,5 +18,5 @@ Column<Influence> money();
 Column<Influence> food();
 }  // namespace factionColumn
 
-/// All factions in play: name, ruler, then these columns, sorted by the first of them. A row opens its faction.
+// All factions in play: name, ruler, then these columns, sorted by the first of them. A row opens its faction.
 TableOf<Influence> factionTable(std::string label, const std::vector<Column<Influence>>& columns);

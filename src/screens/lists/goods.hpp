@@ -3,5 +3,5 @@
 #include "store/records.hpp"
 
 void openInfluenceResource(Influence faction);
-/// Which of its cities hold or make a good, and what the good is.
+// Which of its cities hold or make a good, and what the good is.
 void openSpecialityDetails(Influence faction, Id good);

@@ -7,7 +7,7 @@
 #include "store/records.hpp"
 
 void openInfluenceHero(Influence faction);
-/// The people in one place.
+// The people in one place.
 void openCityHero(City city);
-/// A few of the player's own officials, to see and to reward.
+// A few of the player's own officials, to see and to reward.
 void openRoster(std::string title, std::vector<Hero> officials, std::function<void()> closed);

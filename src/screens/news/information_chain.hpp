@@ -4,5 +4,5 @@
 
 class StoryInfo;
 
-/// Opens the next thing, and calls back exactly once when the player is through with it. False: nothing waits.
+// Opens the next thing, and calls back exactly once when the player is through with it. False: nothing waits.
 bool showInformation(StoryInfo& story, std::function<void()> done);

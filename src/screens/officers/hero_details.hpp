@@ -5,5 +5,5 @@
 
 #include "store/records.hpp"
 
-/// Opens nothing for an empty list.
+// Opens nothing for an empty list.
 void openHeroDetails(std::vector<Hero> heroes, std::size_t index = 0);

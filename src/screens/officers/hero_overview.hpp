@@ -5,5 +5,5 @@
 
 void putAttributes(stage::Holder& holder, Hero hero);
 void putAptitudes(stage::Holder& holder, Hero hero);
-/// Those that he knows best; when there are more than fit, the last place is a button that calls `showAll`.
+// Those that he knows best; when there are more than fit, the last place is a button that calls `showAll`.
 void putArts(stage::Holder& holder, Hero hero, std::function<void()> showAll);

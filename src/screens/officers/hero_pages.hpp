@@ -4,22 +4,22 @@
 #include "screens/tables/table_of.hpp"
 #include "store/records.hpp"
 
-/// A skill, a formation or a feat that is his alone.
+// A skill, a formation or a feat that is his alone.
 struct Art {
   std::string name, kind, sign, grade;
   double level = 0, uses = 0, kills = 0;
 };
-/// His feats first, then what he knows best.
+// His feats first, then what he knows best.
 std::vector<Art> getArts(Hero hero);
 
-/// Somebody, and what he is to the officer.
+// Somebody, and what he is to the officer.
 struct Acquaintance {
   Hero hero;
   std::string bond;
 };
-/// Parents, spouses and children, then his father's line, then his clan; everybody once.
+// Parents, spouses and children, then his father's line, then his clan; everybody once.
 std::vector<Acquaintance> getKin(Hero hero);
-/// His lord, sworn brothers, comrades, the rulers whom he hates, and those of his faction who are most of his mind.
+// His lord, sworn brothers, comrades, the rulers whom he hates, and those of his faction who are most of his mind.
 std::vector<Acquaintance> getAcquaintances(Hero hero);
 
 TableSource artsTable(Hero hero);

@@ -3,5 +3,5 @@
 #include <string>
 
 std::string saidToPlayer(std::string words);
-/// Of "images/event/wedding", a khan sees "images/event/wedding-steppe", if there is such a picture.
+// Of "images/event/wedding", a khan sees "images/event/wedding-steppe", if there is such a picture.
 std::string shownToPlayer(const std::string& picture);

@@ -13,11 +13,11 @@ struct AmountControl {
   std::function<void()> type;       // a tap on the figure: opens the keypad
 };
 
-/// A member of a window: it follows a drag even while the window makes its rows anew.
+// A member of a window: it follows a drag even while the window makes its rows anew.
 class AmountControls {
  public:
   explicit AmountControls(stage::Node& window);
-  /// The box is at least 800 wide. Gives the figure's button.
+  // The box is at least 800 wide. Gives the figure's button.
   stage::Button& put(const stage::Put& on, stage::Box box, const AmountControl& control);
 
  private:

@@ -3,13 +3,13 @@
 #include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"
 
-/// Tells the player the reason, if there is one.
+// Tells the player the reason, if there is one.
 inline bool refuses(const std::string& reason) {
   if (!reason.empty()) alert(reason);
   return !reason.empty();
 }
 
-/// Says why it is refused, or puts its question() and gives it.
+// Says why it is refused, or puts its question() and gives it.
 template <class Order> void askAndGive(Order order) {
   if (!refuses(whyRefused(order))) confirm(order.question(), [order] { giveCommand(order); });
 }

@@ -13,10 +13,10 @@ struct Choice {
 };
 using Choices = std::vector<Choice>;
 
-/// "统帅 80 · 武艺 72 · …": what a form shows of an officer who has no note.
+// "统帅 80 · 武艺 72 · …": what a form shows of an officer who has no note.
 std::string attributesText(Hero hero);
 
-/// Records with their faces, flags or pictures, in the order given. Without a note: their main figures.
+// Records with their faces, flags or pictures, in the order given. Without a note: their main figures.
 Choices choicesOf(const std::vector<Hero>& heroes, const std::function<std::string(Hero)>& note = {});
 Choices choicesOf(const std::vector<City>& cities, const std::function<std::string(City)>& note = {});
 Choices choicesOf(const std::vector<Army>& armies, const std::function<std::string(Army)>& note = {});

@@ -29,7 +29,7 @@ void putFactLines(const Put& on, double y, double width, const OrderForm::Facts&
   }
 }
 
-/// Gives where they end.
+// Gives where they end.
 double putWords(const Put& on, double width, const std::string& words, const OrderForm::Facts& facts) {
   if (words.empty() && facts.empty()) return 0;
   stage::Text& about = on.text({4, 0, width - 8, 0}, "", {.font = "prose", .size = 28});
@@ -39,7 +39,7 @@ double putWords(const Put& on, double width, const std::string& words, const Ord
   return about.h + factHeight * double(facts.size());
 }
 
-/// The picture takes what the words leave of the height, within reason. Gives where it all ends.
+// The picture takes what the words leave of the height, within reason. Gives where it all ends.
 double putScene(const Put& on, double width, double height, const std::string& picture, const std::string& about,
                 const OrderForm::Facts& facts) {
   constexpr double lowest = 340, highest = 560;
@@ -159,7 +159,7 @@ class CommandWin : public Window {
     resize("sheet", height_);
   }
 
-  /// What the player could not mend by filling in the form is said at once.
+  // What the player could not mend by filling in the form is said at once.
   void putObstacle() {
     const std::string refusal = draft().refusal();
     text("obstacle", isPlea(refusal) ? "" : refusal);

@@ -115,7 +115,7 @@ class FieldRow {
     on.text({8, 0, left - 24, row.h}, asked_.label, {.font = "label", .size = 30});
   }
 
-  /// 0 where there is nothing to choose between.
+  // 0 where there is nothing to choose between.
   double shortlistHeight() const {
     constexpr double ofPictures = 150, ofNames = 72;
     const bool picks = asked_.kind == OrderField::officers || asked_.kind == OrderField::list;

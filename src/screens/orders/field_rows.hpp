@@ -9,5 +9,5 @@ struct FieldRows {
   AmountControls& amounts;
 };
 
-/// Gives their height. As far as `room` allows, the first of what a field offers stand open under it, a tap away.
+// Gives their height. As far as `room` allows, the first of what a field offers stand open under it, a tap away.
 double putFieldRows(const stage::Put& on, double width, double room, const FieldRows& rows);

@@ -18,13 +18,13 @@ class OrderDraft {
   const OrderForm& form() const { return form_; }
   const Entry& operator[](std::size_t field) const { return entries_[field]; }
 
-  /// Later fields lose what they no longer offer, and one that must have its only choice takes it.
+  // Later fields lose what they no longer offer, and one that must have its only choice takes it.
   void change(std::size_t field, const std::function<void(FieldValue&)>& edit);
   void settle();  // the same after the game has changed
 
   std::vector<Hero> officers() const;                      // all who are chosen, in the order of the fields
   std::string whyNothingOffered(std::size_t field) const;  // "": something is
-  /// Why it cannot be given: nothing on offer (in the rule's words, if it has any), then nothing chosen, then the rule's reasons.
+  // Why it cannot be given: nothing on offer (in the rule's words, if it has any), then nothing chosen, then the rule's reasons.
   std::string refusal() const;
 
  private:

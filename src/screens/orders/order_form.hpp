@@ -23,16 +23,16 @@ struct Limits {
   double start = 0;  // until the player changes it
 };
 
-/// Its two leading digits, for a start that nobody has worked out: 173926 gives 170000.
+// Its two leading digits, for a start that nobody has worked out: 173926 gives 170000.
 double roundFigure(double amount);
 
-/// A value, or a function that gives it anew whenever the order has changed.
+// A value, or a function that gives it anew whenever the order has changed.
 template <class T> struct Live : std::function<T()> {
   using std::function<T()>::function;
   Live(T fixed) : std::function<T()>([fixed = std::move(fixed)] { return fixed; }) {}
 };
 
-/// What one field holds; the members of other kinds stay empty.
+// What one field holds; the members of other kinds stay empty.
 struct FieldValue {
   std::vector<Id> ids;  // officers, list
   int option = 0;
@@ -60,11 +60,11 @@ struct OrderField {
   std::function<bool()> applies;
   bool isFixed = false;  // it only shows what it offers
 
-  /// How many must and may be chosen; of a text, its characters; of an amount only the least counts.
+  // How many must and may be chosen; of a text, its characters; of an amount only the least counts.
   OrderField& atLeast(int count);
   OrderField& atMost(int count);
   OrderField& optional();  // may be left out, and is at first
-  /// So many of the first on offer stand chosen until the player chooses. Of officers one does, unless this says 0.
+  // So many of the first on offer stand chosen until the player chooses. Of officers one does, unless this says 0.
   OrderField& suggests(int count);
   OrderField& in(std::string unit);                 // of an amount
   OrderField& onlyIf(std::function<bool()> holds);  // else it is hidden, and its member is empty
@@ -75,7 +75,7 @@ class OrderForm {
   explicit OrderForm(std::string title, std::string picture = "", std::string about = "")
       : title(std::move(title)), about(std::move(about)), picture(std::move(picture)) {}
 
-  /// Takes the order that the fields are to fill. Comes first.
+  // Takes the order that the fields are to fill. Comes first.
   template <class Order> Order& fills(Order order) {
     const auto kept = std::make_shared<Order>(std::move(order));
     order_ = kept;
@@ -84,9 +84,9 @@ class OrderForm {
     return *kept;
   }
 
-  /// One of those on offer for a Hero, City, Army, Influence, Item or Id; any number for a vector of them.
+  // One of those on offer for a Hero, City, Army, Influence, Item or Id; any number for a vector of them.
   template <class T> OrderField& choice(std::string label, T& member, Live<Choices> offer);
-  /// An int or an enum gets the place of the option, from 0. Up to five stand open, and one is always chosen.
+  // An int or an enum gets the place of the option, from 0. Up to five stand open, and one is always chosen.
   template <class T> OrderField& option(std::string label, T& member, Live<Choices> offer) {
     const auto write = [&member](const FieldValue& value) { member = static_cast<T>(value.option); };
     return add({OrderField::option, std::move(label), {.option = static_cast<int>(member)}, write}, std::move(offer));
@@ -103,15 +103,15 @@ class OrderForm {
   std::string about;    // a sentence or two on what the command is good for
   std::string picture;  // a scene for it: "images/event/harvest"
   int help = 0;         // the page that 说明 opens; 0: no such button
-  /// What one must know to decide, as labels with rich values.
+  // What one must know to decide, as labels with rich values.
   using Facts = std::vector<std::pair<std::string, std::string>>;
   Live<Facts> facts;
-  /// For what cannot be undone: names the target in the question that comes first.
+  // For what cannot be undone: names the target in the question that comes first.
   std::function<std::string()> confirms;
-  /// The first own officer chosen answers with his line for this situation, else the plain one, and then the notice.
+  // The first own officer chosen answers with his line for this situation, else the plain one, and then the notice.
   Id answer = "S2"_id;
   std::string plainAnswer = "臣，遵命！";
-  /// Shows the outcome in place of that answer, once the form has closed.
+  // Shows the outcome in place of that answer, once the form has closed.
   std::function<void(const std::string& notice)> reports;
 
   Command command;
@@ -125,11 +125,11 @@ class OrderForm {
   std::shared_ptr<void> order_;
 };
 
-/// `refresh` runs once the command is carried out, before the form closes.
+// `refresh` runs once the command is carried out, before the form closes.
 void openCommand(OrderForm form, Refresh refresh = {});
-/// The `reports` of commands that are given many times a round: these must not wait for a tap each time.
+// The `reports` of commands that are given many times a round: these must not wait for a tap each time.
 void announceOutcome(const std::string& notice);
-/// Commands that belong together, as tabs that bear their titles. `first` is the one that shows at first.
+// Commands that belong together, as tabs that bear their titles. `first` is the one that shows at first.
 void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh = {}, std::size_t first = 0);
-/// For a command that needs no form: says why it is refused, or carries it out, refreshes and gives the notice.
+// For a command that needs no form: says why it is refused, or carries it out, refreshes and gives the notice.
 void giveCommand(const Command& command, const Refresh& refresh = {});

@@ -21,7 +21,7 @@ double widthOf(const std::string& rich, const Lettering& lettering) {
   return Put(unseen).text({0, 0, ample, lineHeight}, type::plain(rich), lettering).textWidth() + 8;
 }
 
-/// Hands out places from left to right, and line by line.
+// Hands out places from left to right, and line by line.
 struct Flow {
   double width, height, gap;
   double x = 0, y = 0;
@@ -67,7 +67,7 @@ unsigned colourOf(const Prospect& figure) {
 
 bool staysPut(const Prospect& figure) { return figure.then == figure.now && figure.atBest <= figure.now; }
 
-/// "433 → 447～450"
+// "433 → 447～450"
 std::string courseOf(const Prospect& figure) {
   if (staysPut(figure)) return figureText(figure.now);
   const std::string best = figure.atBest > figure.then ? "～" + figureText(figure.atBest) : "";
@@ -75,7 +75,7 @@ std::string courseOf(const Prospect& figure) {
          coloured(figureText(figure.then) + best, colourOf(figure));
 }
 
-/// "+14～17"
+// "+14～17"
 std::string changeOf(const Prospect& figure) {
   if (staysPut(figure)) return coloured("不变", theme::muted);
   const std::string best = figure.atBest > figure.then ? "～" + figureText(figure.atBest - figure.now) : "";

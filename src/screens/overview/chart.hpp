@@ -8,7 +8,7 @@
 
 class RealmChart : public stage::Piece {
  public:
-  /// Stays blank in a scenario without a realm map.
+  // Stays blank in a scenario without a realm map.
   explicit RealmChart(const StoryInfo& story);
 
   std::function<void(City)> cityTapped, cityPointed;  // the latter also with none
@@ -17,9 +17,9 @@ class RealmChart : public stage::Piece {
   void resize(double width, double height);
   bool shows(ChartLayer layer) const { return layers_[static_cast<std::size_t>(layer)]; }
   void toggle(ChartLayer layer);
-  /// Its lands blink, and its armies are those of the army layer.
+  // Its lands blink, and its armies are those of the army layer.
   void choose(Influence faction);
-  /// As much of the realm as the screen can be filled with; it cannot be zoomed meanwhile.
+  // As much of the realm as the screen can be filled with; it cannot be zoomed meanwhile.
   bool isFull() const { return isFull_; }
   void setFull(bool isFull);
 

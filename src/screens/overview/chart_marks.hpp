@@ -19,15 +19,15 @@ enum class ChartLayer {
 };
 inline constexpr std::size_t chartLayerCount = 10;
 
-/// From each main city to its nearest neighbours.
+// From each main city to its nearest neighbours.
 std::vector<ChartRoad> getChartRoads(const StoryInfo& story);
 
 class ChartMarks : public stage::Node {
  public:
-  /// Of the armies, those of `commander` and of nobody are shown.
+  // Of the armies, those of `commander` and of nobody are shown.
   void put(const StoryInfo& story, const RealmPicture& picture, Influence commander,
            const std::function<bool(ChartLayer)>& shows);
-  /// `corner` is the map point at the upper left of `view`.
+  // `corner` is the map point at the upper left of `view`.
   void look(art::P corner, double unitsAPoint, const stage::Box& view);
   Id armyAt(double pixelX, double pixelY) const;
 

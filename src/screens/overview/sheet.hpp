@@ -9,7 +9,7 @@ struct ChartRoad {
   std::vector<MapPoint> bends;
 };
 
-/// What a sheet shows: copies, for it is read by a worker.
+// What a sheet shows: copies, for it is read by a worker.
 struct SheetDesign {
   using Dyes = std::unordered_map<std::string, art::RealmMap::Dye>;  // by city
   bool hasLand = true;                                               // else the one coat lies on clear ground
@@ -17,15 +17,15 @@ struct SheetDesign {
   std::vector<ChartRoad> roads;
 };
 
-/// Draws a picture of any size over that part of the map, in map points.
+// Draws a picture of any size over that part of the map, in map points.
 void layOver(cairo_t* cr, cairo_surface_t* picture, const stage::Box& whole);
 
 class ChartSheet {
  public:
-  /// It comes first roughly, so that something is seen at once. The old one stays until then.
+  // It comes first roughly, so that something is seen at once. The old one stays until then.
   void order(SheetDesign design);
   void clear() { *this = {}; }
-  /// Call it every frame. True: it looks different now.
+  // Call it every frame. True: it looks different now.
   bool arrive(stage::Painter& painter, const std::shared_ptr<const RealmPicture>& picture);
   cairo_surface_t* surface() const { return surface_.get(); }  // null while there is none
 

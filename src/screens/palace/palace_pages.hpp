@@ -9,8 +9,8 @@ void putHalls(stage::Holder& page, City palace, Hall chosen, const std::function
 void putSupplies(stage::Holder& page, City palace);
 void putCourt(stage::Holder& page, Hero king);
 
-/// What it does each month; the skills and the formations that it teaches.
+// What it does each month; the skills and the formations that it teaches.
 std::string getHallBlessing(Hall hall);
 std::string getHallSubjects(const StoryInfo& story, Hall hall, HallCourse course);
-/// Its building, among those of the cities.
+// Its building, among those of the cities.
 std::string getHallPicture(Hall hall);

@@ -12,12 +12,12 @@ KeyFigure officials(City place);
 KeyFigure land(City place);
 }  // namespace placeFigure
 
-/// What it makes and holds. A building's goods lie in its city.
+// What it makes and holds. A building's goods lie in its city.
 TableOf<Id> goodsTab(City place);
-/// Its level, hands and money, after what `first` gives.
+// Its level, hands and money, after what `first` gives.
 FactsTab placeFacts(City place, std::function<FactGroup(City)> first = {});
 
-/// Those that change something are offered to the owner alone.
+// Those that change something are offered to the owner alone.
 namespace placeCommand {
 CityCommand armies();
 CityCommand officers();
@@ -37,17 +37,17 @@ CityCommand mark(City place);
 CityCommand demolition();  // of what a build team has raised
 }  // namespace placeCommand
 
-/// Armies, officers, level, funding, work and the transfer city, after a kind's own.
+// Armies, officers, level, funding, work and the transfer city, after a kind's own.
 std::vector<CityCommand> usualCards(std::vector<CityCommand> own = {});
-/// Details, goods, neighbours, the editor, and demolition.
+// Details, goods, neighbours, the editor, and demolition.
 std::vector<CityCommand> usualTools();
 
-/// A card for the owner. `note` is rich; `dead` says why it is out of use.
+// A card for the owner. `note` is rich; `dead` says why it is out of use.
 CityCommand ownersCommand(std::string name, std::string caption, std::string sign,
                           std::function<void(City, Refresh)> open, CityCommand::Words note = {},
                           CityCommand::Words dead = {});
 
-/// A portrait of 168 x 280 with name and post, or the vacant post; in place of what the holder held.
+// A portrait of 168 x 280 with name and post, or the vacant post; in place of what the holder held.
 void putPostHolder(stage::Holder& holder, Hero hero, const std::string& post, std::function<void()> change);
-/// The same of its governor. The owner's tap appoints or dismisses him.
+// The same of its governor. The owner's tap appoints or dismisses him.
 void putCommander(stage::Holder& holder, City place, const std::string& post);

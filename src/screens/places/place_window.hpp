@@ -32,5 +32,5 @@ struct PlacePage {
   int help = 0;                                // the page that 说明 opens; 0: no such button
 };
 
-/// `describe` is asked again whenever a window or a message over it has closed. It closes when the place is no more.
+// `describe` is asked again whenever a window or a message over it has closed. It closes when the place is no more.
 void openPlaceWindow(City place, std::function<PlacePage(City)> describe, Refresh closed = {});

@@ -20,7 +20,7 @@ struct Choice {
   std::function<void()> choose;
 };
 
-/// A switch, or a choice among several.
+// A switch, or a choice among several.
 struct Setting {
   const char* name;  // of its piece; choices are numbered behind it, from 1
   const char *label, *note = "";
@@ -35,7 +35,7 @@ struct Group {
 
 Member& member() { return global().myMember; }
 
-/// The labels stand for the values from `first` on; any other stored value counts as `otherwise`.
+// The labels stand for the values from `first` on; any other stored value counts as `otherwise`.
 std::vector<Choice> numbered(int Settings::*field, std::vector<const char*> labels, int first = 0, int otherwise = 0) {
   const int end = first + int(labels.size());
   auto shown = [=] { return member().*field >= first && member().*field < end ? member().*field : otherwise; };
@@ -46,7 +46,7 @@ std::vector<Choice> numbered(int Settings::*field, std::vector<const char*> labe
   return choices;
 }
 
-/// 0 is no speed of its own: the game takes it for the usual one.
+// 0 is no speed of its own: the game takes it for the usual one.
 std::vector<Choice> speeds(int Settings::*field) { return numbered(field, {"慢", "中", "快"}, 1, Settings().*field); }
 
 std::vector<Choice> windowModes() {
@@ -107,7 +107,7 @@ class GameSettingWin : public Window {
     for (const auto& show : controls_) show();
   }
 
-  /// The rows are made once, so that the focus stays where it is.
+  // The rows are made once, so that the focus stays where it is.
   void opened() override {
     for (const Group& group : groups()) {
       auto& holder = piece<Holder>(group.holder);

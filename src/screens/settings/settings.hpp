@@ -1,4 +1,4 @@
 #pragma once
 
-/// The player's settings. Every change holds, and is saved, at once.
+// The player's settings. Every change holds, and is saved, at once.
 void openGameSetting();

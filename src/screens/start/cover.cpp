@@ -65,7 +65,7 @@ class FrontCoverWin : public Window {
     setVersionInfo();
   }
 
-  /// It covers the stage. A very wide one loses water rather than the sky, where the title stands.
+  // It covers the stage. A very wide one loses water rather than the sky, where the title stands.
   void placePainting(double wide, double high) {
     constexpr double mostCutAbove = 300, titleTop = 226, titleMargin = 20;
     const double scale = std::max(wide / CoverPainting::paintedWidth, high / CoverPainting::paintedHeight);
@@ -94,7 +94,7 @@ class FrontCoverWin : public Window {
 
   static bool isCovered() { return !global().winContainer.children().empty() || global().isInformationShown; }
 
-  /// A curtain lifts once all layers are there: fading them one by one would show them through each other.
+  // A curtain lifts once all layers are there: fading them one by one would show them through each other.
   void showPainting() {
     auto& painting = piece("background").make<CoverPainting>();
     auto& curtain = layout().make<Shape>(Shape::box, stage()->unitsWide(), stage()->unitsHigh(), 0);

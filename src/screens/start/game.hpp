@@ -4,7 +4,7 @@
 
 class Game {
  public:
-  /// Sets up the stage; the rest of the start follows with its frames.
+  // Sets up the stage; the rest of the start follows with its frames.
   Game(stage::Host& host, const Launch& launch);
   ~Game();
 

@@ -67,7 +67,7 @@ bool moveInto(const fs::path& folder, const fs::path& from) {
 
 void giveUp() { alert("游戏异常，即将退出。", exitApplication); }
 
-/// One package after another. The step that is waited for keeps it alive.
+// One package after another. The step that is waited for keeps it alive.
 class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
  public:
   DownloadFile2(std::vector<Package> packages, std::function<void()> ready)
@@ -116,7 +116,7 @@ class DownloadFile2 : public std::enable_shared_from_this<DownloadFile2> {
     unpackSoon();
   }
 
-  /// A package that is not whole stays due.
+  // A package that is not whole stays due.
   void finishPackage() {
     if (whole_ && moveInto(dataAssetFolder(), stagingFolder())) {
       global().myMember.files[package().key] = package().ver;

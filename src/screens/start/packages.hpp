@@ -4,6 +4,6 @@
 #include <functional>
 #include <string>
 
-/// Offers to download the packages of a manifest that are missing or of another version. Calls `ready` when none is
-/// due or all have come; a refusal or a failed download ends the application.
+// Offers to download the packages of a manifest that are missing or of another version. Calls `ready` when none is
+// due or all have come; a refusal or a failed download ends the application.
 void checkDataFiles(const std::string& manifest, std::function<void()> ready);

@@ -1,4 +1,4 @@
 #pragma once
 
-/// The maker's logo, which leads on to the hints and then to the front cover.
+// The maker's logo, which leads on to the hints and then to the front cover.
 void openCompanyLogo();

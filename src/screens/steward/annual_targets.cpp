@@ -28,7 +28,7 @@ std::string measureText(int kind, double value) {
   return getAnnualTargetTest(kind) == TargetTest::ceiling ? numberText(value) + "%" : doNumber(std::ceil(value));
 }
 
-/// Thirteen rows, and beside them the plan as a whole.
+// Thirteen rows, and beside them the plan as a whole.
 class TargetsWindow : public Window {
  protected:
   TargetsWindow(Form form, Influence faction) : Window(std::move(form)), faction_(faction) {}

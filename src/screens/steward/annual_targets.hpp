@@ -7,5 +7,5 @@
 
 void openAnnualTargets(Influence faction, std::function<void()> closed = {});
 void openAnnualReview(Influence faction, const news::AnnualReview& review, std::function<void()> closed = {});
-/// The same figures while the year runs.
+// The same figures while the year runs.
 void openAnnualProgress(Influence faction);

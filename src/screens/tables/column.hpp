@@ -26,7 +26,7 @@ struct TableCell {
   std::optional<double> share;                            // a gauge under the text
 };
 
-/// A figure as tables write it: "86", "0.35", "12.5万".
+// A figure as tables write it: "86", "0.35", "12.5万".
 std::string figureText(double value);
 
 enum class ColumnKind {
@@ -53,7 +53,7 @@ template <class Row> struct Column {
   Column called(std::string label) const { return changed(&ColumnHead::label, std::move(label)); }
   Column wide(double width) const { return changed(&ColumnHead::width, width); }
   Column onPage(int page) const { return changed(&ColumnHead::page, page); }
-  /// The same column for rows that hold such a row: heroName().of<Journey>([](auto& way) { return way.hero; }).
+  // The same column for rows that hold such a row: heroName().of<Journey>([](auto& way) { return way.hero; }).
   template <class Outer, class Part> Column<Outer> of(Part part) const {
     return {head, [cell = cell, part](const Outer& row) { return cell(std::invoke(part, row)); }};
   }
@@ -66,7 +66,7 @@ template <class Row> struct Column {
   }
 };
 
-/// `read` is a function of the row or a member of it, and gives a text, a number or a whole TableCell.
+// `read` is a function of the row or a member of it, and gives a text, a number or a whole TableCell.
 template <class Row, class Read> Column<Row> makeColumn(ColumnHead head, Read read) {
   return {std::move(head), [read](const Row& row) -> TableCell {
             auto value = std::invoke(read, row);

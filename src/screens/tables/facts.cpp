@@ -37,7 +37,7 @@ void putFact(const Put& on, const Box& box, const Fact& fact) {
   putCell(on, {end - room, box.y, room, box.h}, value, {.font = "value"});
 }
 
-/// Gives where it ends.
+// Gives where it ends.
 double putGroup(const Put& on, double top, double width, const FactGroup& group) {
   if (!group.heading.empty()) {
     on.skin({0, top, width, 48}, "section");

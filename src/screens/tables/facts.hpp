@@ -21,5 +21,5 @@ struct FactGroup {
   int columns = 0;    // 0: as many as suit the width
 };
 
-/// Fills a <scroll>, in place of what it held. Groups without facts and prose are left out.
+// Fills a <scroll>, in place of what it held. Groups without facts and prose are left out.
 void putFacts(stage::EasingAction& scroll, const std::vector<FactGroup>& groups);

@@ -13,5 +13,5 @@ struct KeyFigure {
   bool warns = false;
 };
 
-/// Side by side over the holder's width, in place of what it held.
+// Side by side over the holder's width, in place of what it held.
 void putKeyFigures(stage::Holder& holder, const std::vector<KeyFigure>& figures);

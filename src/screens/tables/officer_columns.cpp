@@ -27,7 +27,7 @@ namespace {
 
 const TableCell nobody{.text = "—", .key = std::string(), .colour = theme::off};
 
-/// Sorted by the code, whose order is that of the scale.
+// Sorted by the code, whose order is that of the scale.
 Column<Hero> traitColumn(std::string label, std::string (*nameOf)(Hero), Id HeroExtra::*code) {
   return wordColumn<Hero>(std::move(label), 170, [=](Hero hero) {
     return TableCell{.text = nameOf(hero), .key = (hero->extra.*code).text()};

@@ -4,7 +4,7 @@
 #include "realm/officer/offices.hpp"
 #include "screens/tables/table_of.hpp"
 
-/// His face and name; a faction's flag and name. A dash for nobody.
+// His face and name; a faction's flag and name. A dash for nobody.
 TableCell heroCell(Hero hero);
 TableCell factionCell(Influence faction);
 
@@ -33,11 +33,11 @@ Column<Hero> health();
 Column<Hero> used();  // whether he has had his task this round
 }  // namespace heroColumn
 
-/// His full, courtesy and honorary names, for a search.
+// His full, courtesy and honorary names, for a search.
 std::string namesOf(Hero hero);
 
-/// Opens the details of one of a list.
+// Opens the details of one of a list.
 void browseOfficers(const std::vector<Hero>& heroes, std::size_t index);
 
-/// A table of officers with the usual columns, 筛选, and their details as its main action. Change what differs.
+// A table of officers with the usual columns, 筛选, and their details as its main action. Change what differs.
 TableOf<Hero> officerTable(std::string label, std::function<std::vector<Hero>()> heroes);

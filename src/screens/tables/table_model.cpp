@@ -32,7 +32,7 @@ namespace {
 
 using SortKey = decltype(TableCell::key);
 
-/// Figures that are missing count as the smallest.
+// Figures that are missing count as the smallest.
 SortKey keyOf(const TableCell& cell, ColumnKind kind) {
   if (const auto* number = std::get_if<double>(&cell.key)) return std::isnan(*number) ? SortKey() : *number;
   if (const auto* text = std::get_if<std::string>(&cell.key)) return sortKeyOf(*text);

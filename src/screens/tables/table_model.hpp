@@ -31,7 +31,7 @@ class TableModel {
   void toggleAll();              // all that are shown; none when as many are chosen already
 
   double sum(std::size_t column) const;  // over the rows shown
-  /// As it is shown: once an amount of a summed column runs into 万, all are written so, to be compared at a glance.
+  // As it is shown: once an amount of a summed column runs into 万, all are written so, to be compared at a glance.
   TableCell cell(std::size_t row, std::size_t column);
 
  private:
@@ -50,5 +50,5 @@ class TableModel {
   bool descending_ = false;
 };
 
-/// The order of names: letter case aside, by code.
+// The order of names: letter case aside, by code.
 std::string sortKeyOf(std::string text);

@@ -15,7 +15,7 @@ enum class Choosing {
   several,    // a tap ticks it, or takes the tick away; a long press opens
 };
 
-/// A button in the foot of the table window. The rows are read anew after it, and after every window that it opens.
+// A button in the foot of the table window. The rows are read anew after it, and after every window that it opens.
 template <class Row> struct TableAction {
   std::string label;
   std::function<void(const std::vector<Row>& chosen)> run;
@@ -24,11 +24,11 @@ template <class Row> struct TableAction {
   std::function<bool(const Row&)> allows;  // out of use while a row is chosen that fails this
 };
 
-/// A table whose rows are numbers: what the view works with. Write a TableOf, which turns into one.
+// A table whose rows are numbers: what the view works with. Write a TableOf, which turns into one.
 struct TableSource {
   using Numbers = std::vector<std::size_t>;
   std::string label;
-  /// Reads the rows anew and gives their count. `chosen` then holds the new numbers of those that are still there.
+  // Reads the rows anew and gives their count. `chosen` then holds the new numbers of those that are still there.
   std::function<std::size_t(Numbers& chosen)> read;
   std::vector<Column<std::size_t>> columns;
   int sorted = -1;
@@ -68,7 +68,7 @@ template <class Row> struct TableOf {
   operator TableSource() const;
 };
 
-/// The rows as they were last read, for all the functions that a TableSource hands numbers to.
+// The rows as they were last read, for all the functions that a TableSource hands numbers to.
 template <class Row> class NumberedRows {
  public:
   using Numbers = TableSource::Numbers;

@@ -23,14 +23,14 @@ void putTick(const Put& on, double rowHeight, bool ticked) {
   if (ticked) on.icon(margin + 2, top + 2, side - 4, "yes", theme::ink);
 }
 
-/// Where a portrait must lie for its head to fill the frame.
+// Where a portrait must lie for its head to fill the frame.
 Box aroundFace(const Box& frame) {
   constexpr double closer = 1.36, portraitShape = 7. / 6, cutAbove = .1;
   const double width = frame.w * closer;
   return {frame.middleX() - width / 2, frame.y - width * cutAbove, width, width * portraitShape};
 }
 
-/// Gives the width that it took.
+// Gives the width that it took.
 double putEmblem(const Put& on, const Box& box, const TableCell& cell) {
   constexpr double gap = 12, signSize = 28, flagSize = 38, air = 4;
   if (!cell.picture.empty()) {
@@ -60,7 +60,7 @@ Lettering letteringOf(ColumnKind kind) {
   return {.align = 'r'};
 }
 
-/// A little lower or higher, if then the last row in sight is a whole one.
+// A little lower or higher, if then the last row in sight is a whole one.
 double rowHeightFor(double room, double wanted) {
   constexpr double mostChange = .08;
   const double fitted = room / std::max(1., std::round(room / wanted));

@@ -29,7 +29,7 @@ class TableView : public stage::Holder {
   void openCurrent();          // the row that the last tap or key was on
   void goTo(std::size_t row);  // chooses the row of that number and brings it into sight, if it is shown
   bool hasCurrent() const { return currentPlace().has_value(); }
-  /// Up, Down, PageUp, PageDown, Home, End; Space ticks a row, Ctrl+A all.
+  // Up, Down, PageUp, PageDown, Home, End; Space ticks a row, Ctrl+A all.
   bool takes(const std::string& key);
 
   std::function<void()> changed;          // the choice, or the rows shown
@@ -65,8 +65,8 @@ class TableView : public stage::Holder {
   bool byKeys_ = false;
 };
 
-/// The table that fills a holder; made by the first call.
+// The table that fills a holder; made by the first call.
 TableView& tableIn(stage::Holder& holder, TableLook look = {});
 
-/// Draws a cell into a box: its picture, flag or sign, then its words.
+// Draws a cell into a box: its picture, flag or sign, then its words.
 void putCell(const stage::Put& on, stage::Box box, const TableCell& cell, stage::Lettering lettering);

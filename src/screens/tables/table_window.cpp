@@ -107,7 +107,7 @@ class TableWin : public Window {
   }
 
   // ---- the page under the tabs
-  /// One list alone needs a window no higher than its rows, and a foot without buttons gives its room away.
+  // One list alone needs a window no higher than its rows, and a foot without buttons gives its room away.
   void makePage() {
     constexpr double footRoom = 95, air = 8;
     auto& page = piece<Holder>("page");

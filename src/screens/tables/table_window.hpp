@@ -39,5 +39,5 @@ struct TableWindow {
   Figures figures;  // above all tabs, which must be tables then
 };
 
-/// Gives the window, for an action that closes it: remove().
+// Gives the window, for an action that closes it: remove().
 std::weak_ptr<stage::Node> openTable(TableWindow table);

@@ -4,11 +4,11 @@
 
 constexpr int helpOnTrade = 9;
 
-/// A form with a scene of images/event, whose 说明 opens the page on trade.
+// A form with a scene of images/event, whose 说明 opens the page on trade.
 OrderForm tradeForm(std::string title, const std::string& scene, std::string about);
-/// Those that the faction has dealt in lately come first, then the most plentiful.
+// Those that the faction has dealt in lately come first, then the most plentiful.
 Choices goodsChoices(Influence faction, const Stock& goods, const std::function<std::string(Id)>& note = {});
-/// "丝绸、茶叶"
+// "丝绸、茶叶"
 std::string goodsText(const std::vector<Id>& goods);
-/// Their names, each with the days that it takes to get there.
+// Their names, each with the days that it takes to get there.
 Choices destinationChoices(City from, const std::vector<City>& cities);

@@ -4,6 +4,6 @@
 
 void openBorderMarket(City place);
 void openHarbour(City place);
-/// A line of ships, by its harbour and route or by the voyage that it is on.
+// A line of ships, by its harbour and route or by the voyage that it is on.
 void openShipLine(City port, Id route);
 void openShipLine(Action voyage);

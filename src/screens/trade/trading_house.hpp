@@ -7,8 +7,8 @@
 void openTradingPurchase(City office, Refresh refresh = {});
 void openTradingSale(City office, Refresh refresh = {});
 void openTradingEscort(City office, Refresh refresh = {});
-/// What the faction has bought from them and sold to them.
+// What the faction has bought from them and sold to them.
 void openInfluenceBusinessRecord(Influence faction);
 
-/// The houses at home in the faction's cities; without a faction, all.
+// The houses at home in the faction's cities; without a faction, all.
 TableTab tradingHouseTable(Influence faction);

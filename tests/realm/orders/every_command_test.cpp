@@ -54,7 +54,7 @@ struct Holdings {
 
 class EveryCommand : public testing::Test, protected GovernedRealm {
  protected:
-  /// Tries it unfilled, then with a tael too few, then as it is.
+  // Tries it unfilled, then with a tael too few, then as it is.
   template <class Order> void holdsFor(Order order, const Expected& expected = {}) {
     SCOPED_TRACE(typeid(Order).name());
     for (Hero hero : story.heroes.all()) resetAction(hero);
