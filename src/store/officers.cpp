@@ -25,12 +25,13 @@ std::vector<Hero> getAllHero2Culture(const StoryInfo& story, Id culture) {
 }
 
 std::vector<Hero> getAllHero2Child(const StoryInfo& story) {
-  return bornWhere(story, [](const HeroRow& hero) { return hero.HealthyID == "H1"_id; });
+  return bornWhere(story, [](const HeroRow& hero) { return hero.HealthyID == HeroLife::child; });
 }
 
 std::vector<Hero> getSimpleHero(const StoryInfo& story) {
-  return filtered(story.influenceHeroes.view({}),
-                  [](Hero hero) { return isBornYet(hero) && hero->IdentityID == "I1"_id && hero->isShow > 0; });
+  return filtered(story.influenceHeroes.view({}), [](Hero hero) {
+    return isBornYet(hero) && hero->IdentityID == HeroIdentity::commoner && hero->isShow > 0;
+  });
 }
 
 static std::vector<Hero> withoutUnborn(std::vector<Hero> heroes) {

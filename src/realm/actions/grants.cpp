@@ -2,6 +2,7 @@
 
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/officer/attributes.hpp"
 #include "store/story.hpp"
 
@@ -39,12 +40,16 @@ double getGain(City place, const Grant& grant, CityValue value, double ability, 
 Grant fitGrant(City place, Hero steward, double money) {
   const Influence payer = place.influence();
   const Id look = place->LookID;
-  if (look == "L14"_id) return {payer, steward, money, GrantScope::everything, 1};
-  if (look == "L32"_id) return {payer, {}, money, GrantScope::walls, 20};
-  if (isOneOf(look, {"L27"_id, "L29"_id})) return {payer, steward, money, GrantScope::nothing};
-  if (isOneOf(look, {"L11"_id, "L40"_id, "L42"_id})) return {payer, steward, money, GrantScope::wallsAndTrade, 20};
-  if (isOneOf(look, {"L8"_id, "L10"_id, "L12"_id, "L20"_id, "L21"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L28"_id,
-                     "L30"_id, "L31"_id, "L39"_id}))
+  if (look == placeLook::mine) return {payer, steward, money, GrantScope::everything, 1};
+  if (look == placeLook::borderMarket) return {payer, {}, money, GrantScope::walls, 20};
+  if (isOneOf(look, {placeLook::royalTemple, placeLook::imperialTomb}))
+    return {payer, steward, money, GrantScope::nothing};
+  if (isOneOf(look, {placeLook::pass, placeLook::canalStation, placeLook::builtPass}))
+    return {payer, steward, money, GrantScope::wallsAndTrade, 20};
+  if (isOneOf(look, {placeLook::port, placeLook::village, placeLook::paradeGround, placeLook::siegeCamp,
+                     placeLook::martialAltar, placeLook::militaryFarm, placeLook::farm, placeLook::craftWorkshop,
+                     placeLook::imperialAcademy, placeLook::brickworks, placeLook::clayworks, placeLook::drillPond,
+                     placeLook::builtPort}))
     return {payer, steward, money, GrantScope::wallsAndEconomy, 40};
   return {payer, steward, money};
 }

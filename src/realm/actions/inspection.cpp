@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "realm/actions/grants.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/common/ledgers.hpp"
@@ -21,15 +22,16 @@ namespace {
 
 // A port or a pass that was built counts as one of the old ones.
 Id countedLook(City place) {
-  if (place.isMatchCityLook(Look::builtPort)) return "L8"_id;
-  return place.isMatchCityLook(Look::builtPass) ? "L11"_id : Id(place->LookID);
+  if (place.isMatchCityLook(Look::builtPort)) return placeLook::port;
+  return place.isMatchCityLook(Look::builtPass) ? placeLook::pass : Id(place->LookID);
 }
 
 bool isOnTour(City place, const Inspection& tour) {
   if (place->InfluenceID != tour.influence || isFullyDeveloped(place)) return false;
   if (tour.look == Inspection::anyLook) return true;
   if (tour.look) return countedLook(place) == tour.look;
-  return isOneOf(countedLook(place), {"L8"_id, "L9"_id, "L10"_id, "L11"_id, "L14"_id, "L81"_id});
+  return isOneOf(countedLook(place), {placeLook::port, placeLook::town, placeLook::village, placeLook::pass,
+                                      placeLook::mine, placeLook::pit});
 }
 
 double getShare(City place, const Inspection& tour) {

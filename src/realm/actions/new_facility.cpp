@@ -45,7 +45,7 @@ CityRow layOutFacility(Army team, std::string name, const LookEffect& effect) {
   if (place.LookID == builtLook::newCity) {
     const char view = story.random.pick(std::string_view("abcdefg"));
     place.extra.city_view = std::string("layouts/cityview6/city-n101") + view;
-    place.LookID = Link("L2"_id);
+    place.LookID = Link(placeLook::city);
   }
   const City nearest = getNearestCity(story, team.point(), {Look::mainCity});
   place.AreaID = Link(nearest->AreaID);

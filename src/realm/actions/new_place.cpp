@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr Id newTown = "L40"_id;
+constexpr Id newTown = placeLook::canalStation;
 
 struct Range {
   int low, high;
@@ -42,9 +42,9 @@ const Work* findWork(Id look) {
   constexpr Range precinct{1000, 1000};
   const std::vector<Strength> crafts{{&CityRow::GongYi, {600, 799}}, {&CityRow::YiShu, {500, 699}}};
   static const Work works[] = {
-      {"L20"_id, small, "S1,S9,S10,S11", "S9"_id, {{&CityRow::WuQi, {900, 998}}}},
-      {"L21"_id, small, "S1", "S8"_id, {{&CityRow::JunShi, {900, 998}}}},
-      {"L22"_id,
+      {placeLook::siegeCamp, small, "S1,S9,S10,S11", "S9"_id, {{&CityRow::WuQi, {900, 998}}}},
+      {placeLook::martialAltar, small, "S1", "S8"_id, {{&CityRow::JunShi, {900, 998}}}},
+      {placeLook::militaryFarm,
        {180000, 349999},
        "S1",
        "S5"_id,
@@ -52,7 +52,7 @@ const Work* findWork(Id look) {
         {&CityRow::XuMu, {400, 599}},
         {&CityRow::JunShi, {200, 399}},
         {&CityRow::YiXue, {100, 299}}}},
-      {"L23"_id,
+      {placeLook::militaryCamp,
        small,
        "S1,S6,S7",
        "S9"_id,
@@ -60,7 +60,7 @@ const Work* findWork(Id look) {
         {&CityRow::WuQi, {800, 998}},
         {&CityRow::JianZhu, {800, 899}},
         {&CityRow::YiXue, {100, 299}}}},
-      {"L24"_id,
+      {placeLook::farm,
        {180000, 299999},
        "S1",
        "S4"_id,
@@ -68,18 +68,26 @@ const Work* findWork(Id look) {
         {&CityRow::XuMu, {400, 599}},
         {&CityRow::ZongJiao, {200, 399}},
         {&CityRow::YiXue, {100, 299}}}},
-      {"L25"_id, small, "S1", "S4"_id, crafts},
-      {"L26"_id,
+      {placeLook::craftWorkshop, small, "S1", "S4"_id, crafts},
+      {placeLook::imperialAcademy,
        small,
        "S1",
        "S4"_id,
        {{&CityRow::YiShu, {800, 998}}, {&CityRow::XueShu, {800, 998}}, {&CityRow::KaiHua, {800, 899}}},
        {200, 499}},
-      {"L27"_id, precinct, "S1", "S4"_id, {{&CityRow::JianZhu, {500, 699}}, {&CityRow::ZongJiao, {600, 799}}}},
-      {"L28"_id, small, "S1", "S4"_id, crafts},
-      {"L29"_id, precinct, "S1", "S4"_id, {{&CityRow::JianZhu, {800, 998}}, {&CityRow::ZongJiao, {800, 998}}}},
-      {"L30"_id, small, "S1", "S4"_id, crafts},
-      {"L31"_id, small, "S1,S6,S7", "S4"_id, {{&CityRow::JunShi, {900, 998}}}},
+      {placeLook::royalTemple,
+       precinct,
+       "S1",
+       "S4"_id,
+       {{&CityRow::JianZhu, {500, 699}}, {&CityRow::ZongJiao, {600, 799}}}},
+      {placeLook::brickworks, small, "S1", "S4"_id, crafts},
+      {placeLook::imperialTomb,
+       precinct,
+       "S1",
+       "S4"_id,
+       {{&CityRow::JianZhu, {800, 998}}, {&CityRow::ZongJiao, {800, 998}}}},
+      {placeLook::clayworks, small, "S1", "S4"_id, crafts},
+      {placeLook::drillPond, small, "S1,S6,S7", "S4"_id, {{&CityRow::JunShi, {900, 998}}}},
   };
   const auto found = std::ranges::find(works, look, &Work::look);
   return found == std::end(works) ? nullptr : found;
@@ -132,10 +140,10 @@ void settle(City place, Army team) {
   place.LeaderID(team->LeaderID);
   const Id homeLook = team.story().cities[team->FromCity]->LookID;
   Id culture;
-  if (isOneOf(homeLook, {"L1"_id, "L2"_id, "L4"_id})) culture = "C41"_id;
-  if (isOneOf(homeLook, {"L3"_id, "L5"_id})) culture = "C42"_id;
+  if (isOneOf(homeLook, {placeLook::metropolis, placeLook::city, placeLook::royalCity})) culture = "C41"_id;
+  if (isOneOf(homeLook, {placeLook::greatCity, placeLook::prefecturalCity})) culture = "C42"_id;
   if (!culture) return;
-  place.LookID("L9"_id);
+  place.LookID(placeLook::town);
   place.edit().CultureID = culture;
 }
 

@@ -2,13 +2,13 @@
 
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-constexpr Id portLook = "L39"_id, passLook = "L42"_id;
 constexpr double roomBetweenTeams = 300, roomBetweenPasses = 300;
 constexpr int mostOpenSidesOfPass = 6;
 
@@ -40,8 +40,8 @@ std::string groundAround(const StoryInfo& story, MapPoint spot, int reach) {
 bool isWrongGround(Army team, MapPoint spot) {
   const StoryInfo& story = team.story();
   if (isOtherTeamWithin(team, team.point(), roomBetweenTeams)) return true;
-  if (team->extra.building_type == portLook) return !contains(groundAround(story, spot, 1), terrain::water);
-  if (team->extra.building_type == passLook) {
+  if (team->extra.building_type == placeLook::builtPort) return !contains(groundAround(story, spot, 1), terrain::water);
+  if (team->extra.building_type == placeLook::builtPass) {
     const auto openSides = std::ranges::count_if(groundAround(story, spot, 1), terrain::isPassable);
     return openSides == 0 || openSides > mostOpenSidesOfPass;
   }
@@ -51,7 +51,7 @@ bool isWrongGround(Army team, MapPoint spot) {
 bool isTooClose(Army team, Id look, MapPoint spot) {
   const double room = getRoomAround(team.story(), look);
   return isPlaceWithin(team.story(), spot, room) || isOtherTeamWithin(team, spot, room) ||
-         (look == passLook && isPlaceWithin(team.story(), spot, roomBetweenPasses, Look::pass));
+         (look == placeLook::builtPass && isPlaceWithin(team.story(), spot, roomBetweenPasses, Look::pass));
 }
 
 bool suitsFacility(Army team, Id look, MapPoint spot) {
@@ -70,9 +70,11 @@ bool suitsFacility(Army team, Id look, MapPoint spot) {
 
 double getRoomAround(const StoryInfo& story, Id look) {
   if (contains(look.text(), 'N')) return story.reference.city_look[look].Content.condition.space;
-  if (look == "L29"_id) return 800;
-  if (isOneOf(look, {"L21"_id, "L23"_id, "L31"_id})) return 500;
-  if (isOneOf(look, {"L20"_id, "L22"_id, "L24"_id, "L25"_id, "L26"_id, "L27"_id, "L28"_id, "L30"_id})) return 300;
+  if (look == placeLook::imperialTomb) return 800;
+  if (isOneOf(look, {placeLook::martialAltar, placeLook::militaryCamp, placeLook::drillPond})) return 500;
+  if (isOneOf(look, {placeLook::siegeCamp, placeLook::militaryFarm, placeLook::farm, placeLook::craftWorkshop,
+                     placeLook::imperialAcademy, placeLook::royalTemple, placeLook::brickworks, placeLook::clayworks}))
+    return 300;
   return 280;
 }
 

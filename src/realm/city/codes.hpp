@@ -35,6 +35,44 @@ constexpr Id medicine = "S6"_id, herding = "S7"_id, arts = "S8"_id, armoury = "S
 constexpr Id foodstuffs = "S11"_id, crafts = "S12"_id, learning = "S13"_id, entertainment = "S14"_id;
 }  // namespace buildingStyle
 
+// The looks of settlements, of works and of the court's buildings. store/looks.hpp has their groups.
+namespace placeLook {
+constexpr Id metropolis = "L1"_id;         // 都邑
+constexpr Id city = "L2"_id;               // 城
+constexpr Id greatCity = "L3"_id;          // 大城
+constexpr Id royalCity = "L4"_id;          // 王城
+constexpr Id prefecturalCity = "L5"_id;    // 府城
+constexpr Id port = "L8"_id;               // 港
+constexpr Id town = "L9"_id;               // 镇
+constexpr Id village = "L10"_id;           // 村
+constexpr Id pass = "L11"_id;              // 关
+constexpr Id paradeGround = "L12"_id;      // 讲武原
+constexpr Id landmark = "L13"_id;          // 名胜
+constexpr Id mine = "L14"_id;              // 矿山
+constexpr Id siegeCamp = "L20"_id;         // 攻城营
+constexpr Id martialAltar = "L21"_id;      // 习武坛
+constexpr Id militaryFarm = "L22"_id;      // 军屯农场
+constexpr Id militaryCamp = "L23"_id;      // 军事营寨
+constexpr Id farm = "L24"_id;              // 农场
+constexpr Id craftWorkshop = "L25"_id;     // 工艺作坊
+constexpr Id imperialAcademy = "L26"_id;   // 太学殿
+constexpr Id royalTemple = "L27"_id;       // 宗庙
+constexpr Id brickworks = "L28"_id;        // 烧砖工房
+constexpr Id imperialTomb = "L29"_id;      // 皇陵
+constexpr Id clayworks = "L30"_id;         // 粘土工房
+constexpr Id drillPond = "L31"_id;         // 练兵池
+constexpr Id borderMarket = "L32"_id;      // 互市
+constexpr Id seaMarket = "L36"_id;         // 海市
+constexpr Id tradeHarbour = "L37"_id;      // 舶港
+constexpr Id academy = "L38"_id;           // 学宫
+constexpr Id builtPort = "L39"_id;         // 港口
+constexpr Id canalStation = "L40"_id;      // 漕驿
+constexpr Id builtPass = "L42"_id;         // 关口
+constexpr Id pit = "L81"_id;               // 矿坑
+constexpr Id palace = "L500"_id;           // 皇宫
+constexpr Id examinationHall = "L501"_id;  // 射策殿
+}  // namespace placeLook
+
 // The looks of what build teams raise on the map.
 namespace builtLook {
 constexpr Id headquarters = "N100"_id;  // 大营

@@ -146,7 +146,8 @@ CouncilMeasure draftVillageSchools(Influence faction) {
                                     "已将拨款库金{amount}，让【{first}】等{count}个乡镇建设农业设施。"},
                          .isForGovernors = true};
   for (City village : getInfluenceCity(faction)) {
-    const bool isRural = isOneOf(village->LookID, {"L8"_id, "L9"_id, "L10"_id, "L39"_id, builtLook::newCity});
+    const bool isRural = isOneOf(village->LookID, {placeLook::port, placeLook::town, placeLook::village,
+                                                   placeLook::builtPort, builtLook::newCity});
     if (!isRural || !getIdleGovernor(village)) continue;
     const double attached = sumOf(getAttachedCity(village), [&](City one) { return one->InfluenceID == faction->ID; });
     const Id look = attached < mostAttached ? faction.story().random.pick(getFarmLooks(village)) : Id();

@@ -240,7 +240,8 @@ void CityDraft::fillGoods(Id style) {
 
 std::string CityDraft::whyFixed() const {
   static const std::vector<Id> movable = splitIds("L20,L21,L22,L23,L24,L25,L26,L27,L28,L29,L30,L31");
-  const bool isFoundedTown = live->LookID == "L9"_id && (live->CultureID == "C41"_id || live->CultureID == "C42"_id);
+  const bool isFoundedTown =
+      live->LookID == placeLook::town && (live->CultureID == "C41"_id || live->CultureID == "C42"_id);
   const bool standsOnMap = live->PositionX >= 0 && live->PositionY >= 0;
   return standsOnMap && (isFoundedTown || contains(movable, Id(live->LookID))) ? "" : "此据点不能移动坐标。";
 }

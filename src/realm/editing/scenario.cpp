@@ -7,6 +7,7 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/editing/scenario_records.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/item.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -72,7 +73,7 @@ Influence addBlankFaction(StoryInfo& story) {
   InfluenceRow row;
   row.Money = moneyLevels[0].value;
   row.Food = moneyLevels[0].value;
-  row.StyleID = "S12"_id;
+  row.StyleID = factionRank::chieftain;
   row.CultureID = {};
   row.Color = "0xFF0000";
   row.TextColor = "0x00FF00";

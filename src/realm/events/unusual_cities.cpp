@@ -8,7 +8,9 @@
 
 namespace {
 
-bool isWatched(City city) { return isOneOf<Id, Id>(city->LookID, {"L1"_id, "L2"_id, "L8"_id}); }
+bool isWatched(City city) {
+  return isOneOf<Id, Id>(city->LookID, {placeLook::metropolis, placeLook::city, placeLook::port});
+}
 
 std::string describeEvent(City city) {
   const CityEventRow* event = city.story().reference.city_event.find(city->EventID);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/id_list.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "store/story.hpp"
 
@@ -15,21 +16,21 @@ struct FirstGoods {
 };
 
 constexpr FirstGoods firstGoods[] = {
-    {"L20"_id, "投石车,弩车,冲车"},
-    {"L21"_id, "大刀,长枪,长刀,盾牌"},
-    {"L22"_id, "鱼肉,牛肉,羊肉,小麦,稻米"},
-    {"L23"_id, "重甲,重枪,重盾,重甲盔"},
-    {"L24"_id, "鱼肉,牛肉,羊肉,小麦,稻米"},
-    {"L25"_id, "丝绸,瓷器,玉石,漆器,玉玺,纸张,墨锭,竹雕,金器,银饰,汉筝,琵琶,算盘,展柜,折扇,灯台"},
-    {"L26"_id, "儒生,博士,乐师,论语,国语,诗经,道德经,神农,论语,乐经"},
-    {"L27"_id, ""},
-    {"L28"_id, "砖块,砖块,砖块,砖块"},
-    {"L29"_id, ""},
-    {"L30"_id, "粘土,粘土,粘土,陶瓷"},
-    {"L31"_id, "重弓,弩,连弩"},
-    {"L39"_id, "鱼肉,海鲜,海珍珠,鳖甲,龟甲,鱼油,香料,玳瑁,鱼翅,食盐,珊瑚,南洋货,天竺货", 6},
-    {"L40"_id, ""},
-    {"L42"_id, "连弩,弩,重弓,重甲,轻甲,头盔", 4},
+    {placeLook::siegeCamp, "投石车,弩车,冲车"},
+    {placeLook::martialAltar, "大刀,长枪,长刀,盾牌"},
+    {placeLook::militaryFarm, "鱼肉,牛肉,羊肉,小麦,稻米"},
+    {placeLook::militaryCamp, "重甲,重枪,重盾,重甲盔"},
+    {placeLook::farm, "鱼肉,牛肉,羊肉,小麦,稻米"},
+    {placeLook::craftWorkshop, "丝绸,瓷器,玉石,漆器,玉玺,纸张,墨锭,竹雕,金器,银饰,汉筝,琵琶,算盘,展柜,折扇,灯台"},
+    {placeLook::imperialAcademy, "儒生,博士,乐师,论语,国语,诗经,道德经,神农,论语,乐经"},
+    {placeLook::royalTemple, ""},
+    {placeLook::brickworks, "砖块,砖块,砖块,砖块"},
+    {placeLook::imperialTomb, ""},
+    {placeLook::clayworks, "粘土,粘土,粘土,陶瓷"},
+    {placeLook::drillPond, "重弓,弩,连弩"},
+    {placeLook::builtPort, "鱼肉,海鲜,海珍珠,鳖甲,龟甲,鱼油,香料,玳瑁,鱼翅,食盐,珊瑚,南洋货,天竺货", 6},
+    {placeLook::canalStation, ""},
+    {placeLook::builtPass, "连弩,弩,重弓,重甲,轻甲,头盔", 4},
 };
 
 // What towns make, by how many lots each good has in the draw.
@@ -64,7 +65,7 @@ std::vector<Id> draw(Random& random, std::vector<Id> lots, std::size_t count) {
 
 std::vector<Id> chooseFirstGoods(City site) {
   StoryInfo& story = site.story();
-  if (site->LookID == "L9"_id) return draw(story.random, townLots(), goodsOfTown);
+  if (site->LookID == placeLook::town) return draw(story.random, townLots(), goodsOfTown);
   for (const FirstGoods& first : firstGoods) {
     if (first.look != site->LookID) continue;
     const std::vector<Id> goods = splitIds(first.goods);

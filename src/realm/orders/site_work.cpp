@@ -22,13 +22,20 @@ struct FixedKind {
   int days;
   bool isNamedByRuler = false;
 };
-constexpr FixedKind fixedKinds[] = {{"L20"_id, "攻城营", 5},          {"L21"_id, "习武坛", 5},
-                                    {"L22"_id, "军屯农场", 10},       {"L23"_id, "军事营寨", 15},
-                                    {"L24"_id, "农场", 10},           {"L25"_id, "工艺作坊", 5},
-                                    {"L26"_id, "太学殿", 15},         {"L27"_id, "宗庙", 30},
-                                    {"L28"_id, "烧砖工房", 5},        {"L29"_id, "皇陵", 60},
-                                    {"L30"_id, "粘土工房", 5},        {"L31"_id, "练兵池", 5},
-                                    {siteLook::newTown, "新城", 20},  {siteLook::port, "港口", 5, true},
+constexpr FixedKind fixedKinds[] = {{placeLook::siegeCamp, "攻城营", 5},
+                                    {placeLook::martialAltar, "习武坛", 5},
+                                    {placeLook::militaryFarm, "军屯农场", 10},
+                                    {placeLook::militaryCamp, "军事营寨", 15},
+                                    {placeLook::farm, "农场", 10},
+                                    {placeLook::craftWorkshop, "工艺作坊", 5},
+                                    {placeLook::imperialAcademy, "太学殿", 15},
+                                    {placeLook::royalTemple, "宗庙", 30},
+                                    {placeLook::brickworks, "烧砖工房", 5},
+                                    {placeLook::imperialTomb, "皇陵", 60},
+                                    {placeLook::clayworks, "粘土工房", 5},
+                                    {placeLook::drillPond, "练兵池", 5},
+                                    {siteLook::newTown, "新城", 20},
+                                    {siteLook::port, "港口", 5, true},
                                     {siteLook::pass, "关口", 5, true}};
 constexpr FixedKind unknownKind{{}, "新城", 20, true};
 

@@ -1,9 +1,10 @@
 #pragma once
 // What a build team raises, how long that takes, and the beginning of the work.
+#include "realm/city/codes.hpp"
 #include "realm/orders/field_order.hpp"
 
 namespace siteLook {
-constexpr Id port = "L39"_id, newTown = "L40"_id, pass = "L42"_id;
+constexpr Id port = placeLook::builtPort, newTown = placeLook::canalStation, pass = placeLook::builtPass;
 }
 
 // Such a kind takes the days of its row; every other takes the fewer the better the team is led.

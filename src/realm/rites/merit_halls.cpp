@@ -29,9 +29,8 @@ double scoreWar(Hero hero) {
   const HeroExtra& deeds = hero->extra;
   const auto times = [&](Id event) { return getCount2History(hero, event); };
   return deeds.battle_days + 30 * deeds.annihiation_army + 10 * deeds.annihiation_city - deeds.retreat_count -
-         50 * deeds.be_annihiation + 10 * times("T12"_id) + 20 * times(LifeEvent::armyDestroyed) +
-         300 * times(LifeEvent::factionDestroyed) + 50 * times("T14"_id) + 10 * times(LifeEvent::cityTaken) +
-         60 * times(LifeEvent::wounded);
+         50 * deeds.be_annihiation + 20 * times(LifeEvent::armyDestroyed) + 300 * times(LifeEvent::factionDestroyed) +
+         10 * times(LifeEvent::cityTaken) + 60 * times(LifeEvent::wounded);
 }
 
 // It is the distance from the ruler that counts: loyalty is worth more in one who is not his friend.
@@ -73,8 +72,8 @@ std::vector<Laureate> scoreGovernors(Influence faction) {
   std::vector<Laureate> scored;
   for (const auto& [id, gain] : gains)
     if (const Hero hero = faction.story().heroes[id]; hero && hero->InfluenceID == faction->ID)
-      scored.push_back({hero, hero->extra.annihiation_army + 300 * getCount2History(hero, "T14"_id) +
-                                  100 * getCount2History(hero, LifeEvent::governor) + getMathSQRT(gain)});
+      scored.push_back(
+          {hero, hero->extra.annihiation_army + 100 * getCount2History(hero, LifeEvent::governor) + getMathSQRT(gain)});
   return scored;
 }
 

@@ -79,6 +79,6 @@ void taxTreasuries(const Desk& desk) {
 }
 
 void chargePostHouses(const Desk& desk) { charge(desk, builtLook::postHouse, "驿馆"); }
-void chargeCanals(const Desk& desk) { charge(desk, "L40"_id, "漕驿"); }
+void chargeCanals(const Desk& desk) { charge(desk, placeLook::canalStation, "漕驿"); }
 
 }  // namespace duty

@@ -37,17 +37,17 @@ struct PlaceWindow {
 };
 
 constexpr PlaceWindow placeWindows[] = {
-    {"L9"_id, openTown, anybody},
-    {"L10"_id, openTown, anybody},
-    {"L13"_id, openLandmark, ownerOfRegion},
-    {"L14"_id, openMine},
-    {"L81"_id, openMine},
-    {"L32"_id, openBorderMarket, ownerOfRegion},
-    {"L36"_id, openHarbour, ownerOfRegion},
-    {"L37"_id, openHarbour, ownerOfRegion},
-    {"L26"_id, openAcademy, ownerOfRegion},
-    {"L38"_id, openAcademy, ownerOfRegion},
-    {"L40"_id, openPostStation, ownerOfRegion},
+    {placeLook::town, openTown, anybody},
+    {placeLook::village, openTown, anybody},
+    {placeLook::landmark, openLandmark, ownerOfRegion},
+    {placeLook::mine, openMine},
+    {placeLook::pit, openMine},
+    {placeLook::borderMarket, openBorderMarket, ownerOfRegion},
+    {placeLook::seaMarket, openHarbour, ownerOfRegion},
+    {placeLook::tradeHarbour, openHarbour, ownerOfRegion},
+    {placeLook::imperialAcademy, openAcademy, ownerOfRegion},
+    {placeLook::academy, openAcademy, ownerOfRegion},
+    {placeLook::canalStation, openPostStation, ownerOfRegion},
     {builtLook::headquarters, openHeadquarters},
     {builtLook::fort, openFort},
     {builtLook::granary, openFacility},
@@ -86,7 +86,7 @@ CityAffair notTaken(City key) {
 
 std::vector<City> getOwnPeers(City city) {
   if (!isCity2Player(city)) return {};
-  if (city->LookID != "L11"_id) return getInfluenceCity(city.influence(), Look::mainCity);
+  if (city->LookID != placeLook::pass) return getInfluenceCity(city.influence(), Look::mainCity);
   const auto sharesCity = [&](City other) { return other->extra.pass_main == city->extra.pass_main; };
   return filtered(getInfluenceCity(city.influence(), Look::oldPass), sharesCity);
 }
@@ -108,8 +108,8 @@ CityAffair examinationAffair(City hall) {
 CityAffair ownFacilityAffair(City facility) {
   if (isVacantPlot(facility)) return {openEmptyPlot};
   if (facility.isMatchCityLook(Look::outpost)) return {};
-  if (facility->LookID == "L500"_id) return palaceAffair(facility);
-  if (facility->LookID == "L501"_id) return examinationAffair(facility);
+  if (facility->LookID == placeLook::palace) return palaceAffair(facility);
+  if (facility->LookID == placeLook::examinationHall) return examinationAffair(facility);
   return {openBuilding};
 }
 
@@ -125,7 +125,7 @@ void showBuildingSite(Army team) {
 CityAffair getCityAffair(City city) {
   if (!city) return {};
   const bool own = isCity2Player(city);
-  if (city->LookID == "L11"_id) return {isPassMainCity(city) ? openPass : openCityWindow};
+  if (city->LookID == placeLook::pass) return {isPassMainCity(city) ? openPass : openCityWindow};
   if (const auto row = std::ranges::find(placeWindows, city->LookID, &PlaceWindow::look);
       row != std::end(placeWindows)) {
     if (own || row->access == anybody) return {row->window};
