@@ -15,6 +15,7 @@
 #include "screens/global/music.hpp"
 #include "screens/halls/hall_window.hpp"
 #include "screens/officers/presence.hpp"
+#include "stage/rich.hpp"
 
 using namespace stage;
 
@@ -35,10 +36,6 @@ constexpr std::array<ActionButton, 6> actionButtons{
      {gather, "get_power", "下一击大增", "这一合门户大开。下一击强两到三成，策略也回得快。"},
      {skill, "hero_skill", "", "以策略施展所会的特技，智谋越高越强、越省。"},
      {quit, "quit", "认输免伤", "拨马便走，算作一败。还要挨对方这一合。"}}};
-
-std::string inColour(unsigned colour, const std::string& words) {
-  return fmt::format("<font color='#{:06X}'>{}</font>", colour, words);
-}
 
 std::string valuesText(DuelValues values) {
   return values.attack > 0 ? fmt::format("攻{} 守{}", values.attack, values.defence)
@@ -70,11 +67,11 @@ Tip describeFoe(const Duellist& foe) {
 std::string accountOf(Hero hero, const DuelDeed& deed, const DuelDeed& answer) {
   const bool isCharged = deed.hadGathered && deed.values.attack > 0;
   const std::string move = hero.FullName() + " " +
-                           inColour(theme::gold, (isCharged ? "蓄力·" : "") + getDuelMoveName(hero.story(), deed.move));
+                           coloured((isCharged ? "蓄力·" : "") + getDuelMoveName(hero.story(), deed.move), theme::gold);
   if (deed.move.action == skill && deed.values.attack == 0) return move + " " + boonText(deed.healing, deed.heartening);
   if (deed.values.attack == 0) return fmt::format("{}　守 {}", move, deed.values.defence);
   return fmt::format("{}　攻 {} 对 守 {}，{}", move, deed.values.attack, answer.values.defence,
-                     deed.damage > 0 ? inColour(theme::foe, fmt::format("伤 {}", deed.damage)) : "被挡下");
+                     deed.damage > 0 ? coloured(fmt::format("伤 {}", deed.damage), theme::foe) : "被挡下");
 }
 
 BoutCard cardOf(const DuelBout& bout, Surface snapshot) {

@@ -17,10 +17,6 @@ using OwnHeroes = std::vector<OwnHero>;
 
 constexpr int youngest = 16, oldest = 80, usualAge = 25;
 
-void tellIfFailed(const std::string& fault) {
-  if (!fault.empty()) alert(fault);
-}
-
 int ageOf(const HeroRow& row) {
   return row.DeathRound == 0 ? row.BirthRound : (row.story->round() - row.DeathRound) / roundsPerYear;
 }

@@ -12,10 +12,6 @@ namespace {
 using OwnItem = Own<CustomItemRow>;
 using OwnItems = std::vector<OwnItem>;
 
-void tellIfFailed(const std::string& fault) {
-  if (!fault.empty()) alert(fault);
-}
-
 OwnItems readOwn(StoryInfo& story) {
   OwnItems items;
   for (const CustomItemRow& row : NewItemInfo().list().rows) items.emplace_back(row)->story = &story;
@@ -52,6 +48,10 @@ void askToDelete(const OwnItem& row) {
 }
 
 }  // namespace
+
+void tellIfFailed(const std::string& fault) {
+  if (!fault.empty()) alert(fault);
+}
 
 TableTab ownItemsTab(StoryInfo& story) {
   const auto recordOf = [](const OwnItem& row) { return Item(row.get()); };

@@ -23,6 +23,8 @@ template <class Row> struct Own : std::shared_ptr<Row> {
 void askNewItem(StoryInfo& story, std::function<void(ItemRow)> made);
 // What a treasure gives its holder.
 std::vector<Column<Item>> gainColumns();
+// Shows why one of the player's own lists could not be written; "" is no fault.
+void tellIfFailed(const std::string& fault);
 // The player's own treasures, which are kept outside any scenario like his officers.
 TableTab ownItemsTab(StoryInfo& story);
 
