@@ -204,7 +204,7 @@ cairo_surface_t* loadPicture(const std::string& name, const PictureForm& form) {
   }
   picture = fitted(picture, form);
   if (form.trim) picture = trimmed(picture);
-  return form.effect.kind ? recoloured(picture.get(), form.effect) : cairo_surface_reference(picture.get());
+  return form.grey ? greyed(picture.get()) : cairo_surface_reference(picture.get());
 }
 
 cairo_surface_t* importPicture(const std::string& file, Size within) {

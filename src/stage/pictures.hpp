@@ -15,7 +15,7 @@ enum class Fit { stretch, cover, contain };
 struct PictureForm {
   Size size;  // 0 x 0: as in the file
   Fit fit = Fit::stretch;
-  Effect effect;
+  bool grey = false;
   bool smooth = true;
   bool trim = false;  // leaves out the transparent margins: see boxOf()
 };

@@ -96,13 +96,10 @@ TEST_F(Events, ADragKeepsItsGrabAndItsLimitsAndIsNoTap) {
   EXPECT_EQ(log, "drag tap long ");
 }
 
-TEST_F(Events, AMaskedChildCountsAsFarAsItsMaskAndSizesChangeOneScale) {
+TEST_F(Events, AMaskedChildCountsAsFarAsItsMask) {
   ground.mask = Box{0, 0, 100, 250};
-  EXPECT_EQ(box.height(), 250);
-  EXPECT_EQ(ground.height(), 100);
-  box.setHeight(500);
-  EXPECT_EQ(box.scaleY, 2);
-  EXPECT_EQ(box.scaleX, 1);
+  EXPECT_EQ(box.bounds().h, 250);
+  EXPECT_EQ(ground.bounds().h, 100);
 }
 
 TEST_F(Events, AShapeIsHitWhereItIsDrawn) {

@@ -2,7 +2,6 @@
 #include <webp/encode.h>
 
 #include "stage/fixture.hpp"
-#include "stage/looks.hpp"
 #include "stage/multi_loader.hpp"
 #include "stage/painter.hpp"
 
@@ -126,27 +125,12 @@ TEST_F(Pictures, StayWhileTheGroundOfAWindowGrows) {
 TEST_F(Pictures, TakeEveryColourEffect) {
   writePicture("flag.png");
   Put(layer).picture({0, 0, 40, 20}, "flag");
-  const std::pair<std::function<void()>, unsigned> cases[] = {
-      {[&] { setMovieColor(layer, 0xFFCC00); }, 0xFFCC00}, {[&] { setSaturationFilter(layer); }, 0x4D4D4D},
-      {[&] { setSaturationFilter(layer, 1); }, 0xFF0000},  {[&] { setMovieRGB(layer, -15, 32, 0); }, 0xF02000},
-      {[&] { setBrightnessFilter(layer, 16); }, 0xFF1010}, {[&] { setContrastFilter(layer, -1); }, 0x808080},
-      {[&] { setHueFilter(layer, 120); }, 0x00FF00}};
-  for (const auto& [set, red] : cases) {
-    set();
+  for (const auto& [effect, red] :
+       {std::pair{Effect{Effect::flat, 0xFFCC00}, 0xFFCC00u}, {{Effect::grey}, 0x4C4C4Cu}, {{}, 0xFF0000u}}) {
+    layer.effect = effect;
     settle();
     EXPECT_EQ(pixel(5, 5), red);
   }
-}
-
-TEST_F(Pictures, ANodeIsFittedToTheStageOrDrawnIntoAPicture) {
-  writePicture("flag.png");
-  Node& flag = MultiLoader("flag", layer, {.x = 77, .y = 5});
-  fixWindow(flag, .3);
-  EXPECT_DOUBLE_EQ(flag.width(), 614);
-  const Surface whole = getZoomDraw(flag, 80, 80);
-  EXPECT_EQ(pixelRow(whole.get(), 10)[10], 0u);
-  EXPECT_EQ(pixelRow(whole.get(), 40)[10], 0xFFFF0000);
-  EXPECT_EQ(pixelRow(getZoomDraw(flag, 80, 80, false).get(), 10)[70], 0xFF0000FF);
 }
 
 }  // namespace

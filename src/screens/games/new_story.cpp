@@ -73,7 +73,7 @@ class NewStoryWin : public stage::Window {
     auto& page = piece<stage::EasingAction>("page");
     auto& words = piece<Text>("page.content.text");
     words.set("　　" + ReplaceAll(scenario.introduction, "\n\n", "\n　　"));
-    words.setHeight(words.textHeight() + 4);
+    words.h = words.textHeight() + 4;
     page.scrollTo(0);
     page.refreshScrollBar();
   }

@@ -199,7 +199,7 @@ class PlaceWin : public Window {
     }
     auto& note = piece<Text>("note");
     note.x = piece("tools").x + toolsEnd_ + air;
-    note.setWidth(bar.x + right - gap - note.x);
+    note.w = bar.x + right - gap - note.x;
     text("note", mainNote);
   }
 
