@@ -60,21 +60,6 @@ std::error_code replacePrivateFile(const fs::path& file, std::string_view bytes)
   return replace(file, bytes, Readers::ownerAlone);
 }
 
-bool CopyFile(const fs::path& folder, const fs::path& from, const fs::path& to) {
-  const auto bytes = readFile(confined(folder, from));
-  return bytes && !replaceFile(confined(folder, to), *bytes);
-}
-
-bool MoveFile(const fs::path& folder, const fs::path& from, const fs::path& to) {
-  const fs::path source = confined(folder, from);
-  const fs::path target = confined(folder, to);
-  if (!isFile(source) || target.empty()) return false;
-  std::error_code error;
-  fs::create_directories(target.parent_path(), error);
-  if (!error) fs::rename(source, target, error);
-  return !error;
-}
-
 bool DeleteFile(const fs::path& folder, const fs::path& name) {
   const fs::path file = confined(folder, name);
   std::error_code error;

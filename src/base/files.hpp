@@ -17,9 +17,7 @@ std::error_code replaceFile(const std::filesystem::path& file, std::string_view 
 // The same for a file that holds a secret: no other user can read it.
 std::error_code replacePrivateFile(const std::filesystem::path& file, std::string_view bytes);
 
-// Names are relative to the folder; one that leads out of it, also by a link, is refused. A target is replaced.
-bool CopyFile(const std::filesystem::path& folder, const std::filesystem::path& from, const std::filesystem::path& to);
-bool MoveFile(const std::filesystem::path& folder, const std::filesystem::path& from, const std::filesystem::path& to);
+// The name is relative to the folder; one that leads out of it, also by a link, is refused.
 bool DeleteFile(const std::filesystem::path& folder, const std::filesystem::path& name);
 
 // The visible files and folders of the folder, or of one inside it, by name.

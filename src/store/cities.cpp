@@ -11,11 +11,6 @@ std::vector<City> getAllCity2Attached(const StoryInfo& story, Look group, Id cit
   return filtered(story.attachedCities.view(city), [&](City place) { return place.isMatchCityLook(group); });
 }
 
-bool isOwnAreaByInfluence(const StoryInfo& story, Id area2, Id faction) {
-  const auto isForeign = [&](City city) { return city.isMatchCityLook(Look::city) && city->InfluenceID != faction; };
-  return faction && std::ranges::none_of(story.areaCities.view(area2), isForeign);
-}
-
 std::vector<const Area2Row*> getAllCityArea2Area(const StoryInfo& story, Id area) {
   return story.reference.area2.where([&](const Area2Row& row) { return area && row.AreaID == area; });
 }

@@ -10,9 +10,6 @@ City getRandomMainCity(StoryInfo& story);
 // The places of a group that are attached to this city.
 std::vector<City> getAllCity2Attached(const StoryInfo& story, Look group, Id city);
 
-// Whether the faction holds every city (城) of a sub-region; one without any counts as held.
-bool isOwnAreaByInfluence(const StoryInfo& story, Id area2, Id faction);
-
 // The sub-regions of a region.
 std::vector<const Area2Row*> getAllCityArea2Area(const StoryInfo& story, Id area);
 

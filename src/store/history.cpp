@@ -57,13 +57,6 @@ void addInformationVicissitude(StoryInfo& story, std::string content) {
   append(story.chronicle, story.round(), std::move(content));
 }
 
-std::vector<std::string> getInformationVicissitude(const StoryInfo& story, int fromRound, int toRound) {
-  std::vector<std::string> entries;
-  for (const ChronicleRow& entry : story.chronicle)
-    if (entry.GameRounds >= fromRound && entry.GameRounds < toRound) entries.push_back(entry.Content);
-  return entries;
-}
-
 void addInfluenceDevelopment(StoryInfo& story, Json content) {
   append(story.developments, story.round(), std::move(content));
 }

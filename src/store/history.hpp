@@ -25,8 +25,5 @@ void addThumbVicissitude(StoryInfo& story, Json content);
 // An entry in the chronicle of the player's faction, in the current round.
 void addInformationVicissitude(StoryInfo& story, std::string content);
 
-// The chronicle from one round up to, but not including, another.
-std::vector<std::string> getInformationVicissitude(const StoryInfo& story, int fromRound, int toRound);
-
 // A place has changed hands in the current round.
 void addInfluenceDevelopment(StoryInfo& story, Json content);

@@ -8,15 +8,14 @@
 
 namespace fs = std::filesystem;
 
-TEST(Files, AreCopiedMovedListedAndDeleted) {
+TEST(Files, AreReplacedListedAndDeleted) {
   const TemporaryRoot root;
   replaceFile(root / "a", "first");
-  replaceFile(root / "b", "second");
+  replaceFile(root / "inner/c", "longer");
+  replaceFile(root / "inner/c", "new");
   replaceFile(root / ".hidden", "");
-  EXPECT_TRUE(CopyFile(root.folder, "a", "b"));
-  EXPECT_TRUE(MoveFile(root.folder, "b", "inner/c"));
-  EXPECT_FALSE(CopyFile(root.folder, "b", "a") || MoveFile(root.folder, "b", "a") || DeleteFile(root.folder, "b"));
-  EXPECT_EQ(readFile(root / "inner/c"), "first");
+  EXPECT_FALSE(DeleteFile(root.folder, "b") || DeleteFile(root.folder, "inner"));
+  EXPECT_EQ(readFile(root / "inner/c"), "new");
   EXPECT_EQ(getFileListing(root.folder), (std::vector{root / "a", root / "inner"}));
   EXPECT_TRUE(DeleteFile(root.folder, "inner/c"));
   EXPECT_TRUE(getFileListing(root.folder, "inner").empty() && getFileListing(root.folder, "none").empty());
@@ -29,8 +28,6 @@ TEST(Files, NoNameLeadsOutOfItsFolder) {
   replaceFile(folder / "own", "own");
   fs::create_directory_symlink(root.folder, folder / "link");
   for (const fs::path& name : {fs::path("../secret"), {"x/../../secret"}, {"link/secret"}, root / "secret"}) {
-    EXPECT_FALSE(CopyFile(folder, name, "stolen") || CopyFile(folder, "own", name)) << name;
-    EXPECT_FALSE(MoveFile(folder, name, "stolen") || MoveFile(folder, "own", name)) << name;
     EXPECT_FALSE(DeleteFile(folder, name)) << name;
     EXPECT_TRUE(getFileListing(folder, name.parent_path()).empty()) << name;
   }

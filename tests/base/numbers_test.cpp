@@ -5,7 +5,6 @@
 #include <map>
 
 #include "base/number_text.hpp"
-#include "base/plane.hpp"
 #include "base/random.hpp"
 
 TEST(Numbers, RootsAndPowersOfNegativeNumbersStayNumbers) {
@@ -43,14 +42,6 @@ TEST(Numbers, InWords) {
   const std::pair<int, const char*> cases[] = {{-5, "零"},     {10, "十"},    {15, "十五"},    {23, "廿三"},
                                                {45, "四十五"}, {100, "一百"}, {105, "一百五"}, {1000, "九百九十九"}};
   for (const auto& [value, words] : cases) EXPECT_EQ(getChineseNumber(value), words);
-}
-
-TEST(Plane, SegmentsCrossOnlyWithinTheirEnds) {
-  EXPECT_EQ(getCrossPoint({0, 0}, {20000, 20000}, {0, 20000}, {20000, 0}), (PlanePoint{10000, 10000}));
-  EXPECT_FALSE(getCrossPoint({0, 0}, {4, 4}, {0, 10}, {10, 0}));
-  EXPECT_TRUE(isLineSegmentCross({0, 0}, {4, 0}, {2, 0}, {8, 0}));
-  EXPECT_FALSE(getCrossPoint({0, 0}, {4, 0}, {2, 0}, {8, 0}));
-  EXPECT_TRUE(isHit(1, 1, 4, 5, 5));
 }
 
 TEST(Random, GivesThePublishedNumbersOfItsAlgorithm) {

@@ -25,7 +25,7 @@ TEST_F(SettingsRecord, TakesWhatIsUsableAndKeepsTheDefaultsOfTheRest) {
   EXPECT_THAT(logged(), testing::HasSubstr("settings.json:3: "));
 }
 
-TEST_F(SettingsRecord, AResetLeavesWhatBelongsToTheDevice) {
+TEST_F(SettingsRecord, OutlivesTheGame) {
   Member member(file);
   member.HeroHistory = 0;
   member.MemberID = "a@example.org";
@@ -33,16 +33,11 @@ TEST_F(SettingsRecord, AResetLeavesWhatBelongsToTheDevice) {
   member.EquipmentSn = "E1";
   member.WindowMode = .5;
   member.saveShareObject();
-  Member again(file);
+  const Member again(file);
   EXPECT_TRUE(again.isLogin());
   EXPECT_EQ(again.HeroHistory, 0);
-  again.clearShareObject();
-  again.saveShareObject();
-  const Member reset(file);
-  EXPECT_FALSE(reset.isLogin());
-  EXPECT_EQ(reset.HeroHistory, 1);
-  EXPECT_EQ(reset.EquipmentSn, "E1");
-  EXPECT_EQ(reset.WindowMode, .5);
+  EXPECT_EQ(again.EquipmentSn, "E1");
+  EXPECT_EQ(again.WindowMode, .5);
 }
 
 TEST_F(SettingsRecord, ChangesInItsWindowHoldAtOnceAndAfterARestart) {

@@ -75,7 +75,7 @@ TEST_F(Pictures, ALoadCallsBackLaterWhateverBecomesOfItsFileUnlessItsHolderWasEm
   load("cancelled");
   layer.removeAll();
   for (const char* name : {"missing", "broken"}) load(name);
-  EXPECT_EQ(load("layouts/clip").width(), 100);
+  EXPECT_EQ(load("layouts/clip").scaleX, 2);
   const Node& fading = load("good", 1);
   EXPECT_TRUE(called.empty());
   top.advance(500);

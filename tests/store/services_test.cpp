@@ -139,15 +139,12 @@ TEST(Services, ArmiesAreFoundWhereverTheyHaveGone) {
   EXPECT_THAT(near({5000, 5100}), ElementsAre(east));
 }
 
-TEST(Services, OnlyItsCitiesDecideWhoHoldsASubRegion) {
+TEST(Services, EveryDayBegunCountsOnTheWay) {
   SmallRealm realm;
-  const City own = realm.city("C1", realm.faction("Z1"), R"({"AreaID": "B1", "PositionX": 0, "PositionY": 0})");
-  const City town = realm.city("C2", {}, R"({"AreaID": "B1", "LookID": "L9", "PositionX": 1001, "PositionY": 0})");
-  EXPECT_EQ(getDays4Citys(own, town), 3);
-  EXPECT_TRUE(isOwnAreaByInfluence(realm.story, "B1"_id, "Z1"_id));
-  town.LookID("L2"_id);
-  EXPECT_FALSE(isOwnAreaByInfluence(realm.story, "B1"_id, "Z1"_id));
-  EXPECT_FALSE(isOwnAreaByInfluence(realm.story, "B2"_id, {}));
+  const City from = realm.city("C1", {}, R"({"PositionX": 0, "PositionY": 0})");
+  const City to = realm.city("C2", {}, R"({"PositionX": 1001, "PositionY": 0})");
+  EXPECT_EQ(getDays4Citys(from, to), 3);
+  EXPECT_EQ(getDays4Citys(from, {}), 0);
 }
 
 TEST(Services, EventsFitPlaceSeasonSceneAndTime) {
@@ -195,14 +192,12 @@ TEST(Services, RecordsKeepOneRowADateNewestFirst) {
     story.config->GameRound = round;
     addInformationStatistic(story, {.AllPeople = 1.0 * round});
     addPlayerAchievement(story, {.People = 1.0 * round});
-    addInformationVicissitude(story, std::to_string(round));
   }
   ASSERT_EQ(getInformationStatistic(story).size(), 3u);
   EXPECT_EQ(getInformationStatistic(story).front()->AllPeople, 72);
   ASSERT_EQ(getPlayerAchievement(story).size(), 2u);
   EXPECT_EQ(getPlayerAchievement(story).back()->People, 71);
   EXPECT_FALSE(getPlayerAchievementByRound(story, 3));
-  EXPECT_THAT(getInformationVicissitude(story, 36, 72), ElementsAre("36", "71", "71"));
 }
 
 TEST(Services, OldSnapshotsOfTheMapAreThinnedToOneAYear) {

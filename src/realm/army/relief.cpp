@@ -17,11 +17,11 @@
 
 namespace {
 
-void sendRelief(City from, City to, double enemyMen, const std::vector<Id>& busy) {
+void sendRelief(City from, City to, double enemyMen) {
   StoryInfo& story = from.story();
   const double spare = std::min<double>(from->ArmyCount, std::trunc(enemyMen / 2));
   if (getArmyCount(from) <= enemyMen || spare <= 0) return;
-  const auto free = filtered(getCityHero2Offical(from), [&](Hero hero) { return !contains(busy, hero->ID); });
+  const auto free = filtered(getCityHero2Offical(from), std::not_fn(holdsPost));
   if (free.empty()) return;
   const Hero escort = free[toInt(story.random.randomNumber(0, free.size() - 1))];
   const double men = std::min<double>(spare, escort->ArmyCount);
@@ -48,8 +48,6 @@ void sendRescueArmyToCity(Army army) {
   const City city = army.story().cities[army->AttackCity];
   const Influence owner = city.influence();
   if (!army->isOut || !owner || owner == army.influence() || isCity2Player(city) || !isOpenToArmies(city)) return;
-  const std::vector<Id> busy = getJob2Hero(owner);
   for (City neighbour : getNearCity(city))
-    if (neighbour.influence() == owner && isOpenToArmies(neighbour))
-      sendRelief(neighbour, city, getArmyCount(army), busy);
+    if (neighbour.influence() == owner && isOpenToArmies(neighbour)) sendRelief(neighbour, city, getArmyCount(army));
 }

@@ -93,10 +93,6 @@ void refreshArmyCount2Hero(Army army) {
 
 double getBoatPrice(const BoatRow& boat) { return std::trunc(std::strtod(boat.Price.c_str(), nullptr)); }
 
-double getArmyPrice(Army army) {
-  return sumOverUnits(army, &ArmyStyleRow::Price, army->ArmyCount) + getBoatPrice(getArmyBoat(army));
-}
-
 double getArmyPrice2(Army army) {
   return getSlotStyle(army, armySlot::main).Price * army->ArmyCount[armySlot::main] + getBoatPrice(getArmyBoat(army));
 }
@@ -114,21 +110,5 @@ Stock getArmyResource2HurtSoldier(Army army) {
   Stock goods;
   for (int slot = 0; slot < armySlot::count; ++slot)
     addGoodsOfMen(goods, getSlotStyle(army, slot), army->HurtSoldier[slot]);
-  return goods;
-}
-
-Stock getArmyResource(Army army) {
-  Stock goods;
-  addGoodsOfMen(goods, getSlotStyle(army, armySlot::main), army->ArmyCount[armySlot::main]);
-  for (const auto& [good, perBoat] : getArmyBoat(army).Resource)
-    goods.add(good, perBoat * std::trunc(army->extra.boat_count));
-  goods.add(Id("战马"), army->extra.army_horse);
-  return goods;
-}
-
-std::vector<Id> getArmyResource(const StoryInfo& story) {
-  std::vector<Id> goods;
-  for (const ArmyStyleRow& style : story.reference.army_style)
-    for (const auto& [good, perMan] : style.Resource) addOnce(goods, good);
   return goods;
 }

@@ -34,14 +34,9 @@ void refreshArmyCount2Hero(Army army);
 
 // What an army pays, once, for its boats.
 double getBoatPrice(const BoatRow& boat);
-// What all its men and its boat cost; what the main troops and the boat cost, which is the price of raising it.
-double getArmyPrice(Army army);
+// What the main troops and the boat cost: the price of raising it.
 double getArmyPrice2(Army army);
 // What its wounded are worth to a victor: in money, in food, in goods.
 double getHurtSoldierPrice(Army army);
 double getHurtSoldierFood(Army army);
 Stock getArmyResource2HurtSoldier(Army army);
-// The goods of its main troops, its boats and its horses.
-Stock getArmyResource(Army army);
-// The goods that any kind of troops needs: caravans never carry them.
-std::vector<Id> getArmyResource(const StoryInfo& story);

@@ -76,17 +76,4 @@ City addCity(StoryInfo& story, CityRow row) {
   return story.cities.add(std::move(row));
 }
 
-CityRow getCloneCity(City city) {
-  CityRow clone = *city;
-  clone.ID = {};
-  clone.Name = city.Name();
-  return clone;
-}
-
 void setCityDestory(City city) { demolish(city, getMainCity(city)); }
-
-bool removeCity(City city) {
-  if (!city || city.story().cities[city->ID] != city) return false;
-  removeWithAttached(city, getMainCity(city));
-  return true;
-}

@@ -5,6 +5,7 @@
 
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/households.hpp"
 #include "realm/city/level.hpp"
@@ -50,7 +51,7 @@ bool isLandSystem(Id code) {
 double withBlessings(City city, double yield) {
   const Influence player = playerOf(city);
   const double calendar = player ? 1 + std::max<double>(0, player->extra.calendar_effect) : 1;
-  const double look = city->LookID == "L10"_id ? 3 : city->LookID == "L81"_id ? 10 : 1;
+  const double look = city->LookID == placeLook::village ? 3 : city->LookID == placeLook::pit ? 10 : 1;
   const double titles = getTitleFactor(city, CityTitle::farming, CityTitle::herding);
   return std::max(0.0, std::ceil(yield * calendar * look * getNativeFactor(city) * titles));
 }
@@ -133,8 +134,6 @@ double getCityPerFoodWithoutTax(City city) {
   return generalYield(city);
 }
 
-double getCityPerFoodWithoutTaxAvg(City city) { return perHundredPeople(city, getCityPerFoodWithoutTax(city)); }
-
 double getCityPerFood(City city) {
   if (city.isMatchCityLook(Look::withoutOutput)) return 0;
   const double yield = getCityPerFoodWithoutTax(city);
@@ -174,10 +173,6 @@ double getCityPerFood2(City city, double yield) {
 double getCityPerFoodForPeople(City city) {
   const double yield = getCityPerFoodWithoutTax(city);
   return std::max(0.0, yield - getCityPerFood2(city, yield));
-}
-
-double getFoodProduce(City city) {
-  return std::floor(getCityPerFoodWithoutTax(city) * (1 - city->Tax / 100) / std::max<double>(1, city->FoodPrice));
 }
 
 double getFoodNeed2LastDays(City city) { return getFood2Days(city, getLastDays2Year(city.story())); }

@@ -3,16 +3,14 @@
 
 // What a city's fields yield at one harvest, and what its faction takes of that.
 
-// The yield: in all, and for each hundred people.
+// The yield.
 double getCityPerFoodWithoutTax(City city);
-double getCityPerFoodWithoutTaxAvg(City city);
 // The food tax as it is estimated, and as the computer's factions collect it.
 double getCityPerFood(City city);
 // The food tax that the player collects from a given yield. It may exceed the yield: the caller caps it.
 double getCityPerFood2(City city, double yield);
-// What that tax leaves to the people; what the yield less the tax rate is worth in money.
+// What that tax leaves to the people.
 double getCityPerFoodForPeople(City city);
-double getFoodProduce(City city);
 
 // The food that its people need until the year ends; the days until its next harvest.
 double getFoodNeed2LastDays(City city);

@@ -56,11 +56,6 @@ double getOfficalField(City city) {
   return std::trunc(std::max(0.0, city->Area - extra.private_fields - extra.hire_fields - extra.employ_fields));
 }
 
-double getHireFieldEnabled(City city) {
-  const CityExtra& extra = city->extra;
-  return std::trunc(std::max(0.0, city->Area - city->NormalSoldier - extra.private_fields - extra.employ_fields));
-}
-
 double getFieldPrice(City city) {
   constexpr double cheapest = 0.01;
   if (!isCity2Influence(city) || city->FoodPrice <= 0 || city->People <= 0) return 0;
@@ -72,8 +67,4 @@ double getFieldPrice(City city) {
   const double buyers = 1 + (extra.household_big + extra.household_farm) / city->People;
   const double price = yield * (city->People / city->Area) * buyers / city->FoodPrice * 0.1;
   return roundTo(std::max(cheapest, price), 2);
-}
-
-double perHundredPeople(City city, double amount) {
-  return city->People > 0 ? std::ceil(amount * 100 / city->People) : amount;
 }

@@ -7,13 +7,10 @@
 double getCityFarmer(City city);
 double getCityWorker(City city);
 double getCityBusinessMan(City city);
-// An amount for each hundred of its people; the amount itself when it has none.
-double perHundredPeople(City city, double amount);
 // The people on officers' estates in a main city.
 double getHouseHold2Offical(City city);
 
-// The public fields; those that could still be given to hired hands.
+// The public fields.
 double getOfficalField(City city);
-double getHireFieldEnabled(City city);
 // What a field costs here, to two decimals; 0 without a faction or people.
 double getFieldPrice(City city);

@@ -45,15 +45,3 @@ double getCityCulture(City city) {
   return roundHalfUp(city.CultureValue() * 0.1 + city->MinZhong * 0.1 + city->ShengYu * 0.1 +
                      1000 * ofTheMind / (ofTheHands + 1));
 }
-
-double getCityPower(City city) {
-  double pairs = 0;
-  double earlier = 0;
-  for (double index : {getCitySize(city), getCityFighting(city), getCityEconomy(city), getCityCulture(city)}) {
-    pairs += earlier * index;
-    earlier += index;
-  }
-  return std::floor(pairs / 2);
-}
-
-double getCityManage(City city) { return std::ceil((city->NongYe + city->GongYe + getCityPerWithoutTax(city)) / 3); }

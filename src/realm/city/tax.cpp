@@ -61,8 +61,6 @@ double withTolls(City city, double multiplier) {
 
 double getCityPerWithoutTax(City city) { return earningsOf(city, getCityBusinessMan(city), getCityWorker(city)); }
 
-double getCityPerWithoutTaxAvg(City city) { return perHundredPeople(city, getCityPerWithoutTax(city)); }
-
 double getTaxMultiplier(City city, const std::vector<City>& places) {
   double multiplier = 1;
   if (const Influence faction = city.influence())

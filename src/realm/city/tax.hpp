@@ -3,9 +3,8 @@
 
 // The money that a city earns and pays in a month.
 
-// What its workers and merchants earn before tax: in all, and for each hundred people.
+// What its workers and merchants earn before tax.
 double getCityPerWithoutTax(City city);
-double getCityPerWithoutTaxAvg(City city);
 
 // What its faction's offices and the given places multiply its tax by.
 double getTaxMultiplier(City city, const std::vector<City>& places);

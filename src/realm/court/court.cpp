@@ -105,10 +105,6 @@ double getKingCommont2Influence(Hero member, Hero king, Influence faction) {
   return leaning;
 }
 
-double getOffical2KingCommont2Influence(Hero king, Influence faction) {
-  return sumOf(getOffical2King(king), [&](Hero official) { return getKingCommont2Influence(official, king, faction); });
-}
-
 std::vector<Id> getResourceSupport2King(Tribute tribute) {
   static constexpr std::pair<Tribute, std::string_view> tributes[] = {
       {Tribute::frontCourt,

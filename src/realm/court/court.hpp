@@ -32,9 +32,8 @@ std::vector<Hero> getWife2King(Hero king);
 bool isOffical2King(Hero king, Hero hero);
 bool isHarem2King(Hero king, Hero hero);
 
-// How far one of the court leans towards a faction; the sum over the officials.
+// How far one of the court leans towards a faction.
 double getKingCommont2Influence(Hero member, Hero king, Influence faction);
-double getOffical2KingCommont2Influence(Hero king, Influence faction);
 
 // The goods that the tributes are made of.
 enum class Tribute { frontCourt = 1, rearCourt, harem };

@@ -32,8 +32,3 @@ std::string getYear2ReignTitle(const StoryInfo& story, int rounds) {
   const double year = std::min(std::ceil((static_cast<double>(rounds) - reign.round) / roundsPerYear), longestReign);
   return reign.title + (year <= 1 ? "元" : getChineseNumber(toInt(year))) + "年";
 }
-
-std::string getCurrentReignTitle(const StoryInfo& story) {
-  const Hero ruler = story.player().Leader();
-  return ruler ? highestOfCulture(story, ruler->CultureID)->ReignTitle : "";
-}

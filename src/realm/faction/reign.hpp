@@ -5,6 +5,3 @@
 
 // The year of a round for the player's culture: "建安五年", or "二零零年" when no reign covers it.
 std::string getYear2ReignTitle(const StoryInfo& story, int rounds);
-
-// The title in force for the culture of the player's ruler; "" when there is none.
-std::string getCurrentReignTitle(const StoryInfo& story);

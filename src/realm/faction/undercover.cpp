@@ -42,8 +42,3 @@ void removeUndercover(Influence faction, Hero spy, City city) {
   leavePosts(spy);
   setSimpleHero(spy);
 }
-
-void clearUndercover(Influence faction, City city) {
-  for (Id spy : std::exchange(faction.edit().extra.undercover_list, {}))
-    removeUndercover(faction, faction.story().heroes[spy], city);
-}

@@ -7,5 +7,3 @@ void addUndercover(Influence faction, Hero hero);
 void refreshUndercover(Influence faction);
 // The spy comes back into service and into the ruler's family: in that city or, without one, in any of the faction.
 void removeUndercover(Influence faction, Hero spy, City city = {});
-// All of them do.
-void clearUndercover(Influence faction, City city = {});

@@ -45,8 +45,6 @@ double getSpecialitySell2Standard2(City city, Id good, double stock, double prod
   return stock / (produceValue * getSpendFactor(city.story()) / price);
 }
 
-bool isNeedBusiness(City city, Id good) { return getSpecialitySell2Standard(city, good) <= plentifulRatio; }
-
 double useStoreValue(City city, Id good) { return priceFactorOf(getSpecialitySell2Standard(city, good)); }
 
 std::string_view useStoreInfo(City city, Id good) { return marketLevelOf(getSpecialitySell2Standard(city, good)).word; }
@@ -77,12 +75,4 @@ double getCityStoreValue(City city) {
 
 double useStoreUse(City city, Id good) {
   return std::ceil(getCityProduceValue2(city) / std::max(1.0, getSpecialitySellPriceByStore(city, good)));
-}
-
-double useStoreUseValue(City city) {
-  const double mouths = city->People + city->NormalSoldier * 2 + getArmyCount2Defense(city) * 5;
-  const double appetite = (city->NongGeng + city->XuMu) * 0.0002 +
-                          (city->ShangYe + city->KaiHua + city->MinSheng + city->ZhiAn) * 0.0001 +
-                          getBoom(city) * 0.00005 + byCityLevel(city, {0.1, 0.3, 0.5, 0.8, 1.2, 1.5, 2, 2.5}, 0);
-  return mouths * (city->NongYe * 0.0001) * appetite;
 }

@@ -15,8 +15,6 @@ double getSpendFactor(const StoryInfo& story);
 // Without any production it is infinite for a good in stock and not a number for any other: every comparison fails.
 double getSpecialitySell2Standard(City city, Id good);
 double getSpecialitySell2Standard2(City city, Id good, double stock, double produceValue);
-// Whether the market lacks the good.
-bool isNeedBusiness(City city, Id good);
 // The price factor of a good in this market, and the word for how much of it there is.
 double useStoreValue(City city, Id good);
 std::string_view useStoreInfo(City city, Id good);
@@ -31,5 +29,3 @@ double getCityStoreValue(City city);
 
 // The units that its production value buys.
 double useStoreUse(City city, Id good);
-// How much its people and soldiers use of all stores.
-double useStoreUseValue(City city);

@@ -43,8 +43,6 @@ void receiveGoods(City city, const Stock& goods) {
     if (count > 0) setCitySpeciality2Name(city, good, std::min(count, Count::high));
 }
 
-double getCitySpecialityCount(City city) { return static_cast<double>(getCitySpeciality(city).size()); }
-
 Stock getCitySpeciality2Style(City city, const std::vector<Id>& styles) {
   Stock chosen;
   for (const auto& [name, count] : getCitySpeciality(city)) {
@@ -63,8 +61,6 @@ double getCitySpecialityCount2Style(City city, const std::vector<Id>& styles) {
 const Stock& getCityStore(City city) { return city->goods.store; }
 
 double getCityStoreCount2Name(City city, Id good) { return getCityStore(city).count(good); }
-
-bool isHaveCityStore(City city, Id good) { return getCityStoreCount2Name(city, good) > 0; }
 
 void setCityStore2Name(City city, Id good, double amount) { addWhole(city.edit().goods.store, good, amount); }
 

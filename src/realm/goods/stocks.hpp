@@ -16,15 +16,12 @@ void setCitySpeciality2Name(City city, Id good, double amount);
 void clearCitySpeciality(City city);
 // A whole delivery comes into its own stock; counts below 0 bring nothing.
 void receiveGoods(City city, const Stock& goods);
-// How many different goods it holds.
-double getCitySpecialityCount(City city);
 // The known goods of these styles, and their sum; no styles: of every style.
 Stock getCitySpeciality2Style(City city, const std::vector<Id>& styles = {});
 double getCitySpecialityCount2Style(City city, const std::vector<Id>& styles = {});
 
 const Stock& getCityStore(City city);
 double getCityStoreCount2Name(City city, Id good);
-bool isHaveCityStore(City city, Id good);
 void setCityStore2Name(City city, Id good, double amount);
 
 // What its own stock is worth: to buy, to sell, and to sell as far as it is offered to caravans.

@@ -12,14 +12,6 @@ Hero getEquipment2Hero(Item item) {
 
 std::string getStyle(Item item) { return item.story().reference.item_style[item->StyleID].Name; }
 
-std::string getItemIntroduction(Item item) {
-  const Influence owner = item.story().influences[item->InfluenceID];
-  std::string text = owner ? " 归" + owner->InfluenceName + "所拥有。" : " 尚未被任何势力所拥有。";
-  if (const Hero holder = getEquipment2Hero(item)) text += " 现被" + holder.FullName() + "所装备。";
-  if (const City city = item.story().cities[item->CityID]) text += "发现地：" + city.Name() + "。";
-  return text;
-}
-
 std::vector<std::string> getSkillName(Item item) {
   std::vector<std::string> names;
   for (Id id : item->extra.skill)

@@ -10,8 +10,6 @@
 Hero getEquipment2Hero(Item item);
 // What its kind is called.
 std::string getStyle(Item item);
-// Who owns it, who carries it and where it was found, as sentences.
-std::string getItemIntroduction(Item item);
 
 // It lies hidden no longer, and belongs to the faction.
 void discoverItem(Item item, Influence finder);

@@ -28,15 +28,6 @@ Count& experienceOf(Hero hero, Attribute attribute) { return hero.edit().*column
 
 bool isCapitalOfLearning(City city) { return hasTitle(city, CityTitle::learning); }
 
-void updateHeroProperty(Hero hero) {
-  for (Attribute attribute : allAttributes) {
-    Count& experience = experienceOf(hero, attribute);
-    if (experience < UPDATE_PROPERTY) continue;
-    experience = std::fmod(experience, UPDATE_PROPERTY);
-    addAttribute(hero, attribute, 1);
-  }
-}
-
 }  // namespace
 
 double getAttribute(Hero hero, Attribute attribute) { return (hero.*columnsOf(attribute).today)(); }
@@ -71,12 +62,6 @@ void addHeroExp(Hero hero, Attribute attribute, double amount) {
   if (experience < UPDATE_PROPERTY) return;
   experience -= UPDATE_PROPERTY;
   addAttribute(hero, attribute, 1);
-}
-
-void updateHeroExperience(Hero hero, Attribute attribute, double amount) {
-  experienceOf(hero, attribute) += amount;
-  hero.edit().Credit += std::ceil(amount / 10);
-  updateHeroProperty(hero);
 }
 
 void refreshProperty2CityTitle(Hero hero) {

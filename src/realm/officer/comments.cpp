@@ -161,10 +161,6 @@ std::string getNewHeroIntroduction(Hero hero) {
   return judge(hero, forBiography) + describeCharacter(hero) + describeManner(hero);
 }
 
-std::string getComment2Child(double value) {
-  return grade(value, {"愚钝", "普通", "小成", "了得", "精通", "登极", "化境"});
-}
-
 std::string getChildIntelligence(Hero child) { return getChildComment(child.Intelligence() + child.Knowledge()); }
 
 std::string getChildPower(Hero child) { return getChildComment(child.Control() + child.Power()); }

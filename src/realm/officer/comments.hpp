@@ -11,8 +11,6 @@ std::string getComment(Hero hero);
 // Up to three sentences for the biography of a new officer: ability, character, manner.
 std::string getNewHeroIntroduction(Hero hero);
 
-// A value of up to about 200 as a grade of mastery.
-std::string getComment2Child(double value);
 // A child's promise in letters, and in arms.
 std::string getChildIntelligence(Hero child);
 std::string getChildPower(Hero child);

@@ -71,22 +71,12 @@ std::vector<Conquests> getHistory2City(Hero hero) {
   std::vector<Conquests> conquests;
   for (const auto& [id, count] : hero->extra.city_surrender)
     if (const CityLookRow& look = hero.story().reference.city_look[id]; look.ID)
-      conquests.push_back({id, look.Level, count});
+      conquests.push_back({look.Level, count});
   return conquests;
 }
 
 void setHistory2Skill(Hero hero, Id skill, double damage) {
   if (hero.story().reference.army_skill.has(skill)) addSkillResult(hero, skill, std::trunc(damage));
-}
-
-std::vector<SkillHistory> getHistory2Skill(Hero hero) {
-  std::vector<SkillHistory> skills;
-  for (const auto& [id, stored] : hero->extra.skill_kills) {
-    const ArmySkillRow& skill = hero.story().reference.army_skill[id];
-    const SkillUse use = useOf(hero, id);
-    if (skill.ID) skills.push_back({id, skill.Name, isHaveSkill(hero, id), use.c, use.k});
-  }
-  return skills;
 }
 
 double getHistory2SkillCount(Hero hero, Id skill) { return useOf(hero, skill).c; }

@@ -34,20 +34,13 @@ double getAdd2Record(Hero hero, Id record);
 // Counts one more place of that look as taken by him.
 void setHistory2City(Hero hero, Id look);
 struct Conquests {
-  Id id;
-  std::string name;
+  std::string name;  // of the look
   double count;
 };
 std::vector<Conquests> getHistory2City(Hero hero);
 
 // Counts a use of a skill that he has, and its damage.
 void setHistory2Skill(Hero hero, Id skill, double damage);
-struct SkillHistory {
-  Id id;
-  std::string name;
-  double level, count, kill;
-};
-std::vector<SkillHistory> getHistory2Skill(Hero hero);
 double getHistory2SkillCount(Hero hero, Id skill);
 double getHistory2SkillKill(Hero hero, Id skill);
 

@@ -84,11 +84,6 @@ bool addCouple(Hero husband, Hero wife) {
   return true;
 }
 
-void removeCouple(Hero husband, Hero wife) {
-  std::vector<Id> wives = husband->extra.couple.all();
-  if (removeFirst(wives, wife->ID)) husband.couple(std::move(wives));
-}
-
 bool hasKin(Hero hero) {
   const bool isMarried = isFemale(hero) ? static_cast<bool>(getHusband(hero)) : !hero->extra.couple.all().empty();
   return isMarried || hero.Father() || !offspringOf(hero).empty();

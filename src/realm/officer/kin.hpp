@@ -28,7 +28,6 @@ bool hasRoomForWife(Hero man);
 bool isOfAgeToWoo(Hero man);
 // Marries two of different sex, both of marriageAge; says whether it did.
 bool addCouple(Hero husband, Hero wife);
-void removeCouple(Hero husband, Hero wife);
 
 // Whether he has a child, a father or a spouse: those keep their place in the family trees when they are dead.
 bool hasKin(Hero hero);

@@ -13,12 +13,6 @@ HeroRow newHeroRow(StoryInfo& story) {
   return row;
 }
 
-HeroRow getCloneHero(Hero hero) {
-  HeroRow clone = *hero;
-  clone.ID = {};
-  return clone;
-}
-
 Hero addHero(HeroRow row, bool temporary) {
   if (!row.story) return {};
   StoryInfo& story = *row.story;

@@ -7,9 +7,7 @@
 //   const Hero stored = addHero(row);
 
 HeroRow newHeroRow(StoryInfo& story);
-// A copy without an ID, which shares nothing with him.
-HeroRow getCloneHero(Hero hero);
-// Stores a row that one of these two has made, under a new ID unless it has a free one.
+// Stores such a row, under a new ID unless it has a free one.
 // A temporary commander's ID begins with "TP".
 Hero addHero(HeroRow row, bool temporary = false);
 // Forgets one who is dead, hidden and without kin; anybody else stays.

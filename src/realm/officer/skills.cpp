@@ -59,7 +59,6 @@ Id getHeroMaxFormation(Hero hero) { return bestKnown(hero->extra.formation); }
 void addFormation(Hero hero, Id formation) {
   if (formation && isHaveFormation(hero, formation) < highestLevel) hero.edit().extra.formation.push_back(formation);
 }
-void removeFormation(Hero hero, Id formation) { removeFirst(hero.edit().extra.formation, formation); }
 void clearFormation(Hero hero, Id formation) { forget(hero.edit().extra.formation, formation); }
 
 std::string getSkillLevel(Hero hero, Id skill) { return levelName(isHaveSkill(hero, skill)); }

@@ -39,7 +39,6 @@ double isHaveFormation(Hero hero, Id formation);
 Id getHeroMaxFormation(Hero hero);
 // Refuses a seventh level.
 void addFormation(Hero hero, Id formation);
-void removeFormation(Hero hero, Id formation);
 void clearFormation(Hero hero, Id formation);
 
 // What his level is called, "×" for none.

@@ -18,12 +18,6 @@ void addHeroTag(Hero hero, std::string_view tag) {
 
 void clearHeroTag(Hero hero) { hero.edit().extra.hero_tag.clear(); }
 
-std::string showHeroTag(Hero hero) {
-  std::vector<std::string> tags;
-  for (Id tag : hero->extra.hero_tag) tags.push_back(tag.text());
-  return join(tags, ",");
-}
-
 bool isGetPosition(Hero hero) { return contains(markedOfficers(hero), hero->ID); }
 
 void setGetPosition(Hero hero, bool marked) {

@@ -14,8 +14,6 @@ inline constexpr std::array<std::string_view, 9> ARRAY_HERO_TAG{"理政", "将�
 bool isHaveHeroTag(Hero hero, std::string_view tag);
 void addHeroTag(Hero hero, std::string_view tag);
 void clearHeroTag(Hero hero);
-// His tags with commas between them.
-std::string showHeroTag(Hero hero);
 
 // Whether he is marked on the map.
 bool isGetPosition(Hero hero);

@@ -96,8 +96,6 @@ void openTradingAccounts(StoryInfo& story) {
 
 double getCityTradingMoney(City city, Id house) { return read(city, house, &TradingCompany::money); }
 
-double getCityTradingOpinion(City city, Id house) { return read(city, house, &TradingCompany::opinion); }
-
 double getCityTradingTotalMoney(City city) {
   double money = 0;
   for (const auto& [house, account] : city->extra.trading_company) money += account.money;

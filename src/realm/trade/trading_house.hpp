@@ -18,9 +18,8 @@ bool isTradingHouse(City building);
 // When a game is opened: every house that has no account yet gets its first million.
 void openTradingAccounts(StoryInfo& story);
 
-// A house's money and its opinion of the city's owner; 0 without an account here. The money of all houses here.
+// A house's money, 0 without an account here; the money of all houses here.
 double getCityTradingMoney(City city, Id house);
-double getCityTradingOpinion(City city, Id house);
 double getCityTradingTotalMoney(City city);
 // Each adds a signed amount; nothing happens without an account here.
 void setCityTradingMoney(City city, Id house, double amount);

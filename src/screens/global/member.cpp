@@ -127,11 +127,3 @@ void Member::saveShareObject() const {
   out.EndObject();
   if (replacePrivateFile(file_, text.GetString())) Log(" " + file_.string() + ": cannot be written");
 }
-
-void Member::clearShareObject() {
-  static_cast<Settings&>(*this) = {};
-  static_cast<Account&>(*this) = {};
-  PermissionConfirm = 0;
-  nVersion = "1.0.0";
-  nPackage.clear();
-}

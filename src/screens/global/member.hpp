@@ -42,7 +42,6 @@ class Member : public Settings, public Account {
   std::string MemberSecretCode() const;  // the key of this account's saves; empty without one
 
   void saveShareObject() const;
-  void clearShareObject();  // settings and account; the device's own values stay. Written with the next save.
 
  private:
   std::filesystem::path file_;

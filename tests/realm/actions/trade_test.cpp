@@ -302,7 +302,7 @@ TEST_F(Trade, AVassalSendsTributeEveryYearWhileItServes) {
   EXPECT_EQ(story.news.arrInformation.size(), 1u);
   EXPECT_TRUE(
       lastMessage().content.ends_with("共10款，每款【490】件，我国任其挑选回赠特产【丝绸】共1款，每款【588】件"));
-  EXPECT_EQ(getCitySpecialityCount(capital), 11);
+  EXPECT_EQ(getCitySpeciality(capital).size(), 11u);
   EXPECT_EQ(silkOf(foreign), 588);
   EXPECT_EQ(silkOf(capital), 5000 - 588);
   EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 44) << "gifts of 4116 for a tribute of 4900";

@@ -57,12 +57,10 @@ TEST_F(Troops, OfficersSetItsSizeAndBringTheirOwnUnits) {
 
 TEST_F(Troops, PricesAndGoodsFollowTheStyles) {
   const Army army = raise(home, R"({"ArmyStyle": "B002,NONE,HORSE,,", "ArmyCount": "100,50,1001,0,0",
-    "HurtSoldier": "10,10,9,0,0", "Content": {"army_horse": 9}})");
-  EXPECT_EQ(getArmyPrice(army), 500 + 20020 + 120);
+    "HurtSoldier": "10,10,9,0,0"})");
   EXPECT_EQ(getArmyPrice2(army), 20020 + 120);
   EXPECT_EQ(getHurtSoldierPrice(army), 50 + 180);
   EXPECT_EQ(getHurtSoldierFood(army), 10 + 18);
-  EXPECT_EQ(getArmyResource(army).count(Id("战马")), 251 + 9);
   EXPECT_EQ(getArmyResource2HurtSoldier(army).count(Id("战马")), 3);
 }
 

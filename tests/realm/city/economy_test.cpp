@@ -291,7 +291,7 @@ TEST_F(CityEconomy, OldYearsAreForgottenUnlessTheirGovernorServesThePlayer) {
   own.Leader().edit().HealthyID = HeroLife::dead;
   passYear();
   EXPECT_EQ(std::ssize(getCityData(own)), yearsOfCityRecords);
-  removeCity(foreign);
+  setCityDestory(foreign);
   EXPECT_FALSE(story.cityData.has(foreign->ID));
 }
 
@@ -327,8 +327,6 @@ TEST_F(CityEconomy, Indices) {
   EXPECT_EQ(getCityCulture(hamlet), 801);
   EXPECT_EQ(getCityFighting(hamlet), 0);
   EXPECT_EQ(getCitySize(hamlet), 5);
-  const double economy = getCityEconomy(hamlet);
-  EXPECT_EQ(getCityPower(hamlet), std::floor((5 * economy + 5 * 801 + economy * 801) / 2));
 }
 
 TEST_F(CityEconomy, ACorruptSupervisorSqueezesHisLordsWorkshopsInHisSubRegion) {

@@ -43,7 +43,7 @@ TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
             (std::vector<double>{900, 0, 100, 0}));
   EXPECT_EQ(extra.city_speciality, splitIds("稻米,丝绸,丝绸"));
   EXPECT_EQ(extra.business_speciality, splitIds("稻米,丝绸")) << "on sale";
-  EXPECT_EQ(getCityTradingOpinion(prize, "TC01"_id), 0);
+  EXPECT_EQ(extra.trading_company.find("TC01"_id)->opinion, 0);
   EXPECT_EQ(getCityTradingMoney(prize, "TC01"_id), 7);
   EXPECT_TRUE(extra.trade_ship.empty());
   EXPECT_EQ(han->Money, money + 400);
@@ -110,15 +110,15 @@ TEST_F(CityOwner, DemolitionMovesEverybodyOutAndRestoresTheGround) {
     EXPECT_EQ(position, refuge->ID);
   EXPECT_EQ(commoner->Position, foreign->ID);
   EXPECT_EQ(story.config->MapMatrix[17], '4');
-  EXPECT_FALSE(removeCity(bridge));
 }
 
 TEST_F(CityOwner, ANewPlaceNeverGetsTheIdOfAnOldOne) {
   const City parent = city("C1", han);
-  const CityRow plan = getCloneCity(facility("F1", parent, "L152"_id));
+  CityRow plan = *facility("F1", parent, "L152"_id);
+  plan.ID = {};
   const City first = addCity(story, plan);
   EXPECT_TRUE(first->ID.text().starts_with("CN"));
   EXPECT_EQ(getAttachedCity(parent, Look::market).size(), 2u);
-  EXPECT_TRUE(removeCity(first));
+  setCityDestory(first);
   EXPECT_NE(addCity(story, plan)->ID, first->ID);
 }

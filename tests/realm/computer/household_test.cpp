@@ -233,7 +233,7 @@ TEST_F(Household, RecalledSpiesComeHomeWithoutAGrudge) {
   const std::vector spies{realm.officer("H1", home), realm.officer("H2", home), realm.officer("H3", home)};
   for (Hero spy : spies) addUndercover(han, spy);
   setInfluence(spies[1], HeroIdentity::official, chu->ID, front->ID);
-  clearUndercover(han);
+  for (Hero spy : spies) removeUndercover(han, spy);
   EXPECT_THAT(han->extra.undercover_list, IsEmpty());
   for (Hero spy : spies)
     EXPECT_TRUE(spy.influence() == han && spy->Position == home->ID && !isEnermyInfluence(spy, han->ID));

@@ -2,14 +2,13 @@
 
 #include "support/officer_fixture.hpp"
 
-using testing::ElementsAre;
 using JobHolders = OfficerFixture;
 
-TEST_F(JobHolders, GovernorsComeFirstAndNobodyTwice) {
+TEST_F(JobHolders, GovernTheirLordsCitiesOrServeInHisArmies) {
+  const Hero counsellor = officer("H4", capital), idle = officer("H5", capital);
   capital.LeaderID(hero->ID);
-  army("A1", lord, R"({"CounsellorID": "H3"})");
-  EXPECT_THAT(getJob2Hero(han), ElementsAre(hero->ID, lord->ID));
-  EXPECT_THAT(getJob2Hero(han, Jobs::governors), ElementsAre(hero->ID));
-  EXPECT_THAT(getJob2Hero(han, Jobs::armyOfficers), ElementsAre(lord->ID, hero->ID));
-  EXPECT_THAT(getJob2Hero(chu), ElementsAre());
+  abroad.LeaderID(idle->ID);
+  army("A1", lord, R"({"CounsellorID": "H4"})");
+  EXPECT_TRUE(holdsPost(hero) && holdsPost(lord) && holdsPost(counsellor));
+  EXPECT_THAT(getIdleOfficers(han), testing::ElementsAre(idle));
 }

@@ -70,7 +70,7 @@ TEST_F(Court, WeightComesFromSeatAndKin) {
 
 TEST_F(Court, ACourtierLeansTowardsHomeAndKin) {
   addOffical2King(king, hero);
-  EXPECT_EQ(getOffical2KingCommont2Influence(king, han), 692);
+  EXPECT_EQ(getKingCommont2Influence(hero, king, han), 692);
   hero.father(lord->ID);
   childOf(lord, "H4", 20);
   childOf(hero, "H5", 2);

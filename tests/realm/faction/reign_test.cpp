@@ -14,5 +14,4 @@ TEST(Reign, TheHighestFactionOfTheCultureNamesTheYears) {
                                                {1740, "建安廿一年"}, {9000, "建安九十九年"}, {999, "初平三年"},
                                                {899, "二四年"}};
   for (const auto& [round, year] : cases) EXPECT_EQ(getYear2ReignTitle(realm.story, round), year);
-  EXPECT_EQ(getCurrentReignTitle(realm.story), "建安");
 }

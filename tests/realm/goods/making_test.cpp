@@ -35,7 +35,7 @@ TEST_F(MakingGoods, StocksHoldWholePositiveCounts) {
        {std::pair{-5.0, 0.0}, {2.9, 2}, {30, 32}, {-2.9, 30}, {NAN, 30}, {-50, 0}, {5e10, 5e10}}) {
     setCitySpeciality2Name(home, rice, amount);
     EXPECT_EQ(getCitySpecialityCount2Name(home, rice), count) << amount;
-    EXPECT_EQ(getCitySpecialityCount(home), count > 0);
+    EXPECT_EQ(getCitySpeciality(home).empty(), count == 0);
   }
 }
 

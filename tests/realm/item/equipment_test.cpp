@@ -24,8 +24,7 @@ TEST_F(Treasures, ASecondOfAKindTakesThePlaceOfTheFirst) {
   EXPECT_EQ(hero->ArmyCount, 12500);
   EXPECT_EQ(isHaveSkill(hero, "S3"_id), 1);
   EXPECT_EQ(getArmyStyle2Hero(hero), "B003"_id);
-  EXPECT_EQ(getItemIntroduction(sword), " 归汉所拥有。 现被张良所装备。");
-  EXPECT_EQ(getItemIntroduction(spear), " 尚未被任何势力所拥有。");
+  EXPECT_EQ(getEquipment2Hero(sword), hero);
   const Army host = army("A1", hero, R"({"ArmyStyle": "B003,,B003,,"})");
 
   ASSERT_TRUE(addItem(hero, spear));
@@ -66,7 +65,8 @@ TEST_F(Treasures, ADeadCommonerLeavesThemWhereHeLies) {
   hero.edit().HealthyID = HeroLife::dead;
   removeAllItem(hero);
   EXPECT_EQ(sword->DiscoverType, 1);
-  EXPECT_EQ(getItemIntroduction(sword), " 尚未被任何势力所拥有。发现地：长安。");
+  EXPECT_FALSE(sword->InfluenceID || getEquipment2Hero(sword));
+  EXPECT_EQ(sword->CityID, capital->ID);
 }
 
 TEST_F(Treasures, ASearchWeighsWorthAgainstLearning) {

@@ -31,11 +31,6 @@ TEST_F(OfficerValues, ExperienceGivesOnePointAtATime) {
   EXPECT_THAT(attributesOf(hero), ElementsAre(81, 150, 70, 70));
   EXPECT_EQ(hero->ControlExperience, 1500);
   EXPECT_EQ(hero->PowerExperience, 0);
-
-  updateHeroExperience(hero, Attribute::power, 2500);
-  EXPECT_THAT(attributesOf(hero), ElementsAre(82, 151, 70, 70));
-  EXPECT_EQ(hero->PowerExperience, 500);
-  EXPECT_EQ(hero->Credit, 250);
 }
 
 TEST_F(OfficerValues, TheCapitalOfLearningTeachesThoseBornThere) {
@@ -122,10 +117,9 @@ TEST_F(OfficerValues, LevelsAreCopiesUpToSix) {
   }
   removeSkill(hero, "S1"_id);
   removeSkill(hero, "S2"_id);
-  removeFormation(hero, "F1"_id);
   EXPECT_EQ(isHaveSkill(hero, "S1"_id), 6);
   EXPECT_EQ(getSkillLevel(hero, "S2"_id), "初学");
-  EXPECT_EQ(getFormationLevel(hero, "F1"_id), "登极");
+  EXPECT_EQ(getFormationLevel(hero, "F1"_id), "化境");
   EXPECT_THAT(getHeroSkill2(hero), ElementsAre("S1"_id, "S2"_id));
   EXPECT_EQ(getHeroMaxSkill(hero), "S1"_id);
 

@@ -34,9 +34,10 @@ TEST_F(Comments, TheLeadingAttributeDecidesTheVerdict) {
 }
 
 TEST_F(Comments, GradesBeginAboveTheirBounds) {
-  for (auto [value, word] : {std::pair{-5, "愚钝"}, {30, "愚钝"}, {31, "普通"}, {180, "登极"}, {398, "化境"}})
-    EXPECT_EQ(getComment2Child(value), word);
-  EXPECT_EQ(getChildPower(hero), "有为");
+  for (auto [power, word] : {std::pair{1.0, "驽钝"}, {20, "驽钝"}, {21, "笨拙"}, {170, "优秀"}, {171, "奇迹"}}) {
+    setAttributes(hero, {10, power, 70, 70});
+    EXPECT_EQ(getChildPower(hero), word) << power;
+  }
 }
 
 TEST_F(Comments, ChildrenArePicturedByAgeSexAndBent) {

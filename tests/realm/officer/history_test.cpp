@@ -32,7 +32,7 @@ TEST_F(History, RecordsAddUpAndOlderKeysAreCarriedOn) {
       officer("H4", capital, R"({"PhotoPath": {"skill": ["S1"], "skill_kills": {"S1": {"count": 3, "kill": 40}}}})");
   setHistory2Skill(veteran, "S1"_id, 10.7);
   setHistory2Skill(veteran, "S2"_id, 10);
-  ASSERT_EQ(getHistory2Skill(veteran).size(), 1u);
+  EXPECT_EQ(veteran->extra.skill_kills.size(), 1u);
   EXPECT_EQ(getHistory2SkillCount(veteran, "S1"_id), 4);
   EXPECT_EQ(getHistory2SkillKill(veteran, "S1"_id), 50);
 
@@ -50,7 +50,7 @@ TEST_F(History, OnlyThePlayersOfficersRememberEverything) {
 
 TEST_F(History, TagsAndMarksAreKeptOnce) {
   for (const char* tag : {"理政", "将帅", "理政", ""}) addHeroTag(hero, tag);
-  EXPECT_EQ(showHeroTag(hero), "理政,将帅");
+  EXPECT_THAT(hero->extra.hero_tag, testing::ElementsAre(Id("理政"), Id("将帅")));
   setGetPosition(hero, true);
   setGetPosition(hero, true);
   EXPECT_TRUE(isGetPosition(hero));

@@ -27,8 +27,6 @@ TEST_F(Kin, MarriageNeedsAManAndAWomanOfAge) {
   EXPECT_THAT(getCouple(hero), ElementsAre(bride));
   EXPECT_EQ(getHusband(bride), hero);
   EXPECT_FALSE(isMiss(bride));
-  removeCouple(hero, bride);
-  EXPECT_TRUE(isMiss(bride));
 }
 
 TEST_F(Kin, TheTreeFollowsTheFathersLine) {

@@ -19,9 +19,10 @@ using testing::Ge;
 using testing::Le;
 using NewOfficers = OfficerFixture;
 
-TEST_F(NewOfficers, ACloneSharesNothingAndNoIdIsGivenTwice) {
+TEST_F(NewOfficers, ACopySharesNothingAndNoIdIsGivenTwice) {
   capital.LeaderID(hero->ID);
-  HeroRow clone = getCloneHero(hero);
+  HeroRow clone = *hero;
+  clone.ID = {};
   addSkill(Hero(&clone), "S1"_id);
   Hero(&clone).Position(abroad->ID);
   EXPECT_TRUE(hero->extra.skill.empty());
