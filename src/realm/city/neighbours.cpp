@@ -1,7 +1,6 @@
 #include "realm/city/neighbours.hpp"
 
 #include "base/lists.hpp"
-#include "base/plane.hpp"
 #include "realm/city/place.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
@@ -23,18 +22,14 @@ std::vector<City> getOwnNearMainCity(City city) {
 
 bool isNearCity(City city, Id other) { return other && other != city->ID && contains(city->NearCity, other); }
 
-void setNearCity(City city, double x, double y, double radius) {
+void findNeighbours(City city) {
+  constexpr double reach = 1000;
   if (!isAnyLook(city, {Look::mainCity, Look::garrisonOrPostHouse}) && !isNewBuilding(city)) return;
   std::vector<Id>& near = city.edit().NearCity;
   near.clear();
   for (City other : getAllCity(city.story(), Look::mainCity))
-    if (other->ID != city->ID && isHit(x, y, other->PositionX, other->PositionY, radius)) near.push_back(other->ID);
+    if (other->ID != city->ID && distance(city.point(), other.point()) <= reach) near.push_back(other->ID);
   setNewCityToNearCity(city);
-}
-
-void findNeighbours(City city) {
-  constexpr double newPlaceReach = 1000;
-  setNearCity(city, city->PositionX, city->PositionY, newPlaceReach);
 }
 
 void setNewCityToNearCity(City city) {

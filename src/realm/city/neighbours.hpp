@@ -9,9 +9,7 @@ std::vector<City> getNearCity2(City city);
 std::vector<City> getOwnNearMainCity(City city);
 bool isNearCity(City city, Id other);
 
-// Makes the main cities within the radius the neighbours of a new main city or facility, and it theirs.
-void setNearCity(City city, double x, double y, double radius);
-// The same around its own point, with the radius of every place that is founded in play.
+// Makes the main cities around a new main city or facility its neighbours, and it theirs.
 void findNeighbours(City city);
 // Makes a new place known to the neighbours that it lists.
 void setNewCityToNearCity(City city);

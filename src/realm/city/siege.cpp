@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/lists.hpp"
-#include "base/plane.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/modes.hpp"
@@ -24,7 +23,7 @@ constexpr double woundedShare = 0.8;      // of the men that a siege costs
 constexpr double overwhelmingOdds = 1.2;  // at which the computer leaves its towers and storms
 
 bool isAtTheWalls(Army army, City target) {
-  return isHit(target->PositionX, target->PositionY, army->ArmyX, army->ArmyY, 2 * getArmyAttackRange2(army));
+  return distance(target.point(), army.point()) <= 2 * getArmyAttackRange2(army);
 }
 
 // The main city that an army shuts in; nothing when it besieges none.

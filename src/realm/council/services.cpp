@@ -3,7 +3,6 @@
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/plane.hpp"
 #include "realm/actions/engineering.hpp"
 #include "realm/actions/express_way.hpp"
 #include "realm/actions/pregnancy.hpp"
@@ -92,7 +91,7 @@ Offer offerToSwayBesiegers(const Meeting& meeting, Hero envoy) {
   for (Army army : meeting.story().armies.all()) {
     const City city = held(meeting, army->AttackCity);
     if (!city || army->ArmyType != armyType::battle || army->InfluenceID == city->InfluenceID) continue;
-    if (!isHit(army->ArmyX, army->ArmyY, city->PositionX, city->PositionY, getArmyAttackRange2(army))) continue;
+    if (distance(army.point(), city.point()) > getArmyAttackRange2(army)) continue;
     const std::string lord = army.influence() ? army.influence()->InfluenceName + "麾下的" : "";
     return Service{
         city.Name() + "正被" + lord + army->Name + "所侵，臣愿前往说降，凭臣三寸之舌，必能裨益战事。伏请主公恩准。",

@@ -1,6 +1,5 @@
 #include "realm/duels/series.hpp"
 
-#include "base/plane.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
@@ -74,7 +73,7 @@ std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, boo
   StoryInfo& story = challenger.story();
   const MapPoint middle = challenger.point();
   const double reach = getArmyAttackRange2(challenger);
-  const auto isNear = [&](MapPoint point) { return isHit(point.x, point.y, middle.x, middle.y, reach); };
+  const auto isNear = [&](MapPoint point) { return distance(point, middle) <= reach; };
 
   Gathering gathering;
   Side challengers, challenged;

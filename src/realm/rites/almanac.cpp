@@ -1,7 +1,6 @@
 #include "realm/rites/almanac.hpp"
 
 #include "base/lists.hpp"
-#include "base/plane.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
@@ -43,7 +42,7 @@ SkySurvey surveySky(Influence faction) {
       const double east = (to.x - from.x) * pointsAMapPoint, south = (to.y - from.y) * pointsAMapPoint;
       survey.eastWest = std::max(survey.eastWest, east);
       survey.northSouth = std::max(survey.northSouth, south);
-      survey.baseline = std::max(survey.baseline, getLineDistance(east, south));
+      survey.baseline = std::max(survey.baseline, distance({}, {east, south}));
     }
   survey.density = static_cast<double>(survey.observatories.size()) / std::max(1.0, getMathSQRT(getArea(faction)));
   for (City city : getInfluenceCity(faction, Look::mainCity))

@@ -74,7 +74,7 @@ TEST_F(CityRecord, ANewPlaceAndTheMainCitiesInReachBecomeNeighbours) {
   const City onTheEdge = city("C2", chu, R"({"PositionX": 0, "PositionY": 1000})");
   const City beyond = city("C3", han, R"({"PositionX": 1001, "PositionY": 0})");
   const City camp = city("C4", han, R"({"LookID": "N112", "PositionX": 0, "PositionY": 0})");
-  for (int times = 0; times < 2; ++times) setNearCity(camp, 0, 0, 1000);
+  for (int times = 0; times < 2; ++times) findNeighbours(camp);
   EXPECT_EQ(getNearCity(camp), (std::vector{near, onTheEdge}));
   EXPECT_EQ(near->NearCity, std::vector{camp->ID});
   EXPECT_TRUE(beyond->NearCity.empty());
