@@ -1,6 +1,7 @@
 #include "realm/goods/speciality.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/texts.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/window.hpp"
@@ -19,11 +20,14 @@ constexpr std::pair<const char*, double ArmyStyleRow::*> strengths[] = {
 class ArmyStyleDetailsWin : public Window {
  public:
   explicit ArmyStyleDetailsWin(const ArmyStyleRow& style)
-      : Window({.layout = "city/armystyle", .place = small}), style_(style) {}
+      : Window({.layout = "city/armystyle", .place = small}),
+        style_(style),
+        story_(readTexts("army_style.")[style.ID.text()].Content) {}
 
  private:
   void fill() override {
     text("title", style_.Style);
+    text("story", story_);
     picture("icon", style_.IconPath);
     for (const auto& [name, figure] : strengths) {
       double most = 0;
@@ -51,6 +55,7 @@ class ArmyStyleDetailsWin : public Window {
   }
 
   const ArmyStyleRow& style_;
+  const std::string story_;
 };
 
 }  // namespace

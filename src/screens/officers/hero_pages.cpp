@@ -16,6 +16,7 @@
 #include "realm/officer/sworn_brothers.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/global/texts.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
 #include "screens/officers/hero_details.hpp"
@@ -28,7 +29,8 @@ namespace {
 Art artOfSkill(Hero hero, Id skill) {
   const bool governs = contains(HERO_SKILL_MANAGE, skill);
   const bool schemes = contains(HERO_SKILL_INTELLIGENCE, skill);
-  return {.name = getSkillName(hero.story(), skill),
+  return {.id = skill,
+          .name = getSkillName(hero.story(), skill),
           .kind = governs   ? "内政"
                   : schemes ? "计略"
                             : "战法",
@@ -114,11 +116,11 @@ std::vector<Art> getArts(Hero hero) {
   const StoryInfo& story = hero.story();
   std::vector<Art> arts;
   for (Id feat : hero->extra.personal_skills)
-    arts.push_back({story.reference.famous_skill[feat].Name, "绝技", "star", "独门", highestLevel + 1});
+    arts.push_back({feat, story.reference.famous_skill[feat].Name, "绝技", "star", "独门", highestLevel + 1});
   for (Id skill : getHeroSkill2(hero)) arts.push_back(artOfSkill(hero, skill));
   for (const FormationRow& formation : story.reference.army_formation)
     if (const double level = isHaveFormation(hero, formation.ID); level > 0)
-      arts.push_back({formation.Name, "阵法", "plan", getFormationLevel(hero, formation.ID), level});
+      arts.push_back({formation.ID, formation.Name, "阵法", "plan", getFormationLevel(hero, formation.ID), level});
   std::erase_if(arts, [](const Art& art) { return art.name.empty(); });
   std::ranges::stable_sort(arts, std::greater(), &Art::level);
   return arts;
@@ -166,12 +168,18 @@ TableSource artsTable(Hero hero) {
   const auto grade = [](const Art& art) {
     return TableCell{.text = art.grade, .key = -art.level, .share = std::min(1., art.level / highestLevel)};
   };
-  return TableOf<Art>{
-      .rows = [hero] { return getArts(hero); },
-      .columns = {nameColumn<Art>("技能", 280, name), wordColumn<Art>("类别", 160, &Art::kind),
-                  wordColumn<Art>("造诣", 300, grade), countColumn<Art>("施展", 170, &Art::uses).in("次"),
-                  countColumn<Art>("杀敌", 170, &Art::kills).in("人")},
-      .empty = "尚未习得任何技能"};
+  auto meanings = readTexts("army_skill.");
+  meanings.merge(readTexts("army_formation."));
+  const auto meaning = [meanings = std::move(meanings)](const Art& art) {
+    const auto found = meanings.find(art.id.text());
+    return TableCell{found == meanings.end() ? "" : found->second.Content};
+  };
+  return TableOf<Art>{.rows = [hero] { return getArts(hero); },
+                      .columns = {nameColumn<Art>("技能", 260, name), wordColumn<Art>("类别", 120, &Art::kind),
+                                  wordColumn<Art>("要义", 500, meaning), wordColumn<Art>("造诣", 170, grade),
+                                  countColumn<Art>("施展", 150, &Art::uses).in("次"),
+                                  countColumn<Art>("杀敌", 150, &Art::kills).in("人")},
+                      .empty = "尚未习得任何技能"};
 }
 
 TableSource kinTable(Hero hero) { return peopleTable(getKin(hero), "孑然一身，没有亲族", heroColumn::identity()); }

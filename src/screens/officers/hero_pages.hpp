@@ -6,6 +6,7 @@
 
 // A skill, a formation or a feat that is his alone.
 struct Art {
+  Id id;
   std::string name, kind, sign, grade;
   double level = 0, uses = 0, kills = 0;
 };

@@ -10,7 +10,9 @@
 #include "realm/places/academy_orders.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/officer_picker.hpp"
+#include "screens/dialogs/tip.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/texts.hpp"
 #include "screens/global/uncovered.hpp"
 #include "screens/lists/officers.hpp"
 #include "screens/places/place_parts.hpp"
@@ -63,6 +65,8 @@ class CityAffairL26Win : public Window {
  private:
   void opened() override {
     whenUncovered(*this, [this] { refill(); });
+    for (const auto& [course, words] : readTexts("COURSE."))
+      addTip(piece("type" + course), [words = words] { return Tip{words.Title, words.Content}; });
   }
 
   void fill() override {
