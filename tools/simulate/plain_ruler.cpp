@@ -13,6 +13,7 @@
 #include "realm/orders/administration.hpp"
 #include "realm/orders/credit.hpp"
 #include "realm/orders/developing.hpp"
+#include "realm/orders/field_routes.hpp"
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/hiring.hpp"
 #include "realm/orders/marching.hpp"
@@ -20,12 +21,14 @@
 #include "realm/orders/officials.hpp"
 #include "realm/orders/postings.hpp"
 #include "realm/orders/recruiting.hpp"
+#include "realm/orders/surroundings.hpp"
 #include "realm/orders/treaties.hpp"
+#include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-constexpr double worthwhileArmy = 15000, safeOdds = 1.5;
+constexpr double worthwhileArmy = 9000, safeOdds = 1.5;
 
 // ---- people
 
@@ -156,21 +159,52 @@ void raiseArmies(City city) {
   }
 }
 
-// All armies of the city go against the weakest foe within reach.
+// All armies of the city go against the nearest foe who is clearly weaker.
 void attack(City city) {
   CityArmyGo order{.city = city, .armies = getArmiesReady(city), .rationDays = CityArmyGo::usualRationDays};
   if (order.armies.empty() || getSpareMen(city) < 0) return;
-  PathChoice weakest;
-  double best = safeOdds;
+  PathChoice nearest;
+  int days = order.usualRationDays;
   for (const PathChoice& foe : order.foes()) {
     order.goal = foe;
-    if (const MarchOutlook outlook = order.outlook(); outlook.isAttack && outlook.odds > best) {
-      weakest = foe;
-      best = outlook.odds;
+    if (const MarchOutlook outlook = order.outlook();
+        outlook.isAttack && outlook.odds > safeOdds && outlook.days < days) {
+      nearest = foe;
+      days = outlook.days;
     }
   }
-  order.goal = weakest;
+  order.goal = nearest;
   carryOut(order);
+}
+
+// Who is first in 咸阳 is king of 关中. All who can be there within a season march on it together.
+void marchOnXianyang(const std::vector<City>& cities) {
+  constexpr int season = CityArmyGo::usualRationDays;
+  const City goal = cities.front().story().cities["C001"_id];
+  std::vector<CityArmyGo> columns;
+  double men = 0, dealt = 0, taken = 0;
+  for (City city : cities) {
+    const CityArmyGo column{city, getArmiesReady(city), {.city = goal->ID}, season};
+    if (column.armies.empty()) continue;
+    const MarchOutlook outlook = column.outlook();
+    if (!outlook.isAttack || outlook.days > season) continue;
+    columns.push_back(column);
+    men += countMen(column.armies);
+    dealt += outlook.dealt;
+    taken += outlook.taken;
+  }
+  if (dealt * men >= safeOdds * taken * getArmyCount2Defense(goal))
+    for (const CityArmyGo& column : columns) carryOut(column);
+}
+
+// An army whose foe is gone rests in the nearest city, and is ready for the next.
+void bringHome(City capital) {
+  for (Army army : getOwnFieldArmies(capital)) {
+    if (army->AttackCity || army->AttackArmy || army->TargetCity || !whyNoLeadersOrders(army).empty()) continue;
+    const City home = getNearestCity(army.story(), army.point(), {Look::mainCity, army->InfluenceID}, isEnterableCity);
+    for (const FieldOrder& order : orderRoute(army, {.city = home->ID}))
+      if (order.give) order.give();
+  }
 }
 
 // Men who guard nothing go to the nearest border.
@@ -198,6 +232,7 @@ void giveOrders(StoryInfo& story) {
   if (const City capital = getCapital(faction)) {
     ask<SurrenderDemand>(capital);
     ask<VassalageDemand>(capital);
+    bringHome(capital);
   }
   const bool isNewMonth = story.date().isFstRoundOfMonth();
   if (isNewMonth) spreadOfficers(cities);
@@ -210,6 +245,9 @@ void giveOrders(StoryInfo& story) {
     develop(city, grant);
     recruit(city);
     raiseArmies(city);
+  }
+  marchOnXianyang(cities);
+  for (City city : cities) {
     attack(city);
     if (isNewMonth) sendToBorder(city);
   }

@@ -27,7 +27,11 @@ struct Posting {
 
 std::vector<Posting> getPostings(Influence faction) {
   Map<std::vector<Hero>> idle;
-  for (Hero officer : getIdleOfficers(faction)) idle[getCity2Position(officer)->ID].push_back(officer);
+  for (Hero officer : getIdleOfficers(faction)) {
+    const City city = getCity2Position(officer);
+    // A ruler's capital is where he stands: it must not wander from city to city.
+    if (officer != faction.Leader() || !city.isMatchCityLook(Look::mainCity)) idle[city->ID].push_back(officer);
+  }
   std::vector<Posting> postings;
   for (City city : getInfluenceCity(faction))
     if (const std::vector<Hero>* officers = idle.find(city->ID)) postings.push_back({city, *officers});

@@ -11,14 +11,17 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/computer/draft.hpp"
 #include "realm/computer/job_holders.hpp"
+#include "realm/computer/muster.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/story.hpp"
 
@@ -124,13 +127,15 @@ void refreshInfluenceArmyDistribution(Influence faction) {
 }
 
 double sendTransport(City from, City to, double men) {
-  men = std::min<double>(men, from->ArmyCount);
+  // Without a guard, bandits would take a great lord's capital in the first month of a war on his borders.
+  men = std::min(men, from->ArmyCount - (isCapital(from) ? homeGuard : 0));
   if (men <= tooFewToSend) return 0;
   Route route = findPath2City(from, to);
   if (route.empty()) return 0;
 
   Draft draft(makeArmyToTransport(from));
-  const auto idle = filtered(getCityHero2Offical(from), [](Hero official) { return !holdsPost(official); });
+  const auto idle = filtered(getCityHero2Offical(from),
+                             [](Hero official) { return !holdsPost(official) && !isLeader2Influence(official); });
   if (idle.size() >= officialsToSpareOne) draft.appoint(ArmyPost::leader, from.story().random.pickCentred(idle));
   else draft.appointTemporary(ArmyPost::leader, makeOfficerFor(from, ArmyPost::leader));
   const Army transport = draft.enlist();

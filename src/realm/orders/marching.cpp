@@ -97,7 +97,9 @@ MarchOutlook CityArmyGo::outlook() const {
   if (const City target = story.cities[goal.city]; outlook.isAttack && target)
     for (City near : getNearCity(target))
       if (near->InfluenceID == target->InfluenceID) outlook.relief += getArmyCount2Defense(near);
-  outlook.odds = ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
+  const bool isOpen = outlook.isAttack && outlook.foes <= 0;
+  outlook.odds =
+      isOpen ? INFINITY : ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
   return outlook;
 }
 

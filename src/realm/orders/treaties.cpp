@@ -34,7 +34,7 @@
 
 namespace {
 
-constexpr double valueToAlly = 100, grudgeOfEnemies = 60, valueToMarch = 80, valueToSurrender = 240;
+constexpr double valueToAlly = 100, grudgeOfEnemies = 60, valueToMarch = 80, valueToSurrender = 280;
 constexpr std::size_t citiesOfTheHopeless = 2;
 constexpr double daysOfCampaign = daysPerRound * roundsPerYear;
 constexpr int weddingPicture = 3, campaignPicture = 5, vassalPicture = 9;

@@ -65,7 +65,8 @@ TEST_F(Household, IdleOfficersFollowTheMen) {
   realm.officer("H1", front);
   for (int i = 2; i < 8; ++i) realm.officer("H" + std::to_string(i), rear);
   refreshInfluenceMoveHero(chu);
-  EXPECT_THAT(getCityHero2Offical(front), SizeIs(1 + 6));
+  EXPECT_THAT(getCityHero2Offical(front), SizeIs(1 + 5));
+  EXPECT_EQ(kingOfChu->Position, rear->ID) << "he stays in his capital";
 }
 
 TEST_F(Household, OfficesGoToTheAblestAndStayWithHim) {

@@ -27,6 +27,7 @@ using testing::ElementsAre;
 using testing::Ge;
 using testing::IsEmpty;
 using testing::Le;
+using testing::Ne;
 using testing::SizeIs;
 
 std::vector<double> mainTroops(const std::vector<Army>& armies) {
@@ -190,11 +191,15 @@ TEST_F(Warfare, AnOfficerNextDoorPlotsOnceARoundIfHeIsTheCleverer) {
 }
 
 TEST_F(Warfare, SafeCitiesSendTheirSurplusToThreatenedOnes) {
+  const Hero others[] = {realm.officer("H1", rear), realm.officer("H2", rear)};
   setInfluenceFriendly(chu, qi->ID, 1);
   rear.ArmyCount(40000);
   refreshInfluenceArmyDistribution(chu);
-  EXPECT_THAT(mainTroops(getInfluenceArmy(chu, {armyType::transport})), ElementsAre(40000));
-  EXPECT_EQ(rear->ArmyCount, 0);
+  const std::vector<Army> convoys = getInfluenceArmy(chu, {armyType::transport});
+  ASSERT_THAT(mainTroops(convoys), ElementsAre(30000));
+  EXPECT_THAT(convoys[0].Leader(), AllOf(Ne(kingOfChu), Ne(others[0]), Ne(others[1])))
+      << "two are too few to spare one";
+  EXPECT_EQ(rear->ArmyCount, 10000) << "the king lives here";
   rear.ArmyCount(30000);
   refreshInfluenceArmyDistribution(chu);
   EXPECT_EQ(rear->ArmyCount, 30000) << "those on their way will do";

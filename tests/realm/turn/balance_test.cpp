@@ -87,7 +87,7 @@ TEST(Balance, LiuBangIsLeftAYearToLearnButLosesHisCitiesIfHeNeverStirs) {
 
 TEST(Balance, LiuBangTakesXianyangRisesAndBecomesTheGreatestWhenHeRulesWithPlainSense) {
   constexpr Id xianyang = "C001"_id;
-  constexpr int patience = 8 * roundsPerYear;
+  constexpr int patience = 2 * roundsPerYear;
   const auto story = newGame("Z36"_id, 1);
   const Influence player = story->player();
   const Id firstRank = player->StyleID;
