@@ -17,10 +17,10 @@ class Wire : public testing::Test {
   TransferProgress progress;
   Connection service = connect(far.server.url("/"));
 
-  Connection connect(const std::string& address) {
+  Connection connect(const std::string& address, long patienceSeconds = 60) {
     ServiceSettings settings = loadServiceSettings();
     settings.service = address;
-    settings.patienceSeconds = 1;
+    settings.patienceSeconds = patienceSeconds;
     return {settings, {"acc0000000000001", TestService::device, "1.3.0"}, token, progress, {}};
   }
 };
@@ -88,9 +88,11 @@ TEST_F(Wire, AnUploadThatFailsAnywhereSaysWhyAndFillsNoSlot) {
       {"/store/", {"ok", 200, Answer::cutShort}, "网络有问题"},
       {"/store/", {"", 200, Answer::silent}, "网络超时"},
       {"postsave", {R"({"result": false, "msg": "不行"})"}, "不行"}};
+  Connection impatient = connect(far.server.url("/"), 1);
   for (const auto& [where, answer, told] : faults) {
     far.misbehave(where, answer);
-    EXPECT_THAT([&] { sendGameSave(service, 1, "bytes", "", ""); }, ThrowsMessage<ServiceFailure>(HasSubstr(told)))
+    Connection& caller = answer.manner == Answer::silent ? impatient : service;
+    EXPECT_THAT([&] { sendGameSave(caller, 1, "bytes", "", ""); }, ThrowsMessage<ServiceFailure>(HasSubstr(told)))
         << where;
   }
   EXPECT_TRUE(getGameSaveList(service)["list"].list().empty());
