@@ -41,10 +41,15 @@ TEST_F(Messages, AnAnnouncementCostsATapOnlyWhereSomethingWaitsForIt) {
   auto& page = global().winContainer.make<stage::Node>();
   page.make<stage::Shape>(stage::Shape::box, 9000, 9000);
   page.on(stage::On::click, [turned = note("page")](stage::Event&) { turned(); });
+  const auto keepsKeys = [] { return stage::Window::press(global().infoContainer, "M"); };
   announce("甲");
-  EXPECT_TRUE(plays("until 甲\ntapat 1 1\ngone 甲"));
+  EXPECT_TRUE(plays("until 甲"));
+  EXPECT_FALSE(keepsKeys());
+  EXPECT_TRUE(plays("tapat 1 1\ngone 甲"));
   announce("乙", note("awaited"));
-  EXPECT_TRUE(plays("until 乙\ntapat 1 1\ngone 乙"));
+  EXPECT_TRUE(plays("until 乙"));
+  EXPECT_TRUE(keepsKeys());
+  EXPECT_TRUE(plays("tapat 1 1\ngone 乙"));
   EXPECT_EQ(log, "page awaited ");
 }
 

@@ -107,6 +107,20 @@ TEST_F(Tables, AnActionGetsTheChosenRowsAndItsEffectShowsOnceItsQuestionHasGone)
   EXPECT_TRUE(plays("tap 城0号\ntap 城2号\ntap 废弃\ntap 确定\nuntil 合计 1998项 · 已选 0项\ngone 城2号"));
 }
 
+TEST_F(Tables, ReturnPutsNewsAwayUnlessARowOrAButtonAnswersToIt) {
+  TableOf<Town> table = thousands();
+  table.choosing = Choosing::several;
+  openTable({.title = "表", .tabs = {table}, .closed = [] {}});
+  EXPECT_TRUE(plays("until 城0号\nkey Return"));
+  EXPECT_EQ(windows(), 0u);
+
+  const auto build = [this](const std::vector<Town>&) { opened.push_back("新城"); };
+  table.actions = {{.label = "添城", .run = build, .sign = "add", .needsRow = false}};
+  openTable({.title = "表", .tabs = {table}, .closed = [] {}});
+  EXPECT_TRUE(plays("until 城0号\nkey Return\nkey Down\nkey Return"));
+  EXPECT_THAT(opened, ElementsAre("新城", "城0号"));
+}
+
 TEST_F(Tables, AnActionForAllGetsThemInTheOrderShown) {
   TableOf<Town> table = thousands();
   towns.resize(3);

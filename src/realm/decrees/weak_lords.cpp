@@ -88,8 +88,8 @@ enum AnnexationChoice { annexed, office, title };
 DecreeOffers offerVacancies(Influence faction, OfficeKind kind) {
   DecreeOffers offers;
   for (const OfficeRow& row : faction.story().reference.influence_offical) {
-    if (row.Type != static_cast<int>(kind) || getHero2InfluenceConferment(faction, row.ID)) continue;
-    if (row.ID == crownPrince) continue;
+    if (row.Type != static_cast<int>(kind) || row.ID == crownPrince) continue;
+    if (getHero2InfluenceConferment(faction, row.ID)) continue;
     if (kind == OfficeKind::civil && row.Income <= highOfficeIncome) continue;
     offers.push_back({.name = getConfermentName(faction, row.ID),
                       .id = row.ID,

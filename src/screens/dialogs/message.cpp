@@ -119,9 +119,11 @@ class AnnouncementWin : public Window {
     if (!isAwaited_) overhear(*stage(), On::press, [this](Event&) { close(); });
   }
 
+  // Return puts it away; any other key is for what lies beneath, as a tap is.
   bool takes(const std::string& key) override {
-    if (key == "Return" || key == "Space") close();
-    return true;
+    const bool isRead = key == "Return" || key == "Space";
+    if (isRead) close();
+    return isRead || isAwaited_;
   }
 
   std::string content_;

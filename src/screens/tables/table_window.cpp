@@ -4,6 +4,7 @@
 #include "screens/global/global.hpp"
 #include "screens/global/uncovered.hpp"
 #include "screens/tables/table_view.hpp"
+#include "stage/focus.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
@@ -55,9 +56,9 @@ class TableWin : public Window {
       showTab((tab_ + (key == "Left" ? count - 1 : 1)) % count);
       return true;
     }
-    // Whoever reads his turn's news with one key can put away a list too.
-    const bool hasChoice = tab().table.open && !model().chosen().empty();
-    if (key == "Return" && table_.closed && !hasChoice && !stage()->focused()) {
+    // Whoever reads his turn's news with one key can put away a list too, while nothing in it answers to that key.
+    const bool isIdle = model().chosen().empty() && !stage()->focused();
+    if (key == "Return" && table_.closed && isIdle && !buttonWithKey(*this, key)) {
       close();
       return true;
     }
@@ -195,7 +196,9 @@ class TableWin : public Window {
     const bool opens = table.open && view_ && view_->hasCurrent();
     for (std::size_t i = 0; i < actions_.size(); ++i) {
       const auto& action = table.actions[i];
-      actions_[i]->style = action.sign == "add" && !opens ? "main" : "button";  // until a row is chosen: make one
+      const bool isMain = action.sign == "add" && !opens;  // until a row is chosen: make one
+      actions_[i]->style = isMain ? "main" : "button";
+      actions_[i]->key = isMain ? "Return" : action.key;
       const bool allowed = !action.allows || std::ranges::all_of(chosen, action.allows);
       actions_[i]->enable(tab().facts || !action.needsRow || (!chosen.empty() && allowed));
     }
