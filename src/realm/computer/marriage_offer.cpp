@@ -134,7 +134,7 @@ void refreshGetWifebyOffical(Influence faction) {
   };
   const int age = getHeroAge(ruler);
   if (const Hero son = std::abs(age - getHeroAge(official)) < oneGeneration ? findSonToMarry(ruler) : Hero())
-    offer(son, "亭亭玉立，知书达理，仰慕公子" + son.FullName() + "多时，不知能否高攀，与陛下结为亲家？");
+    offer(son, "亭亭玉立，知书达理，仰慕公子" + son.FullName() + "多时，不知能否高攀，与主公结为亲家？");
   else if (isOfAgeToWoo(ruler) && hasRoomForWife(ruler))
-    offer(ruler, "端庄大方，知书达理，仰慕陛下多时，不知能否高攀？");
+    offer(ruler, "端庄大方，知书达理，仰慕主公多时，不知能否高攀？");
 }
