@@ -20,7 +20,7 @@ bool stepBackIn(stage::Node& layer) {
 
 }  // namespace
 
-void doBackAction() {
+void doBackAction(bool byButton) {
   GlobalConstant& all = global();
   if (isLoading() || stepBackIn(all.infoContainer)) return;
   // Before the windows: they are hidden meanwhile, and one of them waits for the choice.
@@ -28,7 +28,8 @@ void doBackAction() {
   if (stepBackIn(all.winContainer)) return;
   const bool busy = all.myArmyMoveStatus || all.myActionStatus;
   if (isMobile() && busy) return;
-  !isMobile() && all.myMainGame && !busy ? askToEndTurn() : askToExit();
+  if (isMobile() || !all.myMainGame || busy) return askToExit();
+  if (byButton) askToEndTurn();
 }
 
 void askToExit() {

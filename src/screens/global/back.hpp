@@ -2,8 +2,9 @@
 // Escape, the right button and a phone's back key.
 
 // One step back: closes a message, or leaves the choosing of a path, or closes the top window if it may be closed, or
-// else offers to end the turn or to quit.
-void doBackAction();
+// else offers to end the turn or to quit. The turn only by the right button: who closes windows with Escape presses it
+// once more than he needs.
+void doBackAction(bool byButton);
 
 void askToExit();
 void askToEndTurn();

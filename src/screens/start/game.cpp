@@ -68,7 +68,7 @@ Game::~Game() {
 void Game::listen() {
   global_.mainContainer.overhear(global_.myStage, On::key, pressKey);
   if (global_.myOS != OS::ios)
-    global_.mainContainer.overhear(global_.myStage, On::back, [](Event&) { doBackAction(); });
+    global_.mainContainer.overhear(global_.myStage, On::back, [](Event& event) { doBackAction(event.key.empty()); });
   global_.host.closeAsked = askToExit;
   if (!isMobile()) return;
   global_.host.activated = [](bool inFront) {

@@ -45,6 +45,13 @@ TEST_F(MapTurn, SavesFirstAndRunsOnceWhateverIsPressedMeanwhile) {
   EXPECT_FALSE(exists(autoSaveFile(1)));
 }
 
+TEST_F(MapTurn, IsOfferedByTheRightButtonButNotByAnEscapeTooMany) {
+  open();
+  EXPECT_TRUE(plays("tap 资源\nkey Escape\nkey Escape"));
+  EXPECT_TRUE(global().infoContainer.children().empty());
+  EXPECT_TRUE(plays("right\nuntil 是否执行"));
+}
+
 TEST_F(MapTurn, GoesOnWhenTheAutosaveFailsOrIsOff) {
   open();
   create_directories(autoSaveFile(0) / "in the way");
