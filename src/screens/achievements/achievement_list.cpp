@@ -33,6 +33,7 @@ class AchievementListWin : public Window {
 
  private:
   void opened() override {
+    goToReward();
     constexpr double width = 220;
     auto& line = piece<Holder>("tabs");
     for (size_t page = 0; page <= campaign_.size(); ++page) {
@@ -47,6 +48,19 @@ class AchievementListWin : public Window {
       tabs_.push_back(&tab);
     }
     fill();
+  }
+
+  // A star over the map calls him here: he sees at once what it is for.
+  void goToReward() {
+    claimable_ = getClaimableTiers(story_);
+    if (claimable_.empty()) return;
+    const auto waits = [this](const auto& achievement) {
+      return std::ranges::any_of(achievement.content,
+                                 [this](const auto& tier) { return ::contains(claimable_, tier.id); });
+    };
+    while (isCampaignShown() && !waits(*campaign_[page_])) ++page_;
+    const auto& all = story_.reference.global_achievement;
+    if (!isCampaignShown()) list_.chooseNext(int(std::find_if(all.begin(), all.end(), waits) - all.begin()));
   }
 
   void fill() override {
