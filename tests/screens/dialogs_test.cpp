@@ -172,6 +172,7 @@ TEST_F(Dialogs, AListHandsBackTheChoiceInTheOrderOfTheTaps) {
       {true, {{"Y"}, {"C"}}, "", "YC"},
       {false, {{"C"}}, "tap E", "E"},
       {false, {{"C"}}, "tap C", ""},
+      {true, {}, "tap 确定\ntap E", "E"},  // nothing was chosen and nothing is: it waits
   };
   for (const auto& one : cases) {
     std::string answer = "none";

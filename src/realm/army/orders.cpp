@@ -110,6 +110,12 @@ bool hasTarget(Army army) {
   return story.cities[army->TargetCity] || story.cities[army->AttackCity] || story.armies[army->AttackArmy];
 }
 
+bool isOnAttack(Army army) {
+  const StoryInfo& story = army.story();
+  const City city = story.cities[army->AttackCity];
+  return story.armies[army->AttackArmy] || (city && city->InfluenceID != army->InfluenceID);
+}
+
 void setFriendlyMatchLeader(Army army) {
   const Hero leader = army.Leader();
   for (Hero helper : {army.Lieutenant(), army.Counsellor()})
@@ -139,7 +145,7 @@ void refreshExploreOutside(Army army) {
 std::string describeErrand(Army army) {
   const StoryInfo& story = army.story();
   if (const Army foe = story.armies[army->AttackArmy]) return "追击" + foe->Name;
-  if (const City city = story.cities[army->AttackCity]) return "进攻" + city.Name();
+  if (const City city = story.cities[army->AttackCity]) return (isOnAttack(army) ? "进攻" : "前往") + city.Name();
   if (const City city = story.cities[army->TargetCity]) return "前往" + city.Name();
   return army->MovePath.empty() ? "待命" : "行军";
 }

@@ -8,6 +8,8 @@
 void refreshAction(Army army);
 // Whether one of its three targets still exists.
 bool hasTarget(Army army);
+// Not when others of its faction have taken its target already.
+bool isOnAttack(Army army);
 // What it is about, in a few words: "进攻宛", "待命".
 std::string describeErrand(Army army);
 

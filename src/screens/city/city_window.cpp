@@ -178,7 +178,7 @@ class CityAffairWin : public Window {
     list.tapped = [tidings](int i) {
       if (const auto open = tidings[i].open) open();
     };
-    list.fill(int(tidings.size()), [tidings, box = Box{6, 0, list.w - 14, list.rowHeight}](Node& row, int i) {
+    list.fill(int(tidings.size()), [tidings, box = Box{6, 0, list.w - 28, list.rowHeight}](Node& row, int i) {
       putCell(Put(row), box, {tidings[i].text, {}, tidings[i].colour, tidings[i].sign}, {.size = 26});
     });
   }

@@ -78,6 +78,7 @@ OrderForm confermentForm(std::string title, Influence faction, OfficeKind kind, 
                        held.empty() ? "" : " · 现任" + held);
   };
   form.help = helpOnOffices;
+  form.answer = {};  // what officers say to an errand is no thanks for an office
   form.plainAnswer = "臣，谢主公厚恩！";
   form.choice("官职", order.office, vacanciesOf(faction, kind)).suggests(1);
   form.choice("人选", order.officer, [&order, note] { return choicesOf(order.candidates(), note); });

@@ -125,7 +125,9 @@ class CommonBox : public ListWin {
     showList({.rows = [rows] { return rows; }, .choosing = several_ ? Choosing::several : Choosing::oneOrNone});
     view_->model().choose(numbers);
     view_->changed = [this] {
-      text("count", several_ ? "已选 " + std::to_string(view_->model().chosen().size()) + "项" : "");
+      const std::size_t count = view_->model().chosen().size();
+      text("count", several_ ? "已选 " + std::to_string(count) + "项" : "");
+      piece<Button>("confirm").enable(count > 0 || !chosen_.empty());  // nothing for nothing is no answer
     };
     view_->refresh();
     button("selectall", [this] { view_->takes("Ctrl+A"); }).visible = several_;

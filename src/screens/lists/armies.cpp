@@ -55,7 +55,7 @@ TableCell errandCell(Army army) {
     if (const Action march = findAction(army, style))
       return {"急行 · 余" + figureText(march->Days) + "天", {}, 0, "route"};
   if (isChaos(army)) return {getArmyStatus(army), {}, theme::warning, "warning"};
-  const bool attacks = army->AttackArmy || army->AttackCity;
+  const bool attacks = isOnAttack(army);
   const bool rests = !hasTarget(army) && army->MovePath.empty();
   return {describeErrand(army),
           {},
@@ -101,10 +101,12 @@ TableOf<Army> listOf(std::string label, Influence faction, bool (*passes)(Army),
 }
 
 TableOf<Army> battleTable(Influence faction) {
-  return listOf("战斗部队", faction, fights,
-                {leaderColumn("主将"), wordColumn<Army>("兵种", 220, troopsCell),
-                 wordColumn<Army>("类型", 170, getArmyType), countColumn<Army>("兵力", 150, menOf),
-                 countColumn<Army>("伤兵", 130, getHurtSoldier), figureColumn<Army>("士气", 140, moraleCell)});
+  auto table = listOf("战斗部队", faction, fights,
+                      {leaderColumn("主将"), wordColumn<Army>("兵种", 220, troopsCell),
+                       wordColumn<Army>("类型", 170, getArmyType), countColumn<Army>("兵力", 150, menOf),
+                       countColumn<Army>("伤兵", 130, getHurtSoldier), figureColumn<Army>("士气", 140, moraleCell)});
+  table.hint = "在城池的“军事”里，可用守军组建部队";
+  return table;
 }
 
 struct Convoy {

@@ -54,6 +54,13 @@ TEST_F(Orders, WhereARetreatLeads) {
   EXPECT_FALSE(lost);
 }
 
+TEST_F(Orders, AnArmyWhoseTargetIsTakenOnlyMarchesThere) {
+  const Army army = field(home, {1900, 1000}, R"({"AttackCity": "C4"})");
+  EXPECT_EQ(describeErrand(army), "进攻" + enemyHome.Name());
+  enemyHome.InfluenceID(han->ID);
+  EXPECT_EQ(describeErrand(army), "前往" + enemyHome.Name());
+}
+
 TEST_F(Orders, AComputersCaravanTurnsBackOnce) {
   const Army caravan =
       field(enemyHome, {2200, 640}, R"({"ArmyType": "T2", "TargetCity": "C3", "MovePath": [{"x": 1, "y": 1}]})");
