@@ -1,11 +1,14 @@
 #include "realm/orders/field_routes.hpp"
 
+#include <fmt/format.h>
+
 #include "realm/army/army.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
+#include "realm/orders/marching.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/story.hpp"
 
@@ -64,7 +67,10 @@ double getFixedModeReach(Army army) { return 2 * getArmyAttackRange2(army); }
 FieldOrders orderRoute(Army army, const PathChoice& choice) {
   const RouteVerdict verdict = judgeRouteChange(army, choice);
   if (!verdict.order) return {refuse(verdict.refusal, army.Leader())};
-  return {{.question = {verdict.order->question},
+  std::string question = verdict.order->question;
+  if (const int days = getMarchDays(army, *verdict.order); days > 0 && !question.empty())
+    question += fmt::format("行程约{}天。", days);
+  return {{.question = {question},
            .give = [army, order = *verdict.order] { applyRouteChange(army, order); },
            .reply = {verdict.order->reply, army.Leader()}}};
 }

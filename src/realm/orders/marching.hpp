@@ -20,6 +20,9 @@ struct MarchOutlook {
   double odds = 0;              // above 1: the foes are worn down before we are
 };
 
+// About how long it marches by land until it is there, or can strike.
+int getMarchDays(Army army, const RouteOrder& order);
+
 // 出征
 struct CityArmyGo {
   static constexpr double mostRationDays = 360, usualRationDays = 90;

@@ -136,7 +136,7 @@ TEST_F(WarCommands, ArmiesSetOutFromTheirCityWithTheirRations) {
   CityArmyGo order{.city = home, .armies = {first, second}, .goal = {.city = home->ID}, .rationDays = 10};
   EXPECT_EQ(refusalOf(order), "主公，部队已在此城之中。");
   order.goal = order.foes().front();
-  EXPECT_EQ(order.outlook().days, 54);  // twenty cells at 24 points a day
+  EXPECT_EQ(order.outlook().days, 45);  // twenty cells, but for its reach, at 24 points a day
   give(order);
   for (Army army : order.armies) {
     EXPECT_TRUE(isOnMap(army));
