@@ -1,6 +1,5 @@
 #include "realm/actions/king_huai_pact.hpp"
 
-#include "base/lists.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
@@ -10,7 +9,7 @@
 
 void KingHuaiPact::fields(Fields& f) {
   using Self = KingHuaiPact;
-  F(city, "city"), F(influence, "influence"), F(lords, "influence");
+  F(city, "city"), F(influence, "influence");
 }
 
 static void crown(Influence conqueror) {
@@ -26,10 +25,6 @@ void refreshHuaiWangZhiYue(Action action) {
   const City city = story.cities[action->city];
   const Influence defender = story.influences[action->influence];
   if (defender && city.influence() == defender) return;
-  // A governor who rises within the walls has sworn nothing: the lords' race goes on.
-  const std::vector<Id> lords = decode<KingHuaiPact>(action->Content).lords;
-  const bool isOutsider = !lords.empty() && isOfHeartland(city.influence()) && !contains(lords, city->InfluenceID);
-  if (defender && isOutsider) return;
   deleteAction(action);
   if (!city || !defender) return;
   if (isOfHeartland(city.influence())) crown(city.influence());

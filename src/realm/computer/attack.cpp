@@ -114,10 +114,10 @@ double rollFor(City city) {
 
 // In a quick game the computer's lords settle it among themselves with dice.
 bool takeByRoll(City city, City target, Muster muster) {
-  if (hasJustFallen(target) || (muster.standing.empty() && muster.drafts.empty())) return false;
+  if (!muster.standing.empty() || muster.drafts.empty() || hasJustFallen(target)) return false;
   const double attack = rollFor(city);
   if (attack <= rollFor(target)) return false;
-  const Army army = muster.standing.empty() ? enlistFromGarrison(city, muster.drafts.front()) : muster.standing.front();
+  const Army army = enlistFromGarrison(city, muster.drafts.front());
   muster.drafts.clear();
   army.edit().AttackCity = target->ID;
   army.edit().extra.enemy_closed = army.edit().extra.be_beated = 2;

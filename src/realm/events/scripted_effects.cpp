@@ -14,7 +14,6 @@
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/names.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
@@ -174,11 +173,8 @@ void receiveHomage(Influence faction) {
 // A scenario may begin with the race already on.
 void swearKingHuaisPact(Influence faction) {
   StoryInfo& story = faction.story();
-  if (story.styleActions.count(actionStyle::kingHuaiPact) > 0) return;
-  KingHuaiPact pact{xianyang, qin};
-  for (Influence lord : getAllInfluence2Show(story))
-    if (lord->ID != qin && isOfHeartland(lord)) pact.lords.push_back(lord->ID);
-  addAction(story, actionStyle::kingHuaiPact, 1800, encode(pact));
+  if (story.styleActions.count(actionStyle::kingHuaiPact) == 0)
+    addAction(story, actionStyle::kingHuaiPact, 1800, encode(KingHuaiPact{xianyang, qin}));
 }
 
 void acceptLantiansSurrender(Influence faction) {

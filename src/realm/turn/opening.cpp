@@ -140,7 +140,6 @@ void stockCapital(Influence player, City capital) {
 void setUpPlayer(Influence player) {
   // The first plan is made in January: until then there is none to be judged.
   if (!player.story().date().isFstRoundOfYear()) player.edit().extra.stop_annual_target = 1;
-  player.edit().extra.counsellor_birthday = 0;  // hundreds of officers make it a question a month; he may ask for it
   for (City city : getInfluenceCity(player)) city.edit().extra.food = city->People * 2;
   for (Influence other : getAllInfluence2Show(player.story()))
     if (isAttached2Influence(other, player->ID)) startTribute(other, player);

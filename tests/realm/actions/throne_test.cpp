@@ -176,14 +176,6 @@ TEST_F(Throne, ThePactMakesAKingOfAConquerorOfTheHeartland) {
     EXPECT_EQ(han->StyleID, rankAfter);
     EXPECT_EQ(lastMessage().content, message);
   }
-
-  han.edit().CultureID = "C1"_id;
-  foreign.InfluenceID(chu->ID);
-  const Action pact = start(actionStyle::kingHuaiPact, 1800, R"({"city": "C2", "influence": "CHU", "lords": ["QI"]})");
-  foreign.InfluenceID(han->ID);
-  pass(10);
-  EXPECT_TRUE(pact) << "a rebel who has sworn nothing ends no race";
-  EXPECT_EQ(han->StyleID, "S5"_id);
 }
 
 TEST(ShippedPact, CrownsWhoeverTakesTheCapitalInARealTurn) {

@@ -113,17 +113,6 @@ TEST_F(Warfare, AnArmyAtFullStrengthMarchesThoughTheGarrisonCannotAddToIt) {
   EXPECT_EQ(front->ArmyCount, 10001);
 }
 
-TEST_F(Warfare, InAQuickGameTheArmyThatTookACityTakesTheNext) {
-  story.switches.QuickGame = true;
-  link(rear, realm.city("C5", qi));
-  for (int taken : {1, 2}) {
-    rear.ArmyCount(200000);
-    ASSERT_TRUE(attacks(rear)) << taken;
-  }
-  EXPECT_FALSE(qi);
-  EXPECT_THAT(story.armies.where(isOnMap), IsEmpty());
-}
-
 TEST_F(Warfare, CommandersOfArmiesThatNeverFormLeaveNoTrace) {
   for (int i = 0; i < 30; ++i) {
     front.ArmyCount(21000);  // enough for a commander alone, not for one with a lieutenant
