@@ -115,7 +115,7 @@ TEST_F(Tables, ReturnPutsNewsAwayUnlessARowOrAButtonAnswersToIt) {
   EXPECT_EQ(windows(), 0u);
 
   const auto build = [this](const std::vector<Town>&) { opened.push_back("新城"); };
-  table.actions = {{.label = "添城", .run = build, .sign = "add", .needsRow = false}};
+  table.actions = {{.label = "添城", .run = build, .needsRow = false, .isMain = true}};
   openTable({.title = "表", .tabs = {table}, .closed = [] {}});
   EXPECT_TRUE(plays("until 城0号\nkey Return\nkey Down\nkey Return"));
   EXPECT_THAT(opened, ElementsAre("新城", "城0号"));

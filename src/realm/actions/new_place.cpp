@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr Id newTown = placeLook::canalStation;
-
 struct Range {
   int low, high;
 };
@@ -172,7 +170,7 @@ void setNewBuilding(Action action) {
 
   CityRow row = makeNewPlace(team, decode<BuildingOrder>(action->Content).city_name);
   row.BoatStyle = {"B1"_id};
-  if (row.LookID == newTown) takeStation(row, team);
+  if (row.LookID == placeLook::canalStation) takeStation(row, team);
   if (const Work* work = findWork(row.LookID)) layOutWork(row, team, *work);
   else layOutSettlement(row, team);
 

@@ -143,7 +143,8 @@ void openFrontierFortressMap(Influence faction, Refresh refresh) {
       .actions = {{.label = "修建长城",
                    .run = [=](const auto&) { openGreatWall(faction, refresh); },
                    .sign = "add",
-                   .needsRow = false}}};
+                   .needsRow = false,
+                   .isMain = true}}};
   openTable({.title = "长城", .tabs = {table}, .note = getWallState(faction.story()), .narrow = true});
 }
 

@@ -68,7 +68,8 @@ void openCustomHeroes(StoryInfo& story) {
                          .actions = {{.label = "新建",
                                       .run = [&story](const OwnHeroes&) { create(story); },
                                       .sign = "add",
-                                      .needsRow = false},
+                                      .needsRow = false,
+                                      .isMain = true},
                                      {.label = "删除", .run = askToDelete}}};
   for (Attribute one : allAttributes) table.columns.push_back(heroColumn::attribute(one).of<OwnHero>(recordOf));
   table.columns.push_back(figureColumn<OwnHero>("年龄", 120, [](const OwnHero& row) { return ageOf(*row); }));

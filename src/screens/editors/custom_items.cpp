@@ -67,10 +67,14 @@ TableTab ownItemsTab(StoryInfo& story) {
             edit(story, *row, [](const CustomItemRow& kept) { return NewItemInfo().edit(kept); });
           },
       .openLabel = "编辑",
-      .actions =
-          {{.label = "新建", .run = [&story](const OwnItems&) { create(story); }, .sign = "add", .needsRow = false},
-           {.label = "加入剧本", .run = [&story](const OwnItems& chosen) { addToScenario(story, *chosen.front()); }},
-           {.label = "删除", .run = [](const OwnItems& chosen) { askToDelete(chosen.front()); }}}};
+      .actions = {{.label = "新建",
+                   .run = [&story](const OwnItems&) { create(story); },
+                   .sign = "add",
+                   .needsRow = false,
+                   .isMain = true},
+                  {.label = "加入剧本",
+                   .run = [&story](const OwnItems& chosen) { addToScenario(story, *chosen.front()); }},
+                  {.label = "删除", .run = [](const OwnItems& chosen) { askToDelete(chosen.front()); }}}};
   for (const Column<Item>& column : gainColumns()) table.columns.push_back(column.of<OwnItem>(recordOf));
   return table;
 }

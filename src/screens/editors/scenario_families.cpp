@@ -123,7 +123,7 @@ void openScenarioFamilies(StoryInfo& story, Refresh changed) {
                         .empty = "还没有效忠关系",
                         .open = openFamily,
                         .openLabel = "编辑",
-                        .actions = {{.label = "新建", .run = create, .sign = "add", .needsRow = false},
+                        .actions = {{.label = "新建", .run = create, .sign = "add", .needsRow = false, .isMain = true},
                                     {.label = "删除", .run = askToDelete}}};
   for (const Trait& trait : traits()) table.columns.push_back(trait.column);
   openTable({.title = "效忠关系", .tabs = {table}, .closed = std::move(changed), .rowHeight = roomyRow});

@@ -112,9 +112,12 @@ void openScenarioHeroes(StoryInfo& story, Refresh changed) {
   table.columns.push_back(age());
   table.sorted = controlAt;
   table.choosing = Choosing::several;
-  table.actions = {
-      {.label = "添加", .run = [&story](const Heroes&) { chooseSource(story); }, .sign = "add", .needsRow = false},
-      {.label = "自建", .run = [&story](const Heroes&) { openCustomHeroes(story); }, .needsRow = false},
-      {.label = "删除", .run = [changed](const Heroes& chosen) { askToDelete(chosen, changed); }}};
+  table.actions = {{.label = "添加",
+                    .run = [&story](const Heroes&) { chooseSource(story); },
+                    .sign = "add",
+                    .needsRow = false,
+                    .isMain = true},
+                   {.label = "自建", .run = [&story](const Heroes&) { openCustomHeroes(story); }, .needsRow = false},
+                   {.label = "删除", .run = [changed](const Heroes& chosen) { askToDelete(chosen, changed); }}};
   openTable({.title = "剧本人物", .tabs = {table}, .note = "只列出已出生的人物"});
 }

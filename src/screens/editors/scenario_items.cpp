@@ -99,7 +99,7 @@ void openScenarioItems(StoryInfo& story, Refresh changed) {
       .empty = "剧本中还没有宝物",
       .open = edit,
       .openLabel = "编辑",
-      .actions = {{.label = "新建", .run = create, .sign = "add", .needsRow = false},
+      .actions = {{.label = "新建", .run = create, .sign = "add", .needsRow = false, .isMain = true},
                   {.label = "改名", .run = renameItem},
                   {.label = "删除", .run = [changed](const Items& chosen) { askToDelete(chosen.front(), changed); }}}};
   std::ranges::copy(gainColumns(), std::back_inserter(table.columns));

@@ -21,6 +21,7 @@ template <class Row> struct TableAction {
   std::function<void(const std::vector<Row>& chosen)> run;
   std::string sign, key;
   bool needsRow = true;                    // else it is always in use, and gets all rows as they are shown
+  bool isMain = false;                     // the window's main button until a row is chosen
   std::function<bool(const Row&)> allows;  // out of use while a row is chosen that fails this
 };
 
@@ -130,7 +131,7 @@ template <class Row> TableOf<Row>::operator TableSource() const {
     const auto allows = [rowAt, allows = action.allows](std::size_t number) {
       return !allows || allows(rowAt(number));
     };
-    source.actions.push_back({action.label, run, action.sign, action.key, action.needsRow, allows});
+    source.actions.push_back({action.label, run, action.sign, action.key, action.needsRow, action.isMain, allows});
   }
   return source;
 }

@@ -196,7 +196,7 @@ class TableWin : public Window {
     const bool opens = table.open && view_ && view_->hasCurrent();
     for (std::size_t i = 0; i < actions_.size(); ++i) {
       const auto& action = table.actions[i];
-      const bool isMain = action.sign == "add" && !opens;  // until a row is chosen: make one
+      const bool isMain = action.isMain && !opens;
       actions_[i]->style = isMain ? "main" : "button";
       actions_[i]->key = isMain ? "Return" : action.key;
       const bool allowed = !action.allows || std::ranges::all_of(chosen, action.allows);
