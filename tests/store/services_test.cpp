@@ -2,6 +2,7 @@
 
 #include "store/actions.hpp"
 #include "store/armies.hpp"
+#include "store/check.hpp"
 #include "store/cities.hpp"
 #include "store/dialogue.hpp"
 #include "store/factions.hpp"
@@ -217,4 +218,16 @@ TEST(Services, CorrectionsReachOnlyTheirScenario) {
   realm.story.config->ID = "SP02"_id;
   fixedData(realm.story);
   EXPECT_THAT(hero->extra.army_style_building, ElementsAre("B005"_id));
+}
+
+TEST(Services, AnOutlineTellsWhatHasChangedSinceItWasTaken) {
+  SmallRealm realm;
+  for (const char* id : {"C1", "C2", "C3"}) realm.city(id);
+  const std::string former = outline(realm.story.cities);
+  realm.story.cities["C2"_id].edit().Tax = 9;
+  EXPECT_EQ(compareOutline(realm.story.cities, former), "city C2: Tax");
+  realm.story.cities["C3"_id].edit().People = 7;
+  EXPECT_EQ(compareOutline(realm.story.cities, former), "city: People Tax");
+  realm.city("C4");
+  EXPECT_THAT(compareOutline(realm.story.cities, former), testing::StartsWith("city, 4 rows against 3: "));
 }

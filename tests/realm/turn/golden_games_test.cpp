@@ -1,0 +1,80 @@
+// Whole games of three years against what they came to when a rule was last changed: they find what nobody thought of.
+// With GOLDEN=write in the environment the games are taken anew.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <map>
+#include <sstream>
+
+#include "base/files.hpp"
+#include "realm/turn/unattended.hpp"
+#include "simulate/plain_ruler.hpp"
+#include "store/check.hpp"
+#include "support/scenario.hpp"
+
+namespace {
+
+constexpr int rounds = 3 * roundsPerYear;
+
+using Outlines = std::map<std::string, std::string>;  // by table
+
+Outlines takeOutlines(const StoryInfo& story) {
+  Outlines all;
+  for (const AnyTable* table : story.tables) all[table->name] = outline(*table);
+  return all;
+}
+
+// A file holds a line "round 7" for each round, and under it the tables that are no longer as they were.
+std::string changes(const Outlines& now, const Outlines& before) {
+  std::string lines;
+  for (const auto& [table, line] : now)
+    if (const auto former = before.find(table); former == before.end() || former->second != line)
+      lines += table + " " + line + "\n";
+  return lines;
+}
+
+std::vector<Outlines> readRounds(const std::string& text) {
+  std::vector<Outlines> all;
+  std::istringstream lines(text);
+  for (std::string table, line; lines >> table && std::getline(lines >> std::ws, line);) {
+    if (table == "round") all.push_back(all.empty() ? Outlines() : all.back());
+    else if (!all.empty()) all.back()[table] = line;
+  }
+  return all;
+}
+
+std::string describeParting(const StoryInfo& story, Outlines& stored) {
+  std::string text;
+  for (const AnyTable* table : story.tables)
+    if (stored[table->name] != outline(*table)) text += compareOutline(*table, stored[table->name]) + "\n";
+  return text;
+}
+
+void expectGolden(const std::string& name, Id faction, bool isRuled) {
+  const std::filesystem::path file = "tests/realm/golden/" + name + ".txt";
+  const char* wish = std::getenv("GOLDEN");
+  const bool isWriting = wish && std::string_view(wish) == "write";
+  std::vector<Outlines> stored = readRounds(readFile(file).value_or(""));
+  ASSERT_TRUE(isWriting || stored.size() == rounds + 1) << file << " holds no whole game: take it with GOLDEN=write";
+
+  const auto story = newGame(faction, 1);
+  std::string text;
+  Outlines before;
+  for (int round = 0; round <= rounds; ++round) {
+    if (round && isRuled) giveOrders(*story);
+    if (round) playUnattended(*story);
+    const Outlines now = takeOutlines(*story);
+    if (!isWriting)
+      ASSERT_TRUE(now == stored[round]) << "The games part in round " << round << ":\n"
+                                        << describeParting(*story, stored[round]);
+    text += "round " + std::to_string(round) + "\n" + changes(now, before);
+    before = now;
+  }
+  if (isWriting) ASSERT_FALSE(replaceFile(file, text));
+}
+
+TEST(GoldenGames, Watched) { expectGolden("watched", "GOD"_id, false); }
+TEST(GoldenGames, LiuBangRuled) { expectGolden("liu-bang", "Z36"_id, true); }
+TEST(GoldenGames, QinRuled) { expectGolden("qin", "Z1"_id, true); }
+
+}  // namespace
