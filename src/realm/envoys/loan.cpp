@@ -33,10 +33,6 @@ void lend(const Embassy& embassy, bool isFood, double amount) {
 
 }  // namespace
 
-bool borrowsFood(Influence faction) {
-  return faction->Food < faction->UseFoodPerDay * getLastDays2Year(faction.story());
-}
-
 bool isInDebtTo(Influence faction, Influence lender) {
   return std::ranges::any_of(getAction2Style(faction.story(), actionStyle::repayment), [&](Action debt) {
     return debt->influence == faction->ID && decode<Repayment>(debt->Content).target_influence == lender->ID;
@@ -46,7 +42,7 @@ bool isInDebtTo(Influence faction, Influence lender) {
 Ruling askForLoan(const Embassy& embassy) {
   const Influence host = embassy.host;
   Random& random = host.story().random;
-  const bool isFood = borrowsFood(embassy.sender);
+  const bool isFood = lacksFood(embassy.sender);
   const double spare = isFood ? host->Food * random.range(0.08, 0.12) : host->Money * random.range(0.03, 0.08);
   const double amount = std::ceil(spare * getInfluenceFriendly2League(embassy.sender, host->ID) / 5);
   if (amount <= 0) return {"吾尚未解决自身问题，恐不能助汝。"};

@@ -5,6 +5,7 @@
 #include "realm/computer/expeditions.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/envoys/petitions.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/faction/levy.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/identity.hpp"
@@ -32,7 +33,7 @@ std::string getRequest(const Embassy& embassy, EnvoyPetition petition, Item trea
   switch (petition) {
     case EnvoyPetition::prisoners: return lord + "，恳请释放我方所有被俘将领。";
     case EnvoyPetition::loan:
-      return lord + "，恳请借出" + (borrowsFood(embassy.sender) ? "粮饷" : "金钱") + "给予我方，我方必永结友好。";
+      return lord + "，恳请借出" + (lacksFood(embassy.sender) ? "粮饷" : "金钱") + "给予我方，我方必永结友好。";
     case EnvoyPetition::troops: return lord + "，恳请给予我方兵力上的支援。";
     case EnvoyPetition::battle: return lord + "，汝等敢应战乎？";
     case EnvoyPetition::breach: return lord + "，吾王欲与之解除盟约？";

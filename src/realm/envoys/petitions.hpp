@@ -8,8 +8,7 @@ double getHostility(const Embassy& embassy);
 std::vector<Hero> getPrisonersOf(const Embassy& embassy);
 Ruling askForPrisoners(const Embassy& embassy);
 
-// A faction whose granary will not last the year borrows food, any other money.
-bool borrowsFood(Influence faction);
+// Who lacks food borrows that, all others money.
 bool isInDebtTo(Influence faction, Influence lender);
 Ruling askForLoan(const Embassy& embassy);
 

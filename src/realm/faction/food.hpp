@@ -8,7 +8,9 @@ double getLastDays2Year(const StoryInfo& story);
 // What its armies and garrisons eat in a day; refreshUseFoodPerDay keeps that in UseFoodPerDay.
 double getUseFood(Influence faction);
 void refreshUseFoodPerDay(Influence faction);
-// What it can store; the player loses the rest at the end of the year.
+// What it has will not last the year.
+bool lacksFood(Influence faction);
+// What it can store; the rest is lost at the end of the year.
 double getInfluenceFoodCapacity(Influence faction);
 void refreshLostFood(Influence faction);
 
@@ -21,6 +23,7 @@ FoodStatus getFoodStatus(Influence faction);
 // Draws anew how much food one unit of money buys, which FoodPrice keeps.
 void refreshFoodPrice(Influence faction);
 
-// A computer faction buys food every round, and is granted some every season.
+// A computer faction buys food every round, and is granted some every season, but only while it lacks any: the grants
+// alone would bring ten times what its armies eat.
 void buyFood2AI(Influence faction);
 void refreshAddFood2AI(Influence faction);

@@ -208,7 +208,7 @@ void barterStaples(Month& month) {
 }
 
 void secureFood(Month& month) {
-  if (month.faction->Food >= month.faction->UseFoodPerDay * getLastDays2Year(month.faction.story())) return;
+  if (!lacksFood(month.faction)) return;
   if (month.affords(costOfGrainDeal)) buyArmyFood(month);
   if (month.affords(costOfGrainDeal)) barterStaples(month);
 }

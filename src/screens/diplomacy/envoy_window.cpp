@@ -5,6 +5,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/envoys/petitions.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/food.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
@@ -38,7 +39,7 @@ std::string noteOn(const Embassy& embassy, EnvoyPetition petition) {
     }
     case EnvoyPetition::loan:
       if (!isOpen) return isInDebtTo(embassy.sender, embassy.host) ? "旧债未清" : "敌国不借";
-      return borrowsFood(embassy.sender) ? "借粮，年底归还" : "借钱，年底归还";
+      return lacksFood(embassy.sender) ? "借粮，年底归还" : "借钱，年底归还";
     case EnvoyPetition::troops: return "以宝物换一支精兵";
     case EnvoyPetition::battle: return "各以一城为注";
     case EnvoyPetition::breach: return isOpen ? "恐招报复" : "两家并无盟约";

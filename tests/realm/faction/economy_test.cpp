@@ -98,9 +98,14 @@ TEST_F(FactionEconomy, ACapitalWithACanalSellsItsSurplusAsFarAsThePurseReaches) 
   EXPECT_EQ(getBookedFood(story, foodAccount::business), 50 * 100);
 }
 
-TEST_F(FactionEconomy, TheComputerBuysAllItsFoodOrNone) {
+TEST_F(FactionEconomy, TheComputerBuysAllItsFoodOrNoneAndOnlyWhenItsStoresWillNotLastTheYear) {
   officer("H1", city("C1", chu));
   chu.edit().FoodPrice = 40;
+  chu.edit().Money = 735;
+  buyFood2AI(chu);
+  refreshAddFood2AI(chu);
+  EXPECT_EQ(chu->Food, 100000) << "nobody eats";
+  chu.edit().UseFoodPerDay = 1000;
   chu.edit().Money = 734;
   buyFood2AI(chu);
   EXPECT_EQ(chu->Food, 100000);
