@@ -23,7 +23,13 @@ void greatWall(Mapmaker&, const Sight&), oldGreatWall(Mapmaker&, const Sight&), 
     rampart(Mapmaker&, const Sight&), fields(Mapmaker&, const Sight&), pastures(Mapmaker&, const Sight&),
     oasis(Mapmaker&, const Sight&);
 
-// A bank of cloud that hides a square of this side, whose upper left corner is (0, 0), and a tenth more all round.
-Picture paintFog(int side, unsigned seed);
+// One square of the mist that lies over unknown land.
+struct Mist {
+  static constexpr int kinds = 5;  // of clouds in it
+  int column = 0, row = 0;
+  unsigned clear =
+      0;  // the neighbours without mist: a bit each, row after row, from the upper left one; it has the fifth
+};
+Picture paintFog(int side, const Mist& mist);
 
 }  // namespace art::map

@@ -67,10 +67,13 @@ std::vector<bool> getMaskArea(const StoryInfo& story) {
   return hidden;
 }
 
-bool isMasked(const StoryInfo& story, MapPoint point) {
-  const std::vector<bool> hidden = getMaskArea(story);
-  const int tile = getMapIndex(story, point);
-  return tile >= 0 && tile < std::ssize(hidden) && hidden[size_t(tile)];
+bool isMasked(const StoryInfo& story, MapPoint point) { return maskOf(story)(point); }
+
+std::function<bool(MapPoint)> maskOf(const StoryInfo& story) {
+  return [&story, hidden = getMaskArea(story)](MapPoint point) {
+    const int tile = hidden.empty() ? -1 : getMapIndex(story, point);
+    return tile >= 0 && tile < std::ssize(hidden) && hidden[size_t(tile)];
+  };
 }
 
 void clearMaskByCityItem(City city) {

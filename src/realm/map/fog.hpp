@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "store/records.hpp"
@@ -12,6 +13,8 @@ void initMask(StoryInfo& story);
 std::vector<bool> getMaskArea(const StoryInfo& story);
 // Whether the tile under a map point is hidden.
 bool isMasked(const StoryInfo& story, MapPoint point);
+// The same for many points: the list of hidden tiles is read only once, as it is now.
+std::function<bool(MapPoint)> maskOf(const StoryInfo& story);
 
 // Reveals the two by two tiles around a place; one that is not on the map reveals nothing.
 void clearMaskByCityItem(City city);

@@ -32,6 +32,7 @@ MapScene::MapScene(StoryInfo& story)
       view_(make<MapView>(landOf(story))),
       gestures_(make<Gestures>(view_)),
       landmarks_(view_),
+      fog_(view_),
       battleground_(view_),
       dimming_(view_.addFloor()),
       rings_(view_.addFloor()),
@@ -39,7 +40,6 @@ MapScene::MapScene(StoryInfo& story)
       cities_(view_),
       armies_(view_, story),
       battles_(view_, story, battleground_, armies_, cities_),
-      fog_(view_),
       route_(view_, story),
       chosenRing_(rings_.make<Sprite>(view_.album())),
       hoverRing_(rings_.make<Sprite>(view_.album())) {

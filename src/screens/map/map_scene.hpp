@@ -62,13 +62,13 @@ class MapScene : public stage::Node {
   Gestures& gestures_;
   // From the bottom.
   Landmarks landmarks_;
+  Fog fog_;
   Battleground battleground_;
   stage::Node &dimming_, &rings_;
   RouteMarks chosenRoute_;
   CityMarkers cities_;
   ArmyMarkers armies_;
   BattleShow battles_;
-  Fog fog_;
   RouteMarks route_;
 
   std::optional<Steps> layingOut_;

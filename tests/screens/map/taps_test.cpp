@@ -1,4 +1,5 @@
 // What a tap on the map opens, and what it picks while a path is being chosen.
+#include "realm/map/fog.hpp"
 #include "realm/ways/grid.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/facilities/facilities.hpp"
@@ -64,7 +65,7 @@ TEST_F(Affairs, PalaceAndExaminationHallWaitForTheirLord) {
   EXPECT_NE(palace->LookID, "L500"_id);
 }
 
-TEST_F(Taps, PassOverFoggedPlacesAndIfWishedOverFacilities) {
+TEST_F(Taps, PassOverFacilitiesIfWished) {
   const City tower = realm.facility("C3", capital, "L77"_id, R"({"PositionX": 3200, "PositionY": 3200})");
   const MapItem city{MapItem::city, capital->ID}, facility{MapItem::city, tower->ID}, army{MapItem::army, "A1"_id};
   const std::vector all{city, facility, army};
@@ -72,9 +73,19 @@ TEST_F(Taps, PassOverFoggedPlacesAndIfWishedOverFacilities) {
   han.edit().extra.counsellor_city_click = 1;
   EXPECT_EQ(selectable(story, all), (std::vector{city, army}));
   EXPECT_EQ(selectable(story, {facility}), std::vector{facility});
+}
+
+TEST_F(Taps, FindNothingUnderFog) {
+  const Army enemy = fieldArmy("A1", foreign, {3968, 3264});
   story.config->ShowMask = 1;
-  story.config->MaskArea = "55";
-  EXPECT_EQ(selectable(story, all), std::vector{army});
+  story.config->MaskArea = "46,56";
+  open();
+  MapScene& scene = myMainGame()->scene();
+  EXPECT_EQ(scene.itemsAt(capital.point()).size(), 1);
+  for (const MapPoint point : {foreign.point(), enemy.point()}) EXPECT_TRUE(scene.itemsAt(point).empty());
+  clearAllMask(story);
+  scene.refresh().finish();
+  for (const MapPoint point : {foreign.point(), enemy.point()}) EXPECT_EQ(scene.itemsAt(point).size(), 1);
 }
 
 TEST_F(Taps, OnSeveralThingsAskWhichIsMeant) {

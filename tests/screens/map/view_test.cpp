@@ -1,6 +1,5 @@
 // Moving over the map, and what it shows.
 #include "art/map/sights.hpp"
-#include "realm/map/fog.hpp"
 #include "screens/map/map_fixture.hpp"
 #include "screens/map/sheets/top_bar.hpp"
 

@@ -2,7 +2,9 @@
 
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/city/place.hpp"
 #include "realm/map/fleets.hpp"
+#include "realm/map/fog.hpp"
 #include "realm/ways/grid.hpp"
 #include "screens/map/markers/elbow_room.hpp"
 #include "screens/map/markers/marcher.hpp"
@@ -41,10 +43,12 @@ ArmyMarkers::ArmyMarkers(MapView& view, const StoryInfo& story)
     : view_(view), story_(story), floor_(view.addFloor()), plates_(view.addFloor()) {}
 
 void ArmyMarkers::refresh() {
+  const auto isHidden = maskOf(story_);
   std::vector<Party> parties;
   for (Army army : story_.armies.all())
-    if (isOnMap(army)) parties.push_back(partyOf(army));
-  for (const Fleet& fleet : getFleets(story_)) parties.push_back(partyOf(fleet));
+    if (isOnMap(army) && !isHidden(army.point())) parties.push_back(partyOf(army));
+  for (const Fleet& fleet : getFleets(story_))
+    if (isCity2Player(fleet.port) || !isHidden(fleet.point)) parties.push_back(partyOf(fleet));
 
   auto before = std::exchange(byId_, {});
   markers_.clear();

@@ -1,5 +1,5 @@
 #pragma once
-// What moves on the map: the armies in the field, and the fleets of the trade lines.
+// What moves on the map and is not under fog: the armies in the field, and the fleets of the trade lines.
 #include "screens/map/canvas/map_view.hpp"
 #include "screens/map/markers/looks.hpp"
 

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/map/fog.hpp"
 #include "realm/ways/nearest.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "store/story.hpp"
@@ -87,7 +88,8 @@ bool CityMarkers::giveWayTo(std::vector<stage::Box> boxes) {
 
 void CityMarkers::refresh(const StoryInfo& story, bool inAHurry) {
   const bool winter = story.date().isWinter();
-  std::vector<City> cities = story.cities.where([](City city) { return isOnMap(city); });
+  const auto isHidden = maskOf(story);
+  std::vector<City> cities = story.cities.where([&](City city) { return isOnMap(city) && !isHidden(city.point()); });
   std::ranges::stable_sort(cities, {}, [](City city) { return std::pair(city->PositionY, city->PositionX); });
   std::vector<Place> places;
   places.reserve(cities.size());

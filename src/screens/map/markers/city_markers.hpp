@@ -1,5 +1,5 @@
 #pragma once
-// The places on the map: their pictures, fires over those in trouble, their flags and name plates.
+// The places on the map, but for those under fog: their pictures, fires over those in trouble, their flags and name plates.
 #include "art/map/labels.hpp"
 #include "screens/map/canvas/map_view.hpp"
 #include "screens/map/markers/looks.hpp"

@@ -71,17 +71,29 @@ void Fog::layOut() {
 }
 
 MapLayer::Item Fog::cloudOver(int tile) const {
-  constexpr int kinds = 5;
   const Land& land = view_.land();
   const int column = tile % land.columns, row = tile / land.columns;
-  const auto kind = unsigned((column + 2 * row) % kinds) + 1;  // no two neighbours alike
-  const double scale = std::min(1., view_.camera().scale());   // mist bears stretching, and a tile of it is large
+  const double scale = std::min(1., view_.camera().scale());  // mist bears stretching, and a tile of it is large
   const double side = std::max(land.tileWidth, land.tileHeight) * scale;
+  art::map::Mist mist{column, row, clearAround(column, row)};
+  if (!mist.clear)
+    mist = {(column + 2 * row) % art::map::Mist::kinds};  // most look like others, and share their picture
   return layerItem(Id(std::to_string(tile)), 1. * column * land.tileWidth, 1. * row * land.tileHeight,
-                   {.key = fmt::format("fog {}@{}", kind, side),
-                    .draw = [side, kind](int) { return release(art::map::paintFog(int(side), kind)); },
-                    .box = {-side * .1, -side * .1, side * 1.2, side * 1.2},
+                   {.key = fmt::format("fog {},{},{}@{}", mist.column, mist.row, mist.clear, side),
+                    .draw = [side, mist](int) { return release(art::map::paintFog(int(side), mist)); },
+                    .box = {0, 0, side, side},
                     .scale = scale});
+}
+
+unsigned Fog::clearAround(int column, int row) const {
+  const Land& land = view_.land();
+  unsigned clear = 0;
+  for (int bit = 0; bit < 9; ++bit) {
+    const int x = column + bit % 3 - 1, y = row + bit / 3 - 1;
+    const bool onMap = x >= 0 && y >= 0 && x < land.columns && y < land.rows;
+    if (onMap && !hidden_[size_t(y * land.columns + x)]) clear |= 1u << bit;
+  }
+  return clear;
 }
 
 void Fog::fade(int tile) {

@@ -1,5 +1,5 @@
 #pragma once
-// What lies on the map and takes no taps: the landmarks under the places, and the fog over everything.
+// What lies on the map and takes no taps: the landmarks, and the fog over them and the land.
 #include "realm/map/landmarks.hpp"
 #include "screens/map/canvas/map_view.hpp"
 
@@ -17,6 +17,7 @@ class Landmarks {
   bool winter_ = false;
 };
 
+// A thin veil: the land stays painted under it. What stands there has no marker.
 class Fog {
  public:
   // Adds its layer to the view.
@@ -27,6 +28,7 @@ class Fog {
 
  private:
   MapLayer::Item cloudOver(int tile) const;
+  unsigned clearAround(int column, int row) const;  // as art::map::Mist has it
   void fade(int tile);
 
   MapView& view_;

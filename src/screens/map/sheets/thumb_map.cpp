@@ -59,12 +59,7 @@ class RealmInSmall : public stage::Piece {
     const double wide = w * scale, high = h * scale;
     picture_ = stage::own(stage::newSurface(CAIRO_FORMAT_ARGB32, int(wide) + 1, int(high) + 1));
     cairo_t* pen = cairo_create(picture_.get());
-    const double across = wide / land_.columns, down = high / land_.rows;
-    for (int tile = 0; tile < std::ssize(hidden_); ++tile)
-      if (hidden_[size_t(tile)])
-        cairo_rectangle(pen, tile % land_.columns * across, tile / land_.columns * down, across, down);
-    stage::setSource(pen, 0, .6);
-    cairo_fill(pen);
+    drawFog(pen, wide, high);
     for (const Dot& dot : dots_) {
       const auto disc = [&](double radius, unsigned colour) {
         cairo_arc(pen, dot.point.x / land_.width() * wide, dot.point.y / land_.height() * high, radius * scale, 0,
@@ -77,6 +72,21 @@ class RealmInSmall : public stage::Piece {
       disc(dot.own ? 3.2 : 2.5, dot.colour);
     }
     cairo_destroy(pen);
+  }
+
+  // From a dot a tile, whose stretching makes its edges soft.
+  void drawFog(cairo_t* pen, double wide, double high) const {
+    if (hidden_.empty()) return;
+    const stage::Surface fog = stage::own(stage::newSurface(CAIRO_FORMAT_ARGB32, land_.columns, land_.rows));
+    for (int tile = 0; tile < std::ssize(hidden_); ++tile)
+      stage::pixelRow(fog.get(), tile / land_.columns)[tile % land_.columns] = hidden_[size_t(tile)] ? 0x99000000 : 0;
+    cairo_surface_mark_dirty(fog.get());
+    cairo_save(pen);
+    cairo_scale(pen, wide / land_.columns, high / land_.rows);
+    cairo_set_source_surface(pen, fog.get(), 0, 0);
+    cairo_pattern_set_extend(cairo_get_source(pen), CAIRO_EXTEND_PAD);
+    cairo_paint(pen);
+    cairo_restore(pen);
   }
 
   const Land& land_;
