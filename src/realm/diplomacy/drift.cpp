@@ -56,6 +56,7 @@ void settleRelations(Influence faction, std::span<const Influence> others) {
     if (!other) continue;
     if (isLeagueEnd2Influence(faction, other->ID)) setInfluenceLeague(faction, other->ID, 0, Tie::none);
     if (isInfluence2Player(faction)) sendMinisters(faction, other);
+    if (isInfluence2Player(other)) sendMinisters(other, faction);
     if (hatredCounts && isEnermyInfluence(faction.Leader(), other->ID)) declareEnmity(faction, other->ID);
   }
 }

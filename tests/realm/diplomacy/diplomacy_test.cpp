@@ -66,6 +66,9 @@ TEST_F(Diplomacy, AMinistersPowerShrinksWithHisCommands) {
   ASSERT_EQ(story.news.arrMutingInfo.size(), 1u);
   EXPECT_THAT(story.news.arrMutingInfo[0].content, testing::StartsWith("【礼祭卿 · 张H3】使得同盟国Z2的友好度增加"));
 
+  settleRelations(chu, std::array{han});
+  EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 2 * std::ceil(whole / 2)) << "whoever comes first in the realm";
+
   story.heroes[post.hero].InfluenceID(chu->ID);
   EXPECT_FALSE(getActingMinister(han, Ministry::rites, 6));
 }
