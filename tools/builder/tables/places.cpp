@@ -87,7 +87,7 @@ class Place {
         row.edit("Store").edit("speciality").edit(ship) = count.number();
 
     Value& extra = row.edit(kExtra);
-    if (kind["stockWorth"].isGiven()) extra.edit("business_speciality") = split(line.text("goods"));
+    if (kind["trades"].number()) extra.edit("business_speciality") = split(line.text("goods"));
     if (!kind["moneyPerHead"].isGiven()) return;
     extra.edit("money") = std::floor(people * within("moneyPerHead", "c"));
     extra.edit("food") = std::floor(people * dials.at("foodPerHead").number());
