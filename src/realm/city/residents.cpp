@@ -4,6 +4,7 @@
 #include "realm/city/place.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
@@ -51,6 +52,8 @@ std::vector<Hero> getCityHero2Offical(City city) {
                    {HeroIdentity::official, HeroIdentity::retainer, HeroIdentity::ruler, HeroIdentity::consort});
   });
 }
+
+std::vector<Hero> getServants(City city) { return filtered(getCityHero2Offical(city), isServant); }
 
 std::vector<Hero> getCityHero2OfficalBySkill(City city, Id skill) {
   if (!skill || !isCity2Influence(city)) return {};

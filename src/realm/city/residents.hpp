@@ -6,8 +6,10 @@
 // Everyone here; a list or a faction that is given narrows it.
 std::vector<Hero> getCityHero(City city, const std::vector<Id>& identities = {}, const std::vector<Id>& healths = {},
                               Id faction = {});
-// Its officials: the grown, living and known officers of its own faction.
+// Its officials: the grown, living and known officers of its own faction, its ruler and his wives among them.
 std::vector<Hero> getCityHero2Offical(City city);
+// Those of them who serve: for errands, and for what makes one man another's.
+std::vector<Hero> getServants(City city);
 // The officers of its faction here who have the skill, but for the ruler's wives.
 std::vector<Hero> getCityHero2OfficalBySkill(City city, Id skill);
 // Free commoners; prisoners; deposed emperors.

@@ -37,8 +37,6 @@ constexpr std::size_t mostWaverers = 10;
 constexpr int resignationPicture = 1, mutinyPicture = 2;
 constexpr auto mutinyTitle = "拥兵自立";
 
-bool isServant(Hero hero) { return isOneOf(hero->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}); }
-
 void makeCommoner(Hero hero) {
   leavePosts(hero);
   setSimpleHero(hero);
@@ -105,9 +103,8 @@ bool daresToRebel(Hero hero, City city) {
   if (!isMale(hero) || hero->Position == hero.influence().Leader()->Position) return false;
   const double selfEsteem = getHeroTotal(hero) + byTrait(hero->extra.quality, {0, 40, 20, 0, 60}) +
                             byTrait(hero->extra.ambition, {60, 40, 20});
-  return std::ranges::none_of(getCityHero2Offical(city), [&](Hero rival) {
-    return isServant(rival) && isMale(rival) && getHeroTotal(rival) > selfEsteem;
-  });
+  return std::ranges::none_of(getServants(city),
+                              [&](Hero rival) { return isMale(rival) && getHeroTotal(rival) > selfEsteem; });
 }
 
 void tell(Influence faction, City city, const std::string& title, int picture, const std::string& deed,

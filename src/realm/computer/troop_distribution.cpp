@@ -134,8 +134,7 @@ double sendTransport(City from, City to, double men) {
   if (route.empty()) return 0;
 
   Draft draft(makeArmyToTransport(from));
-  const auto idle = filtered(getCityHero2Offical(from),
-                             [](Hero official) { return !holdsPost(official) && !isLeader2Influence(official); });
+  const auto idle = filtered(getServants(from), std::not_fn(holdsPost));
   if (idle.size() >= officialsToSpareOne) draft.appoint(ArmyPost::leader, from.story().random.pickCentred(idle));
   else draft.appointTemporary(ArmyPost::leader, makeOfficerFor(from, ArmyPost::leader));
   const Army transport = draft.enlist();

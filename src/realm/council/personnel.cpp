@@ -8,6 +8,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/orders/officials.hpp"
 #include "store/story.hpp"
 
@@ -72,7 +73,8 @@ CouncilMeasure draftFiefFunds(Influence faction) {
 }
 
 std::vector<Hero> getOfficersWithout(Influence faction, OfficeKind kind) {
-  return filtered(getFreeOfficers(faction), [kind](Hero officer) { return getOffical(officer, kind).empty(); });
+  return filtered(getFreeOfficers(faction),
+                  [kind](Hero officer) { return !isLeader2Influence(officer) && getOffical(officer, kind).empty(); });
 }
 
 OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::vector<Hero>& officers) {
@@ -85,9 +87,8 @@ OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::v
                          .payment = CouncilMeasure::ownWay};
   std::vector<const OfficeRow*> vacant = getFreeOffices(faction, kind);
   std::vector<Hero> unmatched;
-  for (Hero officer : officers) {
-    const auto fit =
-        std::ranges::find_if(vacant, [&](const OfficeRow* row) { return isMatchOffical(officer, row->ID); });
+  for (Hero officer : fittestFirst(officers, [kind](Hero one) { return getFitness(one, kind); })) {
+    const auto fit = std::ranges::find_if(vacant, [&](const OfficeRow* row) { return mayBeAppointed(officer, *row); });
     if (fit == vacant.end()) {
       unmatched.push_back(officer);
       continue;

@@ -6,11 +6,11 @@
 // Money for the fiefs of titled lords, who develop them.
 CouncilMeasure draftFiefFunds(Influence faction);
 
-// Its free officers who hold no office of that kind.
+// Its free officers who hold no office of that kind, the ruler aside.
 std::vector<Hero> getOfficersWithout(Influence faction, OfficeKind kind);
 struct OfficeMatches {
   CouncilMeasure measure;
   std::string remark;  // on those for whom no office was found; "" when all have one
 };
-// Each in turn is offered the highest free office that he is fit for.
+// The fittest chooses first: each is offered the highest free office that he may hold.
 OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::vector<Hero>& officers);

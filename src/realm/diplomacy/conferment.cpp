@@ -5,6 +5,7 @@
 #include "realm/faction/scores.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
@@ -43,6 +44,15 @@ bool checkConferment(Hero hero, const OfficeRow& office) {
          getHeroAge(hero) >= asked.age && getHeroGoodOpinion(hero) >= asked.opinion &&
          (asked.city.empty() || isHaveCity2Name(hero.influence(), asked.city)) &&
          (asked.area.empty() || isHaveArea2Name(hero.influence(), asked.area));
+}
+
+bool mayBeAppointed(Hero hero, const OfficeRow& office) {
+  return !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) && checkConferment(hero, office);
+}
+
+double getFitness(Hero hero, OfficeKind kind) {
+  if (kind == OfficeKind::civil) return hero.Intelligence() + hero.Knowledge();
+  return kind == OfficeKind::military ? hero.Control() + hero.Power() : +hero->Credit;
 }
 
 bool checkConfermentForAI(Hero hero, const OfficeRow& office) {

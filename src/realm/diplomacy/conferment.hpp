@@ -15,5 +15,9 @@ std::vector<const OfficeRow*> getInfluenceConferment(Influence faction,
                                                          OfficeKind::civil, OfficeKind::military, OfficeKind::fief});
 // Whether he meets all that the office asks, of him and of his faction's lands.
 bool checkConferment(Hero hero, const OfficeRow& office);
+// Whether he can be given it by hand: a ruler is nobody's minister.
+bool mayBeAppointed(Hero hero, const OfficeRow& office);
+// How well he would fill an office of that kind.
+double getFitness(Hero hero, OfficeKind kind);
 // The computer looks at his four attributes alone.
 bool checkConfermentForAI(Hero hero, const OfficeRow& office);

@@ -4,6 +4,7 @@
 #include "realm/city/owner.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/founding.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -18,9 +19,27 @@ std::string whyNoFief(Influence faction) {
   return "主公，目前您的势力规模尚不足以执行赐地封侯。（势力规模为帝皇、国、公、侯，势力声望500以上）";
 }
 
+namespace {
+
+// The ruler's house would serve the new lord with the other people there.
+void callHouseHome(Influence master, const std::vector<City>& lands) {
+  const std::vector<City> kept =
+      filtered(getInfluenceCity(master, Look::mainCity), [&](City city) { return !contains(lands, city); });
+  if (kept.empty()) return;
+  const City home = contains(kept, getCapital(master)) ? getCapital(master) : kept.front();
+  for (Hero kin : getLeaderFamily(master)) {
+    if (kin.influence() != master || !contains(lands, master.story().cities[kin->Position])) continue;
+    removeArmyLeader(kin);
+    kin.Position(home->ID);
+  }
+}
+
+}  // namespace
+
 Influence addAttachInfluence(Influence master, Hero lord, const std::vector<City>& cities, double money, double food) {
   if (!master || !lord || cities.empty()) return {};
   StoryInfo& story = master.story();
+  callHouseHome(master, cities);
   leavePosts(lord);
   setSimpleHero(lord);
   const Influence fief = foundFaction(lord);

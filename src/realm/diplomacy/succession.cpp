@@ -43,8 +43,7 @@ Hero findHeirOfTheBlood(Influence faction, Hero ruler) {
       isLive(prince) && !isPrisoner(prince) && isRankAtLeast(faction, 1))
     return prince;
   const auto sons = filtered(getChildren(ruler), [&](Hero child) {
-    return isOneOf(child->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}) && isAdult(child) &&
-           isMale(child) && child->InfluenceID == faction->ID;
+    return isServant(child) && isAdult(child) && isMale(child) && child->InfluenceID == faction->ID;
   });
   return sons.empty() ? Hero() : *std::ranges::max_element(sons, {}, getHeroAge);
 }

@@ -80,6 +80,8 @@ void askToPay(Influence host, const std::string& price, std::function<void(Influ
 
 bool marchWithLevies(City from, City against, const Route& route) {
   const double men = getAllArmyCountFromInfluence(from.influence(), from);
-  if (men > 0) sendAllArmy2AttackCity(from, men, against, route);
-  return men > 0;
+  if (men <= 0) return false;
+  levyMen(from.influence(), men);
+  sendAllArmy2AttackCity(from, men, against, route);
+  return true;
 }

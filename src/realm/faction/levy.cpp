@@ -10,8 +10,11 @@ double getAllArmyCountFromInfluence(Influence faction, City city) {
   const double level = byLevel(faction.story().config->rules.ai_level, {1, 2, 3, 4, 5}, 3);
   const double men = std::ceil(std::clamp<double>(city->People, 100000, 200000) * level / 5);
   const double people = getPeopleCount(faction);
-  if (people <= 0 || getNormalSoldierCount(faction) + people / 2 < men) return 0;
+  return people > 0 && getNormalSoldierCount(faction) + people / 2 >= men ? men : 0;
+}
 
+void levyMen(Influence faction, double men) {
+  const double people = getPeopleCount(faction);
   const std::vector<City> cities = getInfluenceCity(faction);
   double missing = men;
   for (City own : cities) {
@@ -25,5 +28,4 @@ double getAllArmyCountFromInfluence(Influence faction, City city) {
     own.People(own->People - taken);
     missing -= taken;
   }
-  return men;
 }

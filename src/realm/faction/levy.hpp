@@ -1,6 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// Raises the men for an all-out attack from that city: first all reserves of the faction, then its people. Returns
-// how many; 0, and nobody is taken, when it cannot raise them.
+// How many men an all-out attack from that city asks for; 0 when the faction cannot raise them.
 double getAllArmyCountFromInfluence(Influence faction, City city);
+// Takes them: first all reserves of the faction, then its people.
+void levyMen(Influence faction, double men);

@@ -85,7 +85,7 @@ void addHeroChild(Hero father) {
   if (!story.switches.AIMakeChild || story.player().Leader() == father) return;
   const int age = getHeroAge(father);
   if (!isAdult(father) || !isMale(father) || age < youngestFather || age > oldestFather || !isHealthy(father)) return;
-  if (isOneOf(father->IdentityID, {HeroIdentity::official, HeroIdentity::retainer})) addChildOfOfficial(father);
+  if (isServant(father)) addChildOfOfficial(father);
   else if (isOneOf(father->IdentityID, {HeroIdentity::ruler, HeroIdentity::pastKing})) addChildOfRuler(father);
 }
 

@@ -10,6 +10,8 @@ bool isHero2SpecialityIdentity(Hero hero) {
 
 bool isSimple(Hero hero) { return hero->IdentityID == HeroIdentity::commoner && !hero.influence(); }
 
+bool isServant(Hero hero) { return isOneOf(hero->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}); }
+
 bool isTempHero(Hero hero) { return hero->ID.text().starts_with("TP"); }
 
 bool isHero2Influence(Hero hero) { return static_cast<bool>(hero.influence()); }

@@ -20,6 +20,8 @@ inline bool isHero2Examination(Hero hero) { return hero->IdentityID == HeroIdent
 bool isHero2SpecialityIdentity(Hero hero);
 // A commoner of no faction.
 bool isSimple(Hero hero);
+// He serves a ruler: he is neither one himself nor of his household.
+bool isServant(Hero hero);
 // A commander made for one task.
 bool isTempHero(Hero hero);
 

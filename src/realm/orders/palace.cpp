@@ -74,10 +74,8 @@ std::string HallStudy::apply() const {
 }
 
 std::vector<Hero> CourtAppointment::officers() const {
-  return filtered(getFreeOfficers(city.influence()), [](Hero officer) {
-    return isOneOf(officer->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}) && officer->Position &&
-           !isJoinArmy(officer);
-  });
+  return filtered(getFreeOfficers(city.influence()),
+                  [](Hero officer) { return isServant(officer) && officer->Position && !isJoinArmy(officer); });
 }
 
 std::string CourtAppointment::why() const {

@@ -52,11 +52,6 @@ std::string sendOff(const std::vector<Hero>& officers, City goal) {
 
 const OfficeRow& rowOf(Influence faction, Id office) { return faction.story().reference.influence_offical[office]; }
 
-double getFitness(Hero hero, OfficeKind kind) {
-  if (kind == OfficeKind::civil) return hero.Intelligence() + hero.Knowledge();
-  return kind == OfficeKind::military ? hero.Control() + hero.Power() : +hero->Credit;
-}
-
 // What changes for him when one office takes the place of another; either may be the empty row.
 std::vector<Prospect> compareOffices(Hero hero, const OfficeRow& lost, const OfficeRow& won, double grudge) {
   const auto moved = [&](const char* what, double now, double OfficeRow::*column) {
@@ -136,9 +131,7 @@ std::vector<const OfficeRow*> HeroConferment::vacancies(OfficeKind kind) const {
 
 std::vector<Hero> HeroConferment::candidates() const {
   const OfficeRow& row = rowOf(faction, office);
-  const auto fits = [&](Hero hero) {
-    return row.ID && !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) && checkConferment(hero, row);
-  };
+  const auto fits = [&](Hero hero) { return row.ID && mayBeAppointed(hero, row); };
   std::vector<Hero> heroes = fittestFirst(filtered(getFreeOfficers(faction), fits),
                                           [&](Hero hero) { return getFitness(hero, OfficeKind(row.Type)); });
   putFirst(heroes, [&](Hero hero) { return getOffical(hero, OfficeKind(row.Type)).empty(); });
@@ -185,8 +178,7 @@ std::string RemoveHeroConferment::apply() const {
 }
 
 std::vector<Hero> HeroFire::candidates() const {
-  const auto isHired = [](Hero hero) { return !isLeader2Influence(hero) && hero->IdentityID != HeroIdentity::consort; };
-  return fittestFirst(filtered(getPlacedOfficials(city), isHired), [](Hero hero) { return -getHeroTotal(hero); });
+  return fittestFirst(filtered(getPlacedOfficials(city), isServant), [](Hero hero) { return -getHeroTotal(hero); });
 }
 
 std::string HeroFire::why() const { return whyNotAmong(officers, candidates()); }

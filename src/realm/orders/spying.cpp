@@ -29,8 +29,7 @@ std::vector<Hero> getAgents(Influence faction) {
 }
 
 std::vector<Hero> SendAgent::candidates() const {
-  const auto isHired = [](Hero hero) { return hero->IdentityID != HeroIdentity::consort; };
-  return fittestFirst(filtered(getIdleOfficials(city), isHired), Attribute::intelligence);
+  return fittestFirst(filtered(getIdleOfficials(city), isServant), Attribute::intelligence);
 }
 
 std::vector<Influence> SendAgent::targets() const {

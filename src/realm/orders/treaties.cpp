@@ -300,8 +300,7 @@ std::string JointCampaign::apply() const {
 
 std::vector<Hero> FiefGrant::candidates() const {
   const auto free = filtered(getFreeOfficers(city.influence()), [](Hero hero) {
-    return isOneOf(hero->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}) && hero->Position &&
-           !isTempHero(hero) && !isJoinArmy(hero);
+    return isServant(hero) && hero->Position && !isTempHero(hero) && !isJoinArmy(hero);
   });
   return fittestFirst(free, [](Hero hero) { return double{hero->Credit}; });
 }

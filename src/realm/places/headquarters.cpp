@@ -31,7 +31,7 @@ template <class List> auto withinRange(City headquarters, const List& all) {
 }
 
 Hero bestFreeOfficial(City city, double (Hero::*ability)() const) {
-  const auto free = filtered(getCityHero2Offical(city), [](Hero hero) { return hero->isAction == 0; });
+  const auto free = filtered(getServants(city), [](Hero hero) { return hero->isAction == 0; });
   return free.empty() ? Hero() : *std::ranges::max_element(free, {}, ability);
 }
 

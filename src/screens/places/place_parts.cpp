@@ -59,7 +59,7 @@ void askToDemolish(City facility, const Refresh&) { askAndGive(FacilityDemolitio
 
 void changeCommander(City place) {
   if (place.Leader()) return askToDismissGovernor(place, {});
-  pickOfficers({.heroes = getCityHero2Offical(place)}, [place](const std::vector<Hero>& chosen) {
+  pickOfficers({.heroes = getServants(place)}, [place](const std::vector<Hero>& chosen) {
     if (chosen.empty()) return;
     place.LeaderID(chosen.front()->ID);
     getHeroFeedback(chosen.front(), "S9"_id, "主公，吾必鞠躬尽瘁，死而后已！");

@@ -152,18 +152,22 @@ TEST_F(CouncilMeasures, ResearchOffersOnlyNewGoodsWhoseMaterialsTheCityMakes) {
 TEST_F(CouncilMeasures, NoOfficeIsGivenTwiceAndTheUnfitAreNamed) {
   han.edit().StyleID = "S1"_id;
   const Hero second = officer("H4", capital), dunce = officer("H5", capital, R"({"Name": "愚"})");
-  for (Hero able : {hero, second}) {
-    setAttributes(able, {150, 150, 150, 150});
-    able.edit().Credit = 99999;
-  }
+  for (Hero able : {hero, second}) able.edit().Credit = 99999;
+  setAttributes(hero, {140, 140, 140, 140});
+  setAttributes(second, {150, 150, 150, 150});
   setAttributes(dunce, {1, 1, 1, 1});
   const OfficeMatches matches = draftAppointments(han, OfficeKind::military, {hero, dunce, second});
   EXPECT_THAT(matches.remark, HasSubstr(dunce.FullName() + "共1人"));
   enactAll(matches.measure);
-  const OfficeRow *higher = getOffical(hero).at(0), *lower = getOffical(second).at(0);
+  const OfficeRow *higher = getOffical(second).at(0), *lower = getOffical(hero).at(0);
   EXPECT_NE(higher, lower);
   EXPECT_GE(higher->MinCredit, lower->MinCredit);
-  EXPECT_EQ(getOfficersWithout(han, OfficeKind::military), (std::vector{lord, dunce}));
+  EXPECT_EQ(getOfficersWithout(han, OfficeKind::military), (std::vector{dunce}));
+
+  story.reference.influence_offical.edit(higher->ID)->Content.condition.sex = "女";
+  clearAllOffical(second);
+  enactAll(draftAppointments(han, OfficeKind::military, {second}).measure);
+  EXPECT_NE(getOffical(second).at(0), higher);
 }
 
 TEST_F(CouncilMeasures, ALordDevelopsHisFiefOnceARound) {
