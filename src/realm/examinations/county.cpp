@@ -50,7 +50,6 @@ HeroRow makeGraduate(City city, const GraduateBonus& bonus) {
   row.basePower = talent(Attribute::power, city->WuQi, 1000 - city->ZhiAn);
   row.baseIntelligence = talent(Attribute::intelligence, city->XueShu, city->YiShu);
   row.baseKnowledge = talent(Attribute::knowledge, city->XueShu, city->GongYi);
-  row.Introduction += "于" + getYeartoString(story.round()) + "年一月参加岁考成绩优异，获得贡生资格。";
   return row;
 }
 
@@ -107,7 +106,8 @@ GraduateBonus bonusOf(Influence faction, const std::vector<City>& places) {
 }
 
 std::vector<Hero> fathersIn(City city) {
-  return filtered(getCityHero2Offical(city), [](Hero man) {
+  // A son of the ruler would stand in line to the throne.
+  return filtered(getServants(city), [](Hero man) {
     return isMale(man) && getHeroAge(man) >= 40 && getHeroAge(man) <= 60 && getChildren(man).size() < 3;
   });
 }
@@ -119,6 +119,9 @@ void makeHero2Examination(City city, int count, std::vector<Hero> fathers, const
   for (int number = 0; number < count; ++number) {
     const Hero graduate = addHero(makeGraduate(city, bonus));
     if (number < std::ssize(fathers)) takeAfter(graduate, fathers[number]);
+    writeBiography(graduate);
+    graduate.edit().Introduction +=
+        "于" + getYeartoString(city.story().round()) + "年一月参加岁考成绩优异，获得贡生资格。";
     setInfluence(graduate, HeroIdentity::candidate, city->InfluenceID, city->ID);
     graduate.edit().isShow = 0;
     setOrigin(graduate, Origin::tributeStudent);

@@ -20,7 +20,7 @@
 
 namespace {
 
-using testing::HasSubstr;
+using testing::AllOf, testing::HasSubstr, testing::StartsWith;
 
 class Examinations : public OfficerFixture {
  protected:
@@ -44,12 +44,16 @@ TEST_F(Examinations, SchoolsDecideHowManyAreFound) {
   holdIn(0);
   EXPECT_THAT(lastTold(story).content, HasSubstr("共有0名"));
   facility("C4", capital, "L170"_id);
-  setAge(hero, 45);
+  for (Hero father : {lord, hero}) setAge(father, 45);
+  hero.edit().FamilyName = "欧阳";
   holdIn(0);
   const std::vector<Hero> found = getExaminees(han, Origin::tributeStudent);
   EXPECT_EQ(found.size(), 34u);  // the root of 1100
   EXPECT_EQ(getHeroAge(found.back()), 18);
-  EXPECT_EQ(getChildren(hero).size(), 1u);
+  ASSERT_EQ(getChildren(hero).size(), 1u);
+  EXPECT_TRUE(getChildren(lord).empty());  // nobody from an examination stands in line to the throne
+  const Hero son = getChildren(hero).front();
+  EXPECT_THAT(son->Introduction, AllOf(StartsWith("欧阳" + son->Name), HasSubstr(getYeartoString(son->BirthRound))));
 
   while (getInfluenceHero2Examination(han).size() < 300) holdIn(0);
   holdIn(0);
