@@ -21,14 +21,18 @@ static News describeThreat(Army attacker, const std::string& target) {
 void getBeAttackedList(StoryInfo& story) {
   std::vector<News>& threats = story.news.arrBeAttackedInfo;
   threats.clear();
-  std::vector<Id> targeted;
   for (Army army : story.armies.where([](Army army) { return isOnMap(army) && !isArmy2Player(army); })) {
     if (const Army target = story.armies[army->AttackArmy]; target && isArmy2Player(target))
       threats.push_back(describeThreat(army, target->Name));
     const City city = story.cities[army->AttackCity];
-    if (city) targeted.push_back(city->ID);
     if (isCity2Player(city)) threats.push_back(describeThreat(army, city.Name()));
   }
+}
+
+void calmCities(StoryInfo& story) {
+  std::vector<Id> targeted;
+  for (Army army : story.armies.where([](Army army) { return isOnMap(army) && !isArmy2Player(army); }))
+    targeted.push_back(army->AttackCity);
   for (City city : story.cities.all())
     if (city->EventID == cityEvent::war && !contains(targeted, city->ID)) city.edit().EventID = cityEvent::calm;
 }

@@ -134,7 +134,7 @@ constexpr TurnStep turnSteps[] = {
     {"records",         "处理事务...98%",      run<keepRecords>},
     {"events",          "处理事务...98%",      run<doInfluenceSacrifice, refreshInfluenceExamination, refreshAttackEvent,
                                                    refreshInfluenceEvent, refreshInfluenceCounsellorFunction2Player,
-                                                   getBeAttackedList, refreshCitySpeciality2Transformation>},
+                                                   calmCities, getBeAttackedList, refreshCitySpeciality2Transformation>},
     {"finish",          "处理事务...100%",     run<finishTurn>},
 };
 // clang-format on

@@ -77,6 +77,7 @@ TEST_F(Turn, AThreatShowsTheAttackerAndOnlyAThreatenedCityStaysAtWar) {
       army("A1", rival, R"({"isOut": 1, "Position": "", "ArmyX": 900, "ArmyY": 700, "AttackCity": "C1"})");
   home.edit().EventID = hostile.edit().EventID = cityEvent::war;
   getBeAttackedList(story);
+  calmCities(story);
   ASSERT_EQ(story.news.arrBeAttackedInfo.size(), 1u);
   EXPECT_EQ(story.news.arrBeAttackedInfo[0].point, raiders.point());
   EXPECT_EQ(home->EventID, cityEvent::war);
