@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
+#include <map>
 
 #include "base/lists.hpp"
 #include "realm/faction/codes.hpp"
@@ -21,6 +22,17 @@ std::array<Id, 2> portraitTypes(Hero hero) {
   std::array<Id, 2> types = isMartial(hero) ? std::array{"T1"_id, "T2"_id} : std::array{"T3"_id, "T4"_id};
   if (worth <= eminent) std::swap(types[0], types[1]);
   return types;
+}
+
+using Faces = std::vector<const HeroIconRow*>;
+
+// Those that fewest officers wear, or recruits of one list would be twins.
+Faces rarest(const StoryInfo& story, const Faces& faces) {
+  std::map<std::string_view, int> wearers;
+  for (Hero other : story.heroes.all()) ++wearers[other->ThumbPath];
+  const auto count = [&wearers](const HeroIconRow* face) { return wearers[face->ThumbPath]; };
+  const int fewest = count(*std::ranges::min_element(faces, {}, count));
+  return filtered(faces, [&](const HeroIconRow* face) { return count(face) == fewest; });
 }
 
 bool fits(const SoloRow& figure, Hero hero) {
@@ -63,7 +75,7 @@ std::vector<int> drawLots(Random& random, int kinds, int extra) {
 std::string getHeroNewImage(Hero hero) {
   constexpr int hardlySeen = 6;  // years
   const std::array types = portraitTypes(hero);
-  std::array<std::vector<const HeroIconRow*>, types.size()> faces;
+  std::array<Faces, types.size()> faces;
   for (const HeroIconRow& icon : hero.story().heroIcons)
     for (std::size_t i = 0; i < types.size(); ++i)
       if (icon.Type == types[i] && icon.CultureID == hero->CultureID && icon.Sex == hero->Sex &&
@@ -74,7 +86,7 @@ std::string getHeroNewImage(Hero hero) {
   const auto yearsOff = [age](const HeroIconRow* icon) { return std::abs(icon->Count - age); };
   for (const auto& ofOneType : faces) {
     const auto ofHisAge = filtered(ofOneType, [&](auto* icon) { return yearsOff(icon) <= hardlySeen; });
-    if (!ofHisAge.empty()) return hero.story().random.pick(ofHisAge)->ThumbPath;
+    if (!ofHisAge.empty()) return hero.story().random.pick(rarest(hero.story(), ofHisAge))->ThumbPath;
   }
   return faces[0].empty() ? "" : (*std::ranges::min_element(faces[0], {}, yearsOff))->ThumbPath;
 }

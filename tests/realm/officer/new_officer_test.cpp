@@ -1,6 +1,7 @@
 #include "realm/officer/new_officer.hpp"
 
 #include <map>
+#include <set>
 
 #include "realm/computer/generated_officers.hpp"
 #include "realm/life/birth.hpp"
@@ -59,6 +60,18 @@ TEST_F(NewOfficers, AYouthGetsAYoungFaceWhateverHisRank) {
   EXPECT_EQ(getHeroNewImage(hero), "student");
   hero.edit().BirthRound = story.round() - 55 * roundsPerYear;
   EXPECT_EQ(getHeroNewImage(hero), "greybeard");
+}
+
+TEST_F(NewOfficers, RecruitsAreNoTwinsWhileAnotherFaceIsFree) {
+  for (const char* face : {"P1", "P2", "P3"})
+    story.heroIcons.add({.ID = Id(face), .ThumbPath = face, .Type = "T4"_id, .Count = getHeroAge(hero)});
+  std::set<std::string> faces;
+  for (int recruit = 0; recruit < 3; ++recruit) {
+    HeroRow row = *hero;
+    row.ThumbPath = getHeroNewImage(Hero(&row));
+    faces.insert(addHero(row)->ThumbPath);
+  }
+  EXPECT_EQ(faces.size(), 3u);
 }
 
 TEST_F(NewOfficers, SkillsComeFromTheThreeFamiliesWithTheFirstHalfAsOften) {
