@@ -5,8 +5,10 @@
 namespace art {
 namespace {
 
-constexpr Colour kDarkLeaf = rgb(0x3A6450), kLightLeaf = rgb(0x64875A), kWillowLeaf = rgb(0x86A468),
-                 kBlossom = rgb(0xDDA79A), kDryGrass = rgb(0x8E925C, .75);
+// The land is painted in summer. What turns with the seasons is of a yellowish green, which nothing else has: the game finds
+// it by that, and dyes it.
+constexpr Colour kDarkLeaf = rgb(0x4E6C34), kLightLeaf = rgb(0x7C964C), kWillowLeaf = rgb(0x8CA75A),
+                 kEvergreen = rgb(0x4C7656), kDryGrass = rgb(0x8E925C, .75);
 constexpr double kBambooSouthOf = 9600, kPalmsSouthOf = 12700, kPinesNorthOf = 4200;  // map points
 
 bool growsGrass(const Landscape& land, P foot, Dice& dice) {
@@ -29,16 +31,16 @@ Plant treeAt(const Landscape& land, P foot, Dice& dice) {
   const bool lowland = land.mountains(foot)<.25, inGrove = patches(foot, {260, 200}, 1, 79)> .55;
   if (lowland && foot.y > kPalmsSouthOf && inGrove) {
     tree.kind = "palm";
+    tree.leaf = kEvergreen;
   } else if (foot.y > kBambooSouthOf && inGrove && dice.chance(.6)) {
     tree.kind = "bamboo";
+    tree.leaf = kEvergreen;
   } else if (lowland && land.riverBank.at(foot) < 50) {
     tree.kind = "willow";
     tree.leaf = kWillowLeaf;
   } else if (dice.chance(foot.y < kPinesNorthOf ? .85 : lowland ? .25 : .55)) {
     tree.kind = dice.chance(.5) ? "pine" : "cypress";
-    tree.leaf = mix(tree.leaf, kPine, .5);
-  } else if (land.distanceToSettlement(foot) < 130 && dice.chance(.08)) {
-    tree.leaf = kBlossom;
+    tree.leaf = mix(kEvergreen, kPine, .5);
   }
   tree.seed = dice.upTo(1 << 24);
   return tree;

@@ -59,7 +59,7 @@ void MapScene::frame() {
 Steps MapScene::refresh() {
   const Member& settings = global().myMember;
   if (story_.turn.isRefreshMap) view_.setTiles(landOf(story_).tiles);
-  view_.setWinter(story_.date().isWinter());
+  view_.setSeason(art::map::Season(story_.date().season() - 1));
   landmarks_.refresh(story_, settings.FullView > 0);
   armies_.setFormation(settings.ArmyItem);
   armies_.refresh();

@@ -14,6 +14,18 @@ namespace {
 constexpr unsigned silk = 0xD8C193;
 constexpr double largestUnpacked = 2;  // times its size: the decoder can do no more
 
+// How deep a winter's snow lies so far down the map: 1 in the north, 0 in the south.
+double snowAt(const Land& land, double y) {
+  constexpr double deepUntil = .42, bareFrom = .56;  // of the land's height
+  return std::clamp((bareFrom - y / land.height()) / (bareFrom - deepUntil), 0., 1.);
+}
+
+// The same for the colours of the other seasons.
+double seasonsAt(const Land& land, double y) {
+  constexpr double strongUntil = .62, faintFrom = .86;
+  return std::clamp((faintFrom - y / land.height()) / (faintFrom - strongUntil), 0., 1.);
+}
+
 struct Fault : jpeg_error_mgr {
   std::jmp_buf back;
 };
@@ -73,17 +85,57 @@ void snowOver(cairo_surface_t* tile, double above, double below) {
   cairo_surface_mark_dirty(tile);
 }
 
-Artwork tileArtwork(const Land& land, int index, double scale, bool winter) {
+struct Dye {  // 64ths of a dot's lightness
+  int red, green, blue;
+};
+
+// Leaves and fields are the only yellowish greens of the painting, for its mountains are of blue and green stone. So these
+// dots turn: in autumn to gold and russet, in spring some trees to blossom. `width`: of the tile, in map points.
+void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, double above, double below) {
+  constexpr double treeSide = 26;
+  constexpr int darkestField = 150;
+  constexpr Dye wheat{79, 68, 41}, gold{112, 76, 30}, russet{106, 52, 32}, blossom{132, 98, 92};
+  const bool autumn = season == art::map::Season::autumn;
+  const int wide = cairo_image_surface_get_width(tile), high = cairo_image_surface_get_height(tile);
+  const double cell = treeSide * wide / width;
+  for (int y = 0; y < high; ++y) {
+    const int strength = int(std::lerp(above, below, 1. * y / high) * 256);
+    std::uint32_t* row = stage::pixelRow(tile, y);
+    for (int x = 0; x < wide; ++x) {
+      const int red = row[x] >> 16 & 255, green = row[x] >> 8 & 255, blue = row[x] & 255;
+      const bool isField = green > darkestField;
+      const int greenness = green - red + (isField ? 16 : -2), yellowness = red - blue - (isField ? 54 : 8);
+      if (greenness <= 0 || yellowness <= 0 || (isField && !autumn)) continue;
+      const int tree = (int(x / cell) * 73856093 ^ int(y / cell) * 19349663) >> 7 & 7;
+      if (!autumn && tree > 2) continue;
+      const Dye& dye = !autumn ? blossom : isField ? wheat : tree < 4 ? russet : gold;
+      const int cover = std::min(2 * greenness, 16) * std::min(2 * yellowness, 16) * strength >> 8;
+      const int light = (red + 2 * green + blue) >> 2;
+      const auto turned = [&](int now, int share) {
+        return std::uint32_t(now + ((std::min(250, light * share >> 6) - now) * cover >> 8));
+      };
+      row[x] = turned(red, dye.red) << 16 | turned(green, dye.green) << 8 | turned(blue, dye.blue);
+    }
+  }
+  cairo_surface_mark_dirty(tile);
+}
+
+Artwork tileArtwork(const Land& land, int index, double scale, art::map::Season season) {
   const std::string file = size_t(index) < land.tiles.size() ? land.tiles[size_t(index)] : "";
   const stage::Box box{0, 0, land.tileWidth * scale, land.tileHeight * scale};
   const double top = 1. * (index / land.columns) * land.tileHeight;
-  const double above = winter ? snowAt(land, top) : 0, below = winter ? snowAt(land, top + land.tileHeight) : 0;
-  const auto draw = [file, box, above, below](int) {
+  const bool winter = season == art::map::Season::winter;
+  const auto strengthAt = [&](double y) {
+    return season == art::map::Season::summer ? 0 : winter ? snowAt(land, y) : seasonsAt(land, y);
+  };
+  const double above = strengthAt(top), below = strengthAt(top + land.tileHeight);
+  const auto draw = [file, box, season, winter, width = land.tileWidth, above, below](int) {
     cairo_surface_t* tile = unpack(file, box.w);
-    if (tile && above > 0) snowOver(tile, above, below);
+    if (tile && above > 0 && winter) snowOver(tile, above, below);
+    if (tile && above > 0 && !winter) turnLeaves(tile, season, width, above, below);
     return tile ? tile : stage::newSurface(CAIRO_FORMAT_RGB24, 1, 1);  // one dot: do not ask again
   };
-  return {.key = fmt::format("{} {}@{}", file, above, std::min(scale, largestUnpacked)),
+  return {.key = fmt::format("{} {} {}@{}", file, int(season), above, std::min(scale, largestUnpacked)),
           .draw = draw,
           .box = box,
           .scale = scale};
@@ -124,12 +176,13 @@ class Tile : public Sprite {
 
 }  // namespace
 
-double snowAt(const Land& land, double y) {
-  constexpr double deepUntil = .42, bareFrom = .56;  // of the land's height
-  return std::clamp((bareFrom - y / land.height()) / (bareFrom - deepUntil), 0., 1.);
+art::map::Season seasonAt(const Land& land, double y, Date date) {
+  const auto season = art::map::Season(date.season() - 1);
+  const bool shows = season == art::map::Season::winter ? snowAt(land, y) > .2 : seasonsAt(land, y) > .5;
+  return shows ? season : art::map::Season::summer;
 }
 
-std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, bool winter) {
+std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, art::map::Season season) {
   std::vector<MapLayer::Item> all;
   const stage::Box reach{0, 0, 1. * land.tileWidth, 1. * land.tileHeight};
   for (int index = 0; index < land.columns * land.rows; ++index)
@@ -137,7 +190,7 @@ std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, bool winter)
                    .x = index % land.columns * reach.w,
                    .y = index / land.columns * reach.h,
                    .reach = reach,
-                   .artwork = [&land, index, scale, winter] { return tileArtwork(land, index, scale, winter); }});
+                   .artwork = [&land, index, scale, season] { return tileArtwork(land, index, scale, season); }});
   return all;
 }
 

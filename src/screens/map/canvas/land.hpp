@@ -1,5 +1,7 @@
 #pragma once
 // The painted land: its tiles, and what stands in for one that has not come yet.
+#include "art/map/season.hpp"
+#include "base/calendar.hpp"
 #include "screens/map/canvas/map_layer.hpp"
 
 struct Land {
@@ -11,11 +13,10 @@ struct Land {
   double height() const { return 1. * rows * tileHeight; }
 };
 
-// How deep a winter's snow lies so far down the map: 1 in the north, 0 in the south.
-double snowAt(const Land& land, double y);
-inline bool snowsOnRoofs(const Land& land, double y) { return snowAt(land, y) > .5; }
+// What the year does so far down the map: the south knows neither snow nor autumn.
+art::map::Season seasonAt(const Land& land, double y, Date date);
 
 // Every tile, for a scale of whole eighths. The land must outlive them.
-std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, bool winter);
+std::vector<MapLayer::Item> tilesOf(const Land& land, double scale, art::map::Season season);
 // Makes the sprites for those.
 MapLayer::MakeSprite tileSprites(const Land& land, Album& album);

@@ -70,8 +70,8 @@ void MapView::setZoom(double zoom, bool atOnce) {
   update();
 }
 
-void MapView::setWinter(bool winter) {
-  if (std::exchange(winter_, winter) != winter) repaintLand();
+void MapView::setSeason(art::map::Season season) {
+  if (std::exchange(season_, season) != season) repaintLand();
 }
 
 void MapView::setTiles(std::vector<std::string> files) {
@@ -81,7 +81,7 @@ void MapView::setTiles(std::vector<std::string> files) {
 }
 
 void MapView::repaintLand() {
-  layers_.front()->fill(tilesOf(land_, camera_.scale(), winter_));
+  layers_.front()->fill(tilesOf(land_, camera_.scale(), season_));
   whole_ = false;
 }
 
@@ -117,7 +117,7 @@ void MapView::update() {
     paintedScale_ = camera_.scale();
     paintedLetters_ = letterScale();
     followed_ = {};
-    layers_.front()->fill(tilesOf(land_, paintedScale_, winter_));
+    layers_.front()->fill(tilesOf(land_, paintedScale_, season_));
     if (rescaled) rescaled();
   }
   follow();

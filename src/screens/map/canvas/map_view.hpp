@@ -27,8 +27,8 @@ class MapView : public stage::Node {
   void look(MapPoint point);
   void pan(double dotsRight, double dotsDown);
   void setZoom(double zoom, bool atOnce = false);
-  // Snow covers the north.
-  void setWinter(bool winter);
+  // Leaves turn, and snow covers the north.
+  void setSeason(art::map::Season season);
   // Other pictures for the same land.
   void setTiles(std::vector<std::string> files);
 
@@ -52,5 +52,6 @@ class MapView : public stage::Node {
   stage::Box followed_;  // the view for which the layers were last told what is near
   stage::Box near_;
   double paintedScale_ = 0, paintedLetters_ = 0, lastFrame_ = 0;
-  bool whole_ = false, winter_ = false;
+  bool whole_ = false;
+  art::map::Season season_ = art::map::Season::summer;
 };

@@ -80,14 +80,14 @@ void measurePlaces() { reaches(); }
 
 stage::Box placeBox(const art::map::Place& place, double size) { return times(reaches().at(place.name), size); }
 
-Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow) {
-  const auto draw = [&place, size, snow](int) {
+Artwork placeArtwork(const art::map::Place& place, double size, double scale, art::map::Season season) {
+  const auto draw = [&place, size, season](int) {
     return release(art::map::paint(size, [&](Brush& brush) {
-      art::map::Mapmaker maker(brush, snow);
+      art::map::Mapmaker maker(brush, season);
       place.draw(maker);
     }));
   };
-  return {.key = fmt::format("place {} {}@{}", place.name, snow, size),
+  return {.key = fmt::format("place {} {}@{}", place.name, int(season), size),
           .draw = draw,
           .box = placeBox(place, size),
           .scale = scale};
@@ -110,10 +110,10 @@ Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int 
           .frames = countFrames(figure, deed)};
 }
 
-Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, bool snow) {
+Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, art::map::Season season) {
   const auto draw = [=](int) {
     return release(art::map::paint(scale, [&](Brush& brush) {
-      art::map::Mapmaker maker(brush, snow);
+      art::map::Mapmaker maker(brush, season);
       drawSight(maker, sight);
       const double size = 14 / std::pow(scale, .7);
       if (!caption.empty())
@@ -122,7 +122,7 @@ Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, d
   };
   const double reach = std::max({length(sight.from), length(sight.to), 90.}) + 30;
   return {.key = fmt::format("sight {} {} {} {} {} {} {} {}@{}", sight.name, sight.level, sight.from.x, sight.from.y,
-                             sight.to.x, sight.to.y, caption, snow, scale),
+                             sight.to.x, sight.to.y, caption, int(season), scale),
           .draw = draw,
           .box = times({-reach, -reach, 2 * reach, 2 * reach}, scale),
           .scale = scale};

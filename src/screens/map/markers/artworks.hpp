@@ -11,11 +11,12 @@ double sizeOfThings(double scale);
 void measurePlaces();
 // `size` is dots a unit of the drawing.
 stage::Box placeBox(const art::map::Place& place, double size);  // that of its artwork
-Artwork placeArtwork(const art::map::Place& place, double size, double scale, bool snow = false);
+Artwork placeArtwork(const art::map::Place& place, double size, double scale,
+                     art::map::Season season = art::map::Season::summer);
 // A march is a loop; a blow and a fall are played once.
 enum class Deed { stand, march, strike, fall };
 Artwork figureArtwork(const Figure& figure, const art::map::Faction& owner, int heading, Deed deed, double scale);
-Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, bool snow);
+Artwork sightArtwork(const art::map::Sight& sight, const std::string& caption, double scale, art::map::Season season);
 // One of the painters' signals: "selection", "fire", "path-flag".
 Artwork signalArtwork(std::string_view name, double size, double scale);
 

@@ -87,17 +87,16 @@ bool CityMarkers::giveWayTo(std::vector<stage::Box> boxes) {
 }
 
 void CityMarkers::refresh(const StoryInfo& story, bool inAHurry) {
-  const bool winter = story.date().isWinter();
   const auto isHidden = maskOf(story);
   std::vector<City> cities = story.cities.where([&](City city) { return isOnMap(city) && !isHidden(city.point()); });
   std::ranges::stable_sort(cities, {}, [](City city) { return std::pair(city->PositionY, city->PositionX); });
   std::vector<Place> places;
   places.reserve(cities.size());
   for (City city : cities) {
-    const bool snow = winter && snowsOnRoofs(view_.land(), city->PositionY);
+    const art::map::Season season = seasonAt(view_.land(), city->PositionY, story.date());
     const bool burning =
         city.isMatchCityLook(Look::mainCity) && isOneOf(city->EventID, {cityEvent::war, cityEvent::riot});
-    places.push_back({city->ID, city.point(), &pictureOf(city), plateOf(city), snow, burning});
+    places.push_back({city->ID, city.point(), &pictureOf(city), plateOf(city), season, burning});
   }
   if (arranged_ && places == places_) return;
   if (inAHurry && std::ranges::equal(places_, places, std::bind_front(&CityMarkers::keepsItsLayout, this))) {
@@ -118,7 +117,7 @@ const CityMarkers::Place* CityMarkers::find(Id city) const {
 
 // A fire or a first flag that nobody sees can wait.
 bool CityMarkers::keepsItsLayout(const Place& before, const Place& now) const {
-  if (before.id != now.id || before.picture != now.picture || before.snow != now.snow) return false;
+  if (before.id != now.id || before.picture != now.picture || before.season != now.season) return false;
   return !view_.near().has(now.point.x, now.point.y) ||
          (before.burning == now.burning && before.plate.owner.seal.empty() == now.plate.owner.seal.empty());
 }
@@ -140,7 +139,7 @@ void CityMarkers::layOut() {
     const double size = sizeOf(place, things);
     const stage::Box box = placeBox(*place.picture, size);
     const stage::Box reach{box.x / scale, box.y / scale, box.w / scale, box.h / scale};
-    const auto picture = [&place, size, scale] { return placeArtwork(*place.picture, size, scale, place.snow); };
+    const auto picture = [&place, size, scale] { return placeArtwork(*place.picture, size, scale, place.season); };
     pictures.push_back({place.id, x, y, reach, picture, place.plate.name});
     if (place.burning) fires.push_back(layerItem(place.id, x, y, signalArtwork("fire", things, scale)));
 

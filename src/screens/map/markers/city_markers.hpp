@@ -34,7 +34,8 @@ class CityMarkers {
     MapPoint point;
     const art::map::Place* picture;
     art::map::Plate plate;
-    bool snow, burning;
+    art::map::Season season;
+    bool burning;
     friend bool operator==(const Place&, const Place&) = default;
   };
   const Place* find(Id city) const;

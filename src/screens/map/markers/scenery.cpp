@@ -27,8 +27,8 @@ void Landmarks::refresh(const StoryInfo& story, bool fullView) {
   const int year = story.date().year();  // what is optional comes and goes with the years
   std::vector<Landmark> landmarks = getLandmarks(story, fullView, std::uint64_t(year));
   std::stable_partition(landmarks.begin(), landmarks.end(), std::mem_fn(&Landmark::lower));
-  if (landmarks == landmarks_ && winter_ == story.date().isWinter()) return;
-  winter_ = story.date().isWinter();
+  if (landmarks == landmarks_ && date_.season() == story.date().season()) return;
+  date_ = story.date();
   landmarks_ = std::move(landmarks);
   layOut();
 }
@@ -48,8 +48,8 @@ void Landmarks::layOut() {
     }
     const std::string caption = piece || landmark.lower || scale < namesFrom ? "" : landmark.name;
     const auto [x, y] = landmark.point;
-    const bool snow = winter_ && snowsOnRoofs(view_.land(), y);
-    items.push_back(layerItem(landmark.id, x, y, sightArtwork(*sight, caption, scale, snow)));
+    const art::map::Season season = seasonAt(view_.land(), y, date_);
+    items.push_back(layerItem(landmark.id, x, y, sightArtwork(*sight, caption, scale, season)));
   }
   layer_.fill(std::move(items));
 }

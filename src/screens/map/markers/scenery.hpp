@@ -14,7 +14,7 @@ class Landmarks {
   MapView& view_;
   MapLayer& layer_;
   std::vector<Landmark> landmarks_;
-  bool winter_ = false;
+  Date date_;
 };
 
 // A thin veil: the land stays painted under it. What stands there has no marker.
