@@ -14,13 +14,14 @@ void planIcons(Step& step) {
                                                              {"title", "images/citytitle/"}};
   constexpr double kZoom = 1.5;
   const Key painters = paintersKey({"icons"}).number(kZoom);
-  const Key withMapModels = withTablesIn(painters.key(paintersKey({"map", "figures", "nature"})), "figures/poses");
+  const Key withModels =
+      withTablesIn(painters.key(paintersKey({"map", "scenes", "figures", "nature"})), "figures/poses");
   for (const std::string& table : art::tablesIn("icons"))
     for (const art::Row& row : art::readTable(table)) {
       const art::icons::Recipe recipe = art::icons::readRecipe(row);
       if (!folders.contains(recipe.group)) row.fail("no icons are kept as " + recipe.group);
       addPainting(step, {.paths = {folders.at(recipe.group) + recipe.name},
-                         .key = (recipe.showsMapModel() ? withMapModels : painters).text(row.text()),
+                         .key = (recipe.isModelled() ? withModels : painters).text(row.text()),
                          .paint = [recipe] { return art::icons::paint(recipe, kZoom); },
                          .seconds = .01,
                          .quality = 92});
