@@ -6,11 +6,13 @@
 #include <algorithm>
 #include <cmath>
 #include <fstream>
+#include <map>
 #include <span>
 
 #include "base/files.hpp"
 #include "base/folders.hpp"
 #include "base/log.hpp"
+#include "stage/painted_folders.hpp"
 #include "stage/surface.hpp"
 
 namespace stage {
@@ -173,7 +175,26 @@ std::filesystem::path fileNamed(const std::filesystem::path& name) {
   return {};
 }
 
+std::map<std::string, PaintPicture>& paintedFolders() {
+  static std::map<std::string, PaintPicture> folders;
+  return folders;
+}
+
+Surface readPicture(const std::string& name, const PictureForm& form) {
+  const std::string file = findPicture(name);
+  const auto bytes = readFile(file);
+  if (!bytes) {
+    Log(" " + name + ": no such picture");
+    return nullptr;
+  }
+  Surface picture = decode(*bytes, form);
+  if (!picture) Log(" " + file + ": a broken picture");
+  return picture;
+}
+
 }  // namespace
+
+void paintFolder(const std::string& folder, PaintPicture paint) { paintedFolders()[folder] = std::move(paint); }
 
 std::string findPicture(const std::string& name) {
   if (name.empty()) return "";
@@ -191,17 +212,12 @@ Size pictureSize(const std::string& name) { return sizeInHead(findPicture(name))
 
 cairo_surface_t* loadPicture(const std::string& name, const PictureForm& form) {
   if (form.size.w < 0 || form.size.h < 0 || form.size.w > longestSide || form.size.h > longestSide) return nullptr;
-  const std::string file = findPicture(name);
-  const auto bytes = readFile(file);
-  if (!bytes) {
-    Log(" " + name + ": no such picture");
-    return nullptr;
-  }
-  Surface picture = decode(*bytes, form);
-  if (!picture) {
-    Log(" " + file + ": a broken picture");
-    return nullptr;
-  }
+  const auto painted =
+      std::ranges::find_if(paintedFolders(), [&name](const auto& folder) { return name.starts_with(folder.first); });
+  Surface picture = painted == paintedFolders().end()
+                        ? readPicture(name, form)
+                        : own(painted->second(name.substr(painted->first.size()), form.size));
+  if (!picture) return nullptr;
   picture = fitted(picture, form);
   if (form.trim) picture = trimmed(picture);
   return form.grey ? greyed(picture.get()) : cairo_surface_reference(picture.get());

@@ -7,6 +7,7 @@
 #include "art/figures/duellists.hpp"
 #include "art/figures/fighter.hpp"
 #include "art/icons/icon.hpp"
+#include "art/likeness/likeness.hpp"
 #include "art/people/portrait.hpp"
 #include "art/places/city.hpp"
 #include "art/scenes/scene.hpp"
@@ -107,18 +108,31 @@ TEST(Duellists, ArePaintedOnceAndAgainWhenTheirFileIsDamaged) {
   const figures::Duellists duellists(folder);
   EXPECT_FALSE(fs::exists(folder / "older-edition"));
 
-  const Picture painted = duellists.strip("S1", "defend", 1);
+  const Picture painted = duellists.strip(duellists.figureOf("S1"), "defend", 1);
   const fs::path file = fs::directory_iterator(fs::directory_iterator(folder)->path())->path();
   const auto written = fs::last_write_time(file);
-  const Picture kept = figures::Duellists(folder).strip("nobody", "defend", 1);
+  const Picture kept = figures::Duellists(folder).strip(duellists.figureOf("nobody"), "defend", 1);
   EXPECT_EQ(fs::last_write_time(file), written);
   EXPECT_EQ(kept.frames, painted.frames);
   EXPECT_EQ(length(kept.foot - painted.foot), 0);
   EXPECT_LT(meanDifference(kept, painted), 2);
 
   fs::resize_file(file, 100);
-  EXPECT_TRUE(dotsOf(duellists.strip("S1", "defend", 1)) == dotsOf(painted));
+  EXPECT_TRUE(dotsOf(duellists.strip(duellists.figureOf("S1"), "defend", 1)) == dotsOf(painted));
   fs::remove_all(folder);
+}
+
+TEST(Likeness, AFigureIsItsSitterInTheClothesOfTheDay) {
+  const auto figureOf = [](const std::string& words) {
+    return likeness::likenessOf(likeness::sitterFrom(words), figures::Figure{.weapon = "ji", .horse = "black"});
+  };
+  const figures::Figure fisherman = figureOf("H15");  // a straw hat, a grey beard, armour
+  EXPECT_EQ(fisherman.hat + " " + fisherman.beard + " " + fisherman.dress, "straw full plates");
+  EXPECT_GT(brightness(fisherman.hair()), .3);
+  EXPECT_EQ(fisherman.weapon + " " + fisherman.horse, "ji black");
+  EXPECT_EQ(figureOf("H4").beard, "none");
+  EXPECT_EQ(figureOf(std::string("H15") + likeness::kCrowned).hat, "crown");
+  EXPECT_EQ(figureOf("nobody female 40 lady steppe").people, "steppe");
 }
 
 }  // namespace

@@ -153,6 +153,7 @@ void drawCivilian(Clay& clay, const Posture& posture, const Person& who, const F
   drawTrunk(clay, bones, figure);
   for (int arm : {0, 1}) who.narrow ? drawArm(clay, bones, figure, arm) : tailor.sleeve(arm);
   drawHead(clay, bones.head, bones, figure);
+  if (!low) drawCloak(clay, bones, figure);
 
   ManBones armed = bones;  // weapons go into hand 0, bows into hand 1
   if (posture.near == 1) {

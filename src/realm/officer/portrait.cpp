@@ -1,5 +1,6 @@
 #include "realm/officer/portrait.hpp"
 
+#include "realm/faction/codes.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
@@ -16,11 +17,20 @@ int childPicture(Hero child) {
   return isMartial(child) ? 11 : 12;
 }
 
+const std::string portraits = "images/role/promote/";
+
 }  // namespace
 
+bool wearsCrown(Hero hero) {
+  const bool reigns = isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor;
+  return isPastKing(hero) || (reigns && hero->CultureID == cultureCode::heartland);
+}
+
 std::string getHeroIcon(Hero hero, bool small) {
-  if (isChild(hero)) return "images/role/promote/B" + std::to_string(childPicture(hero));
+  if (isChild(hero)) return portraits + "B" + std::to_string(childPicture(hero));
   const std::string& path = hero->ThumbPath;
   const bool isPlayersOwnFile = path.find('.') != path.npos;
-  return small && !path.empty() && !isPlayersOwnFile ? path + "s" : path;
+  if (path.empty() || isPlayersOwnFile) return path;
+  if (wearsCrown(hero) && path.starts_with(portraits)) return "images/role/crowned/" + path.substr(portraits.size());
+  return small ? path + "s" : path;
 }

@@ -1,6 +1,7 @@
 #include "screens/duels/duel_field.hpp"
 
 #include "art/effects/effects.hpp"
+#include "art/likeness/likeness.hpp"
 #include "base/folders.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/offices.hpp"
@@ -8,6 +9,7 @@
 #include "screens/global/music.hpp"
 #include "screens/map/markers/emblem.hpp"
 #include "screens/map/markers/looks.hpp"
+#include "screens/officers/likeness.hpp"
 #include "screens/officers/speech.hpp"
 #include "stage/utf8.hpp"
 
@@ -119,10 +121,19 @@ void DuelField::raiseFlags() {
 }
 
 Footage DuelField::poseOf(const Rider& rider, const char* pose, bool turnsAway) const {
-  const std::string figure = rider.hero->SoloID.text();
+  const std::string figure = rider.hero->SoloID.text(), sitter = sitterOf(rider.hero);
   const int facing = turnsAway ? rider.post->facingAway : rider.post->facing;
-  return {fmt::format("{} {} {}", figure, pose, facing),
-          [figures = figures_, figure, pose, facing] { return figures->strip(figure, pose, facing); }};
+  const auto rides = [this](const Rider& one) { return figures_->figureOf(one.hero->SoloID.text()).rides; };
+  const bool isBesideHorse = !rides(rider) && (rides(ours_) || rides(theirs_));
+  const double size = isBesideHorse ? 1 / art::figures::kNearerToWalkers : 1;
+  return {fmt::format("{} {} {} {} {}", figure, sitter, pose, facing, size),
+          [figures = figures_, figure, sitter, pose, facing] {
+            using namespace art::likeness;
+            art::figures::Figure fighter = likenessOf(sitterFrom(sitter), figures->figureOf(figure));
+            fighter.name += " " + sitter;
+            return figures->strip(fighter, pose, facing);
+          },
+          size, turnsAway || pose == std::string_view("fall")};
 }
 
 void DuelField::after(double ms, Done act) { stage()->clock.after(*script_, ms, std::move(act)); }

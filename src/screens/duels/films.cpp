@@ -35,7 +35,7 @@ void Studio::prepare(std::vector<Footage> wanted) {
     return std::ranges::find(wanted_, known.first, &Footage::key) == wanted_.end();
   });
   if (stage()->waits) return;  // a stage that waits for its pictures would gain nothing
-  for (const Footage& footage : wanted_) order(footage);
+  for (const Footage& footage : wanted_) footage.isRare ? rehearse(footage) : void(order(footage));
 }
 
 void Studio::rescale() {
@@ -64,6 +64,13 @@ std::shared_ptr<Studio::Reel> Studio::order(const Footage& footage) {
     return nullptr;
   });
   return reel;
+}
+
+void Studio::rehearse(const Footage& footage) {
+  workers_.want(std::to_string(++orders_), [strip = footage.strip]() -> cairo_surface_t* {
+    strip();
+    return nullptr;
+  });
 }
 
 Film::Film(Studio& studio) : studio_(studio) {

@@ -12,6 +12,7 @@ struct Footage {
   std::string key;                      // the same key: the same picture
   std::function<art::Picture()> strip;  // all frames side by side; runs on a worker
   double size = 1;                      // units for a dot of the strip
+  bool isRare = false;                  // made ahead, but not kept in memory before it is played
 };
 
 // Must hang on the stage, in the units of its films.
@@ -33,6 +34,7 @@ class Studio : public stage::Node {
 
  private:
   std::shared_ptr<Reel> order(const Footage& footage);
+  void rehearse(const Footage& footage);
 
   std::vector<Footage> wanted_;
   std::map<std::string, std::shared_ptr<Reel>> reels_;

@@ -83,7 +83,10 @@ class SelectSoloWin : public stage::Window {
 
   Footage footageOf(Id figure) const {
     const std::string code = figure.text();
-    return {code, [painters = painters_, code] { return painters->strip(code, "double", towardsTheLeft); }, figureSize};
+    return {
+        code,
+        [painters = painters_, code] { return painters->strip(painters->figureOf(code), "double", towardsTheLeft); },
+        figureSize};
   }
 
   void putValues(const stage::Put& put, const SoloRow& figure) const {

@@ -7,6 +7,7 @@
 #include "art/table.hpp"
 #include "base/folders.hpp"
 #include "screens/global/music.hpp"
+#include "screens/officers/likeness.hpp"
 #include "screens/start/splashes.hpp"
 #include "service/service_settings.hpp"
 #include "service/transfer.hpp"
@@ -72,6 +73,7 @@ GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
   if (running) throw std::logic_error("one application at a time");
   running = this;
   art::dataFolder = shippedAssetFolder() / "art";
+  employPainters();
   myStage.touch = isMobile();
   myStage.clicked = clickMusicEffect;
   applySettings();

@@ -2,10 +2,8 @@
 
 #include <array>
 
-#include "realm/faction/codes.hpp"
-#include "realm/officer/age.hpp"
-#include "realm/officer/attributes.hpp"
-#include "realm/officer/identity.hpp"
+#include "art/likeness/likeness.hpp"
+#include "screens/officers/likeness.hpp"
 #include "stage/put.hpp"
 #include "stage/stage.hpp"
 #include "stage/theme.hpp"
@@ -14,35 +12,11 @@ using namespace stage;
 
 namespace {
 
-// The sheet on which the builder paints each figure, and the height of a man on it.
-constexpr double sheetWidth = 380, sheetHeight = 380, sheetFoot = 360, paintedMan = 290;
 constexpr double secondsToWalk = .45;
-
-struct Wardrobe {
-  const char* name;
-  int dresses;
-};
-
-Wardrobe wardrobeOf(Hero hero) {
-  constexpr int oldAge = 58, beardedAge = 28;
-  const bool isNomad = hero->CultureID == cultureCode::nomad, isAbroad = hero->CultureID != cultureCode::heartland;
-  const bool isYoung = getHeroAge(hero) < beardedAge;
-  if (isPrisoner(hero)) return {isFemale(hero) ? "captive-lady" : "captive", 1};
-  if (isFemale(hero)) return {isNomad ? "herdswoman" : "lady", 3};
-  const bool isEmperor = isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor;
-  if (isPastKing(hero) || (isEmperor && !isAbroad)) return {isYoung ? "young-emperor" : "emperor", 1};
-  if (isLeader2Influence(hero)) return {isNomad ? "chief" : isAbroad ? "headman" : "lord", 1};
-  if (isAbroad) return {isNomad ? "herdsman" : "foreigner", 3};
-  if (getHeroAge(hero) >= oldAge) return {"elder", 3};
-  if (isMartial(hero)) return {"general", 5};
-  return isYoung ? Wardrobe{"youth", 3} : Wardrobe{"minister", 5};
-}
 
 std::string pictureOf(Hero hero, Stance stance, bool facesLeft) {
   constexpr std::array stances{"stand", "bow", "kneel"};
-  const Wardrobe wardrobe = wardrobeOf(hero);
-  return fmt::format("images/courtier/{}{}-{}{}", wardrobe.name, hero->ID.number() % wardrobe.dresses + 1,
-                     stances[static_cast<std::size_t>(stance)], facesLeft ? "-left" : "");
+  return getCourtierPicture(hero, stances[static_cast<std::size_t>(stance)], facesLeft);
 }
 
 }  // namespace
@@ -67,9 +41,10 @@ HallFigure::HallFigure(Hero hero, HallSpot spot, Stance stance)
 }
 
 void HallFigure::pose(Stance stance) {
-  const double scale = home_.height / paintedMan;
-  auto sheet = std::make_shared<Picture>(pictureOf(hero_, stance, facesLeft_), sheetWidth * scale, sheetHeight * scale);
-  body_.add(sheet, -sheet->w / 2, -sheetFoot * scale);
+  using namespace art::likeness;
+  const double scale = home_.height / kHeight, side = kSheet * scale;
+  auto sheet = std::make_shared<Picture>(pictureOf(hero_, stance, facesLeft_), side, side);
+  body_.add(sheet, -kFoot.x * scale, -kFoot.y * scale);
   if (body_.children().size() == 1) return;
   // The former stance stays until the new one is loaded, or he would flicker.
   sheet->whenLoaded([this, shown = sheet.get()] {

@@ -14,7 +14,7 @@ struct HallSpot {
   bool facesLeft = false;
 };
 
-// He is dressed by what he is: sex, age, calling, culture, rank. The dresses: content/art/scenes/courtiers.txt.
+// He looks as in his portrait.
 class HallFigure : public stage::Node {
  public:
   HallFigure(Hero hero, HallSpot spot, Stance stance);

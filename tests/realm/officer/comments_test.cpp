@@ -40,10 +40,13 @@ TEST_F(Comments, GradesBeginAboveTheirBounds) {
   }
 }
 
-TEST_F(Comments, ChildrenArePicturedByAgeSexAndBent) {
+TEST_F(Comments, EmperorsArePicturedWithTheirCrownAndChildrenByAgeSexAndBent) {
   EXPECT_EQ(getHeroIcon(rival, true), "rivals");
   rival.edit().ThumbPath = "own.png";
   EXPECT_EQ(getHeroIcon(rival, true), "own.png");
+  lord.edit().ThumbPath = "images/role/promote/H1";
+  lord.influence().edit().StyleID = "S1"_id;
+  EXPECT_EQ(getHeroIcon(lord, true), "images/role/crowned/H1");
 
   const struct {
     int age;

@@ -24,22 +24,6 @@ void addScenes(Paintings& paintings, const Key& painters, const std::string& tab
   }
 }
 
-// Each on a clear sheet of its own; the game knows these measures too.
-void addCourtiers(Paintings& paintings, const Key& painters) {
-  for (const art::Row& dress : art::readTable("scenes/courtiers.txt"))
-    for (const std::string stance : {"stand", "bow", "kneel"})
-      for (const bool left : {false, true}) {
-        const std::string path = "images/courtier/" + dress[0] + "-" + stance + (left ? "-left" : "");
-        art::Row person{{"person", "190", "360", "size=290", stance}, dress.place};
-        person.words.insert(person.words.end(), dress.words.begin() + 1, dress.words.end());
-        if (left) person.words.push_back("left");
-        const art::Row head{{"picture", path, "380", "380"}, dress.place};
-        const art::scenes::Script script{path, head, {person}, {}};
-        const Key key = withRows(painters.text(head.text()), script.lines);
-        paintings.emplace(path, Painting{{path}, key, [=] { return art::scenes::paint(script, "all"); }, .1});
-      }
-}
-
 Painting& paintingAt(Paintings& paintings, const art::Row& row, const std::string& path) {
   const auto found = paintings.find(path);
   if (found == paintings.end()) row.fail("no scene is painted as " + path);
@@ -100,7 +84,6 @@ void planScenes(Step& step) {
   addSteppeNames(paintings);
   addDetails(paintings);
   addScenes(paintings, painters, "scenes/council.txt", "images/hall/");
-  addCourtiers(paintings, painters);
   for (auto& [path, painting] : paintings) addPainting(step, std::move(painting));
 
   const Key lettering = paintersKey({"lettering"});
