@@ -15,6 +15,7 @@
 #include "realm/turn/unattended.hpp"
 #include "store/factions.hpp"
 #include "store/turn_state.hpp"
+#include "support/motions.hpp"
 #include "support/scenario.hpp"
 
 namespace {
@@ -74,38 +75,6 @@ TEST_F(Regent, MayMoveADecreeWithinAFewYears) {
   EXPECT_TRUE(mayMove) << "his standing is only " << getCourtStanding(player);
 }
 
-// The ten decrees and each edict that his palace allows, without their choices.
-std::vector<Motion> listMotions(const Audience& audience) {
-  std::vector<Motion> motions;
-  for (int kind = 0; kind <= static_cast<int>(DecreeKind::edict); ++kind) {
-    Motion motion{.kind = DecreeKind(kind), .sitting = getSitting(audience)};
-    chooseProposer(motion, getFreeProposers(motion.sitting).front());
-    if (motion.kind != DecreeKind::edict) {
-      motions.push_back(motion);
-      continue;
-    }
-    for (const DecreeOffer& edict : describeDecree(motion).choices.front().offers(motion)) {
-      chooseForDecree(motion, 0, {edict});
-      if (motion.has(0)) motions.push_back(motion);
-    }
-  }
-  return motions;
-}
-
-// Tries the offers of one choice after the other until the decree would pass.
-bool canPass(const Motion& motion, int choice = 0) {
-  const Decree decree = describeDecree(motion);
-  if (choice == std::ssize(decree.choices)) return whyNotMoved(motion).empty();
-  const DecreeChoice& asked = decree.choices[choice];
-  if (motion.has(choice) || asked.missing.empty() || (asked.applies && !asked.applies(motion)))
-    return canPass(motion, choice + 1);
-  return std::ranges::any_of(asked.offers(motion), [&](const DecreeOffer& offer) {
-    Motion next = motion;
-    chooseForDecree(next, choice, {offer});
-    return next.has(choice) && canPass(next, choice + 1);
-  });
-}
-
 TEST_F(Regent, AsMasterOfHalfTheRealmFindsAUseForEveryDecreeAndEdict) {
   constexpr int patience = 10 * roundsPerYear, highestNeeded = 4;
   for (Id neighbour : {"Z3"_id, "Z7"_id, "Z8"_id}) setSurrender(story->influences[neighbour], player, {});
@@ -117,7 +86,7 @@ TEST_F(Regent, AsMasterOfHalfTheRealmFindsAUseForEveryDecreeAndEdict) {
     holdAudience([&](const Audience& audience) {
       for (const Motion& motion : listMotions(audience)) {
         const std::string name = describeDecree(motion).title;
-        if (!passed.contains(name) && whyNotMove(audience, motion.kind).words.empty() && canPass(motion))
+        if (!passed.contains(name) && whyNotMove(audience, motion.kind).words.empty() && completed(motion))
           passed.insert(name);
       }
     });
