@@ -163,6 +163,12 @@ Figure likenessOf(const Person& sitter, const Figure& model) {
   return figure;
 }
 
+Figure fighterFrom(const std::string& words, const Figure& model) {
+  Figure fighter = likenessOf(sitterFrom(words), model);
+  fighter.name += " " + words;
+  return fighter;
+}
+
 Picture courtier(const Person& sitter, const std::string& stance, bool left, double scale) {
   Figure robed;
   robed.dress = "robe";

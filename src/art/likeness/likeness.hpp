@@ -15,6 +15,8 @@ constexpr const char *kCrowned = " rank=5 headdress=mian dress=court robe=2a2428
 
 // Weapon, shield, horse and movements stay those of `model`, and so does a warrior's armour under his cloak.
 figures::Figure likenessOf(const people::Person&, const figures::Figure& model);
+// The same from words, with a name of its own.
+figures::Figure fighterFrom(const std::string& words, const figures::Figure& model);
 
 // In a hall, on a clear sheet as large as `kSheet` times `scale`. Stances: stand bow kneel.
 constexpr double kSheet = 380, kHeight = 290;  // of a man who stands upright on it

@@ -13,6 +13,7 @@
 #include "screens/council/rites.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/message.hpp"
+#include "screens/diplomacy/parley.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/uncovered.hpp"
@@ -30,14 +31,15 @@ namespace {
 
 constexpr int helpPage = 13;
 constexpr std::size_t placesInHall = 16;
-constexpr HallSpot throne{1024, 404, 235}, counsellorsPlace{880, 606, 200}, speakersPlace{1130, 690, 0, true};
+constexpr HallSpot throne{1024, 404, 235}, couch{1024, 496, 235}, counsellorsPlace{880, 606, 200},
+    speakersPlace{1130, 690, 0, true};
 
 const char* getHallPicture(Influence faction) {
   if (faction->CultureID == cultureCode::nomad) return "images/hall/council-steppe";
   if (faction->CultureID != cultureCode::heartland) return "images/hall/council-abroad";
-  const int rank = faction->StyleID.number();
-  if (rank <= factionRank::king.number()) return "images/hall/council-throne";
-  return rank <= factionRank::earl.number() ? "images/hall/council-state" : "images/hall/council-low";
+  if (hasThrone(faction)) return "images/hall/council-throne";
+  return faction->StyleID.number() <= factionRank::earl.number() ? "images/hall/council-state"
+                                                                 : "images/hall/council-low";
 }
 
 // Two rows on either side of the carpet, which fill from the middle outwards.
@@ -78,7 +80,7 @@ class InfluenceMeetingWin : public HallWindow {
   void peopleHall() override {
     const Influence faction = meeting_->faction();
     hall().paintAs(getHallPicture(faction));
-    if (faction.Leader()) hall().add(faction.Leader(), throne, Stance::kneel);
+    if (faction.Leader()) hall().add(faction.Leader(), hasThrone(faction) ? throne : couch, Stance::kneel);
     if (counsellor_ && counsellor_ != faction.Leader()) hall().add(counsellor_, counsellorsPlace);
     std::vector<std::size_t> numbers;
     while (numbers.size() < std::min(placesInHall, meeting_->attendees.size())) numbers.push_back(numbers.size());

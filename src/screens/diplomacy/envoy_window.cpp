@@ -70,10 +70,11 @@ class ServeMission2InfluenceWin : public ParleyWindow {
   bool isInCamp() const { return embassy_.host->CultureID == cultureCode::nomad; }
 
   void stageCourt(bool isRoused) {
-    hall().paintAs(std::string(isInCamp() ? "images/hall/steppe" : "images/hall/reception") +
-                   (isRoused ? "-wrath" : ""));
+    const bool onThrone = hasThrone(embassy_.host);
+    const std::string court = isInCamp() ? "steppe" : onThrone ? "reception" : "reception-lord";
+    hall().paintAs("images/hall/" + court + (isRoused ? "-wrath" : ""));
     const Stance stance = isRoused ? Stance::stand : Stance::kneel;
-    hall().add(embassy_.host.Leader(), seatOfLord(embassy_.host), stance);
+    hall().add(embassy_.host.Leader(), seatOfLord(embassy_.host, onThrone), stance);
     lineUp(embassy_.host, stance);
   }
 

@@ -18,9 +18,14 @@ const std::string sides[] = {"foot.left", "foot.right"};
 
 }  // namespace
 
-HallSpot seatOfLord(Influence faction) {
-  constexpr HallSpot throne{1024, 438, 226, true}, rug{1024, 612, 220, true};
-  return faction->CultureID == cultureCode::nomad ? rug : throne;
+bool hasThrone(Influence faction) {
+  return faction->CultureID != cultureCode::heartland || faction->StyleID.number() <= factionRank::prince.number();
+}
+
+HallSpot seatOfLord(Influence faction, bool onThrone) {
+  constexpr HallSpot throne{1024, 438, 226, true}, couch{1024, 524, 226, true}, rug{1024, 612, 220, true};
+  if (faction->CultureID == cultureCode::nomad) return rug;
+  return onThrone ? throne : couch;
 }
 
 HallSpot courtMat(std::size_t place) {

@@ -1,8 +1,10 @@
 #pragma once
 #include "screens/halls/hall_window.hpp"
 
-// In a throne hall, or on the rug before a khan's tent.
-HallSpot seatOfLord(Influence faction);
+// Among the lords of the heartland only kings do: the others receive on a couch.
+bool hasThrone(Influence faction);
+// On a throne or a couch, or on the rug before a khan's tent.
+HallSpot seatOfLord(Influence faction, bool onThrone);
 // The mats before a throne, from the inside out, left and right in turn.
 HallSpot courtMat(std::size_t place);
 

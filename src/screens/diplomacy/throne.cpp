@@ -137,7 +137,7 @@ class ShowKingdomWin : public ParleyWindow {
 
   void peopleHall() override {
     hall().paintAs(shownToPlayer("images/hall/plea"));
-    hall().add(faction_.Leader(), seatOfLord(faction_), Stance::kneel);
+    hall().add(faction_.Leader(), seatOfLord(faction_, true), Stance::kneel);
     lineUp(faction_, Stance::kneel, pleader_);
     if (pleader_) hall().add(pleader_, {900, 776, 250}, Stance::kneel);
   }

@@ -128,10 +128,7 @@ Footage DuelField::poseOf(const Rider& rider, const char* pose, bool turnsAway) 
   const double size = isBesideHorse ? 1 / art::figures::kNearerToWalkers : 1;
   return {fmt::format("{} {} {} {} {}", figure, sitter, pose, facing, size),
           [figures = figures_, figure, sitter, pose, facing] {
-            using namespace art::likeness;
-            art::figures::Figure fighter = likenessOf(sitterFrom(sitter), figures->figureOf(figure));
-            fighter.name += " " + sitter;
-            return figures->strip(fighter, pose, facing);
+            return figures->strip(art::likeness::fighterFrom(sitter, figures->figureOf(figure)), pose, facing);
           },
           size, turnsAway || pose == std::string_view("fall")};
 }

@@ -3,12 +3,14 @@
 #include <fmt/format.h>
 
 #include "art/figures/duellists.hpp"
+#include "art/likeness/likeness.hpp"
 #include "base/folders.hpp"
 #include "base/text.hpp"
 #include "realm/editing/hero_draft.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/duels/films.hpp"
 #include "screens/global/global.hpp"
+#include "screens/officers/likeness.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
@@ -32,10 +34,11 @@ unsigned colourOf(double factor) { return factor > 1 ? theme::friendly : factor 
 
 class SelectSoloWin : public stage::Window {
  public:
-  SelectSoloWin(const StoryInfo& story, std::function<void(Id)> chosen)
+  SelectSoloWin(Hero sitter, std::function<void(Id)> chosen)
       : Window({.layout = "editors/selectsolo", .veil = .8}),
-        story_(story),
-        figures_(getOfferedFigures(story)),
+        story_(sitter.story()),
+        sitter_(sitterOf(sitter)),
+        figures_(getOfferedFigures(story_)),
         chosen_(std::move(chosen)) {}
 
  private:
@@ -82,11 +85,10 @@ class SelectSoloWin : public stage::Window {
   }
 
   Footage footageOf(Id figure) const {
-    const std::string code = figure.text();
-    return {
-        code,
-        [painters = painters_, code] { return painters->strip(painters->figureOf(code), "double", towardsTheLeft); },
-        figureSize};
+    const auto paint = [painters = painters_, code = figure.text(), sitter = sitter_] {
+      return painters->strip(art::likeness::fighterFrom(sitter, painters->figureOf(code)), "double", towardsTheLeft);
+    };
+    return {figure.text(), paint, figureSize};
   }
 
   void putValues(const stage::Put& put, const SoloRow& figure) const {
@@ -112,6 +114,7 @@ class SelectSoloWin : public stage::Window {
   }
 
   const StoryInfo& story_;
+  const std::string sitter_;
   std::vector<const SoloRow*> figures_;
   std::function<void(Id)> chosen_;
   std::shared_ptr<art::figures::Duellists> painters_ =
@@ -122,6 +125,6 @@ class SelectSoloWin : public stage::Window {
 
 }  // namespace
 
-void openSelectSolo(const StoryInfo& story, std::function<void(Id)> chosen) {
-  stage::open<SelectSoloWin>(global().winContainer, story, std::move(chosen));
+void openSelectSolo(Hero sitter, std::function<void(Id)> chosen) {
+  stage::open<SelectSoloWin>(global().winContainer, sitter, std::move(chosen));
 }

@@ -34,7 +34,7 @@ class SetHeroExchangeWin : public EditorWindow {
     for (const HeroDraft::Bond& bond : HeroDraft::bonds)
       button(std::string("select_") + bond.field, [this, bond] { pickRelatives(bond); });
     button("select_solo", [this] {
-      openSelectSolo(edit().story, whileOpen([this](Id figure) {
+      openSelectSolo(copy(), whileOpen([this](Id figure) {
                        copy().edit().SoloID = figure;
                        refill();
                      }));
