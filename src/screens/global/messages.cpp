@@ -1,5 +1,6 @@
 #include "screens/global/messages.hpp"
 
+#include "realm/officer/portrait.hpp"
 #include "screens/dialogs/loading.hpp"
 #include "screens/dialogs/message.hpp"
 #include "screens/global/announcement.hpp"
@@ -17,7 +18,7 @@ Callback whileGameRuns(Callback callback) {
   };
 }
 
-Speaker speakerOf(Hero hero) { return {hero.FullName(), hero->ThumbPath, hero.influence()->FlagName}; }
+Speaker speakerOf(Hero hero) { return {hero.FullName(), getHeroIcon(hero), hero.influence()->FlagName}; }
 
 Speaker adviser() {
   const auto& story = global().dataStoryInfo;
