@@ -37,7 +37,8 @@ constexpr double innerCircle = 9;  // the instigator's closest friends stay in t
 constexpr double governorsBreak = 100, commandersBreak = 120;
 constexpr double warningMargin = 1.15;
 
-// What the counsellor makes out.
+// What the counsellor makes out. Its marks are for men of legend: the ablest of this realm stands so far below them.
+constexpr double beyondReach = 200;
 enum class Insight { nothing, region, suspect, instigator };
 
 struct Suspect {
@@ -60,9 +61,9 @@ Insight getInsight(Influence faction) {
   if (!counsellor) return Insight::nothing;
   const double wit = std::trunc(counsellor.Intelligence() + counsellor.Knowledge() * 0.5 -
                                 getFriendlyDValue(counsellor, faction.Leader()));
-  if (wit > 300) return Insight::instigator;
-  if (wit > 250) return Insight::suspect;
-  return wit > 200 ? Insight::region : Insight::nothing;
+  if (wit > 300 - beyondReach) return Insight::instigator;
+  if (wit > 250 - beyondReach) return Insight::suspect;
+  return wit > 200 - beyondReach ? Insight::region : Insight::nothing;
 }
 
 // Returns how far he stands from the ruler afterwards.

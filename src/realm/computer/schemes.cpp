@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "realm/actions/corruption.hpp"
-#include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
@@ -16,11 +15,9 @@
 
 namespace {
 
-constexpr double chanceOfSedition = 0.1, daysOfSedition = 90;
 // Among a lord's many governors somebody is always willing: with a plot in every faction and year, the map would
 // crumble into sixty states within a generation.
 constexpr double yearsWithSchemesAbroad = 0.08;
-constexpr double outsiderFrom = 100;  // on the circle of affinity
 
 bool isPlayersOfficial(Hero hero) { return isHero2Player(hero) && hero->IdentityID == HeroIdentity::official; }
 
@@ -60,18 +57,6 @@ void startSchemes(Influence faction, const std::vector<Hero>& subjects) {
   }
 }
 
-void startSedition(Influence faction, const std::vector<Hero>& subjects) {
-  StoryInfo& story = faction.story();
-  if (!story.switches.AIMutiny || !story.random.chance(chanceOfSedition)) return;
-  const auto distanceToRuler = [&](Hero hero) { return getFriendlyDValue(hero, faction.Leader()); };
-  const auto outsiders = filtered(subjects, [&](Hero hero) {
-    return hero->extra.ambition == heroAmbition::hegemon && distanceToRuler(hero) > outsiderFrom;
-  });
-  if (outsiders.empty()) return;
-  const Hero instigator = std::ranges::max(outsiders, {}, distanceToRuler);
-  addAction(story, actionStyle::sedition, daysOfSedition, encode(Sedition{faction->ID, instigator->ID}));
-}
-
 }  // namespace
 
 void refreshCorruption(Influence faction) {
@@ -79,5 +64,4 @@ void refreshCorruption(Influence faction) {
   const auto subjects =
       filtered(getFreeOfficers(faction), [&](Hero hero) { return isMale(hero) && hero != faction.Leader(); });
   startSchemes(faction, subjects);
-  startSedition(faction, subjects);
 }

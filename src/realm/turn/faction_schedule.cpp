@@ -11,6 +11,7 @@
 #include "realm/computer/staff.hpp"
 #include "realm/computer/surplus.hpp"
 #include "realm/computer/troop_distribution.hpp"
+#include "realm/computer/unrest.hpp"
 #include "realm/diplomacy/balance_of_power.hpp"
 #include "realm/diplomacy/drift.hpp"
 #include "realm/diplomacy/league_trade.hpp"
@@ -107,6 +108,7 @@ class FactionSchedule {
     }
     if (date.isFourthRoundOfSeason()) {
       refreshTeacherAndStudent(faction);
+      refreshUnrest(faction);
       refreshInfluenceDependenceAndResilience(faction);
     }
   }

@@ -1,0 +1,70 @@
+#include "realm/computer/unrest.hpp"
+
+#include "base/lists.hpp"
+#include "realm/actions/sedition.hpp"
+#include "realm/actions/styles.hpp"
+#include "realm/city/codes.hpp"
+#include "realm/computer/job_holders.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/officer/affinity.hpp"
+#include "realm/officer/codes.hpp"
+#include "realm/officer/identity.hpp"
+#include "store/actions.hpp"
+#include "store/story.hpp"
+#include "store/turn_state.hpp"
+
+namespace {
+
+constexpr int daysOfSedition = 90;
+constexpr double outsiderFrom = 100;  // on the circle of affinity
+constexpr double embattledShare = 0.05;  // of the cities; bandits stand before some gate of a great realm every day
+// Of a plot in a season, for a lord who holds the whole realm.
+constexpr double chanceInPeace = 0.25, chancePerGrievance = 0.25;
+
+double getShareOfRealm(Influence faction) {
+  double own = 0, all = 0;
+  for (const RealmShare& share : faction.story().turn.objCity2Influence) {
+    const double places = static_cast<double>(share.citys.size());
+    all += places;
+    if (share.influence_id == faction->ID) own += places;
+  }
+  return all > 0 ? own / all : 0;
+}
+
+std::vector<Grievance> getGrievances(Influence faction, Hero hero) {
+  std::vector<Grievance> grievances;
+  const auto add = [&](Grievance grievance, bool isSo) {
+    if (isSo) grievances.push_back(grievance);
+  };
+  add(Grievance::weakRuler, hero->Credit > faction.Leader()->Credit);
+  add(Grievance::hunger, getFoodStatus(faction).shortage);
+  const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
+  const auto embattled = std::ranges::count(cities, cityEvent::war, [](City city) { return Id(city->EventID); });
+  add(Grievance::invasion, static_cast<double>(embattled) > embattledShare * static_cast<double>(cities.size()));
+  add(Grievance::slighted, !holdsPost(hero) && hero->OfficalID.all().empty());
+  return grievances;
+}
+
+}  // namespace
+
+Pretender getPretender(Influence faction) {
+  const Hero ruler = faction.Leader();
+  const auto outsiders = filtered(getFreeOfficers(faction), [&](Hero hero) {
+    return hero != ruler && isMale(hero) && hero->extra.ambition == heroAmbition::hegemon &&
+           getFriendlyDValue(hero, ruler) > outsiderFrom;
+  });
+  if (!ruler || outsiders.empty()) return {};
+  const Hero hero = std::ranges::max(outsiders, {}, [](Hero one) { return static_cast<double>(one->Credit); });
+  return {hero, getGrievances(faction, hero)};
+}
+
+void refreshUnrest(Influence faction) {
+  StoryInfo& story = faction.story();
+  if (!story.switches.AIMutiny) return;
+  const double share = getShareOfRealm(faction);
+  const Pretender pretender = getPretender(faction);
+  const double reasons = static_cast<double>(pretender.grievances.size());
+  if (!story.random.chance(share * share * (chanceInPeace + chancePerGrievance * reasons))) return;
+  addAction(story, actionStyle::sedition, daysOfSedition, encode(Sedition{faction->ID, pretender.hero->ID}));
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <vector>
+
+#include "store/records.hpp"
+
+// Great realms break from within: what makes an ambitious man think of one of his own. His lord can see each, and mend it.
+enum class Grievance { weakRuler, hunger, invasion, slighted };
+
+struct Pretender {
+  Hero hero;  // none: nobody in the faction thinks of it
+  std::vector<Grievance> grievances;
+};
+// The ambitious stranger to his lord who has most merit.
+Pretender getPretender(Influence faction);
+
+// Every season he may begin to stir up the others: the likelier, the larger the realm and the more he has to say.
+void refreshUnrest(Influence faction);
