@@ -11,25 +11,22 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/actions.hpp"
+#include "store/cities.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
 namespace {
 
 constexpr int daysOfSedition = 90;
-constexpr double outsiderFrom = 100;  // on the circle of affinity
+constexpr double outsiderFrom = 100;     // on the circle of affinity
 constexpr double embattledShare = 0.05;  // of the cities; bandits stand before some gate of a great realm every day
+constexpr double temptingShare = 0.1;
 // Of a plot in a season, for a lord who holds the whole realm.
 constexpr double chanceInPeace = 0.25, chancePerGrievance = 0.25;
 
 double getShareOfRealm(Influence faction) {
-  double own = 0, all = 0;
-  for (const RealmShare& share : faction.story().turn.objCity2Influence) {
-    const double places = static_cast<double>(share.citys.size());
-    all += places;
-    if (share.influence_id == faction->ID) own += places;
-  }
-  return all > 0 ? own / all : 0;
+  const auto own = static_cast<double>(getInfluenceCity(faction, Look::mainCity).size());
+  return ratio(own, static_cast<double>(getAllCity(faction.story(), Look::mainCity).size()));
 }
 
 std::vector<Grievance> getGrievances(Influence faction, Hero hero) {
@@ -46,7 +43,24 @@ std::vector<Grievance> getGrievances(Influence faction, Hero hero) {
   return grievances;
 }
 
+double getChanceOfPlot(Influence faction, const Pretender& pretender) {
+  const double share = getShareOfRealm(faction);
+  return share * share * (chanceInPeace + chancePerGrievance * static_cast<double>(pretender.grievances.size()));
+}
+
 }  // namespace
+
+std::string nameOf(Grievance grievance) {
+  switch (grievance) {
+    case Grievance::weakRuler: return "功高震主";
+    case Grievance::hunger: return "怨军粮不继";
+    case Grievance::invasion: return "见四境不宁";
+    case Grievance::slighted: return "有功无官";
+  }
+  return "";
+}
+
+bool isTemptingRealm(Influence faction) { return getShareOfRealm(faction) > temptingShare; }
 
 Pretender getPretender(Influence faction) {
   const Hero ruler = faction.Leader();
@@ -62,9 +76,7 @@ Pretender getPretender(Influence faction) {
 void refreshUnrest(Influence faction) {
   StoryInfo& story = faction.story();
   if (!story.switches.AIMutiny) return;
-  const double share = getShareOfRealm(faction);
   const Pretender pretender = getPretender(faction);
-  const double reasons = static_cast<double>(pretender.grievances.size());
-  if (!story.random.chance(share * share * (chanceInPeace + chancePerGrievance * reasons))) return;
+  if (!pretender.hero || !isTemptingRealm(faction) || !story.random.chance(getChanceOfPlot(faction, pretender))) return;
   addAction(story, actionStyle::sedition, daysOfSedition, encode(Sedition{faction->ID, pretender.hero->ID}));
 }

@@ -1,10 +1,12 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "store/records.hpp"
 
 // Great realms break from within: what makes an ambitious man think of one of his own. His lord can see each, and mend it.
 enum class Grievance { weakRuler, hunger, invasion, slighted };
+std::string nameOf(Grievance grievance);
 
 struct Pretender {
   Hero hero;  // none: nobody in the faction thinks of it
@@ -12,6 +14,8 @@ struct Pretender {
 };
 // The ambitious stranger to his lord who has most merit.
 Pretender getPretender(Influence faction);
+// Nobody risks his head for a handful of cities.
+bool isTemptingRealm(Influence faction);
 
 // Every season he may begin to stir up the others: the likelier, the larger the realm and the more he has to say.
 void refreshUnrest(Influence faction);

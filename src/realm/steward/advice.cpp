@@ -4,12 +4,14 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/place.hpp"
 #include "realm/computer/mutiny.hpp"
+#include "realm/computer/unrest.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/governing/city_events.hpp"
@@ -63,6 +65,15 @@ void addDisloyalty(std::vector<Advice>& all, Influence faction) {
       all.push_back({Advice::disloyalty, {}, hero, fmt::format("忠诚只有{}", double(hero->Honor)), "赏赐，或授以官职"});
 }
 
+// Before he begins to plot: once he does, the counsellor hears of it round by round.
+void addPretender(std::vector<Advice>& all, Influence faction) {
+  const Pretender pretender = getPretender(faction);
+  if (pretender.grievances.empty() || !isTemptingRealm(faction)) return;
+  std::vector<std::string> reasons;
+  for (Grievance grievance : pretender.grievances) reasons.push_back(nameOf(grievance));
+  all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
+}
+
 }  // namespace
 
 std::vector<Advice> getAdvice(Influence faction) {
@@ -91,6 +102,7 @@ std::vector<Advice> getAdvice(Influence faction) {
       all.push_back({Advice::idleArmies, city, {}, fmt::format("{}支部队待命", idle.size()), "出征，或留此镇守"});
   }
   addDisloyalty(all, faction);
+  addPretender(all, faction);
   std::ranges::stable_sort(all, {}, &Advice::kind);
   return all;
 }

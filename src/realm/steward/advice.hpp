@@ -8,7 +8,7 @@
 
 struct Advice {
   // The most pressing first.
-  enum Kind { invasion, undefended, armyFood, mutiny, calamity, hunger, disloyalty, noGovernor, idleArmies };
+  enum Kind { invasion, undefended, armyFood, mutiny, ambition, calamity, hunger, disloyalty, noGovernor, idleArmies };
   Kind kind = invasion;
   City city;  // it is about a city, an officer, or else the whole faction
   Hero hero;

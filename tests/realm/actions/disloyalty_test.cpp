@@ -3,6 +3,7 @@
 
 #include "processes.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/computer/unrest.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/clan.hpp"
@@ -51,15 +52,15 @@ TEST_F(Disloyalty, TheRulersFamilyDoesNoHarmAndPrisonEndsACase) {
 TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
   const City province = place("C3", han);
   const Hero governor = officer("H2", province);
-  const Hero counsellor = officer("H3", capital, R"({"Friendly": 0})");
+  const Hero counsellor = officer("H3", capital, R"({"Friendly": 30})");
   officer("H1", capital, R"({"Friendly": 150})");
   province.LeaderID(governor->ID);
   han.edit().CounsellorID = counsellor->ID;
   king.Friendly(0);
   const std::pair<double, const char*> cases[] = {
-      {133, ""},
-      {134, "<font color='#FF0000'>中原</font>的城市有异动，具体情况有待查明。"},
-      {168, "<font color='#FF0000'>C3</font>太守<font color='#00FF00'>张H2</font>，最近经常会面陌生人。"}};
+      {20, ""},
+      {21, "<font color='#FF0000'>中原</font>的城市有异动，具体情况有待查明。"},
+      {54, "<font color='#FF0000'>C3</font>太守<font color='#00FF00'>张H2</font>，最近经常会面陌生人。"}};
   for (const auto& [wit, rumour] : cases) {
     counsellor.edit().baseIntelligence = counsellor.edit().baseKnowledge = wit;
     do {
@@ -71,6 +72,25 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
     EXPECT_EQ(lastNote(), rumour);
     EXPECT_EQ(lastMessage().content, rumour);
   }
+}
+
+TEST_F(Disloyalty, AStrangerOfMeritPlotsTheSoonerTheMoreHeHasToSayAgainstHisLord) {
+  king.Friendly(0);
+  king.edit().Credit = 50;
+  const Hero friendOfMerit =
+      officer("H1", capital, R"({"Friendly": 20, "Credit": 900, "PhotoPath": {"ambition": "A1"}})");
+  const Hero stranger = officer("H2", capital, R"({"Friendly": 300, "Credit": 100, "PhotoPath": {"ambition": "A1"}})");
+  const auto yearsUntilPlot = [&] {
+    int seasons = 0;
+    for (; story.actions.size() == 0; ++seasons) refreshUnrest(han);
+    return seasons / 4.0;
+  };
+  EXPECT_EQ(getPretender(han).hero, stranger);
+  EXPECT_EQ(getPretender(han).grievances, (std::vector{Grievance::weakRuler, Grievance::slighted}));
+  EXPECT_LT(yearsUntilPlot(), 10);
+  stranger.Friendly(50);
+  EXPECT_FALSE(getPretender(han).hero) << "who has been drawn to his lord's side is no danger, like "
+                                       << friendOfMerit.FullName();
 }
 
 TEST_F(Disloyalty, CommandersGoOverToTheGovernorWhoRises) {
