@@ -9,6 +9,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/region.hpp"
 #include "realm/computer/muster.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
@@ -35,11 +36,11 @@ Temper temperOf(Hero ruler) {
   }
 }
 
-// A lord is keener where he does not hold the whole land yet.
+// A lord is keener where he does not hold the whole province yet.
 double getAreaBonus(City city) {
   const std::vector<RealmShare>& shares = city.story().turn.objCity2Influence;
   const auto share = std::ranges::find(shares, Id(city->InfluenceID), &RealmShare::influence_id);
-  return city->AreaID && share != shares.end() && !contains(share->areas, Id(city->AreaID)) ? 0.4 : 0;
+  return city->AreaID && share != shares.end() && !contains(share->areas, getCityAreaID(city)) ? 0.4 : 0;
 }
 
 // Whom the faction would rather fight than any other: an enemy before a neutral, then the least friendly.

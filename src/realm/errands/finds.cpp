@@ -114,12 +114,21 @@ std::vector<City> getErrandFacilities(City city) {
   return filtered(getAttachedCity(city), [](City place) { return !place.isMatchCityLook(Look::emptyPlot); });
 }
 
-ErrandYield extortGoods(Hero hero, City city) {
-  const City facility = hero.story().random.pickCentred(getErrandFacilities(city));
+static std::vector<Speciality> getWares(City facility) {
   std::vector<Speciality> goods = getCitySpeciality2Produce(facility);
   for (Speciality stopped : getCitySpeciality2StopProduce(facility)) goods.push_back(stopped);
-  if (goods.empty()) return {};
+  return goods;
+}
+
+std::vector<City> getWorkshops(City city) {
+  return filtered(getErrandFacilities(city), [](City facility) { return !getWares(facility).empty(); });
+}
+
+ErrandYield extortGoods(Hero hero, City city) {
   Random& random = hero.story().random;
+  const City facility = random.pickCentred(getWorkshops(city));
+  if (!facility) return {};
+  const std::vector<Speciality> goods = getWares(facility);
   const Id good = random.pickCentred(goods)->Name;
   const double amount = random.randomNumber(10, 30);
   const double fled = std::ceil(facility->People * random.range(0.01, 0.03));

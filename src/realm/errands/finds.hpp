@@ -19,6 +19,8 @@ double findGold(Hero hero);
 
 // The places attached to a city, but for its empty plots.
 std::vector<City> getErrandFacilities(City city);
+// Those of them that make goods, or have stopped to.
+std::vector<City> getWorkshops(City city);
 ErrandYield extortGoods(Hero hero, City city);
 ErrandYield visitFacility(Hero hero, City city);
 

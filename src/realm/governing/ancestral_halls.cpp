@@ -49,7 +49,9 @@ void setAncestralHall(City city, Id lookID, Hero founder) {
 }
 
 void refreshMoney2AncestralHall(City hall) {
-  if (hall.isMatchCityLook(Look::ancestralHall)) hall.edit().extra.money += std::ceil(hall->extra.money / 5);
+  constexpr double enough = 1000000;  // beyond that, interest would make more money than the realm has
+  if (hall.isMatchCityLook(Look::ancestralHall) && hall->extra.money < enough)
+    hall.edit().extra.money += std::ceil(hall->extra.money / 5);
 }
 
 void getMoneyContribution2AncestralHalls(City city) {

@@ -13,12 +13,13 @@ namespace {
 Choices describeErrands(City ground) {
   const std::size_t hidden = getHiddenTreasures(ground).size();
   const char* noFacility = getErrandFacilities(ground).empty() ? "此地没有设施。" : "";
+  const char* noWorkshop = getWorkshops(ground).empty() ? "此地没有出产的设施。" : "";
   return {{.text = "寻宝",
            .note = fmt::format("此地尚有{}件宝物", hidden),
            .emblem = {.sign = "treasure"},
            .dead = hidden == 0 ? "此地已无宝物可寻。" : ""},
           {.text = "寻金", .note = "得些黄金，或有奇遇", .emblem = {.sign = "money"}},
-          {.text = "搜刮", .note = "设施多出物产，工人流失", .emblem = {.sign = "goods"}, .dead = noFacility},
+          {.text = "搜刮", .note = "设施多出物产，工人流失", .emblem = {.sign = "goods"}, .dead = noWorkshop},
           {.text = "巡访", .note = "增进设施的文明或人口", .emblem = {.sign = "works"}, .dead = noFacility},
           {.text = "采买", .note = "各依所好，带回物产", .emblem = {.sign = "caravan"}}};
 }

@@ -9,6 +9,7 @@
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/city_view.hpp"
+#include "screens/commands/city_commands.hpp"
 #include "screens/commands/money_commands.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/uncovered.hpp"
@@ -118,7 +119,8 @@ PlacePage describeMeasures(City town, City capital) {
                       placeFigure::land(town),
                       {"friend", "民忠", town->MinZhong}},
           .tabs = {goodsTab(town), placeFacts(town)},
-          .cards = {ownersCommand("corvee", "征发徭役", "people", levy, says("民夫前往" + capital.Name()),
+          .cards = {ownersCommand("governor", "任命太守", "office", openCityLeader, says("有太守，方可兴办村镇学堂")),
+                    ownersCommand("corvee", "征发徭役", "people", levy, says("民夫前往" + capital.Name()),
                                   says(CorveeLevy{town, capital}.isUnderWay() ? "民夫已在途中。" : "")),
                     ownersCommand("supply", "物资往来", "caravan", supply, says("与" + capital.Name() + "互运物产")),
                     funding(), working(), officers(), armies(), level()},

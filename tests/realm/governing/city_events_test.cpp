@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/treasury.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/governing/ancestral_halls.hpp"
 #include "realm/governing/two_cities.hpp"
@@ -83,6 +84,7 @@ TEST_F(CityEvents, AFloodTakesSomeFieldsOfAPoorlyBuiltCityAndItsHallsHelp) {
   const City workshop = facility("W", home, "L101"_id), hall = facility("H", home, "L600"_id);
   hall.edit().extra.money = 10;
   refreshMoney2AncestralHall(hall);
+  refreshMoney2City(hall);
   updateEvent(home, flood);
   const auto ruins = [&] { return filtered(getAttachedCity(home), [](City place) { return !place->LookID; }).size(); };
   const std::size_t lost = ruins();
