@@ -123,7 +123,7 @@ std::optional<art::map::Mark> eventMarkOf(City city) {
 }
 
 Figure figureOf(Army army, bool onWater) {
-  constexpr double menAGroup = 10000;
+  constexpr double menAGroup = 5000;
   if (army->ArmyType == armyType::tower) return {Figure::place, "arrow-tower"};
   if (army->ArmyType == armyType::fortress) return {Figure::place, "camp"};
   if (onWater && army->BoatStyle == Id("BizShip")) return {Figure::ship, "merchant"};
