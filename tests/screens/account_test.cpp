@@ -64,7 +64,7 @@ TEST_F(Online, ASaveGoesUpAndComesDownTheSame) {
   ASSERT_TRUE(
       plays("tap 下载\nuntil 处理完成！\nkey Return\nkey Escape\nkey Escape\ntap foot.savegame\nkey Return\nuntil "
             "执行\nwait 500"));
-  EXPECT_EQ(checksum(*global().dataStoryInfo), checksum(*story));
+  EXPECT_EQ(checksum(game().story()), checksum(*story));
 
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(data.path())) {
     const std::string bytes = entry.is_regular_file() ? readFile(entry).value_or("") : "";
@@ -142,7 +142,7 @@ TEST_F(Online, GamesAreReportedAndAMinorKeepsHisHours) {
   EXPECT_THAT(far.lastForm("achievement.update.php")["progresses"], testing::StartsWith("{\""));
   far.misbehave("playable", {R"({"result": true, "is_playable": false})"});
   ASSERT_TRUE(plays("start Z36\nuntil 未成年人\nkey Return"));
-  EXPECT_FALSE(global().dataStoryInfo);
+  EXPECT_FALSE(global().runningGame);
 }
 
 }  // namespace

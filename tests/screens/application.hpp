@@ -5,6 +5,7 @@
 
 #include "base/files.hpp"
 #include "base/folders.hpp"
+#include "screens/map/main_game.hpp"
 #include "screens/start/play.hpp"
 
 // The application without a display, over a data folder that stays when it is started again.
@@ -31,6 +32,13 @@ class ApplicationTest : public testing::Test {
     play->host.stage().advance(50);
     return play->driver.reads(words);
   }
+  // The map over a realm of the test's own, which must outlive it.
+  void openRealm(StoryInfo& story) {
+    global().myMember.GameHelp = 0;  // its card would take some of the taps
+    openMap({&story, [](auto*) {}}, false);
+    ASSERT_TRUE(plays("gone 加载地图\nwait 300"));
+  }
+  static PlayedGame game() { return myMainGame()->played(); }
   static std::string logged() { return readFile(logFile()).value_or(""); }
 };
 

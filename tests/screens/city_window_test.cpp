@@ -14,7 +14,7 @@
 namespace {
 
 struct CityWindow : ApplicationTest {
-  static StoryInfo& story() { return *global().dataStoryInfo; }
+  static StoryInfo& story() { return game().story(); }
   static std::size_t windows() { return global().winContainer.children().size(); }
   static City named(const std::string& name) {
     return story().cities.where([&](City city) { return city.Name() == name; }).at(0);
@@ -50,7 +50,7 @@ struct CityWindow : ApplicationTest {
 TEST_F(CityWindow, EveryCommandInUseLeadsSomewhere) {
   startAs("Z1");
   const City capital = getCapital(story().player());
-  openCityWindow(capital);
+  openCityWindow(capital, game());
   for (int page = 1; page <= 9; ++page) {
     ASSERT_TRUE(page == 1 ? plays("wait 50") : plays(fmt::format("key {}", page)));
     for (const CityCommand* command : getCityCommands(capital, CityPage(page)))
@@ -69,7 +69,7 @@ TEST_F(CityWindow, LookingAtAnyKindOfPlaceChangesNothing) {
   for (City place : {first(Look::plainCity, true), first(Look::pass, true), first(Look::port, false),
                      first(Look::nomadCourt, false), first(Look::farm, false)}) {
     SCOPED_TRACE(place.Name());
-    openCityWindow(place);
+    openCityWindow(place, game());
     ASSERT_TRUE(plays(isCity2Player(place) ? "key 7\nkey 1\nkey 1" : "wait 50"));
     EXPECT_EQ(piece("menu02")->visible, isCity2Player(place));
     expectHeaderToOpen();
@@ -83,7 +83,7 @@ TEST_F(CityWindow, ACommandThatIsUsedUpSaysWhyAndDoesNotReact) {
   const City city = named("咸阳");
   city.edit().NongYe = 999;
   city.edit().extra.modify_tax = 1;
-  openCityWindow(city);
+  openCityWindow(city, game());
   ASSERT_TRUE(plays("key 2\nuntil 已达顶峰\nuntil 本年已改"));
   for (const char* name : {"menu22", "menu23", "menu210", "menu24"})
     EXPECT_EQ(static_cast<stage::Button*>(piece("page")->child(name))->enabled(), name == std::string("menu24"))
@@ -93,11 +93,11 @@ TEST_F(CityWindow, ACommandThatIsUsedUpSaysWhyAndDoesNotReact) {
 TEST_F(CityWindow, TheGuideTakesTheFirstTapsAndComesOnce) {
   startAs("Z1");
   global().myMember.GameHelp = 1;
-  openCityWindow(named("咸阳"));
+  openCityWindow(named("咸阳"), game());
   ASSERT_TRUE(plays("key 2\ntap help_win\ntap help_win\nkey Return"));
   EXPECT_FALSE(reads("安抚百姓"));
   ASSERT_TRUE(plays("tap help_win\ntap menu02\nuntil 安抚百姓\nkey Escape"));
-  openCityWindow(named("咸阳"));
+  openCityWindow(named("咸阳"), game());
   EXPECT_TRUE(plays("tap menu02\nuntil 安抚百姓"));
 }
 

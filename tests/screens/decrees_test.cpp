@@ -13,7 +13,7 @@ struct DecreeWindows : ApplicationTest {
     start();
     ASSERT_TRUE(plays("start Z1"));
   }
-  static Influence faction(Id id) { return global().dataStoryInfo->influences[id]; }
+  static Influence faction(Id id) { return game().story().influences[id]; }
   void open(DecreeKind kind) {
     const Influence qin = faction("Z1"_id);
     openDecree(kind, {qin.Leader(), getCapital(qin), {qin.Counsellor()}, {"Z3"_id}}, [this](Id) { ++issued; });

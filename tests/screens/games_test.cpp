@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 class Games : public ApplicationTest {
  protected:
   static inline const std::string saveAnew = "key F8\nkey S\nkey Return\n";
-  static StoryInfo& story() { return *global().dataStoryInfo; }
+  static StoryInfo& story() { return game().story(); }
   static fs::path onlySave() {
     const auto files = getFileListing(saveFolder());
     EXPECT_EQ(files.size(), 1u);
@@ -24,8 +24,9 @@ class Games : public ApplicationTest {
 
 TEST_F(Games, EveryNewGameHasItsOwnSeedWhichFollowsFromThatOfTheLaunch) {
   const auto seedOfNewGame = [&] {
-    startGame(readGame("data/Qv03.sqlite"), watcher);
-    return story().random.state;
+    const GameFile scenario = readGame("data/Qv03.sqlite");
+    startGame(scenario, watcher);
+    return scenario.story->random.state;
   };
   start();
   const auto first = seedOfNewGame();
@@ -40,9 +41,9 @@ TEST_F(Games, EveryNewGameHasItsOwnSeedWhichFollowsFromThatOfTheLaunch) {
 TEST_F(Games, ALoadedGameGoesOnAsTheSavedOneDid) {
   start();
   ASSERT_TRUE(plays("start\nrounds 1\n" + saveAnew + "until 存档已完成。\nrounds 2"));
-  const auto played = global().dataStoryInfo;
+  const auto played = game().kept();
   ASSERT_TRUE(plays("key F8\nkey L\nkey 2\nkey Return\nkey Return\ngone 加载地图\nrounds 2"));
-  ASSERT_NE(global().dataStoryInfo, played);
+  ASSERT_NE(&story(), played.get());
   EXPECT_EQ(global().dataStoryInfoURL, onlySave());
   played->config->SaveTime = story().config->SaveTime;
   EXPECT_EQ(describe(compare(*played, story())), "");
@@ -101,7 +102,7 @@ TEST_F(Games, CustomScenariosStandBesideTheShippedOnes) {
   ASSERT_EQ(saveData(*own.story, customFolder() / "2.sqlite"), "");
   ASSERT_FALSE(replaceFile(customFolder() / "1.sqlite", "no database"));
   EXPECT_TRUE(plays("tap 新的征途\nkey Down\nkey Return\ntap 剧本无法读取。"));
-  EXPECT_FALSE(global().dataStoryInfo);
+  EXPECT_FALSE(global().runningGame);
   ASSERT_TRUE(plays("key Down\nkey Return\nwait 500\nkey Down\nkey Return\ngone 加载地图\nwait 500"));
   EXPECT_EQ(story().config->StoryName, "大泽乡");
   EXPECT_EQ(story().player()->ID, "Z5"_id);

@@ -17,7 +17,7 @@
 namespace {
 
 struct Lists : ApplicationTest {
-  static StoryInfo& story() { return *global().dataStoryInfo; }
+  static StoryInfo& story() { return game().story(); }
   static bool anyWindow() { return !global().winContainer.children().empty(); }
   void startAs(const std::string& faction) {
     start();

@@ -20,8 +20,8 @@ class Messages : public ApplicationTest {
     return [this, word] { log += word + " "; };
   }
   void beginGame() {
-    global().dataStoryInfo = {&realm.story, [](auto*) {}};
-    global().myMainGame = {note("path"), note("turn")};
+    global().runningGame = {&realm.story, [](auto*) {}};
+    global().myMainGame = {note("path"), note("turn"), [this] { return realm.story.player(); }, {}};
   }
 };
 
@@ -84,7 +84,7 @@ TEST_F(Messages, OutliveTheirGameButDoNotCallBackIntoIt) {
   alert("甲", note("late"));
   setLoadingText("保存");
   gotoBeginning();
-  EXPECT_FALSE(isLoading() || global().dataStoryInfo || global().myMainGame);
+  EXPECT_FALSE(isLoading() || global().runningGame || global().myMainGame);
   EXPECT_TRUE(plays("tap 甲"));
   EXPECT_EQ(log, "");
 }

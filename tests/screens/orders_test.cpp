@@ -1,4 +1,5 @@
 #include "screens/application.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/orders/order_draft.hpp"
 #include "support/small_realm.hpp"
 
@@ -96,21 +97,26 @@ TEST_F(Drafts, NobodyGivesOrdersInAnothersCity) {
   EXPECT_EQ(OrderDraft(withFields()).refusal(), "此地不归我方管辖。");
 }
 
-class Forms : public BareStageTest, protected Levy {
+class Forms : public ApplicationTest, protected Levy {
  protected:
+  void SetUp() override {
+    start();
+    openRealm(realm.story);
+  }
   void TearDown() override { play.reset(); }  // before the realm that its windows read
 };
 
-TEST_F(Forms, ARefusalKeepsTheFormAndSuccessRefreshesClosesAndReports) {
-  std::size_t openAtRefresh = 0;
-  openCommand(withFields(), [&] { openAtRefresh = windows(); });
+TEST_F(Forms, ARefusalKeepsTheFormAndSuccessClosesItReportsAndIsSeenBeneathTheReport) {
+  int changes = 0;
+  whenChanged(global().winContainer.make<stage::Node>(), [&] { ++changes; });
+  openCommand(withFields(), game());
   ASSERT_TRUE(plays("key Return\nuntil 请选择人选。\nkey Return\ntap field1\ntap 曹参\nkey Return"));
   ASSERT_TRUE(plays("key 3\ntap 最大\nkey Return\nuntil 1800两（不足）\nkey Return\nuntil 金钱不足。\nkey Return"));
   ASSERT_TRUE(plays("tap field3_slider\ntap field3_more\nwheel 1\nuntil 940两\ntap 确定\nuntil 募兵已毕。"));
   ASSERT_EQ(given.size(), 1u);
   EXPECT_EQ(given[0].men, 470);
-  EXPECT_EQ(openAtRefresh, 1u);
-  EXPECT_EQ(windows(), 0u);
+  EXPECT_EQ(changes, 1);
+  EXPECT_EQ(global().winContainer.children().size(), 1u);
   EXPECT_TRUE(reads("曹参"));
 }
 
@@ -118,7 +124,7 @@ TEST_F(Forms, WhatCannotBeUndoneIsAskedFirstAndCheckedAgain) {
   form.confirms = [this] { return order.leader.FullName(); };
   order.leader = fan;
   order.men = 100;
-  openCommand(withFields());
+  openCommand(withFields(), game());
   ASSERT_TRUE(plays("key Return\nuntil 主公，即将募兵【樊哙】，是否执行？\nkey N\nkey Return\nuntil 是否执行"));
   han.edit().Money = 0;
   ASSERT_TRUE(plays("key Return\nuntil 金钱不足。"));
@@ -134,7 +140,7 @@ TEST_F(Forms, OptionsListsGoodsAndNamesReachTheOrder) {
   form.choice("去处", order.goals, Choices{{"C7"_id, "宛"}, {"C8"_id, "沛"}, {"C9"_id, "丰"}}).atMost(2);
   form.goods("装备", order.gear, choicesOf(realm.story, stock)).atMost(1);
   form.text("军名", order.name, 3);
-  openCommand(form);
+  openCommand(form, game());
   ASSERT_TRUE(plays("tap 征发\ntap 赦囚\nuntil 无囚。\nkey Return"));
   ASSERT_TRUE(plays("key 2\ntap 丰\ntap 宛\ntap 沛\nkey Return\nuntil 最多可选2项\nkey Return"));
   ASSERT_TRUE(plays("key 3\ntap 长枪\nkey 2\nkey 5\nkey Return\ntap 铁甲\nuntil 最多可选1种\nkey Return\ntap 完成"));

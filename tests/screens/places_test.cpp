@@ -18,7 +18,7 @@
 namespace {
 
 struct PlaceWindows : ApplicationTest {
-  static StoryInfo& story() { return *global().dataStoryInfo; }
+  static StoryInfo& story() { return game().story(); }
   static std::size_t windows() { return global().winContainer.children().size(); }
   static bool isAsked() { return !global().infoContainer.children().empty(); }
   void startAs(const std::string& faction) {
@@ -70,7 +70,7 @@ TEST_F(PlaceWindows, EveryPlaceOpensOrSaysWhyNotToOwnerStrangerAndWatcher) {
       const CityAffair affair = getCityAffair(place);
       EXPECT_TRUE(affair.window || !affair.message.empty() || place.isMatchCityLook(Look::outpost));
       if (!affair.window || !seen.emplace(affair.window, isCity2Player(place)).second) continue;
-      showCityAffair(place);
+      showCityAffair(place, game());
       ASSERT_TRUE(plays("wait 50"));
       EXPECT_EQ(windows(), 1u);
       stepBackTo(0);
@@ -88,7 +88,7 @@ TEST_F(PlaceWindows, EveryButtonOfEveryFacilityDoesSomething) {
       continue;
     SCOPED_TRACE(look.Level);
     const City facility = raise(look.ID);
-    showCityAffair(facility);
+    showCityAffair(facility, game());
     ASSERT_TRUE(plays("until 拆除"));
     for (const char* holder : {"cards", "tools", "actions"})
       for (const std::string& name : buttonsIn(holder)) {
@@ -107,7 +107,7 @@ TEST_F(PlaceWindows, EveryButtonOfEveryFacilityDoesSomething) {
 TEST_F(PlaceWindows, AWorkshopTakesUpAGoodAndNamesOrClearsItsChiefOne) {
   startAs("Z1");
   const City workshop = raise(builtLook::workshops);
-  showCityAffair(workshop);
+  showCityAffair(workshop, game());
   ASSERT_TRUE(plays("tap introduce\ntap 稻米\ntap 选定\ntap 确定\nuntil 本坊已引入稻米\nkey Return\nuntil 本季已引入"));
   ASSERT_TRUE(plays("tap strength_produce\nkey Down\ntap 选定\ngone 未指定"));
   EXPECT_TRUE(getStrengthProduce(story().player(), workshop->ID));
@@ -119,7 +119,7 @@ TEST_F(PlaceWindows, ABuildingsWindowClosesWhenOnlyItsPlotIsLeft) {
   startAs("Z1");
   const City building = raiseBuilding(getCapital(story().player()), "L116"_id);
   building.edit().extra.delete_enabled = 0;
-  openBuilding(building);
+  openBuilding(building, game());
   ASSERT_TRUE(plays("tap city_clear\ntap 确定\nuntil 已被拆除\nkey Return\nwait 50"));
   EXPECT_TRUE(isVacantPlot(building));
   EXPECT_EQ(windows(), 0u);
@@ -134,7 +134,7 @@ TEST_F(PlaceWindows, ABuildingsEventIsSpentEvenWhenTurnedDown) {
       buildInCity(capital, look.ID);
   const City building = story().cities.where(hasEvent).at(0);
   const double money = story().player()->Money;
-  openBuilding(building);
+  openBuilding(building, game());
   EXPECT_TRUE(plays("until 求见\ntap event\ntap 取消\nuntil 本旬无事\ntap event\nuntil 暂无发现任何事件。"));
   EXPECT_EQ(story().player()->Money, money);
   EXPECT_EQ(getBuildingEvent(building), nullptr);

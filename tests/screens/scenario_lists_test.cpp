@@ -105,10 +105,10 @@ TEST_F(ScenarioLists, TheShippedScenarioIsNeverWrittenAndAFailedSaveLosesNothing
 
 TEST_F(ScenarioLists, AGameGoesOnWithoutTheLeadersOfItsArmies) {
   ASSERT_TRUE(plays("start Z36"));
-  for (Army army : global().dataStoryInfo->armies.all())
+  for (Army army : game().story().armies.all())
     if (army.Leader() != army.influence().Leader()) deleteScenarioHero(army.Leader());
   EXPECT_TRUE(plays("rounds 1"));
-  for (Army army : global().dataStoryInfo->armies.all()) EXPECT_TRUE(army.Leader()) << army->ID.text();
+  for (Army army : game().story().armies.all()) EXPECT_TRUE(army.Leader()) << army->ID.text();
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ TEST_F(SettingsRecord, ItsSwitchesReachTheRulesWithTheNextTurn) {
   ASSERT_TRUE(plays("tap setting\ntap MakeThief\ntap AINewHero\ntap QuickGame\ntap AutoSave\nright\nstart Z36"));
   global().myMainGame.doRunningAction();
   global().myStage.advance(100);
-  const PlayerSwitches& switches = global().dataStoryInfo->switches;
+  const PlayerSwitches& switches = game().story().switches;
   EXPECT_FALSE(switches.MakeThief || switches.AINewHero);
   EXPECT_TRUE(switches.QuickGame && switches.AIMutiny && switches.AIMakeChild && switches.AutoEmploy);
 }
@@ -75,7 +75,7 @@ TEST_F(Sounds, TheMapsMusicFollowsSeasonAndMode) {
   setGameMusic(Music::map);
   EXPECT_EQ(play->host.heard.music, "");
   while (!realm.story.date().isSpring()) realm.story.updateRound(1);
-  global().dataStoryInfo = {&realm.story, [](auto*) {}};
+  global().myMainGame.date = [&realm] { return realm.story.date(); };
   for (const auto& [building, season] : {std::pair{"citybuilding_l1", "spring"},
                                          {"citybuilding_l6", "summer"},
                                          {"citybuilding_l10", "fall"},

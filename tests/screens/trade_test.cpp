@@ -13,7 +13,7 @@ struct TradeWindows : ApplicationTest {
   StoryInfo& startAs(const std::string& faction) {
     start();
     EXPECT_TRUE(plays("start " + faction));
-    return *global().dataStoryInfo;
+    return game().story();
   }
   // Five of the first good that the form's field offers.
   static std::string takeGoods(const std::string& field) {
@@ -26,7 +26,7 @@ TEST_F(TradeWindows, ATradingOfficeOfTheCapitalBuysSellsAndEscorts) {
   const City capital = getCapital(story.player());
   const Id look = "L2449"_id;
   ASSERT_TRUE(std::ranges::count(getCitySlots(capital), look) == 1 && hasGrownFor(capital, look));
-  showCityAffair(raiseBuilding(capital, look));
+  showCityAffair(raiseBuilding(capital, look), game());
 
   ASSERT_TRUE(plays("tap purchase\n" + takeGoods("field1") + "key Return\nuntil 货物已送入咸阳\nkey Return"));
   ASSERT_TRUE(plays("tap sale\n" + takeGoods("field1") + "key Return\nuntil 货物已售出\nkey Return"));
@@ -38,7 +38,7 @@ TEST_F(TradeWindows, ATradingOfficeOfTheCapitalBuysSellsAndEscorts) {
 
 TEST_F(TradeWindows, ABorderMarketOrdersFromAbroadAndCallsItOff) {
   StoryInfo& story = startAs("Z4");
-  showCityAffair(story.cities["C791"_id]);
+  showCityAffair(story.cities["C791"_id], game());
   ASSERT_TRUE(
       plays("wait 500\nkey Return\n" + takeGoods("field2") + "tap 每月\nkey Return\nuntil 货到付钱。\nkey Return"));
   EXPECT_EQ(getAction2Style(story, actionStyle::borderTrade).size(), 1u);

@@ -2,6 +2,7 @@
 // all officers sorts and scrolls without lag.
 #include <benchmark/benchmark.h>
 
+#include "screens/map/main_game.hpp"
 #include "screens/start/play.hpp"
 #include "screens/style/samples.hpp"
 
@@ -18,6 +19,7 @@ struct InGame {
     play.driver.step("start " + faction);
     stage.waits = false;
   }
+  static std::vector<Sample> samples() { return allSamples(myMainGame()->played()); }
   void frame() {
     stage.advance(1000. / 60);
     stage.render();
@@ -26,9 +28,9 @@ struct InGame {
 
 // The first opening, with nothing of the window drawn before.
 void opening(benchmark::State& state) {
-  const Sample& sample = allSamples()[state.range()];
-  state.SetLabel(sample.name);
   InGame game;
+  const Sample sample = InGame::samples()[state.range()];
+  state.SetLabel(sample.name);
   for (auto _ : state) {
     sample.open();
     game.frame();
@@ -36,7 +38,7 @@ void opening(benchmark::State& state) {
 }
 BENCHMARK(opening)
     ->Name("dialogOpening")
-    ->DenseRange(0, int(allSamples().size()) - 1)
+    ->DenseRange(0, int(allSamples({}).size()) - 1)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(1);
 
@@ -62,7 +64,8 @@ BENCHMARK_CAPTURE(listOpening, watcher, "GOD")
 
 void officerTable(benchmark::State& state, void (*act)(stage::Stage&)) {
   InGame game;
-  std::ranges::find(allSamples(), std::string_view("table"), &Sample::name)->open();
+  const std::vector<Sample> samples = InGame::samples();
+  std::ranges::find(samples, std::string_view("table"), &Sample::name)->open();
   game.frame();
   for (auto _ : state) {
     act(game.stage);

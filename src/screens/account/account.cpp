@@ -4,9 +4,9 @@
 #include "base/folders.hpp"
 #include "base/text.hpp"
 #include "screens/account/pages.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/global/uncovered.hpp"
 #include "stage/window.hpp"
 
 namespace {
@@ -50,7 +50,7 @@ class OnlineWin : public stage::Window {
     button("logout", [this] { confirm("退出之后，登录期间的存档须再次登录才能读取。是否退出？", leaving()); });
     button("abandon", [this] { abandon(); });
     button("confirm", [this] { close(); });
-    whenUncovered(*this, [this] { refill(); });
+    whenChanged(*this, [this] { refill(); });
     lookAround();
   }
 

@@ -31,7 +31,7 @@ void checkMinor() {
   runQuietly([](Connection& service) -> Sequel {
     if (getJuvenilesPlayable(service)) return {};
     return [] {
-      if (global().dataStoryInfo) alert("很抱歉，当前不是未成年人可使用的时段，系统无法继续正常运行。", gotoBeginning);
+      if (global().runningGame) alert("很抱歉，当前不是未成年人可使用的时段，系统无法继续正常运行。", gotoBeginning);
     };
   });
 }

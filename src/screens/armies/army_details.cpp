@@ -126,10 +126,11 @@ class ArmyDetailsWin : public RanksWindow {
     putFacts(piece<EasingAction>("facts"), factsOf(army_));
     button("show_place", [army = army_] { showOnMap(army); });
     button("edit", [this] { openArmyExchange(army_, whileOpen([this] { refill(); })); });
-    button("get_position", [this] {
+    const auto mark = [this] {
       setGetPosition(army_, !isGetPosition(army_));
       refill();
-    });
+    };
+    button("get_position", mark, bool(playedGame(army_.story())));
     text("get_position", isGetPosition(army_) ? coloured("已标", theme::friendly) : "标记");
     button("help", [] { openHelp(helpPage); });
     button("confirm", [this] { close(); });

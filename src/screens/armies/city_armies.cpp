@@ -13,9 +13,9 @@
 #include "screens/armies/army_words.hpp"
 #include "screens/armies/muster_window.hpp"
 #include "screens/armies/war_commands.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/lists/armies.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/orders/order_form.hpp"
@@ -27,13 +27,13 @@ using namespace stage;
 
 namespace {
 
-void askToDisband(Army army, const Refresh& refresh) {
+void askToDisband(Army army, PlayedGame game) {
   const ArmyDisband order{army.CityPosition(), army};
   confirm("主公，即将解散【" + army->Name + "】，士兵编入驻军，是否执行？",
-          [order, refresh] { giveCommand(order, refresh); });
+          [order, game] { giveCommand(order, game); });
 }
 
-void openOutpostPlan(City city, const Refresh& refresh) {
+void openOutpostPlan(City city, PlayedGame game) {
   OrderForm form("据点布防");
   auto& order = form.fills(describeOutposts(city));
   form.about = "各据点每日按份额均分兵力；不足最少驻军的，由本城补足。";
@@ -48,7 +48,7 @@ void openOutpostPlan(City city, const Refresh& refresh) {
         .onlyIf(isPlanned);
     form.amount("最少驻军", post.least, least).in("人").optional().onlyIf(isPlanned);
   }
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
 TableOf<Army> tableOf(City city) {
@@ -70,8 +70,7 @@ TableOf<Army> tableOf(City city) {
 
 class CityArmyWin : public RanksWindow {
  public:
-  CityArmyWin(City city, Refresh refresh)
-      : RanksWindow({.layout = "armies/cityarmy"}), city_(city), refresh_(std::move(refresh)) {}
+  CityArmyWin(City city, PlayedGame game) : RanksWindow({.layout = "armies/cityarmy"}), city_(city), game_(game) {}
 
  private:
   TableView& view() { return tableIn(piece<Holder>("table"), {.rowHeight = 76, .hasFoot = false}); }
@@ -101,24 +100,24 @@ class CityArmyWin : public RanksWindow {
     button(
         "details", [army] { openArmyDetails(army); }, bool(army));
     command(
-        "outposts", [this] { openOutpostPlan(city_, refresh_); }, true, !getCityDefense2City(city_).empty());
+        "outposts", [this] { openOutpostPlan(city_, game_); }, true, !getCityDefense2City(city_).empty());
     command(
         "stand_down", [this, army] { standDown(army); }, true, bool(army->extra.attack_target_city));
     command(
-        "disband", [this, army] { askToDisband(army, refresh_); }, takesOrders);
+        "disband", [this, army] { askToDisband(army, game_); }, takesOrders);
     command(
-        "remuster", [this, army] { openRemuster(army, refresh_); }, takesOrders);
+        "remuster", [this, army] { openRemuster(army, game_); }, takesOrders);
     command(
-        "march", [this] { openCityArmyGo(city_, refresh_); }, !getArmiesReady(city_).empty());
+        "march", [this] { openCityArmyGo(city_, game_); }, !getArmiesReady(city_).empty());
     command(
-        "muster", [this] { openMuster(city_, refresh_); }, true);
+        "muster", [this] { openMuster(city_, game_); }, true);
   }
 
   void opened() override {
     view().changed = [this] { refill(); };
     view().show(tableOf(city_));
     reload();
-    whenUncovered(*this, [this] { reload(); });
+    whenChanged(*this, [this] { reload(); });
   }
 
   void reload() {
@@ -132,9 +131,9 @@ class CityArmyWin : public RanksWindow {
   }
 
   City city_;
-  Refresh refresh_;
+  PlayedGame game_;
 };
 
 }  // namespace
 
-void openCityArmy(City city, Refresh refresh) { open<CityArmyWin>(global().winContainer, city, std::move(refresh)); }
+void openCityArmy(City city, PlayedGame game) { open<CityArmyWin>(global().winContainer, city, game); }

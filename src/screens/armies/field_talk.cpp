@@ -14,10 +14,11 @@ void say(const Saying& saying) {
 }  // namespace
 
 // Who has just said yes sees the army obey, and need not tap its reply away.
-void giveFieldOrder(const FieldOrder& order, std::function<void()> given) {
+void giveFieldOrder(const FieldOrder& order, PlayedGame game, std::function<void()> given) {
   if (!order.give) return say(order.refusal);
-  const auto give = [order, given = std::move(given)] {
+  const auto give = [order, game, given = std::move(given)] {
     order.give();
+    game.changed();
     if (order.question.text.empty() || order.reply.situation || order.reply.text.empty()) say(order.reply);
     else announce(order.reply.text);
     if (given) given();

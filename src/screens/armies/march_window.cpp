@@ -50,8 +50,8 @@ struct Goal {
 
 class MarchWin : public OrderWindow {
  public:
-  MarchWin(CityArmyGo order, Refresh refresh, std::optional<PathChoice> pointed = {})
-      : OrderWindow("armies/march", std::move(refresh)), order_(std::move(order)), pointed_(std::move(pointed)) {}
+  MarchWin(CityArmyGo order, PlayedGame game, std::optional<PathChoice> pointed = {})
+      : OrderWindow("armies/march", game), order_(std::move(order)), pointed_(std::move(pointed)) {}
 
  private:
   enum Tab { attack = 1, move };
@@ -235,12 +235,12 @@ class MarchWin : public OrderWindow {
 
 }  // namespace
 
-void openCityArmyGo(City city, Refresh refresh) { openMarch(city, getArmiesReady(city), std::move(refresh)); }
+void openCityArmyGo(City city, PlayedGame game) { openMarch(city, getArmiesReady(city), game); }
 
-void openMarch(City city, std::vector<Army> chosen, Refresh refresh) {
+void openMarch(City city, std::vector<Army> chosen, PlayedGame game) {
   const CityArmyGo order{.city = city, .armies = std::move(chosen)};
   if (order.armies.empty()) return alert(order.why());
-  open<MarchWin>(global().winContainer, order, std::move(refresh));
+  open<MarchWin>(global().winContainer, order, game);
 }
 
 bool canMarchAgainst(City place) {
@@ -249,11 +249,11 @@ bool canMarchAgainst(City place) {
   return seat && isAttackEnabled2City(seat, place);
 }
 
-void openMarchAgainst(City foe) {
+void openMarchAgainst(City foe, PlayedGame game) {
   const StoryInfo& story = foe.story();
   const City city = getNearestCity(story, foe.point(), {Look::mainCity, story.player()->ID},
                                    [](City own) { return !getArmiesReady(own).empty(); });
   if (!city) return alert("主公，各城都没有待命的部队。请先在城中“军事”页组建。");
   const CityArmyGo order{.city = city, .armies = getArmiesReady(city)};
-  open<MarchWin>(global().winContainer, order, Refresh(), PathChoice{.city = foe->ID});
+  open<MarchWin>(global().winContainer, order, game, PathChoice{.city = foe->ID});
 }

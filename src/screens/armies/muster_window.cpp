@@ -65,8 +65,7 @@ ListEntries equipmentOf(const StoryInfo& story, const std::vector<Id>& goods) {
 
 class MusterWin : public OrderWindow {
  public:
-  MusterWin(ArmyMuster muster, Refresh refresh)
-      : OrderWindow("armies/muster", std::move(refresh)), muster_(std::move(muster)) {
+  MusterWin(ArmyMuster muster, PlayedGame game) : OrderWindow("armies/muster", game), muster_(std::move(muster)) {
     if (muster_.army) wanted_ = muster_.men;
   }
 
@@ -204,7 +203,7 @@ class MusterWin : public OrderWindow {
     if (muster_.limit().men < 1) muster_.men = 1;  // so that the refusal names what is lacking
     refill();
     give(muster_, [this, marches](const std::string& notice) {
-      if (marches) openMarch(muster_.city, {muster_.army}, refresh_);
+      if (marches) openMarch(muster_.city, {muster_.army}, game_);
       else getHeroFeedback(muster_.leader, "S2"_id, "臣，遵命！", {}, notice);
     });
   }
@@ -215,13 +214,11 @@ class MusterWin : public OrderWindow {
 
 }  // namespace
 
-void openMuster(City city, Refresh refresh) {
+void openMuster(City city, PlayedGame game) {
   const ArmyMuster muster = suggestMuster(city);
   if (!muster.leader) return alert("本城没有空闲的官员可以领兵。");
   if (city->ArmyCount <= 0) return alert("本城兵力不足。");
-  open<MusterWin>(global().winContainer, muster, std::move(refresh));
+  open<MusterWin>(global().winContainer, muster, game);
 }
 
-void openRemuster(Army army, Refresh refresh) {
-  open<MusterWin>(global().winContainer, describeMuster(army), std::move(refresh));
-}
+void openRemuster(Army army, PlayedGame game) { open<MusterWin>(global().winContainer, describeMuster(army), game); }

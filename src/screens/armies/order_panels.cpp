@@ -28,27 +28,28 @@ using Run = decltype(SheetOrder::run);
 // ---- when the sheet closes
 
 template <class Act> Run closingFirst(Act act) {
-  return [act](Army army, const Close& close) {
+  return [act](Army army, PlayedGame game, const Close& close) {
     close();
-    act(army);
+    if constexpr (std::is_invocable_v<Act, Army>) act(army);
+    else act(army, game);
   };
 }
 
 template <class Judge> Run givenAtOnce(Judge judge) {
-  return closingFirst([judge](Army army) { giveFieldOrder(judge(army)); });
+  return closingFirst([judge](Army army, PlayedGame game) { giveFieldOrder(judge(army), game); });
 }
 
 Run closingWhenGiven(FieldOrder (*judge)(Army)) {
-  return [judge](Army army, const Close& close) { giveFieldOrder(judge(army), close); };
+  return [judge](Army army, PlayedGame game, const Close& close) { giveFieldOrder(judge(army), game, close); };
 }
 
 Run pickedOnMap(FieldOrders (*judge)(Army, const PathChoice&), PathRequest request = {}) {
-  return closingFirst([judge, request](Army army) {
+  return closingFirst([judge, request](Army army, PlayedGame game) {
     PathRequest asked = request;
     asked.start = army.point();
-    asked.chosen = [judge, army](const std::optional<PathChoice>& choice) {
+    asked.chosen = [judge, army, game](const std::optional<PathChoice>& choice) {
       if (!choice) return;
-      for (const FieldOrder& order : judge(army, *choice)) giveFieldOrder(order);
+      for (const FieldOrder& order : judge(army, *choice)) giveFieldOrder(order, game);
     };
     initMoveContainer(asked);
   });
@@ -90,7 +91,7 @@ SheetOrder standingMode(const char* button, Army army, ReachAction mode) {
           firstOf({whyNoLeadersOrders(army), lack}), givenAtOnce([mode](Army same) { return orderMode(same, mode); })};
 }
 
-void challenge(Army army, const Close& close) {
+void challenge(Army army, PlayedGame, const Close& close) {
   const auto chosen = [army, close](const std::optional<PathChoice>& choice) {
     close();
     if (!choice) return;
@@ -111,29 +112,31 @@ SheetOrder patrol(Army army) {
 
 // ---- build teams
 
-void askForSiteName(Army team, FieldOrder order, const Close& close) {
-  const auto begin = [team, order, close](const std::string& name) {
-    if (!name.empty()) giveFieldOrder({.give = [team, name] { beginSite(team, name); }, .reply = order.reply}, close);
+void askForSiteName(Army team, FieldOrder order, PlayedGame game, const Close& close) {
+  const auto begin = [team, order, game, close](const std::string& name) {
+    if (!name.empty())
+      giveFieldOrder({.give = [team, name] { beginSite(team, name); }, .reply = order.reply}, game, close);
   };
   const auto ask = [begin] {
     constexpr std::size_t longestName = 6;
     confirm("主公，请赐新建筑的名称。",
             [begin] { askForText({.title = "请输入新建筑名称", .longest = longestName}, begin); });
   };
-  giveFieldOrder({.question = order.question, .give = ask});
+  giveFieldOrder({.question = order.question, .give = ask}, game);
 }
 
-void build(Army team, const Close& close) {
+void build(Army team, PlayedGame game, const Close& close) {
   const FieldOrder order = orderBuilding(team);
-  order.give&& getSitePlan(team).isNamedByRuler ? askForSiteName(team, order, close) : giveFieldOrder(order, close);
+  order.give&& getSitePlan(team).isNamedByRuler ? askForSiteName(team, order, game, close)
+                                                : giveFieldOrder(order, game, close);
 }
 
 }  // namespace
 
-void openBattleArmyPanel(Army army) {
+void openBattleArmyPanel(Army army, PlayedGame game) {
   const std::string why = whyNoOrders(army);
   openOrderSheet(
-      "battle", army,
+      "battle", army, game,
       {{"edit_path", "在地图上指定攻击目标、要进的城或行军路线", why,
         pickedOnMap(orderRoute, {.range = getArmyAttackRange2(army)})},
        {"set_plan", "抵达之后：" + getArmyPlan(army).name, why, closingFirst(pickPlan)},
@@ -149,9 +152,9 @@ void openBattleArmyPanel(Army army) {
        details()});
 }
 
-void openFixedModePanel(Army army) {
+void openFixedModePanel(Army army, PlayedGame game) {
   const std::string why = whyNoOrders(army);
-  openOrderSheet("fixed", army,
+  openOrderSheet("fixed", army, game,
                  {{"army_target", "指定射程两倍之内的城池或部队", why,
                    pickedOnMap(orderFixedTarget, {.kinds = {PathTarget::city, PathTarget::army}})},
                   {"army_reset", "拔营起行，恢复为战斗部队", why, givenAtOnce(orderBackToBattle)},
@@ -159,29 +162,30 @@ void openFixedModePanel(Army army) {
                   details()});
 }
 
-void openBuildTeamPanel(Army army) {
+void openBuildTeamPanel(Army army, PlayedGame game) {
   const SitePlan plan = getSitePlan(army);
   const PathRequest site{.kinds = {PathTarget::city, PathTarget::route},
                          .check = [army](stage::Node& end) { previewSite(end, army); }};
   openOrderSheet(
-      "builders", army,
+      "builders", army, game,
       {{"edit_path", "另选工地，或回城", whyNoOrders(army), pickedOnMap(orderTeamRoute, site)},
        dismissal(army),
        {"set_build", fmt::format("就地建造{}，需时{}天", plan.name, plan.days), whyNoLeadersTask(army), build}});
 }
 
-void openCaravanPanel(Army army) {
+void openCaravanPanel(Army army, PlayedGame game) {
   const std::string why = whyNoOrders(army);
-  openOrderSheet("caravan", army,
-                 {{"set_mode", fmt::format("现为{}", getTradeModeName(army)), why, givenAtOnce(orderNextTradeMode)},
-                  dismissal(army),
-                  {"show_path", pathView().about, why, [](Army caravan, const Close&) { showPath(caravan); }},
-                  details("army_details")});
+  openOrderSheet(
+      "caravan", army, game,
+      {{"set_mode", fmt::format("现为{}", getTradeModeName(army)), why, givenAtOnce(orderNextTradeMode)},
+       dismissal(army),
+       {"show_path", pathView().about, why, [](Army caravan, PlayedGame, const Close&) { showPath(caravan); }},
+       details("army_details")});
 }
 
-void openExplorerPanel(Army army) {
+void openExplorerPanel(Army army, PlayedGame game) {
   const bool searches = army->ArmyType == armyType::exploring;
-  openOrderSheet("explorers", army,
+  openOrderSheet("explorers", army, game,
                  {{"edit_path", "另选去处，或回城", firstOf({whyNoOrders(army), refuseIf(searches, "须先结束探索。")}),
                    pickedOnMap(orderTeamRoute)},
                   dismissal(army),
@@ -189,8 +193,8 @@ void openExplorerPanel(Army army) {
                    whyNoLeadersTask(army), givenAtOnce(orderExploring), searches ? "结束探索" : "开始探索"}});
 }
 
-void openTransportPanel(Army army) {
-  openOrderSheet("transport", army,
+void openTransportPanel(Army army, PlayedGame game) {
+  openOrderSheet("transport", army, game,
                  {{"edit_path", "改送我方的另一座城", whyNoOrders(army),
                    pickedOnMap(orderTransportRoute, {.kinds = {PathTarget::city}})},
                   dismissal(army),

@@ -1,10 +1,10 @@
 #pragma once
 // The orders that each kind of army takes in the field.
-#include "store/records.hpp"
+#include "screens/map/played_game.hpp"
 
-void openBattleArmyPanel(Army army);
-void openCaravanPanel(Army army);
-void openExplorerPanel(Army army);
-void openTransportPanel(Army army);
-void openBuildTeamPanel(Army army);
-void openFixedModePanel(Army army);
+void openBattleArmyPanel(Army army, PlayedGame game);
+void openCaravanPanel(Army army, PlayedGame game);
+void openExplorerPanel(Army army, PlayedGame game);
+void openTransportPanel(Army army, PlayedGame game);
+void openBuildTeamPanel(Army army, PlayedGame game);
+void openFixedModePanel(Army army, PlayedGame game);

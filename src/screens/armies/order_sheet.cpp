@@ -18,9 +18,10 @@ namespace {
 
 class OrderSheet : public Window {
  public:
-  OrderSheet(const std::string& layout, Army army, std::vector<SheetOrder> orders)
+  OrderSheet(const std::string& layout, Army army, PlayedGame game, std::vector<SheetOrder> orders)
       : Window({.layout = "armies/" + layout, .place = lowerSheet, .raise = aboveSmallMap}),
         army_(army),
+        game_(game),
         orders_(std::move(orders)) {}
 
  private:
@@ -41,8 +42,8 @@ class OrderSheet : public Window {
     colour.removeAll();
     Put(colour).rect({0, 0, colour.w, colour.h}, colourOf(faction));
     for (const SheetOrder& order : orders_) {
-      const auto run = [army = army_, run = order.run, close = whileOpen([this] { this->close(); })] {
-        army ? run(army, close) : close();
+      const auto run = [army = army_, game = game_, run = order.run, close = whileOpen([this] { this->close(); })] {
+        army ? run(army, game, close) : close();
       };
       button(order.button, run, order.refusal.empty());
       if (!order.caption.empty()) text(order.button, order.caption);
@@ -74,12 +75,13 @@ class OrderSheet : public Window {
   }
 
   Army army_;
+  const PlayedGame game_;
   const std::vector<SheetOrder> orders_;
   Node* tip_ = nullptr;
 };
 
 }  // namespace
 
-void openOrderSheet(const std::string& layout, Army army, std::vector<SheetOrder> orders) {
-  open<OrderSheet>(global().winContainer, layout, army, std::move(orders));
+void openOrderSheet(const std::string& layout, Army army, PlayedGame game, std::vector<SheetOrder> orders) {
+  open<OrderSheet>(global().winContainer, layout, army, game, std::move(orders));
 }

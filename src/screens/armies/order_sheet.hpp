@@ -4,16 +4,17 @@
 #include <string>
 #include <vector>
 
-#include "store/records.hpp"
+#include "screens/map/played_game.hpp"
 
 struct SheetOrder {
   using Close = std::function<void()>;
   const char* button;
-  std::string about;                            // shown beside the button under the pointer
-  std::string refusal;                          // shown in its place: the button is out of use
-  std::function<void(Army, const Close&)> run;  // closes the sheet when it sees fit; also later, from a question
-  std::string caption;                          // "": the layout's
+  std::string about;    // shown beside the button under the pointer
+  std::string refusal;  // shown in its place: the button is out of use
+  std::function<void(Army, PlayedGame, const Close&)>
+      run;              // closes the sheet when it sees fit; also later, from a question
+  std::string caption;  // "": the layout's
 };
 
 // `layout` lies in layouts/armies/.
-void openOrderSheet(const std::string& layout, Army army, std::vector<SheetOrder> orders);
+void openOrderSheet(const std::string& layout, Army army, PlayedGame game, std::vector<SheetOrder> orders);

@@ -6,8 +6,8 @@
 
 using namespace stage;
 
-OrderWindow::OrderWindow(std::string layout, Refresh refresh)
-    : Window({.layout = std::move(layout), .closesAtVeil = false}), refresh_(std::move(refresh)) {}
+OrderWindow::OrderWindow(std::string layout, PlayedGame game)
+    : Window({.layout = std::move(layout), .closesAtVeil = false}), game_(game) {}
 
 void OrderWindow::putAmount(const std::string& holder, const std::string& title, AmountControl control) {
   auto& place = piece<Holder>(holder);
@@ -34,10 +34,9 @@ void OrderWindow::putPriceOf(const Command& command) {
 }
 
 void OrderWindow::give(const Command& command, const std::function<void(const std::string&)>& done) {
-  const Ref self = shared_from_this();  // the refresh may close all windows
-  const Outcome outcome = carryOut(command);
+  const Outcome outcome = game_.carryOut(command);
   if (!outcome.done) return alert(outcome.text);
-  if (refresh_) refresh_();
+  const Ref self = shared_from_this();
   close();
   done(outcome.text);
 }

@@ -1,21 +1,21 @@
 #pragma once
 // A command with a layout of its own. It has the holder "price", and one for each amount.
 #include "realm/orders/order.hpp"
+#include "screens/map/played_game.hpp"
 #include "screens/orders/amount_control.hpp"
-#include "screens/orders/refresh.hpp"
 #include "stage/window.hpp"
 
 class OrderWindow : public stage::Window {
  protected:
-  OrderWindow(std::string layout, Refresh refresh);
+  OrderWindow(std::string layout, PlayedGame game);
 
   // Into the holder of that name; `title` is the keypad's.
   void putAmount(const std::string& holder, const std::string& title, AmountControl control);
   void putPriceOf(const Command& command);
-  // Says why it is refused; or carries it out, refreshes, closes, and hands its notice on.
+  // Says why it is refused; or carries it out, closes, and hands its notice on.
   void give(const Command& command, const std::function<void(const std::string& notice)>& done);
 
-  const Refresh refresh_;
+  const PlayedGame game_;
 
  private:
   AmountControls amounts_{*this};

@@ -46,7 +46,7 @@ Choices sitesOf(const Army2Build& order) {
   return affordable;
 }
 
-void openBuildTeam(OrderForm form, Army2Build given, const Refresh& refresh) {
+void openBuildTeam(OrderForm form, Army2Build given, PlayedGame game) {
   auto& order = form.fills(given);
   form.help = helpOnBuilding;
   if (!given.look) form.choice("建造", order.look, sitesOf(order)).suggests(1);
@@ -63,7 +63,7 @@ void openBuildTeam(OrderForm form, Army2Build given, const Refresh& refresh) {
     Army(&team).point({end.x, end.y});
     previewSite(end, Army(&team));
   };
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
 std::string getWallState(const StoryInfo& story) {
@@ -73,7 +73,7 @@ std::string getWallState(const StoryInfo& story) {
                             : "施工中 · 余" + figureText(works.front()->Days) + "天";
 }
 
-void openGreatWall(Influence faction, const Refresh& refresh) {
+void openGreatWall(Influence faction, PlayedGame game) {
   OrderForm form("修建长城");
   const auto& order = form.fills(GreatWallOrder{faction});
   form.about = "连缀北边诸塞，以拒胡骑。建成之后，沿边各城人丁兴旺，塞道相通，举国的农牧也都得益。";
@@ -84,34 +84,34 @@ void openGreatWall(Influence faction, const Refresh& refresh) {
   for (const auto& [good, count] : order.materials())
     facts.emplace_back(good.text() + "现有", doNumber(getInfluenceResource2Name(faction, good)));
   form.facts = facts;
-  order.why().empty() ? openCommand(form, refresh) : alert(order.why());
+  order.why().empty() ? openCommand(form, game) : alert(order.why());
 }
 
 }  // namespace
 
-void openArmy2Build(City city, Refresh refresh) {
+void openArmy2Build(City city, PlayedGame game) {
   OrderForm form("工程队");
   form.about = "派工匠与役夫出城，到选定之地兴建设施。到达之后，点选他们下令开工。";
   form.picture = "images/event/building";
-  openBuildTeam(form, {city}, refresh);
+  openBuildTeam(form, {city}, game);
 }
 
-void openNewPort(City city, Refresh refresh) {
+void openNewPort(City city, PlayedGame game) {
   OrderForm form("新建港口");
   form.about = "在紧邻水面的岸上开港，部队从此可以在那里上下船。到达之后，点选工匠下令开工。";
   form.picture = "images/event/ships";
-  openBuildTeam(form, {city, siteLook::port}, refresh);
+  openBuildTeam(form, {city, siteLook::port}, game);
 }
 
-void openNewPass(City city, Refresh refresh) {
+void openNewPass(City city, PlayedGame game) {
   if (const std::string refusal = whyNoPass(city); !refusal.empty()) return alert(refusal);
   OrderForm form("新建关口");
   form.about = "在两山夹峙之处筑关，敌军不攻下它便过不去。到达之后，点选工匠下令开工。";
   form.picture = "images/event/great-wall";
-  openBuildTeam(form, {city, siteLook::pass}, refresh);
+  openBuildTeam(form, {city, siteLook::pass}, game);
 }
 
-void openInfluenceExplore(City city, Refresh refresh) {
+void openInfluenceExplore(City city, PlayedGame game) {
   OrderForm form("探索队");
   auto& order = form.fills(InfluenceExplore{city});
   form.about = "派一小队人远行，揭开沿途的迷雾。就地探索，还能寻到为害一方的猛兽与盗匪。";
@@ -121,10 +121,10 @@ void openInfluenceExplore(City city, Refresh refresh) {
       .atLeast(toInt(InfluenceExplore::leastMen))
       .in("人");
   form.map("路线", order.goal, {PathTarget::route});
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openFrontierFortressMap(Influence faction, Refresh refresh) {
+void openFrontierFortressMap(Influence faction, PlayedGame game) {
   const auto rows = [&story = faction.story()] {
     std::vector<City> cities;
     for (Id id : ARRAY_CITY_GREATWALL)
@@ -141,19 +141,19 @@ void openFrontierFortressMap(Influence faction, Refresh refresh) {
       .open = [](City city) { showOnMap(city); },
       .openLabel = "前往",
       .actions = {{.label = "修建长城",
-                   .run = [=](const auto&) { openGreatWall(faction, refresh); },
+                   .run = [=](const auto&) { openGreatWall(faction, game); },
                    .sign = "add",
                    .needsRow = false,
                    .isMain = true}}};
   openTable({.title = "长城", .tabs = {table}, .note = getWallState(faction.story()), .narrow = true});
 }
 
-void openExpressWay(Influence faction, const ExpressWayRow& way) {
-  const StoryInfo& story = faction.story();
+void openExpressWay(const ExpressWayRow& way, PlayedGame game) {
+  const StoryInfo& story = game.story();
   OrderForm form("修建驰道");
-  form.fills(ExpressWayOrder{faction, &way});
+  form.fills(ExpressWayOrder{game.player(), &way});
   form.about = fmt::format("【{}】自{}至{}。建成之后两城百业俱兴，沿途另有驿站。", way.Name,
                            story.cities[way.Start].Name(), story.cities[way.End].Name());
   form.picture = "images/event/highway";
-  openCommand(form);
+  openCommand(form, game);
 }

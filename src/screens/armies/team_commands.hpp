@@ -1,15 +1,15 @@
 #pragma once
 // The commands that send people out to build or to explore.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 struct ExpressWayRow;
 
-void openArmy2Build(City city, Refresh refresh = {});
-void openNewPort(City city, Refresh refresh = {});
+void openArmy2Build(City city, PlayedGame game);
+void openNewPort(City city, PlayedGame game);
 // Tells what it takes instead of opening, while that cannot be paid.
-void openNewPass(City city, Refresh refresh = {});
-void openInfluenceExplore(City city, Refresh refresh = {});
+void openNewPass(City city, PlayedGame game);
+void openInfluenceExplore(City city, PlayedGame game);
 
-void openFrontierFortressMap(Influence faction, Refresh refresh = {});
-void openExpressWay(Influence faction, const ExpressWayRow& way);
+void openFrontierFortressMap(Influence faction, PlayedGame game);
+void openExpressWay(const ExpressWayRow& way, PlayedGame game);

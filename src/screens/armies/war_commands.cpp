@@ -28,8 +28,8 @@
 namespace {
 
 // A form that could only refuse is not opened.
-void openUnless(const std::string& refusal, const OrderForm& form, const Refresh& refresh) {
-  refusal.empty() ? openCommand(form, refresh) : alert(refusal);
+void openUnless(const std::string& refusal, const OrderForm& form, PlayedGame game) {
+  refusal.empty() ? openCommand(form, game) : alert(refusal);
 }
 
 std::string unlessAny(const std::vector<Army>& armies, const char* lack) { return armies.empty() ? lack : ""; }
@@ -40,7 +40,7 @@ std::string fieldNote(Army army) {
                      roundHalfUp(army->Morale));
 }
 
-void openPlot(OrderForm form, ArmyPlot plot, const Refresh& refresh) {
+void openPlot(OrderForm form, ArmyPlot plot, PlayedGame game) {
   auto& order = form.fills(plot);
   const std::vector<Army> armies = order.armies();
   Choices targets =
@@ -56,12 +56,12 @@ void openPlot(OrderForm form, ArmyPlot plot, const Refresh& refresh) {
   form.choice("敌军", order.army, targets).suggests(1);
   form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });
   const bool isFutile = std::ranges::none_of(targets, [](const Choice& target) { return target.dead.empty(); });
-  openUnless(armies.empty() ? "附近没有敌军。" : isFutile ? targets.front().dead : "", form, refresh);
+  openUnless(armies.empty() ? "附近没有敌军。" : isFutile ? targets.front().dead : "", form, game);
 }
 
 }  // namespace
 
-void openForcedMarch(City city, Refresh refresh) {
+void openForcedMarch(City city, PlayedGame game) {
   OrderForm form("急行军");
   auto& order = form.fills(CityForcedMarch{city});
   form.about = "部队昼夜兼程，赶往我方另一座城，途中不会遇敌。伤兵尽数丢下，主力每走一天掉队百分之一。";
@@ -71,10 +71,10 @@ void openForcedMarch(City city, Refresh refresh) {
   };
   form.choice("部队", order.army, choicesOf(getArmiesReady(city))).suggests(1);
   form.choice("前往", order.target, choicesOf(getOwnQuarters(city), note));
-  openUnless(unlessAny(getArmiesReady(city), "本城没有可以出征的部队。"), form, refresh);
+  openUnless(unlessAny(getArmiesReady(city), "本城没有可以出征的部队。"), form, game);
 }
 
-void openCityTraining(City city, Refresh refresh) {
+void openCityTraining(City city, PlayedGame game) {
   OrderForm form("练兵");
   auto& order = form.fills(CityTraining{city});
   form.about = "请一位官员与副将一同操练部队。部队增长经验，军中将领也能学到他的所长。";
@@ -85,10 +85,10 @@ void openCityTraining(City city, Refresh refresh) {
   form.choice("部队", order.army, choicesOf(order.armies(), note)).suggests(1);
   form.choice("教官", order.trainer, [&order] { return choicesOf(order.trainers()); });
   form.reports = [](const std::string& notice) { alert(notice); };
-  openUnless(order.whyNotHere(), form, refresh);
+  openUnless(order.whyNotHere(), form, game);
 }
 
-void openSendArmySoldier(City city, Refresh refresh) {
+void openSendArmySoldier(City city, PlayedGame game) {
   OrderForm form(SendArmySoldier::title);
   auto& order = form.fills(SendArmySoldier{city});
   form.about = "把士兵送往我方另一座城。有神速之能的押送者走得更快。";
@@ -117,10 +117,10 @@ void openSendArmySoldier(City city, Refresh refresh) {
     return once() && order.escort;
   });
   form.reports = announceOutcome;
-  openUnless(whyShutIn(city, SendArmySoldier::title), form, refresh);
+  openUnless(whyShutIn(city, SendArmySoldier::title), form, game);
 }
 
-void openArmyRescue(City city, Refresh refresh) {
+void openArmyRescue(City city, PlayedGame game) {
   OrderForm form(ArmyRescue::title);
   auto& order = form.fills(ArmyRescue{city});
   form.about = "从驻军中抽调士兵，配齐兵甲，补入在外部队的主力。";
@@ -135,19 +135,19 @@ void openArmyRescue(City city, Refresh refresh) {
   form.choice("部队", order.army, choices).suggests(1);
   form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), order.city->ArmyCount / 2}; }).in("人");
   const std::string shutIn = whyShutIn(city, ArmyRescue::title);
-  openUnless(shutIn.empty() ? unlessAny(armies, noFieldArmy) : shutIn, form, refresh);
+  openUnless(shutIn.empty() ? unlessAny(armies, noFieldArmy) : shutIn, form, game);
 }
 
-void openCitySoldierDismiss(City city, Refresh refresh) {
+void openCitySoldierDismiss(City city, PlayedGame game) {
   OrderForm form("裁军");
   auto& order = form.fills(CitySoldierDismiss{city});
   form.about = "让驻军解甲归田。他们不再吃军粮，重新成为本城的百姓。";
   form.picture = "images/event/homecoming";
   form.amount("人数", order.men, Limits{order.mostMen()}).in("人");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openEmergencyTreatment(City city, Refresh refresh) {
+void openEmergencyTreatment(City city, PlayedGame game) {
   ListEntries entries;
   const auto offer = [&entries](const std::string& name, double wounded, Id army, const char* sign) {
     entries.push_back({.name = name + "·" + doNumber(wounded),
@@ -158,38 +158,38 @@ void openEmergencyTreatment(City city, Refresh refresh) {
   if (city->HurtSoldier > 0) offer(city.Name(), city->HurtSoldier, {}, "city");
   for (Army army : EmergencyTreatment{city}.armies()) offer(army->Name, getHurtSoldier(army), army->ID, "army");
   if (entries.empty()) return alert(EmergencyTreatment{city}.why());
-  pickOne("选择对象", entries, [city, refresh](const ListEntry& picked) {
+  pickOne("选择对象", entries, [city, game](const ListEntry& picked) {
     const EmergencyTreatment order{city, city.story().armies[picked.id]};
     if (const std::string refusal = order.why(); !refusal.empty()) return alert(refusal);
-    confirm(order.question(), [order, refresh] { giveCommand(order, refresh); });
+    confirm(order.question(), [order, game] { giveCommand(order, game); });
   });
 }
 
-void openArmyEncourage(City city, Refresh refresh) {
+void openArmyEncourage(City city, PlayedGame game) {
   OrderForm form("劳军");
   auto& order = form.fills(ArmyEncourage{city});
   form.about = "遣使劳军。在外的部队士气上升，混乱之中的也会重整旗鼓。";
   form.picture = "images/event/messenger";
   form.choice("部队", order.army, choicesOf(getOwnFieldArmies(city), fieldNote)).suggests(1);
   form.choice("主事", order.officer, choicesOf(leastAbleFirst(getIdleOfficials(city))));
-  openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, refresh);
+  openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, game);
 }
 
-void openArmyDisturb(City city, Refresh refresh) {
+void openArmyDisturb(City city, PlayedGame game) {
   OrderForm form("扰敌");
   form.about = "散布流言，使附近的敌军陷入混乱，数日不能进退。成败在于用计者的智谋与谋略。";
   form.picture = "images/event/secret-meeting";
-  openPlot(form, {city, ArmyPlot::disturbance}, refresh);
+  openPlot(form, {city, ArmyPlot::disturbance}, game);
 }
 
-void openArmyFakeOrder(City city, Refresh refresh) {
+void openArmyFakeOrder(City city, PlayedGame game) {
   OrderForm form("伪报");
   form.about = "假传军令，诱使附近的敌军撤退。比扰敌更难得手。";
   form.picture = "images/event/messenger";
-  openPlot(form, {city, ArmyPlot::fakeOrder}, refresh);
+  openPlot(form, {city, ArmyPlot::fakeOrder}, game);
 }
 
-void openHeroKill(City city, Refresh refresh) {
+void openHeroKill(City city, PlayedGame game) {
   OrderForm form("处决");
   auto& order = form.fills(HeroKill{city});
   form.about = "处死一名不肯归降的囚犯，以绝后患。人死不能复生。";
@@ -201,19 +201,19 @@ void openHeroKill(City city, Refresh refresh) {
     getHeroFeedback(order.prisoner, "S79"_id, "啊！！！！！！");
     alert(notice);
   };
-  openUnless(prisoners.empty() ? order.why() : "", form, refresh);
+  openUnless(prisoners.empty() ? order.why() : "", form, game);
 }
 
-void openCityRevoke(City city, Refresh refresh) {
+void openCityRevoke(City city, PlayedGame game) {
   OrderForm form("弃城");
   const auto& order = form.fills(CityRevoke{city});
   form.about = "撤走官员，遣散守军。此城连同它的府库与设施从此无主，谁都可以来取。";
   form.picture = "images/event/refugees";
   form.confirms = [city] { return city.Name(); };
-  openUnless(order.why(), form, refresh);
+  openUnless(order.why(), form, game);
 }
 
-void openCityAction(City foreign) {
+void openCityAction(City foreign, PlayedGame game) {
   OrderForm form("劫掠");
   auto& order = form.fills(CityPlunder{.faction = foreign.story().player(), .target = foreign});
   form.place = foreign;
@@ -223,5 +223,5 @@ void openCityAction(City foreign) {
   form.option("目的", order.booty,
               Choices{{.text = "劫掠钱财", .note = "金钱与物产"}, {.text = "掳掠人口", .note = "连同百姓一并带走"}});
   form.choice("运往", order.receiver, choicesOf(order.receivers())).suggests(1);
-  openUnless(order.armies().empty() ? order.why() : "", form, {});
+  openUnless(order.armies().empty() ? order.why() : "", form, game);
 }

@@ -1,31 +1,31 @@
 #pragma once
 // The commands of war that are given in a city.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 // The armies that stand in a place: raising, reshaping, sending and disbanding them.
-void openCityArmy(City city, Refresh refresh = {});
+void openCityArmy(City city, PlayedGame game);
 // Once armies have set out, all windows close and the map shows them. At first all are chosen, or those given.
-void openCityArmyGo(City city, Refresh refresh = {});
-void openMarch(City city, std::vector<Army> chosen, Refresh refresh = {});
+void openCityArmyGo(City city, PlayedGame game);
+void openMarch(City city, std::vector<Army> chosen, PlayedGame game);
 // The same against a foe's city, for the armies that stand ready nearest to it; tells when there are none.
-void openMarchAgainst(City foe);
+void openMarchAgainst(City foe, PlayedGame game);
 bool canMarchAgainst(City place);
-void openForcedMarch(City city, Refresh refresh = {});
-void openCityTraining(City city, Refresh refresh = {});
+void openForcedMarch(City city, PlayedGame game);
+void openCityTraining(City city, PlayedGame game);
 
 // These two tell of a siege or a deterrence instead of opening.
-void openSendArmySoldier(City city, Refresh refresh = {});
-void openArmyRescue(City city, Refresh refresh = {});
-void openCitySoldierDismiss(City city, Refresh refresh = {});
-void openEmergencyTreatment(City city, Refresh refresh = {});
+void openSendArmySoldier(City city, PlayedGame game);
+void openArmyRescue(City city, PlayedGame game);
+void openCitySoldierDismiss(City city, PlayedGame game);
+void openEmergencyTreatment(City city, PlayedGame game);
 
-void openArmyEncourage(City city, Refresh refresh = {});
-void openArmyDisturb(City city, Refresh refresh = {});
-void openArmyFakeOrder(City city, Refresh refresh = {});
+void openArmyEncourage(City city, PlayedGame game);
+void openArmyDisturb(City city, PlayedGame game);
+void openArmyFakeOrder(City city, PlayedGame game);
 
-void openHeroKill(City city, Refresh refresh = {});
+void openHeroKill(City city, PlayedGame game);
 // Tells of armies or debts that stand in the way instead of opening. Afterwards the city is no longer the player's.
-void openCityRevoke(City city, Refresh refresh = {});
+void openCityRevoke(City city, PlayedGame game);
 // Plunder of a foreign city by an army that stands near it.
-void openCityAction(City foreign);
+void openCityAction(City foreign, PlayedGame game);

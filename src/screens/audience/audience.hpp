@@ -1,7 +1,7 @@
 #pragma once
 // The ruler before the emperor.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 // The caller has asked whyNoAudience.
-void openInfluenceMeeting2KingReady(City city, Refresh refresh = {});
+void openInfluenceMeeting2KingReady(City city, PlayedGame game);

@@ -40,10 +40,10 @@ const std::vector<MenuItem> decreePages[] = {
 
 class InfluenceMeeting2KingWin : public ParleyWindow {
  public:
-  InfluenceMeeting2KingWin(Audience audience, Refresh refresh)
+  InfluenceMeeting2KingWin(Audience audience, PlayedGame game)
       : ParleyWindow("audience/influencemeeting2king"),
         audience_(std::make_shared<Audience>(std::move(audience))),
-        refresh_(std::move(refresh)) {}
+        game_(game) {}
 
  private:
   void peopleHall() override {
@@ -156,11 +156,11 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
 
   void reportBack() {
     refill();
-    if (refresh_) refresh_();
+    game_.changed();
   }
 
   const std::shared_ptr<Audience> audience_;
-  Refresh refresh_;
+  const PlayedGame game_;
   std::string greeting_;  // none before a duel is over
   std::size_t page_ = 0;
 };
@@ -173,6 +173,6 @@ void stageThroneHall(HallScene& hall, Hero king) {
   if (king) hall.add(king, throne, Stance::kneel);
 }
 
-void openInfluenceMeeting2King(Audience audience, Refresh refresh) {
-  open<InfluenceMeeting2KingWin>(global().winContainer, std::move(audience), std::move(refresh));
+void openInfluenceMeeting2King(Audience audience, PlayedGame game) {
+  open<InfluenceMeeting2KingWin>(global().winContainer, std::move(audience), game);
 }

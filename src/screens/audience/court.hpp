@@ -4,14 +4,14 @@
 
 #include "realm/audience/audience.hpp"
 #include "screens/halls/hall_scene.hpp"
+#include "screens/map/played_game.hpp"
 #include "screens/orders/refresh.hpp"
 
 // Paints the hall, and seats the emperor.
 void stageThroneHall(HallScene& hall, Hero king);
 inline constexpr HallSpot courtCarpet{870, 784, 250};
 
-// `refresh` runs after each answer and each decree.
-void openInfluenceMeeting2King(Audience audience, Refresh refresh);
+void openInfluenceMeeting2King(Audience audience, PlayedGame game);
 // The envoys who wait, or the lords, if any do. `answered` runs once, as it closes after an answer; then `next`, if the
 // player goes on instead of shutting it.
 void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, Refresh answered, Refresh next);

@@ -4,6 +4,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "screens/audience/court.hpp"
 #include "screens/diplomacy/parley.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
@@ -23,14 +24,13 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
         waiting_(getWaiting(*audience_, envoys)),
         chosen_(waiting_.front()) {
     // The answer holds from the moment it is given; however the window goes, it is told once.
-    closed = [this, game = std::weak_ptr(global().dataStoryInfo), answered = std::move(answered),
-              next = std::move(next)] {
-      if (!answer_ || game.expired()) return;
+    closed = whileGameRuns([this, answered = std::move(answered), next = std::move(next)] {
+      if (!answer_) return;
       const Refresh after = isNextCalled_ ? next : Refresh();
       if (!answer_->result.empty()) alert(answer_->result, after);
       answered();
       if (answer_->result.empty() && after) after();
-    };
+    });
   }
 
  private:

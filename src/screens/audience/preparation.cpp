@@ -20,10 +20,10 @@ constexpr int helpOnAudience = 150;
 
 class InfluenceMeeting2KingReadyWin : public ParleyWindow {
  public:
-  InfluenceMeeting2KingReadyWin(City city, Refresh refresh)
+  InfluenceMeeting2KingReadyWin(City city, PlayedGame game)
       : ParleyWindow("audience/ready", true),
         city_(city),
-        refresh_(std::move(refresh)),
+        game_(game),
         offered_(fittestFirst(filtered(getSubjects(city), [](Hero hero) { return hero->isAction == 0; }),
                               [](Hero hero) { return hero.Intelligence() + hero.Knowledge(); })),
         chosen_(offered_) {
@@ -81,19 +81,15 @@ class InfluenceMeeting2KingReadyWin : public ParleyWindow {
         }));
   }
 
-  void enter() {
-    Audience audience = beginAudience(city_, chosen_);
-    if (refresh_) refresh_();
-    answer(std::function(openInfluenceMeeting2King), std::move(audience), refresh_);
-  }
+  void enter() { answer(openInfluenceMeeting2King, beginAudience(city_, chosen_), game_); }
 
   City city_;
-  Refresh refresh_;
+  const PlayedGame game_;
   std::vector<Hero> offered_, chosen_;
 };
 
 }  // namespace
 
-void openInfluenceMeeting2KingReady(City city, Refresh refresh) {
-  open<InfluenceMeeting2KingReadyWin>(global().winContainer, city, std::move(refresh));
+void openInfluenceMeeting2KingReady(City city, PlayedGame game) {
+  open<InfluenceMeeting2KingReadyWin>(global().winContainer, city, game);
 }

@@ -58,15 +58,18 @@ void putState(const Put& on, double x, const std::string& label, const std::stri
 
 class HideBattleResultWin : public Window {
  public:
-  HideBattleResultWin() : Window({.layout = "battle/hidebattleresult", .place = lowerSheet, .raise = 150}) {
+  explicit HideBattleResultWin(const StoryInfo& story)
+      : Window({.layout = "battle/hidebattleresult", .place = lowerSheet, .raise = 150}), story_(story) {
     rename(foldedName);
   }
 
  private:
   void fill() override {
     layout().x = (stage()->unitsWide() - layout().designWidth) / 2;
-    button("show", showBattleResult);
+    button("show", [this] { showBattleResult(story_); });
   }
+
+  const StoryInfo& story_;
 };
 
 class ShowBattleResultWin : public Window {
@@ -111,7 +114,7 @@ class ShowBattleResultWin : public Window {
                    {"army", "歼灭", result.annihilation, "部"},
                    {"city", "攻陷", result.annihilation_city, "城"}});
     on.text({534, 196, 1040, 44}, "", {.font = "label"})
-        .set(describeFates([&](const OfficerFate& fate) { return fate.army == result.army_id; }), true);
+        .set(describeFates(story_, [&](const OfficerFate& fate) { return fate.army == result.army_id; }), true);
 
     on.skin({1606, 96, 76, 136}, "seal");
     static_cast<BrushText&>(on.text({1606, 108, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =
@@ -123,7 +126,7 @@ class ShowBattleResultWin : public Window {
   }
 
   void fold() {
-    if (MainGame* game = myMainGame()) open<HideBattleResultWin>(game->tools());
+    if (MainGame* game = myMainGame()) open<HideBattleResultWin>(game->tools(), story_);
     close();
   }
 
@@ -133,9 +136,8 @@ class ShowBattleResultWin : public Window {
 
 }  // namespace
 
-void showBattleResult() {
-  const auto& story = global().dataStoryInfo;
-  if (story && !story->news.objBattleResult.empty()) open<ShowBattleResultWin>(global().winContainer, *story);
+void showBattleResult(const StoryInfo& story) {
+  if (!story.news.objBattleResult.empty()) open<ShowBattleResultWin>(global().winContainer, story);
   clearBattleResult();
 }
 

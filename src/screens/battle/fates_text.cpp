@@ -8,7 +8,7 @@
 #include "store/news.hpp"
 #include "store/story.hpp"
 
-std::string describeFates(const std::function<bool(const OfficerFate&)>& isChosen) {
+std::string describeFates(const StoryInfo& story, const std::function<bool(const OfficerFate&)>& isChosen) {
   struct Heading {
     bool wasPlayers;
     OfficerFate::Kind kind;
@@ -26,7 +26,7 @@ std::string describeFates(const std::function<bool(const OfficerFate&)>& isChose
   std::vector<std::string> parts;
   for (const Heading& heading : headings) {
     std::vector<std::string> names;
-    for (const OfficerFate& fate : global().dataStoryInfo->news.officerFates)
+    for (const OfficerFate& fate : story.news.officerFates)
       if (fate.wasPlayers == heading.wasPlayers && fate.kind == heading.kind && isChosen(fate) &&
           !contains(names, fate.name))  // one man may flee twice in a turn
         names.push_back(fate.name);

@@ -32,8 +32,8 @@ class Notice : public Window {
 
 class ShowInfluenceArmy2WinWin : public Notice {
  public:
-  explicit ShowInfluenceArmy2WinWin(std::string content)
-      : Notice("battle/influencewin"), content_(std::move(content)) {}
+  ShowInfluenceArmy2WinWin(const StoryInfo& story, std::string content)
+      : Notice("battle/influencewin"), story_(story), content_(std::move(content)) {}
 
  private:
   void fill() override {
@@ -42,35 +42,38 @@ class ShowInfluenceArmy2WinWin : public Notice {
     auto& content = piece<Text>("content");
     content.set(content_, false);
     resize("words", std::min(content.textHeight() + 8, highest));
-    text("fates", describeFates([](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }));
+    text("fates", describeFates(story_, [](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }));
   }
 
+  const StoryInfo& story_;
   std::string content_;
 };
 
 class ShowArmyBadgeWin : public Notice {
  public:
-  ShowArmyBadgeWin(Army army, Id badge) : Notice("battle/showarmybadge"), army_(army), badge_(badge) {}
+  ShowArmyBadgeWin(const StoryInfo& story, Army army, Id badge)
+      : Notice("battle/showarmybadge"), story_(story), army_(army), badge_(badge) {}
 
  private:
   void fill() override {
-    const BadgeRow& row = global().dataStoryInfo->reference.army_badge[badge_];
+    const BadgeRow& row = story_.reference.army_badge[badge_];
     if (army_) text("army_name", army_->Name);
     if (!row.Name.empty()) text("content", "获得【" + row.Name + "】勋章");
     text("effect", getEffectText(row.army));
     if (const std::string file = "images/badge/" + badge_.text(); !findPicture(file).empty()) picture("badge", file);
   }
 
+  const StoryInfo& story_;
   Army army_;
   Id badge_;
 };
 
 }  // namespace
 
-void openLostCities(std::string content, std::function<void()> closed) {
-  open<ShowInfluenceArmy2WinWin>(global().winContainer, std::move(content))->closed = std::move(closed);
+void openLostCities(const StoryInfo& story, std::string content, std::function<void()> closed) {
+  open<ShowInfluenceArmy2WinWin>(global().winContainer, story, std::move(content))->closed = std::move(closed);
 }
 
-void openArmyBadge(Army army, Id badge, std::function<void()> closed) {
-  open<ShowArmyBadgeWin>(global().winContainer, army, badge)->closed = std::move(closed);
+void openArmyBadge(const StoryInfo& story, Army army, Id badge, std::function<void()> closed) {
+  open<ShowArmyBadgeWin>(global().winContainer, story, army, badge)->closed = std::move(closed);
 }

@@ -6,9 +6,9 @@
 
 // What the player is told of the war after a turn. `closed` runs exactly once, however the window goes.
 
-void openLostCities(std::string content, std::function<void()> closed = {});
-void openArmyBadge(Army army, Id badge, std::function<void()> closed = {});
+void openLostCities(const StoryInfo& story, std::string content, std::function<void()> closed = {});
+void openArmyBadge(const StoryInfo& story, Army army, Id badge, std::function<void()> closed = {});
 // What his armies have done in the last turn; nothing when none has fought. It can be folded into a button on the map.
-void showBattleResult();
+void showBattleResult(const StoryInfo& story);
 // Takes that button away.
 void clearBattleResult();

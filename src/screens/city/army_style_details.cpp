@@ -19,8 +19,9 @@ constexpr std::pair<const char*, double ArmyStyleRow::*> strengths[] = {
 
 class ArmyStyleDetailsWin : public Window {
  public:
-  explicit ArmyStyleDetailsWin(const ArmyStyleRow& style)
+  ArmyStyleDetailsWin(const StoryInfo& story, const ArmyStyleRow& style)
       : Window({.layout = "city/armystyle", .place = small}),
+        reference_(story.reference),
         style_(style),
         story_(readTexts("army_style.")[style.ID.text()].Content) {}
 
@@ -31,7 +32,7 @@ class ArmyStyleDetailsWin : public Window {
     picture("icon", style_.IconPath);
     for (const auto& [name, figure] : strengths) {
       double most = 0;
-      for (const ArmyStyleRow& other : shownStory().reference.army_style) most = std::max(most, other.*figure);
+      for (const ArmyStyleRow& other : reference_.army_style) most = std::max(most, other.*figure);
       text(name, figureText(style_.*figure));
       share(std::string(name) + "_line", most > 0 ? style_.*figure / most : 0);
     }
@@ -48,19 +49,20 @@ class ArmyStyleDetailsWin : public Window {
     for (const auto& [good, count] : style_.Resource) {
       putCell(
           Put(arms), box,
-          {.text = good.text() + " " + figureText(men * count), .picture = getSpeciality(shownStory(), good)->IconPath},
+          {.text = good.text() + " " + figureText(men * count), .picture = reference_.city_speciality[good].IconPath},
           {});
       box.x += box.w;
     }
   }
 
+  const Reference& reference_;
   const ArmyStyleRow& style_;
   const std::string story_;
 };
 
 }  // namespace
 
-void openArmyStyleDetails(Id style) {
-  const auto& styles = shownStory().reference.army_style;
-  if (styles.has(style)) open<ArmyStyleDetailsWin>(global().winContainer, styles[style]);
+void openArmyStyleDetails(const StoryInfo& story, Id style) {
+  const auto& styles = story.reference.army_style;
+  if (styles.has(style)) open<ArmyStyleDetailsWin>(global().winContainer, story, styles[style]);
 }

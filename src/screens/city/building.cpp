@@ -31,22 +31,21 @@ std::vector<City> hallsBeside(City building) {
   return halls.size() > 1 ? halls : std::vector<City>();
 }
 
-void pickHall(const std::vector<City>& halls) {
+void pickHall(const std::vector<City>& halls, PlayedGame game) {
   ListEntries entries;
   for (City hall : halls) entries.push_back({.name = hall.Name(), .id = hall->ID});
-  pickOne("宗祠", entries,
-          [&story = halls.front().story()](const ListEntry& picked) { openBuilding(story.cities[picked.id]); });
+  pickOne("宗祠", entries, [game](const ListEntry& picked) { openBuilding(game.story().cities[picked.id], game); });
 }
 
-void openStanding(City building) {
-  if (const std::vector<City> halls = hallsBeside(building); !halls.empty()) return pickHall(halls);
-  if (building.isMatchCityLook(Look::examinationHall)) return openExaminationHall(building);
-  if (!building.isMatchCityLook(Look::palace)) return openBuilding(building);
-  if (getKing(building.influence())) return openPalace(building);
+void openStanding(City building, PlayedGame game) {
+  if (const std::vector<City> halls = hallsBeside(building); !halls.empty()) return pickHall(halls, game);
+  if (building.isMatchCityLook(Look::examinationHall)) return openExaminationHall(building, game);
+  if (!building.isMatchCityLook(Look::palace)) return openBuilding(building, game);
+  if (getKing(building.influence())) return openPalace(building, game);
   alert("必须身为皇帝或拥立天子，才能执行皇宫操作。");
 }
 
-void askToBuild(City city, Id look, const Refresh& refresh) {
+void askToBuild(City city, Id look, PlayedGame game) {
   if (const std::string refusal = whyNotBuild(city, look); !refusal.empty())
     return alert(refusal + "\n" + describeDemands(city, look));
   const std::string& name = lookRow(city, look).Level;
@@ -55,7 +54,7 @@ void askToBuild(City city, Id look, const Refresh& refresh) {
     question += coloured(join(benefits, "，"), theme::friendly) + "\n";
   confirm(question + coloured("所需　", theme::muted) + describeDemands(city, look), [=] {
     if (!buildInCity(city, look)) return alert(whyNotBuild(city, look));
-    if (refresh) refresh();
+    game.changed();
     announce("主公，" + name + "已建成。");
   });
 }
@@ -89,33 +88,33 @@ std::string describeSite(City city, const CitySite& site) {
   return join(lines, "\n");
 }
 
-void openCitySite(City city, const CitySite& site, Refresh refresh) {
-  if (site.isBuilt()) openStanding(site.place);
-  else if (site.place) openEmptyPlot(site.place, refresh);
-  else askToBuild(city, site.look, refresh);
+void openCitySite(City city, const CitySite& site, PlayedGame game) {
+  if (site.isBuilt()) openStanding(site.place, game);
+  else if (site.place) openEmptyPlot(site.place, game);
+  else askToBuild(city, site.look, game);
 }
 
-void askToBuildAll(City city, Refresh refresh) {
+void askToBuildAll(City city, PlayedGame game) {
   const std::vector<Id> slots = getCitySlots(city);
   if (const std::string refusal = whyNotBuildAll(city, slots); !refusal.empty()) {
     const std::vector<Id> possible = getWithinMeans(city, slots);
     if (possible.empty()) return alert(refusal);
     return confirm(fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, possible.size()), [=] {
       for (Id look : possible) buildInCity(city, look);
-      if (refresh) refresh();
+      game.changed();
       announce(fmt::format("主公，{}处建筑已建成。", possible.size()));
     });
   }
   const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
   confirm("主公，需要消耗金钱" + doNumber(money) + "贯，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
     if (!buildAllInCity(city, slots)) return alert(whyNotBuildAll(city, slots));
-    if (refresh) refresh();
+    game.changed();
     announce(city.isMatchCityLook(Look::townOrVillage) ? "主公，所有建筑已建成。"
                                                        : "主公，所有建筑已建成或先修建内城。");
   });
 }
 
-void openCityLooks(City city, Refresh refresh) {
+void openCityLooks(City city, PlayedGame game) {
   constexpr const char* names[] = {"临江", "环湖", "依山", "滨海", "江湖之间", "原上", "山水之间"};
   ListEntries entries;
   for (const char* name : names) {
@@ -125,8 +124,8 @@ void openCityLooks(City city, Refresh refresh) {
                        .note = path == city->extra.city_view ? "现用" : "",
                        .emblem = {.picture = path}});
   }
-  pickOne("城貌", entries, [city, refresh](const ListEntry& picked) {
+  pickOne("城貌", entries, [city, game](const ListEntry& picked) {
     city.edit().extra.city_view = picked.emblem.picture;
-    if (refresh) refresh();
+    game.changed();
   });
 }

@@ -1,7 +1,7 @@
 #pragma once
 // The player builds in his city.
 #include "screens/city/sites.hpp"
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 
 enum class SiteState { ready, wanting, locked, standing };  // wanting: money or goods; locked: people or level
 // `held` are the goods of the city's faction.
@@ -11,8 +11,8 @@ std::string getSiteName(City city, const CitySite& site);
 std::string describeSite(City city, const CitySite& site);
 
 // A building opens its window, a plot what may be built on it, and a free slot asks whether to build.
-void openCitySite(City city, const CitySite& site, Refresh refresh);
-void askToBuildAll(City city, Refresh refresh);
+void openCitySite(City city, const CitySite& site, PlayedGame game);
+void askToBuildAll(City city, PlayedGame game);
 
 // Another picture for a port or a pass that was built in play.
-void openCityLooks(City city, Refresh refresh);
+void openCityLooks(City city, PlayedGame game);

@@ -9,9 +9,9 @@
 #include "screens/city/building.hpp"
 #include "screens/city/building_effects.hpp"
 #include "screens/global/announcement.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/goods.hpp"
 #include "screens/map/canvas/album.hpp"
@@ -67,7 +67,7 @@ FactGroup demandFacts(City city, Id look) {
     std::function<void()> open;
     if (demand.good) {
       cell.picture = getSpeciality(city.story(), demand.good)->IconPath;
-      open = [city, good = demand.good] { openSpecialityDetails(city.influence(), good); };
+      open = [city, good = demand.good] { openSpecialityDetails(city, good); };
     }
     group.facts.emplace_back(demand.name, cell, open);
   }
@@ -77,8 +77,8 @@ FactGroup demandFacts(City city, Id look) {
 class BuildingListWin : public Window {
  public:
   // Without a plot it lists the city's sites.
-  BuildingListWin(City city, City plot, Refresh refresh)
-      : Window({.layout = "city/buildings"}), city_(city), plot_(plot), refresh_(std::move(refresh)) {}
+  BuildingListWin(City city, City plot, PlayedGame game)
+      : Window({.layout = "city/buildings"}), city_(city), plot_(plot), game_(game) {}
 
  private:
   TableView& table() { return tableIn(piece<Holder>("list"), {.rowHeight = 66, .hasFoot = false}); }
@@ -115,7 +115,7 @@ class BuildingListWin : public Window {
             },
         .open = [this](const CitySite& site) { take(site); }});
     table().goTo(0);
-    whenUncovered(*this, [this] { readAnew(); });
+    whenChanged(*this, [this] { readAnew(); });
   }
 
   void fill() override {
@@ -160,11 +160,8 @@ class BuildingListWin : public Window {
 
   void take(const CitySite& site) {
     if (!site.place) return build(site.look);
-    openCitySite(city_, site, whileOpen([this] {
-                   if (refresh_) refresh_();
-                   built_.clear();
-                   readAnew();
-                 }));
+    built_.clear();
+    openCitySite(city_, site, game_);
   }
 
   // What it takes stands beside it, so there is no question.
@@ -172,8 +169,8 @@ class BuildingListWin : public Window {
     if (const std::string refusal = whyNotBuild(city_, look); !refusal.empty()) return alert(refusal);
     plot_ ? buildOnPlot(plot_, look) : buildInCity(city_, look);
     built_ = "主公，" + getSiteName(city_, {look}) + "已建成。";
-    if (refresh_) refresh_();
-    if (!plot_) return readAnew();
+    game_.changed();
+    if (!plot_) return;
     close();
     announce(built_);
   }
@@ -186,21 +183,17 @@ class BuildingListWin : public Window {
 
   City city_, plot_;
   std::string built_;  // the last one, in words
-  Refresh refresh_;
+  const PlayedGame game_;
   Stock held_;
   std::optional<CitySite> chosen_;
 };
 
 }  // namespace
 
-void openCitySites(City city, Refresh refresh) {
-  open<BuildingListWin>(global().winContainer, city, City(), std::move(refresh));
-}
+void openCitySites(City city, PlayedGame game) { open<BuildingListWin>(global().winContainer, city, City(), game); }
 
-void openEmptyPlot(City plot) { openEmptyPlot(plot, Refresh()); }
-
-void openEmptyPlot(City plot, Refresh refresh) {
-  open<BuildingListWin>(global().winContainer, isAttachedCity(plot), plot, std::move(refresh));
+void openEmptyPlot(City plot, PlayedGame game) {
+  open<BuildingListWin>(global().winContainer, isAttachedCity(plot), plot, game);
 }
 
 void putBuildingPicture(Holder& holder, Id look) {

@@ -1,13 +1,12 @@
 #pragma once
 // Buildings to choose from, each close up with what it brings and takes.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 // All the sites of a city.
-void openCitySites(City city, Refresh refresh);
+void openCitySites(City city, PlayedGame game);
 // What may be built on one vacant plot.
-void openEmptyPlot(City plot);
-void openEmptyPlot(City plot, Refresh refresh);
+void openEmptyPlot(City plot, PlayedGame game);
 
 namespace stage {
 class Holder;

@@ -14,7 +14,7 @@ void openCityBattleProperty(City city);
 // The armies and cities that could come to its relief.
 void openArmySupport(City city);
 void openNearCity(City city);
-void openArmyStyleDetails(Id style);
+void openArmyStyleDetails(const StoryInfo& story, Id style);
 
 // Its market, and its own stock.
 void openCityStoreDetails(City city);

@@ -45,9 +45,9 @@ TableCell nameCell(const Title& title) {
 
 }  // namespace
 
-void openCityTitles(std::function<void()> closed) {
+void openCityTitles(const StoryInfo& story, std::function<void()> closed) {
   const TableOf<Title> table{
-      .rows = [] { return titlesOf(shownStory()); },
+      .rows = [&story] { return titlesOf(story); },
       .columns = {nameColumn<Title>("称号", 290, nameCell),
                   wordColumn<City>("城池", 170, cityCell).of<Title>(&Title::holder),
                   wordColumn<Title>("势力", 210,

@@ -141,7 +141,7 @@ CityView::CityView(double w, double h) : Holder(w, h) {
   sites_ = &sheet_->make<Node>();
 }
 
-void CityView::show(City city, Refresh refresh) {
+void CityView::show(City city, PlayedGame game) {
   if (std::exchange(shown_, city->ID) != city->ID) {
     day_->clear();
     night_->clear();
@@ -159,10 +159,10 @@ void CityView::show(City city, Refresh refresh) {
   if (!night_->visible) rest();
   else if (!timer_) awaitTurnOfDay();
   sites_->removeAll();
-  if (isShowBuilding) putSites(city, sites, refresh);
+  if (isShowBuilding) putSites(city, sites, game);
 }
 
-void CityView::putSites(City city, const std::vector<CitySite>& sites, const Refresh& refresh) {
+void CityView::putSites(City city, const std::vector<CitySite>& sites, PlayedGame game) {
   const places::Layout& plan = *getCityViewKind(city).layout;
   const Stock held = getInfluenceResource(city.influence());
   for (const CitySite& site : sites) {
@@ -171,7 +171,7 @@ void CityView::putSites(City city, const std::vector<CitySite>& sites, const Ref
     const auto made = std::make_shared<SiteButton>(plan.wards[site.ward], w / places::kViewWidth);
     SiteButton& button = sites_->add(made, made->x, made->y);
     button.rename(site.place && !site.isBuilt() ? site.place->ID.text() : site.look.text());
-    if (isCity2Player(city)) button.action = [city, site, refresh] { openCitySite(city, site, refresh); };
+    if (isCity2Player(city)) button.action = [city, site, game] { openCitySite(city, site, game); };
     if (!site.place) button.foreshadow(site.look);
     const std::string name = state == SiteState::locked ? "" : shortNameOf(city, site);
     button.plate = &putPlate(button, button.plateAt(site.isBuilt()), name, plateLookOf(state));

@@ -1,7 +1,7 @@
 #pragma once
 // The window in which a city is governed, or another lord's is looked at. It steps through getCityTour(place).
-#include "store/records.hpp"
+#include "screens/map/played_game.hpp"
 
-void openCityWindow(City place);
+void openCityWindow(City place, PlayedGame game);
 enum class CityPage;
-void openCityPage(City place, CityPage page);
+void openCityPage(City place, CityPage page, PlayedGame game);

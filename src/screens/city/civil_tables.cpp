@@ -163,7 +163,7 @@ void openCityLevel(City city) {
                   figureColumn<Demand>("库存", 160, stock), wordColumn<Demand>("进度", 280, progressCell)},
       .empty = "此地不能再升级",
       .actions = {{.label = "何处有",
-                   .run = [city](const auto& rows) { openSpecialityDetails(city.influence(), rows.front().good); },
+                   .run = [city](const auto& rows) { openSpecialityDetails(city, rows.front().good); },
                    .sign = "search",
                    .allows = [](const Demand& demand) { return bool(demand.good); }}}};
   const std::string& next = story.reference.city_level[getNextLevelID(city)].Name;

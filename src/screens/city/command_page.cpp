@@ -150,9 +150,9 @@ void putSitters(const Put& on, double width, double floor, Sitters sitters) {
 
 // ---- cards
 
-void putExplainedCard(const Put& on, Box box, const CityCommand& command, City city, const Refresh& refresh, char key) {
+void putExplainedCard(const Put& on, Box box, const CityCommand& command, City city, PlayedGame game, char key) {
   Button& card = putCard(on, box, command, city);
-  card.action = [&command, city, refresh] { giveCityCommand(command.name, city, refresh); };
+  card.action = [&command, city, game] { giveCityCommand(command.name, city, game); };
   card.key = std::string(1, key);
   explain(card, command.name);
   on.icon(box.x + box.w - 30, box.y + 12, 18, "help", theme::off);
@@ -161,7 +161,7 @@ void putExplainedCard(const Put& on, Box box, const CityCommand& command, City c
 
 }  // namespace
 
-void putCommandPage(Holder& page, CityPage which, City city, const Refresh& refresh) {
+void putCommandPage(Holder& page, CityPage which, City city, PlayedGame game) {
   constexpr std::string_view keys = "QWERASDFZXCVTGBY";
   const Put on(page);
   const Room& room = rooms.at(which);
@@ -176,7 +176,7 @@ void putCommandPage(Holder& page, CityPage which, City city, const Refresh& refr
   for (std::size_t i = 0; i < commands.size(); ++i) {
     const Box box{margin + double(i % columns) * (width + gap), top + double(i / columns) * (cardHeight + gap), width,
                   cardHeight};
-    putExplainedCard(on, box, *commands[i], city, refresh, keys[i % keys.size()]);
+    putExplainedCard(on, box, *commands[i], city, game, keys[i % keys.size()]);
   }
 }
 

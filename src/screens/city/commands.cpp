@@ -37,7 +37,7 @@
 namespace {
 
 using Words = CityCommand::Words;
-using Opener = std::function<void(City, Refresh)>;
+using Opener = std::function<void(City, PlayedGame)>;
 
 // ---- notes
 
@@ -107,22 +107,23 @@ std::string rulerBusyOrWoman(City city) {
 
 // ---- openers that take something else than the city
 
-Opener forFaction(void (*open)(Influence, Refresh)) {
-  return [open](City city, Refresh refresh) { open(city.influence(), std::move(refresh)); };
+Opener forFaction(void (*open)(Influence, PlayedGame)) {
+  return [open](City city, PlayedGame game) { open(city.influence(), game); };
 }
 
-void selectTalent(City city, Refresh refresh) {
-  hasExaminations(city) ? openExaminations(city, refresh) : openHeroSelection(city, refresh);
+void selectTalent(City city, PlayedGame game) {
+  hasExaminations(city) ? openExaminations(city, game) : openHeroSelection(city, game);
 }
-void employ(City city, Refresh refresh) { openEmployHero(city, {}, {}, std::move(refresh)); }
-void showNeighbours(City city, Refresh) { openNearCity(city); }
-void explainAffairs(City, Refresh) { openHelp(helpOnAffairs); }
+void employ(City city, PlayedGame game) { openEmployHero(city, {}, {}, game); }
+void showNeighbours(City city, PlayedGame) { openNearCity(city); }
+void edit(City city, PlayedGame) { openCityExchange(city); }
+void explainAffairs(City, PlayedGame) { openHelp(helpOnAffairs); }
 
 CityCommand governs(const char* name, const char* caption, const char* sign, int kind, CityValue value, Words note) {
   return {name,
           caption,
           sign,
-          [kind](City city, Refresh refresh) { openCityManage(city, kind, std::move(refresh)); },
+          [kind](City city, PlayedGame game) { openCityManage(city, kind, game); },
           std::move(note),
           [value](City city) { return (*city).*value >= Property::high ? "已达顶峰" : ""; }};
 }
@@ -137,7 +138,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu11", "工程", "works", askAboutEngineering, {}, {}, isEngineeringEnabled},
       {"menu12", "借入", "money", openCityDebit2Coin},
       {"menu13", "贷出", "coin", openCityCredit2Coin},
-      {"menu14", "编辑", "edit", openCityExchange},
+      {"menu14", "编辑", "edit", edit},
 
       governs("menu21", "安抚百姓", "people", 7, &CityRow::MinZhong, "民忠"),
       governs("menu22", "劝课农桑", "food", 1, &CityRow::NongYe, "农业"),
@@ -254,9 +255,9 @@ std::vector<const CityCommand*> getCityCommands(City city, CityPage page) {
   return offered;
 }
 
-void giveCityCommand(const std::string& name, City city, Refresh refresh) {
+void giveCityCommand(const std::string& name, City city, PlayedGame game) {
   const auto command = std::ranges::find(allCommands(), name, &CityCommand::name);
   if (command == allCommands().end() || !isCity2Player(city)) return;
   if (const std::string why = command->dead ? command->dead(city) : ""; !why.empty()) return alert(why + "。");
-  command->open(city, std::move(refresh));
+  command->open(city, game);
 }

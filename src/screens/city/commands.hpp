@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 enum class CityPage { city = 1, affairs, people, diplomacy, learning, building, towns, war, ruler };
@@ -12,7 +12,7 @@ struct CityCommand {
   using Words = std::function<std::string(City)>;
   std::string name;  // of its button and its pop-up help: "menu", the page's number, its own
   std::string caption, sign;
-  std::function<void(City, Refresh)> open;
+  std::function<void(City, PlayedGame)> open;
   Words note = {};  // rich, under the caption: how things stand, or what it does
   Words dead = {};  // why it is out of use, in the note's place; "" while it can be given
   std::function<bool(City)> offered = {};
@@ -25,4 +25,4 @@ CityCommand::Words whileMarked(Mark CityExtra::*marker, std::string words);
 // Those of a page that the city is offered, in their order.
 std::vector<const CityCommand*> getCityCommands(City city, CityPage page);
 // As a tap on its button does; says why where it is out of use.
-void giveCityCommand(const std::string& name, City city, Refresh refresh);
+void giveCityCommand(const std::string& name, City city, PlayedGame game);

@@ -11,6 +11,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/goods.hpp"
+#include "screens/map/map.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "stage/node.hpp"
 #include "stage/theme.hpp"
@@ -20,13 +21,14 @@ namespace theme = stage::theme;
 
 namespace {
 
-Speciality goodOf(Id name) { return getSpeciality(shownStory(), name); }
-
 // Name and kind, then these columns; sorted by the first of them.
 TableOf<Id> goodsTable(std::string label, City city, std::function<std::vector<Id>()> rows,
                        std::vector<Column<Id>> columns) {
-  const auto name = [](Id good) { return TableCell{.text = good.text(), .picture = goodOf(good)->IconPath}; };
-  const auto kind = [](Id good) { return getStyleName(shownStory(), goodOf(good)); };
+  const StoryInfo& story = city.story();
+  const auto name = [&story](Id good) {
+    return TableCell{.text = good.text(), .picture = getSpeciality(story, good)->IconPath};
+  };
+  const auto kind = [&story](Id good) { return getStyleName(story, getSpeciality(story, good)); };
   columns.insert(columns.begin(), {nameColumn<Id>("物产", 260, name), wordColumn<Id>("类别", 150, kind)});
   return {.label = std::move(label),
           .rows = std::move(rows),
@@ -34,7 +36,7 @@ TableOf<Id> goodsTable(std::string label, City city, std::function<std::vector<I
           .sorted = 2,
           .counted = "种",
           .empty = "没有货物",
-          .open = [city](Id good) { openSpecialityDetails(city.influence(), good); }};
+          .open = [city](Id good) { openSpecialityDetails(city, good); }};
 }
 
 TableOf<Id> marketTable(City city) {
@@ -67,22 +69,23 @@ TableOf<Id> stockTable(City city) {
   const auto traded = [city](Id good) {
     return wordCell(contains(city->extra.business_speciality, good) ? "可贩" : "");
   };
+  const auto price = [city](Id good) { return getSpeciality(city.story(), good)->Buy; };
   return goodsTable("特产", city, rows,
                     {countColumn<Id>("库存", 160, [city](Id good) { return getCitySpecialityCount2Name(city, good); }),
                      wordColumn<Id>("生产", 150, making), wordColumn<Id>("商队", 120, traded),
-                     figureColumn<Id>("买价", 150, [](Id good) { return goodOf(good)->Buy; }).in("两"),
+                     figureColumn<Id>("买价", 150, price).in("两"),
                      countColumn<Id>("升级尚需", 180, [city](Id good) { return getNeed(city).count(good); })});
 }
 
 void openGoods(City city, int tab) {
   TableOf<Id> market = marketTable(city), stock = stockTable(city);
-  if (isCity2Player(city))
+  if (const auto game = playedGame(city.influence()))
     market.actions = stock.actions = {{.label = "运输",
-                                       .run = [city](const auto&) { openCityAction2Speciality(city, {}); },
+                                       .run = [=](const auto&) { openCityAction2Speciality(city, {}, *game); },
                                        .sign = "goods",
                                        .needsRow = false},
                                       {.label = "贸易清单",
-                                       .run = [city](const auto&) { openCityTradeList(city); },
+                                       .run = [=](const auto&) { openCityTradeList(city, *game); },
                                        .sign = "caravan",
                                        .needsRow = false}};
   openTable({.title = "货物", .tabs = {market, stock}, .note = city.Name(), .tab = tab, .rowHeight = roomyRow});
@@ -99,7 +102,8 @@ void openCityTransportDetails(Action line) {
     const StoryInfo& story = line.story();
     FactGroup cargo{"每批货物"};
     for (const auto& [good, count] : plan.speciality)
-      cargo.facts.emplace_back(good.text(), TableCell{.text = figureText(count), .picture = goodOf(good)->IconPath});
+      cargo.facts.emplace_back(good.text(),
+                               TableCell{.text = figureText(count), .picture = getSpeciality(story, good)->IconPath});
     return {{"线路",
              {{"起点", cityCell(story.cities[plan.from])},
               {"终点", cityCell(story.cities[plan.target])},
@@ -117,7 +121,7 @@ void openCityTransportDetails(Action line) {
     });
   };
   FactsTab tab{"", groups};
-  if (isOwn(line.story().influences[plan.influence]))
+  if (playedGame(line.story().influences[plan.influence]))
     tab.actions = {{.label = "终止", .run = stop, .sign = "delete", .needsRow = false}};
   *window = openTable({.title = "运输", .tabs = {tab}, .narrow = true});
 }

@@ -48,7 +48,7 @@ void putSection(const Put& on, Box box, const char* heading) {
   on.text({box.x + 28, box.y, box.w - 28, 44}, heading, {.font = "section"});
 }
 
-void putGovernor(const Put& on, City city, const Refresh& refresh) {
+void putGovernor(const Put& on, City city, PlayedGame game) {
   const Box frame{0, 0, sitterWidth, sitterHeight};
   const Hero governor = city.Leader();
   on.skin(frame, "sitter");
@@ -57,7 +57,7 @@ void putGovernor(const Put& on, City city, const Refresh& refresh) {
   on.skin(frame, "frame");
   if (isCity2Player(city)) {
     Button& button = on.button(frame, "figure", "", [=] {
-      governor ? askToDismissGovernor(city, refresh) : giveCityCommand("menu29", city, refresh);
+      governor ? askToDismissGovernor(city, game) : giveCityCommand("menu29", city, game);
     });
     button.rename("leader_icon");
     explain(button, "leader_icon");
@@ -121,23 +121,24 @@ void putTroopKinds(Holder& page, Box box, City city) {
   const std::vector<Id> kinds = filtered(getArmyStyle(city), [&](Id kind) { return styles.has(kind); });
   auto& list = page.add(std::make_shared<stage::List>(box.w, box.h, side + 14), box.x, box.y);
   list.rename("armystyle");
-  list.fill(
-      int((kinds.size() + columns - 1) / columns), [kinds, &styles, step = (box.w - 12) / columns](Node& row, int i) {
-        for (std::size_t at = i * columns; at < std::min(kinds.size(), (i + 1) * columns); ++at) {
-          const ArmyStyleRow& style = styles[kinds[at]];
-          const Box cell{double(at % columns) * step, 8, side, side};
-          Put(row).picture(cell, style.IconPath);
-          Button& button = Put(row).button(cell, "figure", "", [kind = style.ID] { openArmyStyleDetails(kind); });
-          button.rename(style.ID.text());
-          addTip(
-              button,
-              [&style] {
-                return Tip{style.Style,
-                           fmt::format("攻击 {}　攻城 {}　防御 {}", style.Attack, style.CityAttack, style.Defense)};
-              },
-              120);
-        }
-      });
+  list.fill(int((kinds.size() + columns - 1) / columns), [city, kinds, &styles, step = (box.w - 12) / columns](
+                                                             Node& row, int i) {
+    for (std::size_t at = i * columns; at < std::min(kinds.size(), (i + 1) * columns); ++at) {
+      const ArmyStyleRow& style = styles[kinds[at]];
+      const Box cell{double(at % columns) * step, 8, side, side};
+      Put(row).picture(cell, style.IconPath);
+      Button& button =
+          Put(row).button(cell, "figure", "", [city, &style] { openArmyStyleDetails(city.story(), style.ID); });
+      button.rename(style.ID.text());
+      addTip(
+          button,
+          [&style] {
+            return Tip{style.Style,
+                       fmt::format("攻击 {}　攻城 {}　防御 {}", style.Attack, style.CityAttack, style.Defense)};
+          },
+          120);
+    }
+  });
 }
 
 void putStory(const Put& on, Box box, City city) {
@@ -160,9 +161,9 @@ void putStory(const Put& on, Box box, City city) {
 
 }  // namespace
 
-void putOverview(Holder& page, City city, const Refresh& refresh) {
+void putOverview(Holder& page, City city, PlayedGame game) {
   const Put on(page);
-  putGovernor(on, city, refresh);
+  putGovernor(on, city, game);
   putFigures(on, {sitterWidth + 32, 0, page.w - sitterWidth - 32, 0}, city);
 
   const Box governance{0, valuesTop, 340, sectionHeight}, culture{372, valuesTop, 426, sectionHeight};

@@ -3,10 +3,10 @@
 #include "screens/city/commands.hpp"
 #include "stage/put.hpp"
 
-void putOverview(stage::Holder& page, City city, const Refresh& refresh);
-void putTowns(stage::Holder& page, City city, const Refresh& refresh);
+void putOverview(stage::Holder& page, City city, PlayedGame game);
+void putTowns(stage::Holder& page, City city, PlayedGame game);
 // A room, the people who matter there, and a card for each command.
-void putCommandPage(stage::Holder& page, CityPage which, City city, const Refresh& refresh);
+void putCommandPage(stage::Holder& page, CityPage which, City city, PlayedGame game);
 
 // A command with its sign and its note, out of use while it is dead. The caller gives it its action.
 stage::Button& putCard(const stage::Put& on, stage::Box box, const CityCommand& command, City city);

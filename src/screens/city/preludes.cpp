@@ -25,51 +25,51 @@ void askIn(Hero speaker, std::string question, std::function<void()> yes) {
 
 }  // namespace
 
-void askAboutEngineering(City city, Refresh refresh) {
-  if (!isEngineeringDone(city)) return openCityEngineering(city, std::move(refresh));
+void askAboutEngineering(City city, PlayedGame game) {
+  if (!isEngineeringDone(city)) return openCityEngineering(city, game);
   const std::string& work = city.story().reference.city_engineering[city->extra.city_engineering].Name;
   const std::string done = work.empty() ? "此地工程已完工。" : "此地的【" + work + "】工程已完工。";
-  confirm(done + "是否需要查看工程统计？", [] { openEngineeringRecord({}); });
+  confirm(done + "是否需要查看工程统计？", [game] { openEngineeringRecord(game); });
 }
 
-void askToSellOut(City city, Refresh refresh) {
+void askToSellOut(City city, PlayedGame game) {
   if (refuses(whyNoSellOut(city))) return;
   const City target = getSellOutTarget(city);
-  const auto sellOut = [city, target, refresh] {
+  const auto sellOut = [city, target, game] {
     const double fee = setSellOutCitySpeciality(city, target);
     alert("主公，臣已转移本矿所有资源到" + target.Name() + "，共计消耗金钱" + numberText(fee) + "两。");
-    if (refresh) refresh();
+    game.changed();
   };
   confirm("本地的所有特产，将转移到附近最富有的" + target.Name() + "。运输费用为" + numberText(getSellOutFee(city)) +
               "两（每1件特产算一两，入矿的库），是否执行？",
           sellOut);
 }
 
-void askToDismissGovernor(City city, Refresh refresh) {
-  askIn(city.Leader(), "本将尚能坚守，望陛下三思！", [city, refresh] {
+void askToDismissGovernor(City city, PlayedGame game) {
+  askIn(city.Leader(), "本将尚能坚守，望陛下三思！", [city, game] {
     city.LeaderID({});
-    if (refresh) refresh();
+    game.changed();
   });
 }
 
-void askToGrantFief(City city, Refresh refresh) {
-  if (!refuses(whyNoFief(city.influence()))) openNewInfluenceAttached(city, std::move(refresh));
+void askToGrantFief(City city, PlayedGame game) {
+  if (!refuses(whyNoFief(city.influence()))) openNewInfluenceAttached(city, game);
 }
 
-void askToHoldMeeting(City city, Refresh refresh) {
+void askToHoldMeeting(City city, PlayedGame game) {
   constexpr std::size_t rulerAndCounsellor = 2;
   if (refuses(whyNoMeeting(city))) return;
   const std::vector<Hero> attendees = drawAttendees(city);
   askIn(city.influence().Counsellor(),
         fmt::format("主公，目前城下共有{}人参会，请问是否开始议政？", attendees.size() + rulerAndCounsellor),
-        [=] { openInfluenceMeeting(city, attendees, refresh); });
+        [=] { openInfluenceMeeting(city, attendees, game); });
 }
 
-void askForAudience(City city, Refresh refresh) {
-  if (!refuses(whyNoAudience(city))) openInfluenceMeeting2KingReady(city, std::move(refresh));
+void askForAudience(City city, PlayedGame game) {
+  if (!refuses(whyNoAudience(city))) openInfluenceMeeting2KingReady(city, game);
 }
 
-void askToRetire(City city, Refresh refresh) {
+void askToRetire(City city, PlayedGame game) {
   if (isJoinArmy(city.influence().Leader())) return alert("陛下仍在部队中任职，不能进行退位让贤的操作。");
-  openLeaderRetire(city, std::move(refresh));
+  openLeaderRetire(city, game);
 }

@@ -107,8 +107,8 @@ void addArrivals(std::vector<Tiding>& tidings, City city) {
   }
 }
 
-void addWants(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
-  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, refresh); }; };
+void addWants(std::vector<Tiding>& tidings, City city, PlayedGame game) {
+  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   const auto defences = [city] { openCityBattleProperty(city); };
   if (isSurround(city)) tidings.push_back({"本城已被包围", "foe", theme::foe, defences});
   else if (isDeter(city)) tidings.push_back({"本城已被震慑", "foe", theme::foe, defences});
@@ -118,52 +118,52 @@ void addWants(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
     tidings.push_back({"存粮仅支" + numberText(days) + "天", "food", theme::warning, command("menu412")});
   if (!city.Leader()) tidings.push_back({"太守出缺", "office", theme::warning, command("menu29")});
   if (!isWorking(city))
-    tidings.push_back({"百业停工", "works", theme::warning, [=] { openInfluenceResource2Working(city, refresh); }});
+    tidings.push_back({"百业停工", "works", theme::warning, [=] { openInfluenceResource2Working(city, game); }});
 }
 
-void addSittings(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
+void addSittings(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   const Hero ruler = city.influence().Leader();
   if (!ruler || ruler->Position != city->ID || ruler->isAction > 0) return;
-  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, refresh); }; };
+  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   if (whyNoMeeting(city).empty()) tidings.push_back({"可召群臣议政", "task", theme::friendly, command("menu97")});
   if (whyNoAudience(city).empty()) tidings.push_back({"诸侯使者候见", "merit", theme::friendly, command("menu98")});
 }
 
-void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, const Refresh& refresh) {
+void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, PlayedGame game) {
   if (const std::size_t free = getCityHero2Simple(city).size())
     tidings.push_back({fmt::format("{}名在野之士可招", free), "officer", theme::friendly,
-                       [=] { giveCityCommand("menu39", city, refresh); }});
+                       [=] { giveCityCommand("menu39", city, game); }});
   const auto isReady = [&](const CitySite& site) { return getSiteState(city, site, held) == SiteState::ready; };
   if (const auto ready = std::ranges::count_if(getCitySites(city), isReady))
     tidings.push_back(
-        {fmt::format("{}处可以营建", ready), "city", theme::friendly, [=] { openCitySites(city, refresh); }});
+        {fmt::format("{}处可以营建", ready), "city", theme::friendly, [=] { openCitySites(city, game); }});
   if (city.isMatchCityLook(Look::mainCity) && getNextLevelID(city) && isNeedOK(city))
     tidings.push_back({"下季即可升级", "good", theme::friendly, [city] { openCityLevel(city); }});
 }
 
 // Whoever overlooks them loses his cities with ten thousands of reserves at home.
-void addReserves(std::vector<Tiding>& tidings, City city, const Refresh& refresh) {
+void addReserves(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   constexpr double worthRaising = 1000, enoughForAnArmy = 20000;
   if (city->ArmyCount >= enoughForAnArmy && !getIdleOfficials(city).empty())
-    tidings.push_back({"守军足以成军", "army", theme::friendly, [=] { openMuster(city, refresh); }});
+    tidings.push_back({"守军足以成军", "army", theme::friendly, [=] { openMuster(city, game); }});
   ArmyRecruit levy{city};
   const std::vector<Hero> recruiters = levy.recruiters();
   if (recruiters.empty() || city->extra.recruit_soldier > 0) return;
   levy.officer = recruiters.front();
   if (const double men = std::floor(levy.mostMen()); men >= worthRaising)
     tidings.push_back(
-        {"可征新兵" + doNumber(men) + "人", "men", theme::friendly, [=] { giveCityCommand("menu84", city, refresh); }});
+        {"可征新兵" + doNumber(men) + "人", "men", theme::friendly, [=] { giveCityCommand("menu84", city, game); }});
 }
 
 // What its idle officials could do this round.
-void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, const Refresh& refresh) {
+void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, PlayedGame game) {
   if (getIdleOfficials(city).empty()) return;
-  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, refresh); }; };
+  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   if (const std::size_t open = getOpenTechnologies(city, held).size())
     tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command("menu53")});
   if (getCityArmy2Business2(city).empty() && getCitySpecialityValue2Business(city) >= getLeastCargoValue(city) &&
       !CityBusiness{city}.partners().empty())
-    tidings.push_back({"可派商队贩货", "caravan", theme::friendly, [=] { openNewCaravan(city, refresh); }});
+    tidings.push_back({"可派商队贩货", "caravan", theme::friendly, [=] { openNewCaravan(city, game); }});
   const auto [value, name] = *std::ranges::min_element(
       governingCommands, {}, [city](const auto& one) -> double { return (*city).*one.first; });
   if (const double lowest = (*city).*value; lowest < Property::high)
@@ -172,15 +172,15 @@ void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, const 
 
 }  // namespace
 
-std::vector<Tiding> getTidings(City city, const Refresh& refresh) {
+std::vector<Tiding> getTidings(City city, PlayedGame game) {
   const Stock held = getInfluenceResource(city.influence());
   std::vector<Tiding> tidings;
-  addWants(tidings, city, refresh);
+  addWants(tidings, city, game);
   addArrivals(tidings, city);
-  addSittings(tidings, city, refresh);
-  addChances(tidings, city, held, refresh);
-  addReserves(tidings, city, refresh);
-  addTasks(tidings, city, held, refresh);
+  addSittings(tidings, city, game);
+  addChances(tidings, city, held, game);
+  addReserves(tidings, city, game);
+  addTasks(tidings, city, held, game);
   std::stable_partition(tidings.begin(), tidings.end(), [](const Tiding& one) { return one.colour == theme::foe; });
   return tidings;
 }

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 struct Tiding {
@@ -14,4 +14,4 @@ struct Tiding {
 };
 
 // Dangers first.
-std::vector<Tiding> getTidings(City city, const Refresh& refresh);
+std::vector<Tiding> getTidings(City city, PlayedGame game);

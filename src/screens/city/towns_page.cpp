@@ -39,7 +39,7 @@ const TownColumn townColumns[] = {
 
 }  // namespace
 
-void putTowns(Holder& page, City city, const Refresh& refresh) {
+void putTowns(Holder& page, City city, PlayedGame game) {
   auto towns = filtered(getCity2Area(city), [](City place) { return isAnyLook(place, {Look::town, Look::village}); });
   std::ranges::stable_sort(towns, {}, [](City town) { return town.Name(); });
   const Put on(page);
@@ -59,10 +59,10 @@ void putTowns(Holder& page, City city, const Refresh& refresh) {
     for (const TownColumn& column : townColumns)
       putCell(in, {column.x, 0, column.width, rowHeight}, column.cell(town), column.lettering);
     putTool(in, {end - 2 * toolWidth - 8, 8, toolWidth, rowHeight - 16}, "goods", "运输", [=] {
-      openCityAction2Speciality(city, town, refresh);
+      openCityAction2Speciality(city, town, game);
     }).rename(fmt::format("speciality_supply6{}", i + 1));
     putTool(in, {end - toolWidth, 8, toolWidth, rowHeight - 16}, "task", "事务", [=] {
-      openCityAction2Attached(city, town, refresh);
+      openCityAction2Attached(city, town, game);
     }).rename(fmt::format("action6{}", i + 1));
   });
 }

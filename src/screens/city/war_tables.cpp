@@ -107,9 +107,11 @@ void openArmySupport(City city) {
       .empty = "孤城无援",
       .open = [](const Relief& one) { showOnMap(one.point()); },
       .openLabel = "前往"};
-  if (city.story().player() && !isCity2Player(city))
-    table.actions = {
-        {.label = "行动", .run = [city](const auto&) { openCityAction(city); }, .sign = "foe", .needsRow = false}};
+  if (const auto game = playedGame(city.story()); game && game->player() && !isCity2Player(city))
+    table.actions = {{.label = "行动",
+                      .run = [city, game = *game](const auto&) { openCityAction(city, game); },
+                      .sign = "foe",
+                      .needsRow = false}};
   openTable({.title = "援军", .tabs = {table}, .note = city.Name(), .narrow = true});
 }
 

@@ -45,7 +45,7 @@ OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
 
 }  // namespace
 
-void openCityLeader(City city, Refresh refresh) {
+void openCityLeader(City city, PlayedGame game) {
   OrderForm form("任命太守", "images/event/investiture", "太守每旬按所定的要务，带领本城闲着的官员自行治理。");
   auto& order = form.fills(CityLeader::asItStands(city));
   const auto note = [&order](Hero hero) {
@@ -61,20 +61,20 @@ void openCityLeader(City city, Refresh refresh) {
   form.option("要务", order.policy, policiesOf(city.story()));
   form.toggle("自动移民", order.movesPeople, "人满之时，迁往邻近的我方城邑");
   form.toggle("自动征兵", order.conscripts, "按季从百姓中征发役兵");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityTax(City city, Refresh refresh) {
+void openCityTax(City city, PlayedGame game) {
   OrderForm form("厘定税率", "images/event/harvest",
                  "一年只改一次。税重则库中宽裕，百姓却少了口粮，生产与人口都要吃亏。");
   auto& order = form.fills(CityTax{city});
   form.facts = OrderForm::Facts{{"现行税率", numberText(city->Tax) + "%"}};
   form.help = helpOnAffairs;
   form.amount("税率", order.rate, Limits{.most = 100, .start = city->Tax}).atLeast(0).in("%");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openInfluenceResource2Working(City place, Refresh refresh) {
+void openInfluenceResource2Working(City place, PlayedGame game) {
   OrderForm form("开工", "images/event/weaving", "工钱越厚，出产越多。用不着的物产可以停掉，省下原料。");
   auto& order = form.fills(InfluenceResource2Working::asItStands(place));
   Stock goods;
@@ -84,20 +84,20 @@ void openInfluenceResource2Working(City place, Refresh refresh) {
   form.option("工钱", order.wages,
               Choices{{.text = "微薄"}, {.text = "从俭"}, {.text = "如常"}, {.text = "优厚"}, {.text = "重赏"}});
   form.choice("停产", order.stopped, choicesOf(place.story(), goods, inStock)).optional();
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityDepartment(City city, Refresh refresh) {
+void openCityDepartment(City city, PlayedGame game) {
   OrderForm form("百工", "images/event/pottery", "把典籍、器具或能人交给本城的官署，每样一件，逐月化为本城的长进。");
   auto& order = form.fills(CityDepartment{city});
   if (const Action running = findAction(city, actionStyle::department))
     form.facts = OrderForm::Facts{{"正在劳作", "尚需" + numberText(running->Days) + "天"}};
   const auto effect = [city](Id good) { return getEffectOnCityText(city.story(), good); };
   form.choice("物产", order.goods, choicesOf(city.story(), order.usable(), effect)).atMost(CityDepartment::mostGoods);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityImmigrant(City city, Refresh refresh) {
+void openCityImmigrant(City city, PlayedGame game) {
   OrderForm form("移民", "images/event/refugees", "一次至多迁走本城一成的百姓。他们会把故乡的技艺带到新家。");
   auto& order = form.fills(CityImmigrant{city});
   const auto note = [city](City target) {
@@ -109,10 +109,10 @@ void openCityImmigrant(City city, Refresh refresh) {
                 return Limits{order.mostPeople(), roundFigure(order.mostPeople() / 2)};
               })
       .in("人");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityEngineering(City city, Refresh refresh) {
+void openCityEngineering(City city, PlayedGame game) {
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
   if (!work) return alert(CityEngineering{city}.why());
   const Action running = findAction(city, actionStyle::engineering);
@@ -121,7 +121,7 @@ void openCityEngineering(City city, Refresh refresh) {
   auto& order = form.fills(CityEngineering{city});
   form.facts = factsOfWork(city, *work);
   form.choice("监造", order.overseer, choicesOf(order.overseers()));
-  if (!running) return openCommand(form, refresh);
+  if (!running) return openCommand(form, game);
   const Choice site{running->ID, work->Name, "尚需" + numberText(running->Days) + "天，终止则前功尽弃"};
-  openCommands(work->Name, {form, stoppingForm(form, {site})}, refresh);
+  openCommands(work->Name, {form, stoppingForm(form, {site})}, game);
 }

@@ -63,7 +63,7 @@ OrderForm inspectionForm(City city) {
 
 }  // namespace
 
-void openCityManage(City place, int kind, Refresh refresh) {
+void openCityManage(City place, int kind, PlayedGame game) {
   const Work& work = works[std::clamp<int>(kind, CityManage::farming, CityManage::commerce) - CityManage::farming];
   OrderForm form(work.title, std::string("images/event/") + work.picture, work.about);
   auto& order = form.fills(CityManage{place, static_cast<CityManage::Kind>(kind)});
@@ -74,19 +74,19 @@ void openCityManage(City place, int kind, Refresh refresh) {
   form.help = helpOnAffairs;
   form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.workers(), note)).atMost(CityManage::mostOfficers);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityConstruction(City place, Refresh refresh) {
+void openCityConstruction(City place, PlayedGame game) {
   OrderForm form("拨款建设", "images/event/building", "以钱代力，每旬一次。主事者越能干、此地人口越少，成效越大。");
   auto& order = form.fills(CityConstruction{place});
   form.facts = OrderForm::Facts{{"主事", order.steward() ? order.steward().FullName() : "无人，事倍功半"}};
   form.help = helpOnAffairs;
   form.reports = announceOutcome;
   form.amount("款项", order.money, budgetOf(place, 10000)).in("两");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityInvestment(City city, Refresh refresh) {
-  openCommands("投资", {investmentForm(city), inspectionForm(city)}, refresh);
+void openCityInvestment(City city, PlayedGame game) {
+  openCommands("投资", {investmentForm(city), inspectionForm(city)}, game);
 }

@@ -54,7 +54,7 @@ OrderForm treasureForm(std::string title, Influence faction, Item treasure = {},
 
 }  // namespace
 
-void openHeroParty(City city, Refresh refresh) {
+void openHeroParty(City city, PlayedGame game) {
   OrderForm form("宴请", "images/event/sword-dance",
                  "置酒高会，以结君臣之欢。好感高的人办事更加得力；赴宴的人本旬不再理事。");
   auto& order = form.fills(HeroParty{city});
@@ -62,30 +62,33 @@ void openHeroParty(City city, Refresh refresh) {
   form.answer = {};
   form.plainAnswer = thanks;
   form.choice("宾客", order.guests, choicesOf(order.candidates(), note)).atMost(HeroParty::mostGuests);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openHeroReward(City city, Refresh refresh) {
-  openCommands("赏赐", {moneyForm(city), treasureForm("宝物", city.influence())}, refresh);
+void openHeroReward(City city, PlayedGame game) {
+  openCommands("赏赐", {moneyForm(city), treasureForm("宝物", city.influence())}, game);
 }
 
-void openRewardOf(Hero officer) {
+void openRewardOf(Hero officer, PlayedGame game) {
   openCommands("赏赐",
-               {moneyForm(getCity2Position(officer), officer), treasureForm("宝物", officer.influence(), {}, officer)});
+               {moneyForm(getCity2Position(officer), officer), treasureForm("宝物", officer.influence(), {}, officer)},
+               game);
 }
 
-void openRewardWith(Influence faction, Item treasure) { openCommand(treasureForm("赏赐", faction, treasure)); }
+void openRewardWith(Influence faction, Item treasure, PlayedGame game) {
+  openCommand(treasureForm("赏赐", faction, treasure), game);
+}
 
-void openRecallOf(Influence faction, Item treasure) {
+void openRecallOf(Influence faction, Item treasure, PlayedGame game) {
   OrderForm form("收回", "images/event/council", "宝物收归府库，佩戴者随之失去它的效用。");
   auto& order = form.fills(TreasureRecall{faction, treasure});
   const auto wearer = [](Item item) { return item.holder().FullName() + "所佩"; };
   form.help = helpOnTreasures;
   form.choice("宝物", order.treasure, choicesOf(std::vector{treasure}, wearer));
-  openCommand(form);
+  openCommand(form, game);
 }
 
-void openMedication(Influence faction, Refresh refresh) {
+void openMedication(Influence faction, PlayedGame game) {
   OrderForm form("赐药", "images/event/physician", "丹药、典籍或珍物，赐给臣下一份，一旬之后见效。");
   auto& order = form.fills(HeroMedication{faction});
   const auto effect = [faction](Id good) { return getEffectOnOfficerText(faction.story(), good); };
@@ -94,5 +97,5 @@ void openMedication(Influence faction, Refresh refresh) {
   form.plainAnswer = thanks;
   form.choice("所赐", order.good, choicesOf(faction.story(), order.remedies(), effect)).suggests(1);
   form.choice("受者", order.officer, choicesOf(order.patients(), state));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

@@ -15,12 +15,12 @@
 
 namespace {
 
-OrderForm selectionForm(City city, const Refresh& refresh) {
+OrderForm selectionForm(City city, PlayedGame game) {
   OrderForm form("选拔", "images/event/scholars", "由一位官员荐举本地的后生，每季一次。我方主城越多，能录用的越多。");
   auto& order = form.fills(HeroSelection{city});
   form.help = helpOnSelection;
-  form.reports = [&order, refresh](const std::string&) {
-    openHeroSelectionResult(order.found, order.promoter, order.city, refresh);
+  form.reports = [&order, game](const std::string&) {
+    openHeroSelectionResult(order.found, order.promoter, order.city, game);
   };
   form.choice("荐举人", order.promoter, choicesOf(order.promoters()));
   return form;
@@ -40,11 +40,11 @@ OrderForm examinationForm(City city) {
 
 }  // namespace
 
-void openHeroSelection(City city, Refresh refresh) {
-  openCommands("取士", {selectionForm(city, refresh), examinationForm(city)}, refresh);
+void openHeroSelection(City city, PlayedGame game) {
+  openCommands("取士", {selectionForm(city, game), examinationForm(city)}, game);
 }
 
-void openEmployHero(City city, Hero target, Hero envoy, Refresh refresh) {
+void openEmployHero(City city, Hero target, Hero envoy, PlayedGame game) {
   OrderForm form("招揽", "images/event/hermit", "遣人劝说本城的闲士或囚犯。一次不成，也能使他渐渐倾心于主公。");
   auto& order = form.fills(EmployHero{city, target, envoy ? std::vector{envoy} : std::vector<Hero>()});
   const auto standing = [](Hero hero) { return (isPrisoner(hero) ? "囚犯 · " : "闲士 · ") + attributesText(hero); };
@@ -63,5 +63,5 @@ void openEmployHero(City city, Hero target, Hero envoy, Refresh refresh) {
   form.choice("对象", order.target, choicesOf(targets, standing));
   form.choice("说客", order.envoys, [&order, odds] { return choicesOf(order.speakers(), odds); })
       .atMost(EmployHero::mostEnvoys);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

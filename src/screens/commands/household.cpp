@@ -49,7 +49,7 @@ OrderForm::Facts factsOfSchool(Influence faction) {
 
 }  // namespace
 
-void openLeaderMarry(City city, Refresh refresh) {
+void openLeaderMarry(City city, PlayedGame game) {
   OrderForm form("纳妃", "images/event/wedding", "聘本城一位与陛下性情相投的女子入宫，聘礼归其私家。");
   auto& order = form.fills(LeaderMarry{city});
   form.facts = OrderForm::Facts{
@@ -57,10 +57,10 @@ void openLeaderMarry(City city, Refresh refresh) {
   form.help = helpOnFamily;
   celebrates(form, "娶妻纳妾");
   form.choice("淑女", order.bride, choicesOf(order.brides(), ageAndAttributes));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openHeroMarry(City city, Refresh refresh) {
+void openHeroMarry(City city, PlayedGame game) {
   OrderForm form("赐婚", "images/event/wedding", "把本城的未嫁女子许配给臣下，两人都会感念主公。");
   auto& order = form.fills(HeroMarry{city});
   const auto household = [](Hero hero) {
@@ -71,10 +71,10 @@ void openHeroMarry(City city, Refresh refresh) {
   celebrates(form, "赐婚");
   form.choice("新郎", order.groom, choicesOf(order.grooms(), household));
   form.choice("新妇", order.bride, [&order] { return choicesOf(order.brides(), ageAndAttributes); });
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openLeaderVisitFriend(City city, Refresh refresh) {
+void openLeaderVisitFriend(City city, PlayedGame game) {
   OrderForm form("访贤", "images/event/board-game", "陛下亲自登门。对臣下是恩遇，对闲士与囚犯则是延请。");
   auto& order = form.fills(LeaderVisitFriend{city});
   const auto standing = [](Hero hero) {
@@ -82,10 +82,10 @@ void openLeaderVisitFriend(City city, Refresh refresh) {
   };
   form.reports = [&order](const std::string& notice) { addInformationWin({.content = notice, .hero = order.host}); };
   form.choice("拜访", order.host, choicesOf(order.hosts(), standing));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openLeaderCallWife(City city, Refresh refresh) {
+void openLeaderCallWife(City city, PlayedGame game) {
   OrderForm form("召幸", "images/event/music", "恩宠日深，才有子嗣之望。好感每到季末都会消退一些。");
   auto& order = form.fills(LeaderCallWife{city});
   const auto note = [](Hero hero) {
@@ -98,10 +98,10 @@ void openLeaderCallWife(City city, Refresh refresh) {
     addInformationWin({.content = "妾身恭迎陛下。<br>" + notice, .html = true, .hero = order.wife});
   };
   form.choice("妻妾", order.wife, choicesOf(order.wives(), note));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openLeaderChildEducation(City city, Refresh refresh) {
+void openLeaderChildEducation(City city, PlayedGame game) {
   OrderForm form("教养子女", "images/event/idle-pupil", "都城里六岁以上的子弟每季一同受教，四类书缺一不可。");
   auto& order = form.fills(LeaderChildEducation{city, toInt(city.influence()->extra.child_education)});
   Choices focuses = subjects();
@@ -110,10 +110,10 @@ void openLeaderChildEducation(City city, Refresh refresh) {
   form.help = helpOnFamily;
   form.option("所重", order.focus, focuses);
   form.shows("学童", choicesOf(getPupils(city.influence()), ageAndAttributes));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openLeaderChild2Teacher(City city, Refresh refresh) {
+void openLeaderChild2Teacher(City city, PlayedGame game) {
   OrderForm form("延师", "images/event/scholars", "请一位官员单独教导陛下的子女。老师须在这一门上胜过学生。");
   auto& order = form.fills(LeaderChild2Teacher{city});
   form.help = helpOnFamily;
@@ -121,22 +121,22 @@ void openLeaderChild2Teacher(City city, Refresh refresh) {
   form.option("所学", order.subject, subjects());
   form.choice("老师", order.teacher, [&order] { return choicesOf(order.teachers()); });
   form.reports = [&order](const std::string& notice) { addInformationWin({.content = notice, .hero = order.teacher}); };
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openInfluenceAmnesty(City city, Refresh refresh) {
+void openInfluenceAmnesty(City city, PlayedGame game) {
   OrderForm form("大赦", "images/event/prison", "境内的囚犯一概开释：我方的人官复原职，他国的人各自散去。");
   auto& order = form.fills(InfluenceAmnesty{city});
   form.shows("囚犯", choicesOf(order.prisoners()));
   celebrates(form, "大赦天下");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openLeaderRetire(City city, Refresh refresh) {
+void openLeaderRetire(City city, PlayedGame game) {
   OrderForm form("退位让贤", "images/event/coronation", "传位之后不能反悔。王以上的君主，只能传给自己的子女。");
   auto& order = form.fills(LeaderRetire{city});
   form.confirms = [&order] { return order.heir.FullName(); };
   celebrates(form, "退位让贤");
   form.choice("继位者", order.heir, choicesOf(order.heirs(), ageAndAttributes));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

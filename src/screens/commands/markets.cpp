@@ -37,11 +37,11 @@ OrderForm standingGrainForm(City city, bool sells) {
   return form;
 }
 
-void openGrainMarket(OrderForm form, bool sells, const Refresh& refresh) {
+void openGrainMarket(OrderForm form, bool sells, PlayedGame game) {
   form.reports = announceOutcome;
   form.help = helpOnFood;
-  if (!isCapital2Area(form.place)) return openCommand(form, refresh);
-  openCommands("粮市", {form, standingGrainForm(form.place, sells)}, refresh);
+  if (!isCapital2Area(form.place)) return openCommand(form, game);
+  openCommands("粮市", {form, standingGrainForm(form.place, sells)}, game);
 }
 
 // ---- loans
@@ -116,7 +116,7 @@ OrderForm transportForm(std::string title, City from, const std::vector<City>& t
 
 }  // namespace
 
-void openBuyInfluenceFood(City city, Refresh refresh) {
+void openBuyInfluenceFood(City city, PlayedGame game) {
   OrderForm form("买粮", "images/event/harvest", "向本城的百姓买粮。秋收之后最贱；一年里买的次数越多，粮价越贵。");
   auto& order = form.fills(BuyInfluenceFood{city});
   constexpr double daysLeftToPeople = 180;
@@ -124,30 +124,30 @@ void openBuyInfluenceFood(City city, Refresh refresh) {
   form.facts = OrderForm::Facts{{"一两可买", numberText(city.influence()->FoodPrice) + "石"}};
   form.amount("数量", order.food, Limits{order.mostFood(), roundFigure(std::min(spare, order.mostFood() / 4))})
       .in("石");
-  openGrainMarket(form, false, refresh);
+  openGrainMarket(form, false, game);
 }
 
-void openSellInfluenceFood(City city, Refresh refresh) {
+void openSellInfluenceFood(City city, PlayedGame game) {
   OrderForm form("卖粮", "images/event/market", "把军粮卖给本城的百姓，价钱比买入低两成。青黄不接时卖得最贵。");
   auto& order = form.fills(SellInfluenceFood{city});
   form.facts = OrderForm::Facts{{"换一两须", fixedText(order.foodPerTael(), 1) + "石"},
                                 {"百姓手中", doNumber(city->extra.money, "两")}};
   form.amount("数量", order.food, Limits{order.mostFood(), roundFigure(order.mostFood() / 10)}).in("石");
-  openGrainMarket(form, true, refresh);
+  openGrainMarket(form, true, game);
 }
 
-void openCityDebit2Coin(City city, Refresh refresh) {
+void openCityDebit2Coin(City city, PlayedGame game) {
   openCommands("借款",
                {creditForm(city, CityCredit::borrow), creditForm(city, CityCredit::repay),
                 creditForm(city, CityCredit::borrowByInstalments)},
-               refresh);
+               game);
 }
 
-void openCityCredit2Coin(City city, Refresh refresh) {
-  openCommands("放贷", {creditForm(city, CityCredit::lend), creditForm(city, CityCredit::recall)}, refresh);
+void openCityCredit2Coin(City city, PlayedGame game) {
+  openCommands("放贷", {creditForm(city, CityCredit::lend), creditForm(city, CityCredit::recall)}, game);
 }
 
-void openCityAutoBusiness(City city, Refresh refresh) {
+void openCityAutoBusiness(City city, PlayedGame game) {
   OrderForm form("自动采购", "images/event/caravan",
                  "太守每旬从民间收购一种物产，钱由库中支付。我方越缺的，要价越高。");
   auto& order = form.fills(CityAutoBusiness{city});
@@ -160,25 +160,25 @@ void openCityAutoBusiness(City city, Refresh refresh) {
                        {.picture = getSpeciality(city.story(), purchase.speciality)->IconPath}});
   }
   form.help = helpOnTrade;
-  if (!running.empty()) return openCommands(form.title, {stoppingForm(form, running)}, refresh);
+  if (!running.empty()) return openCommands(form.title, {stoppingForm(form, running)}, game);
   form.choice("物产", order.good, purchasableGoods(city)).suggests(1);
   form.amount("每旬", order.count, Limits{CityAutoBusiness::mostCount, 100}).in("份");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityAction2Speciality(City city, City town, Refresh refresh) {
+void openCityAction2Speciality(City city, City town, PlayedGame game) {
   std::vector forms =
       town ? std::vector{transportForm("运来本城", town, {city}), transportForm("运往该地", city, {town})}
            : std::vector{transportForm("发运", city, getOtherMainCities(city))};
   Choices running;
   for (Action action : GoodsTransport{town ? town : city}.running()) running.push_back(lineOf(action));
   if (!running.empty()) forms.push_back(stoppingForm(forms.back(), running));
-  openCommands("运输", forms, refresh);
+  openCommands("运输", forms, game);
 }
 
-void openMinting(City city) {
+void openMinting(City city, PlayedGame game) {
   OrderForm form("铸币", "images/event/mine", "熔铜为钱，一炉三十天。铸成的钱比铜料本身多值五成。");
   auto& order = form.fills(InfluenceCoin{city});
   form.amount("铜料", order.copper, Limits{order.mostCopper(), order.mostCopper()}).in("份");
-  openCommand(form);
+  openCommand(form, game);
 }

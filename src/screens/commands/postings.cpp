@@ -102,14 +102,14 @@ OrderForm removalForm(Influence faction, Id office = {}) {
 
 }  // namespace
 
-void openMoveHero(City place, Refresh refresh) {
+void openMoveHero(City place, PlayedGame game) {
   const std::size_t first = MoveHero{place}.travellers().empty() ? 1 : 0;
-  openCommands("调动", {sendingForm(place), callingForm(place, "调入")}, refresh, first);
+  openCommands("调动", {sendingForm(place), callingForm(place, "调入")}, game, first);
 }
 
-void openCallHero(City place, Refresh refresh) { openCommand(callingForm(place, "召回"), refresh); }
+void openCallHero(City place, PlayedGame game) { openCommand(callingForm(place, "召回"), game); }
 
-void openCityAppointment(City city, Refresh refresh) {
+void openCityAppointment(City city, PlayedGame game) {
   OrderForm form("任命军师", "images/event/council", "军师参与议政、招揽人才，并以自己的精力代主公料理杂务。");
   auto& order = form.fills(CityAppointment{city});
   const Hero present = city.influence().Counsellor();
@@ -118,32 +118,32 @@ void openCityAppointment(City city, Refresh refresh) {
   auto& field = form.choice("军师", order.officer, choicesOf(candidates));
   const bool servesWell = present && !candidates.empty() && present.Intelligence() >= candidates.front().Intelligence();
   if (servesWell) field.suggests(0);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openHeroConferment(City city, Refresh refresh) {
+void openHeroConferment(City city, PlayedGame game) {
   const Influence faction = city.influence();
   openCommands(
       "授官",
       {confermentForm("文职", faction, OfficeKind::civil), confermentForm("武职", faction, OfficeKind::military),
        confermentForm("爵位", faction, OfficeKind::fief)},
-      refresh);
+      game);
 }
 
-void openConfermentOf(Influence faction, Id office) {
+void openConfermentOf(Influence faction, Id office, PlayedGame game) {
   const auto kind = static_cast<OfficeKind>(faction.story().reference.influence_offical[office].Type);
-  if (HeroConferment{faction, office}.candidates().empty()) return giveCommand(HeroConferment{faction, office});
-  openCommand(confermentForm("授官", faction, kind, office));
+  if (HeroConferment{faction, office}.candidates().empty()) return giveCommand(HeroConferment{faction, office}, game);
+  openCommand(confermentForm("授官", faction, kind, office), game);
 }
 
-void openRemoveHeroConferment(City city, Refresh refresh) { openCommand(removalForm(city.influence()), refresh); }
+void openRemoveHeroConferment(City city, PlayedGame game) { openCommand(removalForm(city.influence()), game); }
 
-void openRemovalOf(Influence faction, Id office) { openCommand(removalForm(faction, office)); }
+void openRemovalOf(Influence faction, Id office, PlayedGame game) { openCommand(removalForm(faction, office), game); }
 
-void openHeroFire(City city, Refresh refresh) {
+void openHeroFire(City city, PlayedGame game) {
   OrderForm form("罢黜", "images/event/resignation", "解去官员的一切职事，放归乡里。他从此是闲士，也可能投奔别人。");
   auto& order = form.fills(HeroFire{city});
   form.confirms = [&order] { return namesText(order.officers); };
   form.choice("官员", order.officers, choicesOf(order.candidates())).suggests(0);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

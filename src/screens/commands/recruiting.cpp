@@ -9,7 +9,7 @@
 #include "screens/commands/city_commands.hpp"
 #include "screens/orders/order_form.hpp"
 
-void openArmyRecruit(City city, Refresh refresh) {
+void openArmyRecruit(City city, PlayedGame game) {
   OrderForm form("征兵", "images/event/levy",
                  "从役兵中征召士卒，编入驻军，每旬一次。主事者统帅越高，征得越多，花费越少。");
   auto& order = form.fills(ArmyRecruit{city});
@@ -23,5 +23,5 @@ void openArmyRecruit(City city, Refresh refresh) {
   form.choice("主事", order.officer, choicesOf(order.recruiters(), note));
   form.amount("人数", order.men, limits).in("人");
   form.reports = announceOutcome;
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

@@ -1,15 +1,15 @@
 #pragma once
 // What the ruler does himself, in the city where he stays. Each says itself why it cannot be given.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
-void openLeaderMarry(City city, Refresh refresh = {});
-void openHeroMarry(City city, Refresh refresh = {});
-void openLeaderVisitFriend(City city, Refresh refresh = {});
-void openLeaderCallWife(City city, Refresh refresh = {});
-void openLeaderChildEducation(City city, Refresh refresh = {});
-void openLeaderChild2Teacher(City city, Refresh refresh = {});
-void openInfluenceUndercover(City city, Refresh refresh = {});
-void openInfluenceAmnesty(City city, Refresh refresh = {});
-void openMedication(Influence faction, Refresh refresh = {});
-void openLeaderRetire(City city, Refresh refresh = {});
+void openLeaderMarry(City city, PlayedGame game);
+void openHeroMarry(City city, PlayedGame game);
+void openLeaderVisitFriend(City city, PlayedGame game);
+void openLeaderCallWife(City city, PlayedGame game);
+void openLeaderChildEducation(City city, PlayedGame game);
+void openLeaderChild2Teacher(City city, PlayedGame game);
+void openInfluenceUndercover(City city, PlayedGame game);
+void openInfluenceAmnesty(City city, PlayedGame game);
+void openMedication(Influence faction, PlayedGame game);
+void openLeaderRetire(City city, PlayedGame game);

@@ -70,11 +70,11 @@ std::string lessonsText(const HeroEnrolment& order) {
 
 class SetHeroSelectionResultWin : public Window {
  public:
-  SetHeroSelectionResultWin(Candidates candidates, Hero promoter, City city, Refresh refresh)
+  SetHeroSelectionResultWin(Candidates candidates, Hero promoter, City city, PlayedGame game)
       : Window({.layout = "commands/setheroselectionresult", .veil = .8, .closesAtVeil = false, .closesAtBack = false}),
         candidates_(std::move(candidates)),
         order_{.city = city, .promoter = promoter},
-        refresh_(std::move(refresh)) {}
+        game_(game) {}
 
  private:
   void fill() override {
@@ -140,23 +140,23 @@ class SetHeroSelectionResultWin : public Window {
   void doAction() {
     HeroEnrolment order = order_;
     for (const std::size_t candidate : picked_) order.picked.push_back(candidates_[candidate]);
-    const Outcome outcome = carryOut(order);
+    const Outcome outcome = game_.carryOut(order);
     if (!outcome.done) return alert(outcome.text);
     const auto encounter = [order] {
       activeEventAction(Errand::encounter, order.drawFortunate(), errandScene::recommendation, false);
     };
     addInformationWin({.content = outcome.text, .hero = order.enrolled.front(), .action = encounter});
-    answer(refresh_);
+    close();
   }
 
   Candidates candidates_;
   std::vector<std::size_t> picked_;  // in the order of picking
   HeroEnrolment order_;
-  Refresh refresh_;
+  const PlayedGame game_;
 };
 
 }  // namespace
 
-void openHeroSelectionResult(Candidates candidates, Hero promoter, City city, Refresh refresh) {
-  open<SetHeroSelectionResultWin>(global().winContainer, std::move(candidates), promoter, city, std::move(refresh));
+void openHeroSelectionResult(Candidates candidates, Hero promoter, City city, PlayedGame game) {
+  open<SetHeroSelectionResultWin>(global().winContainer, std::move(candidates), promoter, city, game);
 }

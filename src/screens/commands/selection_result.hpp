@@ -1,8 +1,8 @@
 #pragma once
 #include "realm/orders/hiring.hpp"
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 
 constexpr int helpOnSelection = 12;
 
 // The player picks among the candidates and may give them a teacher. Those whom he does not pick are gone.
-void openHeroSelectionResult(Candidates candidates, Hero promoter, City city, Refresh refresh = {});
+void openHeroSelectionResult(Candidates candidates, Hero promoter, City city, PlayedGame game);

@@ -43,6 +43,6 @@ OrderForm incitingForm(City city) {
 
 }  // namespace
 
-void openInfluenceUndercover(City city, Refresh refresh) {
-  openCommands("卧底", {sendingForm(city), recallingForm(city), incitingForm(city)}, refresh);
+void openInfluenceUndercover(City city, PlayedGame game) {
+  openCommands("卧底", {sendingForm(city), recallingForm(city), incitingForm(city)}, game);
 }

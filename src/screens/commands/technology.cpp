@@ -132,8 +132,8 @@ FactGroup gainsOf(const TechnologyRow& row, double bonus) {
 
 class CityTechnologyWin : public Window {
  public:
-  CityTechnologyWin(City city, Refresh refresh)
-      : Window({.layout = "commands/citytechnology"}), order_{city}, refresh_(std::move(refresh)) {
+  CityTechnologyWin(City city, PlayedGame game)
+      : Window({.layout = "commands/citytechnology"}), order_{city}, game_(game) {
     survey();
   }
 
@@ -273,17 +273,15 @@ class CityTechnologyWin : public Window {
   }
 
   void learn() {
-    const Ref self = shared_from_this();  // the refresh may close all windows
-    const Outcome outcome = carryOut(order_);
+    const Outcome outcome = game_.carryOut(order_);
     if (!outcome.done) return alert(outcome.text);
     announce(outcome.text);
     survey();
     refill();
-    if (refresh_) refresh_();
   }
 
   CityTechnology order_;
-  Refresh refresh_;
+  const PlayedGame game_;
   Stock goods_;  // the faction's, summed once
   std::vector<Entry> entries_;
   CityValue branch_ = nullptr;
@@ -294,6 +292,4 @@ class CityTechnologyWin : public Window {
 
 }  // namespace
 
-void openCityTechnology(City city, Refresh refresh) {
-  open<CityTechnologyWin>(global().winContainer, city, std::move(refresh));
-}
+void openCityTechnology(City city, PlayedGame game) { open<CityTechnologyWin>(global().winContainer, city, game); }

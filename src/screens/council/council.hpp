@@ -1,10 +1,11 @@
 #pragma once
 // The ruler among his own officials.
+#include <functional>
 #include <vector>
 
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
-// The caller has asked whyNoMeeting, and drawn the attendees. `refresh` runs exactly once, as it closes.
-void openInfluenceMeeting(City city, std::vector<Hero> attendees, Refresh refresh = {});
-void openInfluenceSacrifice(Influence faction, Refresh refresh = {});
+// The caller has asked whyNoMeeting, and drawn the attendees. `closed` runs exactly once, however it closes.
+void openInfluenceMeeting(City city, std::vector<Hero> attendees, PlayedGame game, std::function<void()> closed = {});
+void openInfluenceSacrifice(Influence faction, PlayedGame game);

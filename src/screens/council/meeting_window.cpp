@@ -14,9 +14,9 @@
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/message.hpp"
 #include "screens/diplomacy/parley.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/halls/hall_window.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "screens/officers/manners.hpp"
@@ -65,14 +65,15 @@ std::vector<KeyFigure> getStateOfRealm(Influence faction) {
 
 class InfluenceMeetingWin : public HallWindow {
  public:
-  InfluenceMeetingWin(Sitting meeting, Refresh refresh)
+  InfluenceMeetingWin(Sitting meeting, PlayedGame game, std::function<void()> done)
       : HallWindow("council/influencemeeting", false),
         meeting_(std::move(meeting)),
+        game_(game),
         atFirst_(getStateOfRealm(meeting_->faction())),
         state_(atFirst_) {
-    closed = [meeting = meeting_, refresh = std::move(refresh)] {
+    closed = [meeting = meeting_, done = std::move(done)] {
       adjourn(*meeting);
-      if (refresh) refresh();
+      if (done) done();
     };
   }
 
@@ -89,7 +90,7 @@ class InfluenceMeetingWin : public HallWindow {
   }
 
   void opened() override {
-    whenUncovered(*this, [this] {
+    whenChanged(*this, [this] {
       state_ = getStateOfRealm(meeting_->faction());
       for (std::size_t i = 0; i < state_.size(); ++i) state_[i].change = state_[i].value - atFirst_[i].value;
       refill();
@@ -190,8 +191,8 @@ class InfluenceMeetingWin : public HallWindow {
     }
     const Hero proposer = memorial->proposer;
     if (HallFigure* figure = hall().figureOf(proposer)) figure->walkTo(speakersPlace, Stance::bow);
-    const auto grant = [memorial, faction = meeting_->faction()] {
-      if (memorial->kind == Memorial::reminder) openInfluenceSacrifice(faction);
+    const auto grant = [memorial, game = game_] {
+      if (memorial->kind == Memorial::reminder) openInfluenceSacrifice(game.player(), game);
       const std::string outcome = memorial->approve ? memorial->approve() : "";
       if (!outcome.empty()) alert(outcome);
     };
@@ -207,6 +208,7 @@ class InfluenceMeetingWin : public HallWindow {
   }
 
   Sitting meeting_;
+  const PlayedGame game_;
   Hero counsellor_ = meeting_->faction().Counsellor();  // he may be arrested before it ends
   std::vector<KeyFigure> atFirst_, state_;
   const AgendaCategory* category_ = nullptr;
@@ -215,7 +217,7 @@ class InfluenceMeetingWin : public HallWindow {
 
 }  // namespace
 
-void openInfluenceMeeting(City city, std::vector<Hero> attendees, Refresh refresh) {
-  open<InfluenceMeetingWin>(global().winContainer, std::make_shared<Meeting>(city, std::move(attendees)),
-                            std::move(refresh));
+void openInfluenceMeeting(City city, std::vector<Hero> attendees, PlayedGame game, std::function<void()> closed) {
+  open<InfluenceMeetingWin>(global().winContainer, std::make_shared<Meeting>(city, std::move(attendees)), game,
+                            std::move(closed));
 }

@@ -5,9 +5,9 @@
 #include "screens/council/officer_cards.hpp"
 #include "screens/council/rites.hpp"
 #include "screens/dialogs/description.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/halls/hall_window.hpp"
 #include "stage/theme.hpp"
 
@@ -37,7 +37,7 @@ class InfluenceTempleWin : public HallWindow {
  private:
   void peopleHall() override { hall().paintAs("images/hall/merit"); }
   void opened() override {
-    whenUncovered(*this, [this] { refill(); });
+    whenChanged(*this, [this] { refill(); });
   }
 
   void fillHall() override {

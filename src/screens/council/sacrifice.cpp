@@ -21,8 +21,7 @@ constexpr HallSpot officiant{880, 880, 320}, attendant{700, 930, 290};
 
 class InfluenceSacrificeWin : public HallWindow {
  public:
-  InfluenceSacrificeWin(Influence faction, Refresh held)
-      : HallWindow("council/influencesacrifice"), faction_(faction), held_(std::move(held)) {
+  explicit InfluenceSacrificeWin(Influence faction) : HallWindow("council/influencesacrifice"), faction_(faction) {
     chosen_ = &*std::ranges::min_element(getSacrifices(), {}, [this](const Sacrifice& one) {
       return std::tuple(!whyNoSacrifice(faction_, one).empty(), !holdsTemple(one),
                         modulo(one.month - faction_.story().date().month(), 12));
@@ -78,18 +77,17 @@ class InfluenceSacrificeWin : public HallWindow {
 
   void hold() {
     const Blessing blessing = holdSacrifice(faction_, *chosen_);
-    answer(held_);
+    close();
     if (blessing.title.empty()) alert(blessing.words);
     else openEvent({blessing.title, blessing.words, eventPicture});
   }
 
   Influence faction_;
-  Refresh held_;
   const Sacrifice* chosen_;
 };
 
 }  // namespace
 
-void openInfluenceSacrifice(Influence faction, Refresh refresh) {
-  open<InfluenceSacrificeWin>(global().winContainer, faction, std::move(refresh));
+void openInfluenceSacrifice(Influence faction, PlayedGame) {
+  open<InfluenceSacrificeWin>(global().winContainer, faction);
 }

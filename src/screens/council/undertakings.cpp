@@ -5,9 +5,9 @@
 #include "screens/council/requirement_table.hpp"
 #include "screens/council/rites.hpp"
 #include "screens/dialogs/description.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
@@ -118,7 +118,7 @@ class UndertakingsWin : public Window {
                                                  figureColumn<Undertaking>("状况", 220, &Undertaking::state)},
                                      .chosen = {Undertaking{chosen_}},
                                      .chose = choose});
-    whenUncovered(*this, [this] {
+    whenChanged(*this, [this] {
       all_ = form_.read(faction_);
       list().reload();
       refill();

@@ -11,23 +11,23 @@
 
 namespace {
 
-Speciality kindOf(Id good) { return getSpeciality(shownStory(), good); }
-
-TableCell recipeCell(Id good) {
+TableCell recipeCell(const StoryInfo& story, Speciality good) {
   std::vector<std::string> parts;
-  for (const auto& [material, count] : getSpecialityResource(shownStory(), kindOf(good)))
+  for (const auto& [material, count] : getSpecialityResource(story, good))
     parts.push_back(material.text() + numberText(count));
   return wordCell(join(parts, "、"));
 }
 
-TableOf<Id> tableOfGoods(std::string label, std::vector<Id> goods) {
-  const auto name = [](Id good) { return TableCell{.text = good.text(), .picture = kindOf(good)->IconPath}; };
+TableOf<Id> tableOfGoods(const StoryInfo& story, std::string label, std::vector<Id> goods) {
+  const auto kindOf = [&story](Id good) { return getSpeciality(story, good); };
+  const auto name = [kindOf](Id good) { return TableCell{.text = good.text(), .picture = kindOf(good)->IconPath}; };
+  const auto recipe = [&story, kindOf](Id good) { return recipeCell(story, kindOf(good)); };
   return {.label = std::move(label),
           .rows = [goods] { return goods; },
-          .columns = {nameColumn<Id>("物产", 280, name), wordColumn<Id>("每件用料", 560, recipeCell),
-                      figureColumn<Id>("每件产值", 200, [](Id good) { return kindOf(good)->Capacity; }),
-                      figureColumn<Id>("买价", 170, [](Id good) { return kindOf(good)->Buy; }),
-                      figureColumn<Id>("卖价", 170, [](Id good) { return kindOf(good)->Sell; })},
+          .columns = {nameColumn<Id>("物产", 280, name), wordColumn<Id>("每件用料", 560, recipe),
+                      figureColumn<Id>("每件产值", 200, [kindOf](Id good) { return kindOf(good)->Capacity; }),
+                      figureColumn<Id>("买价", 170, [kindOf](Id good) { return kindOf(good)->Buy; }),
+                      figureColumn<Id>("卖价", 170, [kindOf](Id good) { return kindOf(good)->Sell; })},
           .counted = "种",
           .empty = "暂无可选的物产",
           .openLabel = "选定"};
@@ -42,9 +42,9 @@ void pickGood(GoodsChoice choice, std::function<void(Id good)> picked) {
     if (const auto open = window->lock()) open->remove();
     call(good);
   };
-  const auto& styles = shownStory().reference.city_speciality_style;
+  const auto& styles = choice.story.reference.city_speciality_style;
   const auto ofStyle = [&](Id style) {
-    return filtered(choice.goods, [=](Id good) { return kindOf(good)->StyleID == style; });
+    return filtered(choice.goods, [&](Id good) { return getSpeciality(choice.story, good)->StyleID == style; });
   };
   if (choice.styles.empty())
     for (const auto& style : styles)
@@ -52,7 +52,7 @@ void pickGood(GoodsChoice choice, std::function<void(Id good)> picked) {
 
   TableWindow table{.title = choice.title, .rowHeight = roomyRow};
   for (Id style : choice.styles) {
-    TableOf<Id> tab = tableOfGoods(styles[style].Name, ofStyle(style));
+    TableOf<Id> tab = tableOfGoods(choice.story, styles[style].Name, ofStyle(style));
     tab.open = answer;
     if (choice.mayClear)
       tab.actions = {{.label = "清除", .run = [answer](const auto&) { answer({}); }, .needsRow = false}};

@@ -6,7 +6,10 @@
 
 #include "base/id.hpp"
 
+class StoryInfo;
+
 struct GoodsChoice {
+  const StoryInfo& story;
   std::string title;
   std::vector<Id> goods;
   std::vector<Id> styles;  // of its tabs; none: all that the goods have

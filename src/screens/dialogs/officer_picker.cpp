@@ -7,8 +7,8 @@
 #include "screens/dialogs/officer_filter.hpp"
 #include "screens/dialogs/roster_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
@@ -87,7 +87,7 @@ class SelectHeroWin : public Window {
     button("select_none", [this] { chooseNone(); }).visible = isRoster_;
     button("cancel", [this] { close(); });
     button("confirm", [this] { answer(confirmed_, choice_.chosen); });
-    whenUncovered(*this, [this] { view_->refresh(); });
+    whenChanged(*this, [this] { view_->refresh(); });
   }
 
   bool takes(const std::string& key) override {

@@ -123,8 +123,7 @@ class GameLevelWin : public stage::Window {
 
 }  // namespace
 
-void openGameLevel() {
-  const std::shared_ptr<StoryInfo>& story = global().dataStoryInfo;
-  if (story && story->player() && story->config->rules.difficulty_set == 0)
-    stage::open<GameLevelWin>(global().winContainer, story);
+void openGameLevel(std::shared_ptr<StoryInfo> story) {
+  if (story->player() && story->config->rules.difficulty_set == 0)
+    stage::open<GameLevelWin>(global().winContainer, std::move(story));
 }

@@ -1,14 +1,14 @@
 #pragma once
 // Dealings with other factions, begun in a city.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
-void openSetInfluenceLeague(City city, Refresh refresh = {});
-void openInfluenceFriendly(City city, Refresh refresh = {});
-void openSendMessenger2Influence(City city, Refresh refresh = {});
-void openInfluenceMarry(City city, Refresh refresh = {});
-void openInfluenceAttached(City city, Refresh refresh = {});
-void openInfluenceFight(City city, Refresh refresh = {});
-void openInfluenceSurrender(City city, Refresh refresh = {});
+void openSetInfluenceLeague(City city, PlayedGame game);
+void openInfluenceFriendly(City city, PlayedGame game);
+void openSendMessenger2Influence(City city, PlayedGame game);
+void openInfluenceMarry(City city, PlayedGame game);
+void openInfluenceAttached(City city, PlayedGame game);
+void openInfluenceFight(City city, PlayedGame game);
+void openInfluenceSurrender(City city, PlayedGame game);
 // The caller has asked whyNoFief.
-void openNewInfluenceAttached(City city, Refresh refresh = {});
+void openNewInfluenceAttached(City city, PlayedGame game);

@@ -13,6 +13,7 @@
 #include "screens/diplomacy/parley.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
@@ -52,11 +53,11 @@ class ServeMission2InfluenceWin : public ParleyWindow {
  public:
   ServeMission2InfluenceWin(const Embassy& embassy, Id home, std::function<void()> done)
       : ParleyWindow("diplomacy/servemission2influence"), embassy_(embassy) {
-    // However it closes, he goes home: unless the game has ended with it.
-    closed = [this, home, game = std::weak_ptr(global().dataStoryInfo), done = std::move(done)] {
-      if (!game.expired()) endMission(embassy_, home, ruling_.value_or(Ruling()));
+    // However it closes, he goes home.
+    closed = whileGameRuns([this, home, done = std::move(done)] {
+      endMission(embassy_, home, ruling_.value_or(Ruling()));
       done();
-    };
+    });
   }
 
  private:

@@ -111,14 +111,14 @@ void askForPresents(OrderForm& form, Influence giver, double& money, double& foo
 
 }  // namespace
 
-void openSetInfluenceLeague(City city, Refresh refresh) {
+void openSetInfluenceLeague(City city, PlayedGame game) {
   OrderForm form = formOf("结盟", "treaty", "约定数年互不相攻。我方越强、两家越友好，对方越愿意；不足之处，可先修好。");
   auto& order = askForDemand<LeagueOverture>(form, city);
   form.option("为期", order.extraYears, Choices{{.text = "一年"}, {.text = "二年"}, {.text = "三年"}});
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openInfluenceFriendly(City city, Refresh refresh) {
+void openInfluenceFriendly(City city, PlayedGame game) {
   OrderForm form = formOf("修好", "envoys", "馈赠钱粮，增进友好。使者与对方君主性情越近，礼物越见分量。");
   auto& order = form.fills(GoodwillGift{{city}});
   std::vector<Id> neighbours;
@@ -132,10 +132,10 @@ void openInfluenceFriendly(City city, Refresh refresh) {
               }));
   askForEnvoy(form, order);
   askForPresents(form, city.influence(), order.money, order.food);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openSendMessenger2Influence(City city, Refresh refresh) {
+void openSendMessenger2Influence(City city, PlayedGame game) {
   OrderForm form = formOf("遣使", "envoys", "使者抵达后，可当面索还俘虏、借粮借兵、约战、退盟或劝进，事毕自归。");
   auto& order = form.fills(EnvoyDispatch{{city}});
   const auto held = [own = city.influence()](Influence host) { return getPrisonersOf({{}, own, host}).size(); };
@@ -148,10 +148,10 @@ void openSendMessenger2Influence(City city, Refresh refresh) {
   form.choice("对方", order.lord, choicesOf(lords, note));
   askForEnvoy(form, order);
   form.reports = {};
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openInfluenceMarry(City city, Refresh refresh) {
+void openInfluenceMarry(City city, PlayedGame game) {
   OrderForm form = formOf("联姻", "wedding", "为君主或公子迎娶别家君主之女。两家友好须在五十以上，成婚后结盟一年。");
   auto& order = form.fills(MarriageSuit{city});
   const auto ofBride = [city](Hero bride) {
@@ -164,10 +164,10 @@ void openInfluenceMarry(City city, Refresh refresh) {
   form.choice("新妇", order.bride, choicesOf(getRulersDaughters(city.influence()), ofBride));
   form.choice("新郎", order.groom, [&order, ofGroom] { return choicesOf(order.grooms(), ofGroom); });
   form.choice("使者", order.envoy, choicesOf(getIdleOfficials(city)));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openInfluenceAttached(City city, Refresh refresh) {
+void openInfluenceAttached(City city, PlayedGame game) {
   OrderForm demand = formOf("要求归附", "envoys", "令远弱于我的势力称臣。附庸每季献上约一成钱粮，每年另有特产来贡。");
   askForDemand<VassalageDemand>(demand, city);
 
@@ -181,10 +181,10 @@ void openInfluenceAttached(City city, Refresh refresh) {
   askForLord(end, parting, parting.lords());
   end.confirms = [&parting] { return parting.lord->InfluenceName; };
 
-  openCommands("归附", {demand, offer, end}, refresh);
+  openCommands("归附", {demand, offer, end}, game);
 }
 
-void openInfluenceFight(City city, Refresh refresh) {
+void openInfluenceFight(City city, PlayedGame game) {
   OrderForm form = formOf("会盟讨伐", "coalition",
                           "约盟友与一家为敌，以一年为期。灭之，爵位低于我者皆来称臣；劳而无功，则我方降爵。");
   auto& order = form.fills(JointCampaign{{city}});
@@ -194,16 +194,16 @@ void openInfluenceFight(City city, Refresh refresh) {
   };
   form.choice("盟友", order.allies, [&order, ofAlly] { return choicesOf(order.alliesOnOffer(), ofAlly); });
   form.confirms = [&order] { return order.lord->InfluenceName; };
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openInfluenceSurrender(City city, Refresh refresh) {
+void openInfluenceSurrender(City city, PlayedGame game) {
   OrderForm form = formOf("劝降", "surrender", "劝只余一两座城的势力举国来降，城池、官员、兵马与府库尽归我有。");
   askForDemand<SurrenderDemand>(form, city);
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openNewInfluenceAttached(City city, Refresh refresh) {
+void openNewInfluenceAttached(City city, PlayedGame game) {
   OrderForm form =
       formOf("赐地封侯", "investiture", "裂土以封功臣。封地连同其中的官员与驻军自成一国，为我附庸，按季纳贡。");
   auto& order = form.fills(FiefGrant{city});
@@ -213,5 +213,5 @@ void openNewInfluenceAttached(City city, Refresh refresh) {
       .atMost(static_cast<int>(order.mostLands()));
   askForPresents(form, city.influence(), order.money, order.food);
   form.confirms = [&order] { return order.lord.FullName(); };
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

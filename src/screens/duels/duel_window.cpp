@@ -240,7 +240,7 @@ class BattleSoloWin : public HallWindow {
   }
 
   void makeButton(const ActionButton& one) {
-    const std::string name = getDuelMoveName(*global().dataStoryInfo, {one.action});
+    const std::string name = getDuelMoveName(series_.ours.front().hero.story(), {one.action});
     Button& made = button(std::string("foot.actions.") + one.name, [this, action = one.action] { press(action); });
     const Put on(made);
     on.text({16, 0, 108, made.h}, name, {.font = "brush", .size = 52});

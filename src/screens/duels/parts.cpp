@@ -1,5 +1,6 @@
 #include "screens/duels/parts.hpp"
 
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/officers/presence.hpp"
 #include "stage/utf8.hpp"
@@ -24,8 +25,4 @@ void putSeal(const stage::Put& on, double x, double y, double side, const std::s
   on.text(at, words, {.font = "brush.seal", .size = side * .64});
 }
 
-void afterClosing(std::function<void()> act) {
-  global().myStage.clock.later([act = std::move(act), game = std::weak_ptr(global().dataStoryInfo)] {
-    if (global().dataStoryInfo && global().dataStoryInfo == game.lock()) act();
-  });
-}
+void afterClosing(std::function<void()> act) { global().myStage.clock.later(whileGameRuns(std::move(act))); }

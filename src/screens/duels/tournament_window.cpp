@@ -4,10 +4,10 @@
 #include "screens/duels/odds_sheet.hpp"
 #include "screens/duels/parts.hpp"
 #include "screens/duels/result_card.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/halls/hall_window.hpp"
 
 using namespace stage;
@@ -71,7 +71,7 @@ class InfluenceCombatTrialWin : public HallWindow {
     const bool isInCamp = tournament_->faction->CultureID == cultureCode::nomad;
     hall().paintAs(isInCamp ? "images/hall/steppe" : getDuelGround(palaceYard));
     Put(hall()).rect({0, 0, HallScene::paintedWidth, HallScene::paintedHeight}, lacquerShade, .72);
-    whenUncovered(*this, [this] { refill(); });
+    whenChanged(*this, [this] { refill(); });
   }
 
   void fillHall() override {

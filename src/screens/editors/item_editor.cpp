@@ -6,6 +6,7 @@
 #include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/map/map.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -28,7 +29,7 @@ class SetItemExchangeWin : public EditorWindow {
     for (Id skill : editableSkills())
       if (has(skill.text())) putSkill(skill);
     button("get_item", [this] { unless(edit().whyNotTaken(), &ItemDraft::take); }).visible =
-        &edit().story == global().dataStoryInfo.get() && edit().story.player();
+        playedGame(edit().story) && edit().story.player();
     button("confirm", [this] { unless(edit().why(), &ItemDraft::applyItemChanges); });
   }
 

@@ -47,7 +47,7 @@ Choices describeOfficers(const CityExplore& order) {
 
 }  // namespace
 
-void openCityExplore(City city, std::function<void()> refresh) {
+void openCityExplore(City city, PlayedGame game) {
   OrderForm form("探索");
   auto& order = form.fills(CityExplore{city});
   form.about = "派官员就地走访。学识高者更易得宝；寻金途中常有奇遇，去的人越多，机会越大。";
@@ -55,5 +55,5 @@ void openCityExplore(City city, std::function<void()> refresh) {
   form.reports = [](const std::string&) {};  // the officers report for themselves
   form.option("差事", order.kind, describeErrands(city));
   form.choice("人选", order.officers, [&order] { return describeOfficers(order); }).atMost(CityExplore::mostOfficers);
-  openCommand(form, std::move(refresh));
+  openCommand(form, game);
 }

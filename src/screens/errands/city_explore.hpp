@@ -1,7 +1,5 @@
 #pragma once
-#include <functional>
+#include "screens/map/played_game.hpp"
 
-#include "store/records.hpp"
-
-// Sends officers of the city on an errand in and around it; `refresh` runs when they have gone.
-void openCityExplore(City city, std::function<void()> refresh = {});
+// Sends officers of the city on an errand in and around it.
+void openCityExplore(City city, PlayedGame game);

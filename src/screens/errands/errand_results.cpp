@@ -1,5 +1,6 @@
 #include "screens/errands/errand_results.hpp"
 
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/treasures.hpp"
 #include "screens/officers/presence.hpp"
@@ -69,8 +70,8 @@ class CityExploreResultWin : public Window {
 void openErrandResults(const StoryInfo& story, news::ErrandResults results, std::function<void()> closed) {
   const Id found = results.found;
   const auto list = open<CityExploreResultWin>(global().winContainer, story, std::move(results));
-  list->closed = [found, game = std::weak_ptr(global().dataStoryInfo), closed = std::move(closed)] {
-    if (const auto running = game.lock(); running && running->items[found]) openShowItem(running->items[found]);
+  list->closed = whileGameRuns([found, &story, closed = std::move(closed)] {
+    if (const Item treasure = story.items[found]) openShowItem(treasure);
     if (closed) closed();
-  };
+  });
 }

@@ -1,12 +1,12 @@
 #pragma once
 // The windows of what build teams raise on the map.
-#include "store/records.hpp"
+#include "screens/map/played_game.hpp"
 
 constexpr int helpOnFacilities = 14;
 
-void openFacility(City place);
-void openHeadquarters(City place);
-void openCamp(City place);
-void openArrowTower(City place);
-void openFort(City place);
-void openCourierHouse(City place);
+void openFacility(City place, PlayedGame game);
+void openHeadquarters(City place, PlayedGame game);
+void openCamp(City place, PlayedGame game);
+void openArrowTower(City place, PlayedGame game);
+void openFort(City place, PlayedGame game);
+void openCourierHouse(City place, PlayedGame game);

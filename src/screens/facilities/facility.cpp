@@ -68,8 +68,8 @@ PlacePage describeFacility(City facility, const FacilityKind& kind) {
 
 }  // namespace
 
-void openFacility(City place) {
+void openFacility(City place, PlayedGame game) {
   const auto kind = std::ranges::find(facilityKinds(), place->LookID, &FacilityKind::look);
   if (kind != facilityKinds().end())
-    openPlaceWindow(place, [&kind = *kind](City facility) { return describeFacility(facility, kind); });
+    openPlaceWindow(place, game, [&kind = *kind](City facility) { return describeFacility(facility, kind); });
 }

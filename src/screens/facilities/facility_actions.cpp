@@ -29,7 +29,7 @@ Choices choicesOfGoods(const StoryInfo& story, const std::vector<Id>& goods,
   return choices;
 }
 
-void releaseGoods(City warehouse, const Refresh&) {
+void releaseGoods(City warehouse, PlayedGame game) {
   ListEntries entries;
   for (City city : getServedCities(warehouse))
     entries.push_back({.name = city.Name(),
@@ -37,25 +37,27 @@ void releaseGoods(City warehouse, const Refresh&) {
                        .id = city->ID,
                        .note = "存粮 " + numberText(getCityFoodDays(city)) + "天"});
   if (entries.empty()) return alert(WarehouseRelease{warehouse}.why());
-  pickOne("选择城市", entries, [warehouse](const ListEntry& picked) {
-    askAndGive(WarehouseRelease{warehouse, warehouse.story().cities[picked.id]});
+  pickOne("选择城市", entries, [warehouse, game](const ListEntry& picked) {
+    askAndGive(WarehouseRelease{warehouse, warehouse.story().cities[picked.id]}, game);
   });
 }
 
-void introduceGood(City workshop, const Refresh&) {
+void introduceGood(City workshop, PlayedGame game) {
   const std::vector<Id> goods = SpecialityIntroduction{workshop}.goods();
   if (goods.empty()) return alert(SpecialityIntroduction{workshop}.why());
-  pickGood({"选择特产", goods}, [workshop](Id good) { askAndGive(SpecialityIntroduction{workshop, good}); });
+  pickGood({workshop.story(), "选择特产", goods}, [=](Id good) {
+    askAndGive(SpecialityIntroduction{workshop, good}, game);
+  });
 }
 
-void concentrateProduction(City workshop, const Refresh&) {
+void concentrateProduction(City workshop, PlayedGame) {
   const Influence faction = workshop.influence();
-  pickGood({"重点生产", getStrengthCandidates(faction), getStrengthStyles(), true}, [=](Id good) {
+  pickGood({workshop.story(), "重点生产", getStrengthCandidates(faction), getStrengthStyles(), true}, [=](Id good) {
     good ? setStrengthProduce(faction, workshop->ID, good) : removeStrengthProduce(faction, workshop->ID);
   });
 }
 
-void openReconstruction(City arsenal, Refresh refresh) {
+void openReconstruction(City arsenal, PlayedGame game) {
   OrderForm form("改造物产", "images/place/arsenal", "把我方的一种物产改制成同类的另一种，价值不变，每旬一次。");
   auto& order = form.fills(GoodsReconstruction{arsenal});
   const StoryInfo& story = arsenal.story();
@@ -67,17 +69,17 @@ void openReconstruction(City arsenal, Refresh refresh) {
               }));
   form.choice("改成", order.to, [&order, &story, worth] { return choicesOfGoods(story, order.results(), worth); });
   form.amount("数量", order.count, [&order] { return Limits{order.mostCount(), order.mostCount()}; }).in("件");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openShipbuilding(City yard, Refresh refresh) {
+void openShipbuilding(City yard, PlayedGame game) {
   OrderForm form("造船", "images/place/shipyard", "造成的船存入船厂，可供水军与远洋的船队之用。");
   auto& order = form.fills(ShipyardOrder{yard});
   const Stock prices = order.offers();
   const auto price = [&prices](Id ship) { return "每艘 " + doNumber(prices.count(ship), "两"); };
   form.choice("船型", order.ship, choicesOfGoods(yard.story(), prices.names(), price)).suggests(1);
   form.amount("数量", order.count, Limits{ShipyardOrder::mostShips, 1}).in("艘");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
 void reportDivination(City shrine, Item treasure, bool isWithinReach) {
@@ -91,7 +93,7 @@ void reportDivination(City shrine, Item treasure, bool isWithinReach) {
   });
 }
 
-void divineTreasures(City shrine, const Refresh&) {
+void divineTreasures(City shrine, PlayedGame) {
   if (getServedCities(shrine).empty()) return alert("暂无可探索宝物的城市。");
   ListEntries entries;
   for (const auto& [treasure, shortfall] : drawDivinations(shrine))
@@ -107,7 +109,7 @@ void divineTreasures(City shrine, const Refresh&) {
   });
 }
 
-void switchUpkeep(City bridge, const Refresh&) {
+void switchUpkeep(City bridge, PlayedGame) {
   const bool isKept = bridge->extra.keep_building_N116 > 0;
   const std::string days = numberText(getPontoonDays(bridge).value_or(0));
   confirm(isKept ? "主公，停止维持浮桥，浮桥将会在" + days + "日内损毁。请问是否执行？"
@@ -115,9 +117,9 @@ void switchUpkeep(City bridge, const Refresh&) {
           [=] { bridge.edit().extra.keep_building_N116 = isKept ? 0 : 1; });
 }
 
-void switchSide(City bridge, const Refresh& refresh) {
+void switchSide(City bridge, PlayedGame game) {
   bridge.edit().CultureID = bridge->CultureID == pontoonSide::left ? pontoonSide::right : pontoonSide::left;
-  refresh();
+  game.changed();
 }
 
 }  // namespace

@@ -19,7 +19,7 @@
 
 namespace {
 
-template <class Order> void pickArmyFor(City camp, const char* label, double (*need)(Army)) {
+template <class Order> void pickArmyFor(City camp, PlayedGame game, const char* label, double (*need)(Army)) {
   if (refuses(Order{camp}.whyNotHere())) return;
   ListEntries entries;
   for (Army army : Order{camp}.armies())
@@ -28,23 +28,23 @@ template <class Order> void pickArmyFor(City camp, const char* label, double (*n
                        .id = army->ID,
                        .note = label + numberText(need(army)),
                        .emblem = troopsCell(army)});
-  pickOne("选择部队", entries, [camp](const ListEntry& picked) {
-    askAndGive(Order{camp, camp.story().armies[picked.id]});
+  pickOne("选择部队", entries, [camp, game](const ListEntry& picked) {
+    askAndGive(Order{camp, camp.story().armies[picked.id]}, game);
   });
 }
 
-void healArmy(City camp, const Refresh&) { pickArmyFor<CampHealing>(camp, "伤兵", getHurtSoldier); }
-void refillArmy(City camp, const Refresh&) { pickArmyFor<CampRefill>(camp, "缺员", getMenLacking); }
+void healArmy(City camp, PlayedGame game) { pickArmyFor<CampHealing>(camp, game, "伤兵", getHurtSoldier); }
+void refillArmy(City camp, PlayedGame game) { pickArmyFor<CampRefill>(camp, game, "缺员", getMenLacking); }
 
-void fire(const TowerVolley& volley) {
-  const Outcome outcome = carryOut(volley);
+void fire(const TowerVolley& volley, PlayedGame game) {
+  const Outcome outcome = game.carryOut(volley);
   if (!outcome.done) return alert(outcome.text);
   const news::Event event{
       .title = std::string("施展") + volley.kind->name, .content = outcome.text, .mode = volley.kind->picture};
   showBlow(volley.city.story().news.events.back(), [event] { openEvent(event); });
 }
 
-void pickShooter(City tower, const VolleyKind* kind) {
+void pickShooter(City tower, const VolleyKind* kind, PlayedGame game) {
   if (refuses(TowerVolley{tower, kind}.whyNotHere())) return;
   ListEntries entries;
   for (Hero hero : TowerVolley{tower, kind}.shooters())
@@ -52,16 +52,16 @@ void pickShooter(City tower, const VolleyKind* kind) {
                        .id = hero->ID,
                        .note = fmt::format("{}·{}", kind->name, getSkillLevel(hero, kind->skill)),
                        .emblem = heroCell(hero)});
-  pickOne("选择人物", entries, [tower, kind](const ListEntry& picked) {
+  pickOne("选择人物", entries, [=](const ListEntry& picked) {
     const TowerVolley volley{tower, kind, tower.story().heroes[picked.id]};
-    confirm(volley.question(), [volley] { fire(volley); });
+    confirm(volley.question(), [volley, game] { fire(volley, game); });
   });
 }
 
 CityCommand volleyCard(const VolleyKind& kind) {
   return ownersCommand(
       "volley_" + kind.skill.text(), std::string("施展") + kind.name, "next-army",
-      [&kind](City tower, const Refresh&) { pickShooter(tower, &kind); },
+      [&kind](City tower, PlayedGame game) { pickShooter(tower, &kind, game); },
       [&kind](City tower) {
         return fmt::format("懂得的将领 {}人", TowerVolley{tower, &kind}.shooters().size());
       },
@@ -117,5 +117,5 @@ PlacePage describeTower(City tower) {
 
 }  // namespace
 
-void openCamp(City place) { openPlaceWindow(place, describeCamp); }
-void openArrowTower(City place) { openPlaceWindow(place, describeTower); }
+void openCamp(City place, PlayedGame game) { openPlaceWindow(place, game, describeCamp); }
+void openArrowTower(City place, PlayedGame game) { openPlaceWindow(place, game, describeTower); }

@@ -17,7 +17,7 @@ namespace theme = stage::theme;
 
 namespace {
 
-void openArmyAttackCity(City headquarters, Refresh refresh) {
+void openArmyAttackCity(City headquarters, PlayedGame game) {
   OrderForm form("下令攻城", "images/event/siege",
                  "令营中与大营周围的部队，一同进攻一座敌城。他们原有的命令随之作废。");
   auto& order = form.fills(HeadquartersAttack{headquarters});
@@ -33,12 +33,12 @@ void openArmyAttackCity(City headquarters, Refresh refresh) {
     return Limits{most, std::min(most, CityArmyGo::usualRationDays)};
   };
   form.amount("口粮天数", order.rationDays, rations).atLeast(0).in("天");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void switchConscription(City headquarters, const Refresh& refresh) {
+void switchConscription(City headquarters, PlayedGame game) {
   headquarters.edit().extra.auto_soldier_N100 = headquarters->extra.auto_soldier_N100 > 0 ? 0 : 1;
-  refresh();
+  game.changed();
 }
 
 std::string conscriptionNote(City headquarters) {
@@ -46,12 +46,12 @@ std::string conscriptionNote(City headquarters) {
   return headquarters.Leader() ? coloured("每月征募", theme::friendly) : coloured("须有主将", theme::warning);
 }
 
-void askToTeach(City headquarters, const Refresh&) {
+void askToTeach(City headquarters, PlayedGame game) {
   confirm("主公，是否让本军府将领，将其专属兵种的组建方式教会军府，使到军府也能组建各兵种？",
-          [headquarters] { giveCommand(TroopTeaching{headquarters}); });
+          [=] { giveCommand(TroopTeaching{headquarters}, game); });
 }
 
-PlacePage describeHeadquarters(City headquarters) {
+PlacePage describeHeadquarters(City headquarters, PlayedGame game) {
   using namespace placeCommand;
   const std::string teachable = fmt::format("可传 {}种", TroopTeaching{headquarters}.styles().size());
   return {.picture = "images/place/headquarters",
@@ -60,7 +60,7 @@ PlacePage describeHeadquarters(City headquarters) {
                       {"next-army", "范围", getCityEffectRange(headquarters), "里"},
                       placeFigure::officials(headquarters),
                       {"counsel", "兵家", getInfluenceResource2Name(headquarters.influence(), Id("兵家"))}},
-          .body = [headquarters](stage::Holder& holder) { putRangeStrips(holder, headquarters); },
+          .body = [=](stage::Holder& holder) { putRangeStrips(holder, headquarters, game); },
           .cards = {armies(), ownersCommand("conscription", "自动征兵", "men", switchConscription, conscriptionNote),
                     ownersCommand("training", "练兵", "duel", openCityTraining, says("耗兵家十份")),
                     ownersCommand("teaching", "传授兵种", "rules", askToTeach, says(teachable)), officers(), walls(),
@@ -72,4 +72,6 @@ PlacePage describeHeadquarters(City headquarters) {
 
 }  // namespace
 
-void openHeadquarters(City place) { openPlaceWindow(place, describeHeadquarters); }
+void openHeadquarters(City place, PlayedGame game) {
+  openPlaceWindow(place, game, [game](City headquarters) { return describeHeadquarters(headquarters, game); });
+}

@@ -90,7 +90,7 @@ void putPlaceCard(const Put& on, City place, City headquarters) {
   on.text(lineOf(2), isWeaker ? "弱于我" : "强于我", {"note", 'r', isWeaker ? theme::friendly : theme::foe});
 }
 
-template <class Mission> void putArmyCard(const Put& on, Mission mission, const char* deed) {
+template <class Mission> void putArmyCard(const Put& on, Mission mission, const char* deed, PlayedGame game) {
   constexpr double buttonWidth = 96;
   const Army army = mission.target;
   const double far = std::ceil(distance(army.point(), mission.city.point()));
@@ -99,23 +99,23 @@ template <class Mission> void putArmyCard(const Put& on, Mission mission, const 
   on.text(lineOf(1), numberText(far) + "里 · 士气" + numberText(army->Morale), {.font = "note"});
   on.text(lineOf(2, 140), doNumber(getArmyCount(army), "人"), {.font = "note", .colour = theme::pale});
   Button& send = on.button({cardWidth - buttonWidth - 8, lineOf(2).y, buttonWidth, line}, "choice", deed,
-                           [mission] { askAndGive(mission); });
+                           [mission, game] { askAndGive(mission, game); });
   send.caption->look.size = 26;
   send.enable(mission.isOffered());
 }
 
 }  // namespace
 
-void putRangeStrips(Holder& holder, City headquarters) {
+void putRangeStrips(Holder& holder, City headquarters, PlayedGame game) {
   stripIn(holder, 0, "敌城")
       .show(getForeignPlacesInRange(headquarters), "范围内没有别家的城池",
             [&](const Put& on, City place) { putPlaceCard(on, place, headquarters); });
   stripIn(holder, 1, "敌军")
       .show(getForeignArmiesInRange(headquarters), "范围内没有别家的部队", [&](const Put& on, Army army) {
-        putArmyCard(on, SabotageMission{headquarters, army}, "破坏");
+        putArmyCard(on, SabotageMission{headquarters, army}, "破坏", game);
       });
   stripIn(holder, 2, "我军")
       .show(getOwnArmiesInRange(headquarters), "范围内没有我方的部队", [&](const Put& on, Army army) {
-        putArmyCard(on, ReliefMission{headquarters, army}, "支援");
+        putArmyCard(on, ReliefMission{headquarters, army}, "支援", game);
       });
 }

@@ -58,7 +58,7 @@ void showRecruits(Influence faction) {
              [](Hero hero) { return hero.FullName() + "·" + hero.story().cities[hero->extra.join_city].Name(); });
 }
 
-constexpr std::pair<const char*, void (*)(Influence)> factionButtons[] = {
+const std::pair<const char*, std::function<void(Influence)>> factionButtons[] = {
     {"show_enermy", showEnemies},
     {"people_details", openInfluencePeopleDetails},
     {"city_details", openInfluenceAreaDetails},
@@ -76,11 +76,14 @@ constexpr std::pair<const char*, void (*)(Influence)> factionButtons[] = {
 
 class InfluenceInformationWin : public Window {
  public:
-  InfluenceInformationWin(Id faction, bool clickable)
-      : Window({.layout = "factions/influenceinformation", .veil = .8}), faction_(faction), isClick_(clickable) {}
+  InfluenceInformationWin(Influence faction, bool clickable)
+      : Window({.layout = "factions/influenceinformation", .veil = .8}),
+        story_(faction.story()),
+        faction_(faction->ID),
+        isClick_(clickable) {}
 
  private:
-  Influence faction() const { return global().dataStoryInfo->influences[faction_]; }
+  Influence faction() const { return story_.influences[faction_]; }
 
   void fill() override {
     wireButtons();
@@ -166,6 +169,7 @@ class InfluenceInformationWin : public Window {
     };
   }
 
+  const StoryInfo& story_;
   Id faction_;
   bool isClick_;
 };
@@ -173,7 +177,7 @@ class InfluenceInformationWin : public Window {
 }  // namespace
 
 void openInfluenceInformation(Influence faction, bool clickable) {
-  open<InfluenceInformationWin>(global().winContainer, faction->ID, clickable);
+  open<InfluenceInformationWin>(global().winContainer, faction, clickable);
 }
 
 void openInfluenceAreaDetails(Influence faction) {

@@ -35,11 +35,12 @@ void askToLeave() { confirm("返回封面之后，未保存的进度将会丢失
 
 class GameFunctionWin : public stage::Window {
  public:
-  explicit GameFunctionWin(StoryInfo& story) : Window({.layout = "games/menu", .place = small}), story_(story) {}
+  explicit GameFunctionWin(PlayedGame game)
+      : Window({.layout = "games/menu", .place = small}), game_(game), story_(game.story()) {}
 
  private:
   void opened() override {
-    button("save", openSaveGame);
+    button("save", [this] { openSaveGame(game_); });
     button("load", openLoadGame);
     button("setting", openGameSetting);
     button("window", [this] {
@@ -64,9 +65,10 @@ class GameFunctionWin : public stage::Window {
            {"window", isFullScreen() ? "窗口" : "全屏"}});
   }
 
+  const PlayedGame game_;
   StoryInfo& story_;
 };
 
 }  // namespace
 
-void openGameFunction(StoryInfo& story) { stage::open<GameFunctionWin>(global().winContainer, story); }
+void openGameFunction(PlayedGame game) { stage::open<GameFunctionWin>(global().winContainer, game); }

@@ -1,6 +1,5 @@
 #pragma once
-
-class StoryInfo;
+#include "screens/map/played_game.hpp"
 
 // The menu of a running game: saving, loading, settings, leaving.
-void openGameFunction(StoryInfo& story);
+void openGameFunction(PlayedGame game);

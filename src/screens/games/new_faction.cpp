@@ -171,8 +171,8 @@ class NewFactionWin : public stage::Window {
   }
 
   void start(Id faction) {
-    startGame(game_, faction, [picture = scenario_.picture] {
-      openStoryOpenning(*global().dataStoryInfo->config, picture, openGameLevel);
+    startGame(game_, faction, [story = game_.story, picture = scenario_.picture] {
+      openStoryOpenning(*story->config, picture, [story] { openGameLevel(story); });
     });
   }
 

@@ -80,9 +80,9 @@ class SavesWin : public stage::Window {
     button("cancel", [this] { close(); });
   }
 
-  // `offersNew`: the first row stands for a save yet to be made.
-  void fillSaves(bool offersNew) {
-    rows_.assign(offersNew, nullptr);
+  // `present`: the game that the first row offers to save anew.
+  void fillSaves(const std::shared_ptr<StoryInfo>& present = {}) {
+    rows_.assign(present ? 1 : 0, nullptr);
     for (const SavedGame& save : saves_)
       if (lists(save)) rows_.push_back(&save);
     list_.fill(piece<List>("content"), int(rows_.size()), [this](const Put& on, int i, unsigned quiet) {
@@ -91,7 +91,7 @@ class SavesWin : public stage::Window {
     show("empty", rows_.empty());
     button(
         "delete", [this] { askToDelete(); }, chosen());
-    if (!chosen()) describe(offersNew ? global().dataStoryInfo : nullptr, "");
+    if (!chosen()) describe(present, "");
     else if (game_.path == chosen()->path) describe(game_.story, game_.error);
     else read(chosen()->path);
   }
@@ -172,7 +172,7 @@ class LoadGameWin : public SavesWin {
       list_.choose(0);
       refill();
     });
-    fillSaves(false);
+    fillSaves();
     button(
         "confirm", [this] { load(); }, chosen());
   }
@@ -181,7 +181,7 @@ class LoadGameWin : public SavesWin {
     if (!chosen()) return;
     if (game_.path != chosen()->path) game_ = readGame(chosen()->path);  // a choice may be newer
     if (!game_.story) return alert(game_.error);
-    if (!global().dataStoryInfo) return continueGame(game_);
+    if (!global().runningGame) return continueGame(game_);
     confirm("载入之后，当前未保存的进度将会丢失，是否载入？", whileOpen([this] { continueGame(game_); }));
   }
 
@@ -190,13 +190,13 @@ class LoadGameWin : public SavesWin {
 
 class SaveGameWin : public SavesWin {
  public:
-  SaveGameWin() : SavesWin("games/savegame") {}
+  explicit SaveGameWin(PlayedGame game) : SavesWin("games/savegame"), played_(game) {}
 
  private:
   bool lists(const SavedGame& save) const override { return !save.automatic; }
 
   void fill() override {
-    fillSaves(true);
+    fillSaves(played_.kept());
     text("confirm", chosen() ? "覆盖" : "保存");
     button("confirm", [this] { chosen() ? askToOverwrite() : write(getSavePath(getNewSaveFileName())); });
   }
@@ -207,13 +207,15 @@ class SaveGameWin : public SavesWin {
   }
 
   void write(const std::filesystem::path& file) {
-    saveGame(file, whileOpen([this](bool saved) {
+    saveGame(played_, file, whileOpen([this](bool saved) {
                if (saved) close();
              }));
   }
+
+  const PlayedGame played_;
 };
 
 }  // namespace
 
 void openLoadGame() { stage::open<LoadGameWin>(global().winContainer); }
-void openSaveGame() { stage::open<SaveGameWin>(global().winContainer); }
+void openSaveGame(PlayedGame game) { stage::open<SaveGameWin>(global().winContainer, game); }

@@ -46,8 +46,8 @@ void writeStory(std::shared_ptr<StoryInfo> story, std::filesystem::path file, st
 
 std::string reasonOf(const std::string& error) { return ReplaceAll(error, savingFailed, ""); }
 
-void saveGame(std::filesystem::path file, std::function<void(bool)> done) {
-  writeStory(global().dataStoryInfo, std::move(file), global().myMember.MemberSecretCode(),
+void saveGame(PlayedGame game, std::filesystem::path file, std::function<void(bool)> done) {
+  writeStory(game.kept(), std::move(file), global().myMember.MemberSecretCode(),
              [done = std::move(done)](const std::string& error) {
                alert(error.empty() ? "存档已完成。" : "存档失败，原有存档未变。" + reasonOf(error));
                done(error.empty());

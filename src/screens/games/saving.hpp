@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-class StoryInfo;
+#include "screens/map/played_game.hpp"
 
 // Writes a story under the loading overlay. `done` gets what went wrong, or nothing. Failed, it leaves the old file.
 void writeStory(std::shared_ptr<StoryInfo> story, std::filesystem::path file, std::string key,
@@ -13,5 +13,5 @@ void writeStory(std::shared_ptr<StoryInfo> story, std::filesystem::path file, st
 // What is to be told of such an error besides that saving failed: a full disk, a folder that is not his. May be empty.
 std::string reasonOf(const std::string& error);
 
-// Writes the running game under the loading overlay, tells the player how that ended, and calls back.
-void saveGame(std::filesystem::path file, std::function<void(bool saved)> done);
+// Writes the game under the loading overlay, tells the player how that ended, and calls back.
+void saveGame(PlayedGame game, std::filesystem::path file, std::function<void(bool saved)> done);

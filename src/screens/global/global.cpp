@@ -115,7 +115,7 @@ void resetGame() {
   all.isNewGame = all.myActionStatus = all.myArmyMoveStatus = false;
   all.dataStoryInfoURL.clear();
   // Whoever asked for this may still hold records of the game.
-  all.myStage.clock.later([ended = std::exchange(all.dataStoryInfo, nullptr)] {});
+  all.myStage.clock.later([ended = std::exchange(all.runningGame, nullptr)] {});
 }
 
 void gotoBeginning() {

@@ -11,17 +11,20 @@
 #include "screens/global/member.hpp"
 #include "stage/host.hpp"
 
-class StoryInfo;
+class Influence;
+struct Date;
 
 inline constexpr const char *APPNAME = "Kaldora3", *APP_ID = "com.varnel.morvane4";
 
 enum class OS { mac, windows, android, ios };  // any other desktop counts as the first
 OS getOS(std::string description);
 
-// What the back key needs of the map screen, which sets both while it is shown.
+// What all screens need of the map screen, which sets it while it is shown.
 struct MapControls {
   std::function<void()> clearArmyPath;    // leaves the choosing of a path
   std::function<void()> doRunningAction;  // ends the turn, as its own button does
+  std::function<Influence()> player;      // whose counsellor speaks, and whose people's words and pictures are used
+  std::function<Date()> date;             // for the music of the season
   explicit operator bool() const { return bool(doRunningAction); }
 };
 
@@ -62,9 +65,10 @@ class GlobalConstant {
   stage::Node& ctrlContainer;      // the loading overlay
   stage::Node& infoContainer;      // one alert or question
 
-  // ---- the running game; the played faction is dataStoryInfo->player()
-  std::shared_ptr<StoryInfo> dataStoryInfo;
+  // ---- the running game. The map screen alone can read it, and hands it to its windows (PlayedGame).
+  std::shared_ptr<const void> runningGame;
   std::filesystem::path dataStoryInfoURL;
+  int changes = 0;  // kept for changes.hpp
   bool isNewGame = false;
   MapControls myMainGame;
   bool myActionStatus = false;    // from the end of the player's orders until he may give the next

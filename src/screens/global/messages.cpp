@@ -4,25 +4,20 @@
 #include "screens/dialogs/loading.hpp"
 #include "screens/dialogs/message.hpp"
 #include "screens/global/announcement.hpp"
-#include "screens/global/global.hpp"
+#include "screens/global/changes.hpp"
+#include "screens/officers/manners.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 using Callback = std::function<void()>;
 
-Callback whileGameRuns(Callback callback) {
-  if (!callback || !global().dataStoryInfo) return callback;
-  return [callback = std::move(callback), game = std::weak_ptr(global().dataStoryInfo)] {
-    if (global().dataStoryInfo && global().dataStoryInfo == game.lock()) callback();
-  };
-}
+Callback endingWithGame(Callback callback) { return callback ? whileGameRuns(std::move(callback)) : callback; }
 
 Speaker speakerOf(Hero hero) { return {hero.FullName(), getHeroIcon(hero), hero.influence()->FlagName}; }
 
 Speaker adviser() {
-  const auto& story = global().dataStoryInfo;
-  const Hero counsellor = story && story->player() ? story->player().Counsellor() : Hero();
+  const Hero counsellor = getPlayer().Counsellor();
   return counsellor ? speakerOf(counsellor) : Speaker{DEFAULT_MANAGER_NAME, DEFAULT_MANAGER_ICON};
 }
 
@@ -39,8 +34,8 @@ void queueMessage(Message message, Answers answers) {
   // The officer may be gone when his turn to speak comes.
   const auto speaker = message.hero ? std::optional(speakerOf(message.hero)) : std::nullopt;
   if (!message.outlivesGame) {
-    message.action = whileGameRuns(std::move(message.action));
-    message.cancel = whileGameRuns(std::move(message.cancel));
+    message.action = endingWithGame(std::move(message.action));
+    message.cancel = endingWithGame(std::move(message.cancel));
   }
   global().arrInformationWin.push_back([speaker, message = std::move(message), answers = std::move(answers)] {
     const Speech speech{speaker ? *speaker : adviser(), message.content, message.html};
@@ -73,7 +68,7 @@ void confirm(std::string content, Callback yes, Callback no) {
 }
 
 void announce(std::string content, Callback closed) {
-  global().arrInformationWin.push_back([content = std::move(content), closed = whileGameRuns(std::move(closed))] {
+  global().arrInformationWin.push_back([content = std::move(content), closed = endingWithGame(std::move(closed))] {
     openAnnouncement(global().infoContainer, content, bool(closed), [closed] {
       if (closed) closed();
       showInformationWin();

@@ -19,11 +19,10 @@ std::string oneOf(const Takes& takes) {
   return takes.name + std::to_string(percent % takes.count + 1);
 }
 
-std::string seasonMusic() {
+std::string seasonMusic(Date date) {
   static constexpr const char* building[] = {"citybuilding_l1", "citybuilding_l6", "citybuilding_l10",
                                              "citybuilding_other"};
   static constexpr const char* seasons[] = {"spring", "summer", "fall", "winter"};
-  const Date date = global().dataStoryInfo->date();
   const int season = date.isSpring() ? 0 : date.isSummer() ? 1 : date.isAutumn() ? 2 : 3;
   return (global().myMember.MusicMode == 1 ? building : seasons)[season];
 }
@@ -41,8 +40,9 @@ void setGameMusic(Music music) {
                                              {Music::running, {"action"}},
                                              {Music::duel, {"battle", 7}},
                                              {Music::choosingDuel, {"solo"}}};
-  if (music == Music::map && !global().dataStoryInfo) return closeGameMusic();
-  setGameMusicByURL("sound/music/" + (music == Music::map ? seasonMusic() : oneOf(pieces.at(music))));
+  if (music != Music::map) return setGameMusicByURL("sound/music/" + oneOf(pieces.at(music)));
+  const auto& date = global().myMainGame.date;
+  date ? setGameMusicByURL("sound/music/" + seasonMusic(date())) : closeGameMusic();
 }
 
 void setGameMusicByURL(const std::string& path) {

@@ -53,12 +53,12 @@ TableOf<LedgerLine> ledgerTable(std::string label, std::string unit, LedgerLines
           .hint = "每旬执行之后，账目记在这里"};
 }
 
-TableOf<LedgerLine> itemTable(std::string label, std::string unit, LedgerLines items) {
+TableOf<LedgerLine> itemTable(const StoryInfo& story, std::string label, std::string unit, LedgerLines items) {
   auto table = ledgerTable(std::move(label), std::move(unit), std::move(items));
   table.openLabel = "前往";
-  table.open = [](const LedgerLine& line) {
-    if (const Army army = shownStory().armies[line.army]) showOnMap(army);
-    else if (const City city = shownStory().cities[line.city]) showOnMap(city);
+  table.open = [&story](const LedgerLine& line) {
+    if (const Army army = story.armies[line.army]) showOnMap(army);
+    else if (const City city = story.cities[line.city]) showOnMap(city);
   };
   return table;
 }
@@ -102,7 +102,7 @@ LedgerLines eatersOf(Influence faction) {
 }
 
 TableOf<LedgerLine> eaterTable(Influence faction) {
-  auto table = itemTable("每日军粮", "石", eatersOf(faction));
+  auto table = itemTable(faction.story(), "每日军粮", "石", eatersOf(faction));
   std::erase_if(table.columns, [](const auto& column) { return column.head.label == "收入"; });
   return table;
 }
@@ -152,47 +152,46 @@ TableOf<City> harvestTable(Influence faction) {
 }
 
 // Only the player's books are kept: a watcher compares the factions.
-void openComparison(std::string title, const std::vector<Column<Influence>>& columns) {
-  openTable({.title = std::move(title), .tabs = {factionTable("", columns)}, .note = ownerNote({})});
+void openComparison(const StoryInfo& story, std::string title, const std::vector<Column<Influence>>& columns) {
+  openTable({.title = std::move(title), .tabs = {factionTable(story, "", columns)}, .note = ownerNote(Realm(story))});
 }
 
-void compareMoney() {
-  openComparison("金钱",
+void compareMoney(const StoryInfo& story) {
+  openComparison(story, "金钱",
                  {factionColumn::money(), countColumn<Influence>("每月赋税", 200, getInfluenceAddMoney).in("两"),
                   countColumn<Influence>("每月俸禄", 200, getInfluencePay).in("两")});
 }
 
-void compareFood() {
-  openComparison("粮食", {factionColumn::food(), countColumn<Influence>("每日消耗", 200, getUseFood).in("石"),
-                          figureColumn<Influence>("可支", 160, getFoodDays).in("天")});
+void compareFood(const StoryInfo& story) {
+  openComparison(story, "粮食",
+                 {factionColumn::food(), countColumn<Influence>("每日消耗", 200, getUseFood).in("石"),
+                  figureColumn<Influence>("可支", 160, getFoodDays).in("天")});
 }
 
 }  // namespace
 
-void openInfluenceMoney() {
-  const StoryInfo& story = shownStory();
+void openInfluenceMoney(const StoryInfo& story) {
   const Influence faction = story.player();
-  if (!faction) return compareMoney();
+  if (!faction) return compareMoney(story);
   const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
-  const auto figures = [=]() -> std::vector<KeyFigure> {
+  const auto figures = [=, &story]() -> std::vector<KeyFigure> {
     const double income = sumOf(expected, [](const LedgerLine& line) { return std::max(0., line.amount); });
     return {{"money", "金钱", faction->Money, "两", getBalance(lines)},
-            {"goods", "本旬市易", getBookedMoney(shownStory(), moneyAccount::storeUse), "两"},
+            {"goods", "本旬市易", getBookedMoney(story, moneyAccount::storeUse), "两"},
             {"good", "每月收入", roundHalfUp(income), "两"},
             {"bad", "每月开支", roundHalfUp(income - getBalance(expected)), "两"}};
   };
   openTable({.title = "金钱",
-             .tabs = {ledgerTable("本旬收支", "两", lines), itemTable("本旬明细", "两", getMoneyItems(story)),
+             .tabs = {ledgerTable("本旬收支", "两", lines), itemTable(story, "本旬明细", "两", getMoneyItems(story)),
                       ledgerTable("每月预计", "两", expected), taxTable(faction), payTable(faction)},
              .tab = lines.empty() ? 2 : 0,
              .rowHeight = roomyRow,
              .figures = figures});
 }
 
-void openInfluenceFood() {
-  const StoryInfo& story = shownStory();
+void openInfluenceFood(const StoryInfo& story) {
   const Influence faction = story.player();
-  if (!faction) return compareFood();
+  if (!faction) return compareFood(story);
   const LedgerLines lines = getFoodLines(story);
   const auto figures = [=]() -> std::vector<KeyFigure> {
     const FoodStatus status = getFoodStatus(faction);
@@ -203,7 +202,7 @@ void openInfluenceFood() {
              status.full}};
   };
   openTable({.title = "粮食",
-             .tabs = {ledgerTable("本旬收支", "石", lines), itemTable("本旬明细", "石", getFoodItems(story)),
+             .tabs = {ledgerTable("本旬收支", "石", lines), itemTable(story, "本旬明细", "石", getFoodItems(story)),
                       ledgerTable("每年预计", "石", expectedFood(faction)), harvestTable(faction), eaterTable(faction)},
              .tab = lines.empty() ? 2 : 0,
              .rowHeight = roomyRow,

@@ -1,4 +1,6 @@
 #pragma once
 // The player's money and food: what the last turn brought, and what is to be expected.
-void openInfluenceMoney();
-void openInfluenceFood();
+class StoryInfo;
+
+void openInfluenceMoney(const StoryInfo& story);
+void openInfluenceFood(const StoryInfo& story);

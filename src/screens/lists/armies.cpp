@@ -16,6 +16,7 @@
 #include "realm/ways/nearest.hpp"
 #include "screens/armies/army_details.hpp"
 #include "screens/armies/war_commands.hpp"
+#include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
 #include "screens/map/affairs.hpp"
@@ -37,8 +38,8 @@ bool isCaravan(Army army) { return army->ArmyType == armyType::caravan; }
 bool fights(Army army) { return isMilitary(army) || army->ArmyType == armyType::bandits; }
 
 // Those that the player has marked, then the strongest.
-Armies armiesOf(Influence faction, bool (*passes)(Army)) {
-  Armies armies = faction ? filtered(getInfluenceArmy(faction), passes) : shownStory().armies.where(passes);
+Armies armiesOf(const Realm& realm, bool (*passes)(Army)) {
+  Armies armies = realm.faction ? filtered(getInfluenceArmy(realm.faction), passes) : realm.story.armies.where(passes);
   std::ranges::stable_sort(armies, std::greater(),
                            [](Army army) { return std::pair(isGetPosition(army), menOf(army)); });
   return armies;
@@ -72,36 +73,38 @@ bool isReadyToMarch(Army army) {
   return isArmy2Player(army) && city && contains(getArmiesReady(city), army);
 }
 
-void command(Army army) {
-  if (!isOnMap(army)) return openMarch(army.CityPosition(), {army});
+void command(Army army, PlayedGame game) {
+  if (!isOnMap(army)) return openMarch(army.CityPosition(), {army}, game);
   showOnMap(army);
-  showArmyAffair(army);
+  showArmyAffair(army, game);
 }
 
 Column<Army> leaderColumn(std::string label) {
   return wordColumn<Army>(std::move(label), 220, [](Army army) { return heroCell(army.Leader()); });
 }
 
-TableOf<Army> listOf(std::string label, Influence faction, bool (*passes)(Army), std::vector<Column<Army>> columns) {
-  if (!faction)
+TableOf<Army> listOf(std::string label, Realm realm, bool (*passes)(Army), std::vector<Column<Army>> columns) {
+  if (!realm.faction)
     columns.insert(columns.begin(),
                    wordColumn<Army>("势力", 190, [](Army army) { return factionCell(army.influence()); }));
   columns.push_back(wordColumn<Army>("动向", 260, errandCell));
   columns.push_back(wordColumn<Army>("所在", 200, placeCell));
   auto table = armyTable(
-      std::move(label), [=] { return armiesOf(faction, passes); }, std::move(columns));
+      std::move(label), [=] { return armiesOf(realm, passes); }, std::move(columns));
   table.actions = {
-      {.label = "指令",
-       .run = [](const Armies& chosen) { command(chosen.front()); },
-       .sign = "army",
-       .key = "E",
-       .allows = [](Army army) { return isOnMap(army) || isReadyToMarch(army); }},
       {.label = "详细资料", .run = [](const Armies& chosen) { openArmyDetails(chosen.front()); }, .key = "I"}};
+  if (const auto game = playedGame(realm.story))
+    table.actions.insert(table.actions.begin(),
+                         {.label = "指令",
+                          .run = [game = *game](const Armies& chosen) { command(chosen.front(), game); },
+                          .sign = "army",
+                          .key = "E",
+                          .allows = [](Army army) { return isOnMap(army) || isReadyToMarch(army); }});
   return table;
 }
 
-TableOf<Army> battleTable(Influence faction) {
-  auto table = listOf("战斗部队", faction, fights,
+TableOf<Army> battleTable(Realm realm) {
+  auto table = listOf("战斗部队", realm, fights,
                       {leaderColumn("主将"), wordColumn<Army>("兵种", 220, troopsCell),
                        wordColumn<Army>("类型", 170, getArmyType), countColumn<Army>("兵力", 150, menOf),
                        countColumn<Army>("伤兵", 130, getHurtSoldier), figureColumn<Army>("士气", 140, moraleCell)});
@@ -114,25 +117,26 @@ struct Convoy {
   double days;
 };
 
-std::vector<Convoy> convoysOf(Influence faction) {
+std::vector<Convoy> convoysOf(const Realm& realm) {
   std::vector<Convoy> convoys;
-  for (Action action : getAction2Style(shownStory(), actionStyle::troopTransfer))
-    if (!faction || action->influence == faction->ID)
+  for (Action action : getAction2Style(realm.story, actionStyle::troopTransfer))
+    if (!realm.faction || action->influence == realm.faction->ID)
       convoys.push_back({decode<TroopTransfer>(action->Content), action->Days});
   return convoys;
 }
 
-TableOf<Convoy> convoyTable(Influence faction) {
-  const auto place = [](std::string label, Id TroopTransfer::*city) {
-    const auto cell = [city](const Convoy& convoy) { return cityCell(shownStory().cities[convoy.troops.*city]); };
+TableOf<Convoy> convoyTable(Realm realm) {
+  const StoryInfo& story = realm.story;
+  const auto place = [&story](std::string label, Id TroopTransfer::*city) {
+    const auto cell = [&story, city](const Convoy& convoy) { return cityCell(story.cities[convoy.troops.*city]); };
     return wordColumn<Convoy>(std::move(label), 200, cell);
   };
   const auto men = [](std::string label, double TroopTransfer::*count) {
     return countColumn<Convoy>(std::move(label), 160, [count](const Convoy& convoy) { return convoy.troops.*count; });
   };
-  const auto escort = [](const Convoy& convoy) { return heroCell(shownStory().heroes[convoy.troops.hero]); };
+  const auto escort = [&story](const Convoy& convoy) { return heroCell(story.heroes[convoy.troops.hero]); };
   return {.label = "在途兵员",
-          .rows = [faction] { return convoysOf(faction); },
+          .rows = [realm] { return convoysOf(realm); },
           .columns = {place("前往", &TroopTransfer::city), place("来自", &TroopTransfer::return_city),
                       wordColumn<Convoy>("押送", 230, escort), men("士兵", &TroopTransfer::armycount),
                       men("役兵", &TroopTransfer::normalsoldier), men("伤兵", &TroopTransfer::hurtsoldier),
@@ -140,16 +144,16 @@ TableOf<Convoy> convoyTable(Influence faction) {
           .counted = "批",
           .empty = "没有在途的兵员",
           .hint = "两城之间调拨的士兵，抵达之前列在这里",
-          .open = [](const Convoy& convoy) { showOnMap(shownStory().cities[convoy.troops.city]); },
+          .open = [&story](const Convoy& convoy) { showOnMap(story.cities[convoy.troops.city]); },
           .openLabel = "前往"};
 }
 
-std::vector<KeyFigure> strengthOf(Influence faction) {
+std::vector<KeyFigure> strengthOf(const Realm& realm) {
   const std::vector<City> places =
-      faction ? getInfluenceCity(faction) : shownStory().cities.where([](City) { return true; });
+      realm.faction ? getInfluenceCity(realm.faction) : realm.story.cities.where([](City) { return true; });
   const double garrisons = sumOf(places, [](City city) { return city->ArmyCount; });
-  const double armies = countMen(armiesOf(faction, [](Army) { return true; }));
-  const double convoys = sumOf(convoysOf(faction), [](const Convoy& convoy) { return convoy.troops.armycount; });
+  const double armies = countMen(armiesOf(realm, [](Army) { return true; }));
+  const double convoys = sumOf(convoysOf(realm), [](const Convoy& convoy) { return convoy.troops.armycount; });
   return {{"men", "总兵力", garrisons + armies + convoys, "人"},
           {"army", "部队", armies, "人"},
           {"city", "驻军", garrisons, "人"},
@@ -181,24 +185,24 @@ TableOf<Army> armyTable(std::string label, std::function<Armies()> rows, std::ve
           .counted = "支",
           .empty = "没有此类部队",
           .open = [](Army army) { showOnMap(army); },
-          .openLabel = "前往"};
+          .openLabel = global().myMainGame ? "前往" : "查看"};
 }
 
-void openArmyList(Influence faction) {
+void openArmyList(Realm realm) {
   auto others =
-      listOf("其他队伍", faction, [](Army army) { return !fights(army); },
+      listOf("其他队伍", realm, [](Army army) { return !fights(army); },
              {leaderColumn("领队"), wordColumn<Army>("类型", 170, getArmyType), countColumn<Army>("人数", 150, menOf)});
   others.empty = "没有其他队伍";
   others.hint = "商队，以及运输、探索、营建的队伍列在这里";
   openTable({.title = "部队",
-             .tabs = {battleTable(faction), others, convoyTable(faction)},
-             .note = ownerNote(faction),
+             .tabs = {battleTable(realm), others, convoyTable(realm)},
+             .note = ownerNote(realm),
              .rowHeight = roomyRow,
-             .figures = [faction] { return strengthOf(faction); }});
+             .figures = [realm] { return strengthOf(realm); }});
 }
 
 void openCityArmies(City city) {
-  TableOf<Army> table = battleTable(city.influence());
+  TableOf<Army> table = battleTable(city);
   table.rows = [city] { return getCityArmy(city); };
   table.empty = "城中没有部队";
   table.actions.clear();
@@ -207,24 +211,24 @@ void openCityArmies(City city) {
   openTable({.title = "军队", .tabs = {table}, .note = city.Name()});
 }
 
-void openBusinessTeamList(Influence faction) {
+void openBusinessTeamList(PlayedGame game) {
+  const Realm realm(game);
   const auto end = [](std::string label, Id ArmyExtra::*city) {
     return wordColumn<Army>(std::move(label), 170,
                             [city](Army army) { return cityCell(army.story().cities[army->extra.*city]); });
   };
   auto caravans = listOf(
-      "商队", faction, isCaravan,
+      "商队", realm, isCaravan,
       {leaderColumn("领队"), end("起点", &ArmyExtra::business_start), end("终点", &ArmyExtra::business_target),
        countColumn<Army>("货值", 160, getBusinessPrice2Buy), countColumn<Army>("本年得利", 190, getBusinessFund)});
   caravans.empty = "尚未组建商队";
   caravans.hint = "在城池的“政务”一页组建，往来两城，买贱卖贵";
-  openTable({.title = "商队",
-             .tabs = {caravans, shipLineTable(faction), tradingHouseTable(faction)},
-             .note = ownerNote(faction)});
+  openTable(
+      {.title = "商队", .tabs = {caravans, shipLineTable(game), tradingHouseTable(realm)}, .note = ownerNote(realm)});
 }
 
-void openInfluenceArmyCountDetails(Influence faction) {
-  const auto manned = [faction] {
+void openInfluenceArmyCountDetails(Realm realm) {
+  const auto manned = [faction = realm.faction] {
     const auto hasMen = [](City city) {
       return getArmyCount2Defense(city) + city->HurtSoldier + city->NormalSoldier > 0;
     };
@@ -238,8 +242,8 @@ void openInfluenceArmyCountDetails(Influence faction) {
                            countColumn<City>("役兵", 160, [](City city) -> double { return city->NormalSoldier; })});
   cities.sorted = 2;
   openTable({.title = "兵力",
-             .tabs = {cities, battleTable(faction), convoyTable(faction)},
-             .note = ownerNote(faction),
+             .tabs = {cities, battleTable(realm), convoyTable(realm)},
+             .note = ownerNote(realm),
              .rowHeight = roomyRow,
-             .figures = [faction] { return strengthOf(faction); }});
+             .figures = [realm] { return strengthOf(realm); }});
 }

@@ -1,14 +1,15 @@
 #pragma once
-// A faction's armies and caravans; without a faction, the realm's.
+// The armies and caravans of a realm.
+#include "screens/lists/realm.hpp"
+#include "screens/map/played_game.hpp"
 #include "screens/tables/table_of.hpp"
-#include "store/records.hpp"
 
-void openArmyList(Influence faction);
+void openArmyList(Realm realm);
 // Those that are stationed in one place.
 void openCityArmies(City city);
-void openBusinessTeamList(Influence faction);
+void openBusinessTeamList(PlayedGame game);
 // Where its men are: in garrisons, in armies, on the way.
-void openInfluenceArmyCountDetails(Influence faction);
+void openInfluenceArmyCountDetails(Realm realm);
 
 // Its main troops with their picture; its morale with a gauge.
 TableCell troopsCell(Army army);

@@ -1,7 +1,6 @@
 #include "screens/lists/cells.hpp"
 
 #include "realm/diplomacy/relations.hpp"
-#include "screens/global/global.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
 
@@ -40,8 +39,4 @@ TableCell tieCell(Influence faction, Influence other) {
   return {"中立", 5., theme::muted, "neutral"};
 }
 
-std::string ownerNote(Influence faction) { return faction ? faction->InfluenceName : "天下"; }
-
-const StoryInfo& shownStory() { return *global().dataStoryInfo; }
-
-bool isOwn(Influence faction) { return faction && faction == faction.story().player(); }
+std::string ownerNote(const Realm& realm) { return realm.faction ? realm.faction->InfluenceName : "天下"; }

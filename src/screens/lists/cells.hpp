@@ -1,5 +1,6 @@
 #pragma once
 // The cells, columns and buttons that the realm's lists share.
+#include "screens/lists/realm.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
 
@@ -34,9 +35,5 @@ template <class Row> Column<Row> gauged(Column<Row> column, const std::vector<Ro
   return column;
 }
 
-// The lists take no faction to mean the whole realm, as a watcher sees it: "沛公", or "天下".
-std::string ownerNote(Influence faction);
-// Its commands are offered in its lists.
-bool isOwn(Influence faction);
-// The game that is open.
-const StoryInfo& shownStory();
+// "沛公", or "天下".
+std::string ownerNote(const Realm& realm);

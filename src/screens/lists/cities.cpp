@@ -17,6 +17,7 @@
 #include "realm/faction/income.hpp"
 #include "realm/governing/city_events.hpp"
 #include "screens/city/tidings.hpp"
+#include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
@@ -30,8 +31,8 @@ namespace {
 
 using Cities = std::vector<City>;
 
-Cities placesOf(Influence faction, const std::function<bool(City)>& passes) {
-  Cities cities = faction ? filtered(getInfluenceCity(faction), passes) : shownStory().cities.where(passes);
+Cities placesOf(const Realm& realm, const std::function<bool(City)>& passes) {
+  Cities cities = realm.faction ? filtered(getInfluenceCity(realm.faction), passes) : realm.story.cities.where(passes);
   std::ranges::stable_sort(cities, std::greater(),
                            [](City city) { return std::pair(isGetPosition(city), double{city->People}); });
   return cities;
@@ -55,11 +56,11 @@ TableCell eventCell(City city) {
 }
 
 // What happens there; where all is quiet, the first thing that its lord could do.
-TableCell affairCell(City city) {
+TableCell affairCell(City city, const std::optional<PlayedGame>& game) {
   constexpr double quiet = 4;
   TableCell event = eventCell(city);
-  if (!isCity2Player(city) || event.key != decltype(event.key)(quiet)) return event;
-  const std::vector<Tiding> tidings = getTidings(city, {});
+  if (!game || !isCity2Player(city) || event.key != decltype(event.key)(quiet)) return event;
+  const std::vector<Tiding> tidings = getTidings(city, *game);
   if (tidings.empty()) return event;
   const Tiding& first = tidings.front();
   const bool isDanger = first.colour == theme::foe, isWant = first.colour == theme::warning;
@@ -112,8 +113,8 @@ constexpr std::pair<const char*, double CityYear::*> economyFigures[] = {
 
 }  // namespace
 
-Cities getListedCities(Influence faction, Look group) {
-  return placesOf(faction, [group](City city) { return city.isMatchCityLook(group); });
+Cities getListedCities(const Realm& realm, Look group) {
+  return placesOf(realm, [group](City city) { return city.isMatchCityLook(group); });
 }
 
 TableOf<City> cityTable(std::string label, std::function<Cities()> rows, std::vector<Column<City>> columns) {
@@ -124,10 +125,11 @@ TableOf<City> cityTable(std::string label, std::function<Cities()> rows, std::ve
           .counted = "处",
           .empty = "没有此类据点",
           .open = [](City city) { showOnMap(city); },
-          .openLabel = "前往"};
+          .openLabel = global().myMainGame ? "前往" : "查看"};
 }
 
-void openInfluenceCity(Influence faction) {
+void openInfluenceCity(Realm realm) {
+  const auto game = playedGame(realm.story);
   const auto area = wordColumn<City>("郡", 150, [](City city) { return wordCell(getCityAreaName(city)); });
   const auto owner = wordColumn<City>("势力", 200, [](City city) { return factionCell(city.influence()); });
   const auto level = wordColumn<City>("等级", 130, levelCell);
@@ -142,20 +144,20 @@ void openInfluenceCity(Influence faction) {
   const auto tax = countColumn<City>("月税", 160, getExpectedTax).in("两");
   const auto food = figureColumn<City>("存粮", 160, foodDaysCell).in("天");
   const auto event = wordColumn<City>("时事", 190, eventCell);
-  const auto affair = wordColumn<City>("要务", 300, affairCell);
+  const auto affair = wordColumn<City>("要务", 300, [game](City city) { return affairCell(city, game); });
   const auto people = peopleColumn(), reserves = reservesColumn();
 
   const auto tab = [&](std::string label, std::function<bool(City)> passes, std::vector<Column<City>> columns) {
-    columns.insert(columns.begin(), faction ? area : owner);
+    columns.insert(columns.begin(), realm.faction ? area : owner);
     auto table = cityTable(
-        std::move(label), [faction, passes] { return placesOf(faction, passes); }, std::move(columns));
+        std::move(label), [realm, passes] { return placesOf(realm, passes); }, std::move(columns));
     // The list stays open below, for the next city.
-    const auto enter = [](const Cities& chosen) {
+    const auto enter = [game](const Cities& chosen) {
       const City city = chosen.front(), shown = isAttachedCity(city) ? isAttachedCity(city) : city;
       setMapPosition3(shown.point());
-      showCityAffair(city);
+      showCityAffair(city, *game);
     };
-    table.actions = {{.label = "事务", .run = enter, .sign = "city", .key = "E"}};
+    if (game) table.actions = {{.label = "事务", .run = enter, .sign = "city", .key = "E"}};
     return table;
   };
   const auto is = [](Look group) { return [group](City city) { return city.isMatchCityLook(group); }; };
@@ -174,11 +176,11 @@ void openInfluenceCity(Influence faction) {
                 tab("镇", is(Look::town), {people, reserves, defenders, tax, event}),
                 tab("村", is(Look::village), {people, reserves, defenders, tax, event}),
                 tab("其他", isOther, {kind, parent, people, defenders})},
-       .note = ownerNote(faction)});
+       .note = ownerNote(realm)});
 }
 
-void openInfluencePeopleDetails(Influence faction) {
-  const auto rows = [faction] { return placesOf(faction, [](City city) { return city->People > 0; }); };
+void openInfluencePeopleDetails(Realm realm) {
+  const auto rows = [realm] { return placesOf(realm, [](City city) { return city->People > 0; }); };
   const auto figures = [rows]() -> std::vector<KeyFigure> {
     const Cities cities = rows();
     return {{"people", "人口", sumOf(cities, [](City city) { return city->People; }), "人"},
@@ -194,7 +196,7 @@ void openInfluencePeopleDetails(Influence faction) {
                            countColumn<City>("户数", 160, [](City city) { return city.household(); }),
                            countColumn<City>("农民", 160, getCityFarmer), countColumn<City>("工匠", 160, getCityWorker),
                            countColumn<City>("商人", 160, getCityBusinessMan), reservesColumn()})},
-       .note = ownerNote(faction),
+       .note = ownerNote(realm),
        .figures = figures});
 }
 

@@ -147,9 +147,9 @@ Column<Errand> whatColumn() { return wordColumn<Errand>("事由", 240, &Errand::
 
 }  // namespace
 
-void openHeroMoveActions() {
-  const auto rows = [] {
-    std::vector<Errand> errands = errandsOf(shownStory(), journeys);
+void openHeroMoveActions(const StoryInfo& story) {
+  const auto rows = [&story] {
+    std::vector<Errand> errands = errandsOf(story, journeys);
     std::erase_if(errands, [](const Errand& errand) { return !errand.hero; });
     return errands;
   };
@@ -160,23 +160,23 @@ void openHeroMoveActions() {
   openTable({.title = "调动", .tabs = {table}, .narrow = true});
 }
 
-void openInfluenceActions() {
-  auto table = errandTable([] { return errandsOf(shownStory(), tasks); }, whatColumn(), whoColumn());
+void openInfluenceActions(PlayedGame game) {
+  auto table = errandTable([game] { return errandsOf(game.story(), tasks); }, whatColumn(), whoColumn());
   table.empty = "没有进行中的任务";
   table.hint = "营建、运输、贸易等费时之事，办完之前列在这里";
-  const auto stop = [](const std::vector<Errand>& chosen) {
-    askToStop(shownStory().player(), chosen.front().action, chosen.front().what);
+  const auto stop = [game](const std::vector<Errand>& chosen) {
+    askToStop(game.player(), chosen.front().action, chosen.front().what, game);
   };
-  if (shownStory().player())
+  if (game.player())
     table.actions = {
         {.label = "终止", .run = stop, .allows = [](const Errand& errand) { return canBeStopped(errand.action); }}};
   openTable({.title = "任务", .tabs = {table}, .narrow = true});
 }
 
-TableTab runningWorksTab() {
+TableTab runningWorksTab(const StoryInfo& story) {
   static constexpr std::array works{newPlace, newFacility, engineering, greatWall, expressWay};
-  const auto rows = [] {
-    return filtered(errandsOf(shownStory(), tasks), [](const Errand& errand) { return contains(works, errand.style); });
+  const auto rows = [&story] {
+    return filtered(errandsOf(story, tasks), [](const Errand& errand) { return contains(works, errand.style); });
   };
   auto table = errandTable(rows, whatColumn(), whoColumn());
   table.label = "在建";

@@ -1,9 +1,11 @@
 #pragma once
+#include "screens/map/played_game.hpp"
 #include "screens/tables/table_window.hpp"
+
 // The player's timed processes.
 // His officers who are on the road.
-void openHeroMoveActions();
+void openHeroMoveActions(const StoryInfo& story);
 // What else he has set going.
-void openInfluenceActions();
+void openInfluenceActions(PlayedGame game);
 // Those of his tasks that build something.
-TableTab runningWorksTab();
+TableTab runningWorksTab(const StoryInfo& story);

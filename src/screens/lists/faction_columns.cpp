@@ -16,7 +16,7 @@ namespace factionColumn {
 Column<Influence> name() {
   return nameColumn<Influence>("势力", 200, [](Influence faction) {
     TableCell cell = factionCell(faction);
-    if (isOwn(faction)) cell.colour = theme::own;
+    if (isInfluence2Player(faction)) cell.colour = theme::own;
     return cell;
   });
 }
@@ -39,9 +39,9 @@ Column<Influence> cities() { return countColumn<Influence>("城池", 120, countC
 
 Column<Influence> people() { return countColumn<Influence>("人口", 180, getPeopleCount); }
 
-Column<Influence> troops() {
+Column<Influence> troops(const StoryInfo& story) {
   return gauged(countColumn<Influence>("兵力", 180, [](Influence faction) { return getArmyCount(faction); }),
-                getAllInfluence2Show(shownStory()));
+                getAllInfluence2Show(story));
 }
 
 Column<Influence> officials() {
@@ -62,9 +62,10 @@ Column<Influence> food() {
 
 }  // namespace factionColumn
 
-TableOf<Influence> factionTable(std::string label, const std::vector<Column<Influence>>& columns) {
+TableOf<Influence> factionTable(const StoryInfo& story, std::string label,
+                                const std::vector<Column<Influence>>& columns) {
   TableOf<Influence> table{.label = std::move(label),
-                           .rows = [] { return getAllInfluence2Show(shownStory()); },
+                           .rows = [&story] { return getAllInfluence2Show(story); },
                            .columns = {factionColumn::name(), factionColumn::ruler()},
                            .sorted = 2,
                            .counted = "家",

@@ -11,7 +11,7 @@ Column<Influence> rank();
 Column<Influence> tie(Influence seenFrom);
 Column<Influence> cities();
 Column<Influence> people();
-Column<Influence> troops();  // with a gauge against the strongest
+Column<Influence> troops(const StoryInfo& story);  // with a gauge against the strongest
 Column<Influence> officials();
 Column<Influence> fame();
 Column<Influence> money();
@@ -19,4 +19,5 @@ Column<Influence> food();
 }  // namespace factionColumn
 
 // All factions in play: name, ruler, then these columns, sorted by the first of them. A row opens its faction.
-TableOf<Influence> factionTable(std::string label, const std::vector<Column<Influence>>& columns);
+TableOf<Influence> factionTable(const StoryInfo& story, std::string label,
+                                const std::vector<Column<Influence>>& columns);

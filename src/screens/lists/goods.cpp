@@ -21,20 +21,20 @@ struct Holding {
   bool operator==(const Holding& other) const { return good->Name == other.good->Name; }
 };
 
-std::vector<Influence> ownersOf(Influence faction) {
-  return faction ? std::vector{faction} : getAllInfluence2Show(shownStory());
+std::vector<Influence> ownersOf(const Realm& realm) {
+  return realm.faction ? std::vector{realm.faction} : getAllInfluence2Show(realm.story);
 }
 
 // What it has or makes, in the order of the table of goods.
-std::vector<Holding> holdingsOf(Influence faction) {
+std::vector<Holding> holdingsOf(const Realm& realm) {
   std::unordered_map<Id, Holding> byName;
-  for (Influence owner : ownersOf(faction)) {
+  for (Influence owner : ownersOf(realm)) {
     for (const auto& [good, count] : getInfluenceResource(owner)) byName[good].count += count;
     for (City city : getInfluenceCity(owner))
       for (Id good : city->extra.city_speciality) ++byName[good].makers;
   }
   std::vector<Holding> holdings;
-  for (const SpecialityRow& row : shownStory().reference.city_speciality)
+  for (const SpecialityRow& row : realm.story.reference.city_speciality)
     if (const auto found = byName.find(row.Name); found != byName.end())
       holdings.push_back({Speciality(row), found->second.count, found->second.makers});
   return holdings;
@@ -42,12 +42,12 @@ std::vector<Holding> holdingsOf(Influence faction) {
 
 TableCell goodCell(Speciality good) { return {.text = good->Name.text(), .picture = good->IconPath}; }
 
-std::vector<FactGroup> factsOf(Influence faction, Speciality good) {
-  const StoryInfo& story = shownStory();
+std::vector<FactGroup> factsOf(const Realm& realm, Speciality good) {
+  const StoryInfo& story = realm.story;
   FactGroup recipe{"每件所需原料"};
   for (const auto& [name, count] : getSpecialityResource(story, good)) {
     TableCell amount{.text = "× " + figureText(count), .picture = getSpeciality(story, name)->IconPath};
-    recipe.facts.emplace_back(name.text(), amount, [faction, part = name] { openSpecialityDetails(faction, part); });
+    recipe.facts.emplace_back(name.text(), amount, [realm, part = name] { openSpecialityDetails(realm, part); });
   }
   return {{"概况",
            {{"物产", goodCell(good)}, {"类别", getStyleName(story, good)}, {"买价", good->Buy}, {"卖价", good->Sell}},
@@ -57,9 +57,9 @@ std::vector<FactGroup> factsOf(Influence faction, Speciality good) {
 
 }  // namespace
 
-void openInfluenceResource(Influence faction) {
-  const auto kind = [](const Holding& row) {
-    return TableCell{getStyleName(shownStory(), row.good), 1. * row.good->StyleID.number()};
+void openInfluenceResource(Realm realm) {
+  const auto kind = [realm](const Holding& row) {
+    return TableCell{getStyleName(realm.story, row.good), 1. * row.good->StyleID.number()};
   };
   const auto price = [](std::string label, double SpecialityRow::*figure) {
     const auto read = [figure](const Holding& row) { return row.good.operator->()->*figure; };
@@ -68,7 +68,7 @@ void openInfluenceResource(Influence faction) {
   const auto makers = [](const Holding& row) { return countCell(row.makers); };
   const auto worth = [](const Holding& row) { return row.count * row.good->Sell; };
   const TableOf<Holding> table{
-      .rows = [faction] { return holdingsOf(faction); },
+      .rows = [realm] { return holdingsOf(realm); },
       .columns = {nameColumn<Speciality>("物产", 280, goodCell).of<Holding>(&Holding::good),
                   wordColumn<Holding>("类别", 170, kind), countColumn<Holding>("存量", 180, &Holding::count),
                   figureColumn<Holding>("产地", 150, makers).in("处"), price("买价", &SpecialityRow::Buy),
@@ -76,15 +76,15 @@ void openInfluenceResource(Influence faction) {
       .sorted = 2,
       .counted = "种",
       .empty = "府库空虚，没有物资",
-      .open = [faction](const Holding& row) { openSpecialityDetails(faction, row.good->Name); }};
-  openTable({.title = "资源", .tabs = {table}, .note = ownerNote(faction), .rowHeight = roomyRow});
+      .open = [realm](const Holding& row) { openSpecialityDetails(realm, row.good->Name); }};
+  openTable({.title = "资源", .tabs = {table}, .note = ownerNote(realm), .rowHeight = roomyRow});
 }
 
-void openSpecialityDetails(Influence faction, Id name) {
-  const Speciality good = getSpeciality(shownStory(), name);
-  const auto rows = [faction, name] {
+void openSpecialityDetails(Realm realm, Id name) {
+  const Speciality good = getSpeciality(realm.story, name);
+  const auto rows = [realm, name] {
     std::vector<City> cities;
-    for (Influence owner : ownersOf(faction))
+    for (Influence owner : ownersOf(realm))
       for (City city : getInfluenceCity(owner))
         if (isHaveCitySpeciality(city, name) || isHaveCitySpeciality2Produce(city, name)) cities.push_back(city);
     return cities;
@@ -101,7 +101,6 @@ void openSpecialityDetails(Influence faction, Id name) {
                  countColumn<City>("市面", 170, [name](City city) { return getCityStoreCount2Name(city, name); })});
   cities.sorted = 3;
   cities.empty = "境内没有此物";
-  openTable({.title = name.text(),
-             .tabs = {cities, FactsTab{"详情", [=] { return factsOf(faction, good); }}},
-             .narrow = true});
+  openTable(
+      {.title = name.text(), .tabs = {cities, FactsTab{"详情", [=] { return factsOf(realm, good); }}}, .narrow = true});
 }

@@ -1,7 +1,7 @@
 #pragma once
-// The goods in a faction's cities; without a faction, in all.
-#include "store/records.hpp"
+// The goods in the cities of a realm.
+#include "screens/lists/realm.hpp"
 
-void openInfluenceResource(Influence faction);
+void openInfluenceResource(Realm realm);
 // Which of its cities hold or make a good, and what the good is.
-void openSpecialityDetails(Influence faction, Id good);
+void openSpecialityDetails(Realm realm, Id good);

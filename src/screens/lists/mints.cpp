@@ -25,17 +25,18 @@ double dailyCoins(City city) { return mintingIn(city) ? double{decode<Minting>(m
 
 }  // namespace
 
-void openInfluenceCoin(Influence faction) {
+void openInfluenceCoin(PlayedGame game) {
+  const Realm realm(game);
   const auto copper = [](City city) { return getCitySpecialityCount2Name(city, Id("铜料")); };
   auto table = cityTable(
-      "", [faction] { return getListedCities(faction, Look::mainCity); },
+      "", [realm] { return getListedCities(realm, Look::mainCity); },
       {wordColumn<City>("钱炉", 280, furnaceCell), countColumn<City>("铜料", 160, copper),
        countColumn<City>("每日铸成", 210, dailyCoins).in("两"),
        countColumn<City>("本年已铸", 210, [](City city) -> double { return city->extra.make_coin; }).in("两")});
-  if (isOwn(faction)) {
+  if (game.player()) {
     table.actions = {{.label = "前往", .run = [](const std::vector<City>& chosen) { showOnMap(chosen.front()); }}};
-    table.open = openMinting;
+    table.open = [game](City city) { openMinting(city, game); };
     table.openLabel = "铸币";
   }
-  openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(faction), .narrow = true});
+  openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(realm), .narrow = true});
 }

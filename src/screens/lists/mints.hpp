@@ -1,5 +1,5 @@
 #pragma once
-#include "store/records.hpp"
+#include "screens/map/played_game.hpp"
 
-// The main cities, with the coins that they have struck this year and are striking. No faction: the whole realm.
-void openInfluenceCoin(Influence faction);
+// The player's main cities, or for a watcher all, with the coins that they have struck this year and are striking.
+void openInfluenceCoin(PlayedGame game);

@@ -9,6 +9,7 @@
 #include "realm/orders/officials.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/lists/cells.hpp"
+#include "screens/map/map.hpp"
 #include "screens/officers/presence.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
@@ -17,29 +18,31 @@ namespace {
 
 using Heroes = std::vector<Hero>;
 
-template <class Test> Heroes livingWho(Test passes) {
-  return filtered(getAllHero(shownStory()), [&](Hero hero) { return isLive(hero) && passes(hero); });
+template <class Test> Heroes livingWho(const StoryInfo& story, Test passes) {
+  return filtered(getAllHero(story), [&](Hero hero) { return isLive(hero) && passes(hero); });
 }
 
 // The ruler first, then by merit.
-Heroes officialsOf(Influence faction) {
+Heroes officialsOf(const Realm& realm) {
   const auto serves = [](Hero hero) { return hero->isShow && isAdult(hero) && hero.influence(); };
-  Heroes heroes = faction ? getInfluenceHero(faction) : livingWho(serves);
+  Heroes heroes = realm.faction ? getInfluenceHero(realm.faction) : livingWho(realm.story, serves);
   const auto standing = [](Hero hero) { return std::pair(isLeader2Influence(hero), double{hero->Credit}); };
   std::ranges::stable_sort(heroes, std::greater(), standing);
   return heroes;
 }
 
-Heroes prisonersOf(Influence faction) { return faction ? getInfluencePrisoner(faction) : livingWho(isPrisoner); }
+Heroes prisonersOf(const Realm& realm) {
+  return realm.faction ? getInfluencePrisoner(realm.faction) : livingWho(realm.story, isPrisoner);
+}
 
-Heroes childrenOf(Influence faction) {
-  return livingWho([faction](Hero hero) {
+Heroes childrenOf(const Realm& realm) {
+  return livingWho(realm.story, [faction = realm.faction](Hero hero) {
     return isChild(hero) && (!faction || hero.influence() == faction || hero.Father().influence() == faction);
   });
 }
 
-Heroes freemenOf(Influence faction) {
-  return faction ? getInfluenceSimpleHero(faction) : filtered(getSimpleHero(shownStory()), isAdult);
+Heroes freemenOf(const Realm& realm) {
+  return realm.faction ? getInfluenceSimpleHero(realm.faction) : filtered(getSimpleHero(realm.story), isAdult);
 }
 
 // Name, `before`, where he is, his attributes, `after`.
@@ -62,7 +65,7 @@ TableOf<Hero> people(std::string label, std::function<Heroes()> rows, std::strin
 
 bool canBeRewarded(Hero hero) {
   const City city = getCity2Position(hero);
-  return isOwn(hero.influence()) && city.influence() == hero.influence() && contains(getSubjects(city), hero);
+  return city.influence() == hero.influence() && contains(getSubjects(city), hero);
 }
 
 TableOf<Hero> officialsTable(std::string label, std::function<Heroes()> rows, Influence owner) {
@@ -70,11 +73,12 @@ TableOf<Hero> officialsTable(std::string label, std::function<Heroes()> rows, In
   const auto title = wordColumn<Hero>("官职", 200, [](Hero hero) {
     return wordCell(hero->IdentityID == HeroIdentity::official ? getOfficalFullName2(hero) : getHeroIdentity(hero));
   });
+  const auto game = playedGame(owner);
   TableOf<Hero> table = people(std::move(label), std::move(rows), "没有官员", {owner ? title : faction()},
-                               {loyalty(), merit(), age(), health(), isOwn(owner) ? used() : identity()});
-  if (isOwn(owner))
+                               {loyalty(), merit(), age(), health(), game ? used() : identity()});
+  if (game)
     table.actions.push_back({.label = "赏赐",
-                             .run = [](const Heroes& chosen) { openRewardOf(chosen.front()); },
+                             .run = [game = *game](const Heroes& chosen) { openRewardOf(chosen.front(), game); },
                              .sign = "treasure",
                              .key = "G",
                              .allows = canBeRewarded});
@@ -101,9 +105,9 @@ void openPeople(Influence owner, std::string note, const Crowd& crowd) {
 
 }  // namespace
 
-void openInfluenceHero(Influence owner) {
-  const auto of = [owner](Heroes (*rows)(Influence)) { return [owner, rows] { return rows(owner); }; };
-  openPeople(owner, ownerNote(owner), {of(officialsOf), of(prisonersOf), of(childrenOf), of(freemenOf)});
+void openInfluenceHero(Realm realm) {
+  const auto of = [realm](Heroes (*rows)(const Realm&)) { return [realm, rows] { return rows(realm); }; };
+  openPeople(realm.faction, ownerNote(realm), {of(officialsOf), of(prisonersOf), of(childrenOf), of(freemenOf)});
 }
 
 void openCityHero(City city) {
@@ -113,9 +117,8 @@ void openCityHero(City city) {
              {of(getCityHero2Offical), of(getCityHero2Prisoner), children, of(getCityHero2Simple)});
 }
 
-void openRoster(std::string title, std::vector<Hero> officials, std::function<void()> closed) {
+void openRoster(std::string title, std::vector<Hero> officials, PlayedGame game, std::function<void()> closed) {
   const auto still = [officials] { return filtered(officials, isHero2Player); };
-  openTable({.title = std::move(title),
-             .tabs = {officialsTable("", still, shownStory().player())},
-             .closed = std::move(closed)});
+  openTable(
+      {.title = std::move(title), .tabs = {officialsTable("", still, game.player())}, .closed = std::move(closed)});
 }

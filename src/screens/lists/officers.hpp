@@ -1,13 +1,14 @@
 #pragma once
-// A faction's people; without a faction, the realm's.
+// The people of a realm.
 #include <functional>
 #include <string>
 #include <vector>
 
-#include "store/records.hpp"
+#include "screens/lists/realm.hpp"
+#include "screens/map/played_game.hpp"
 
-void openInfluenceHero(Influence faction);
+void openInfluenceHero(Realm realm);
 // The people in one place.
 void openCityHero(City city);
 // A few of the player's own officials, to see and to reward.
-void openRoster(std::string title, std::vector<Hero> officials, std::function<void()> closed);
+void openRoster(std::string title, std::vector<Hero> officials, PlayedGame game, std::function<void()> closed);

@@ -10,6 +10,7 @@
 #include "screens/dialogs/description.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
+#include "screens/map/map.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -73,24 +74,26 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
                    .key = "E",
                    .allows = isHeld}},
       .keywords = [](Office office) { return office->Content.intro; }};
-  if (!isOwn(faction)) return table;
-  const auto remove = [faction](const std::vector<Office>& chosen) { openRemovalOf(faction, chosen.front()->ID); };
-  const auto confer = [faction](const std::vector<Office>& chosen) { openConfermentOf(faction, chosen.front()->ID); };
+  const auto game = playedGame(faction);
+  if (!game) return table;
+  const auto remove = [=](const std::vector<Office>& chosen) { openRemovalOf(faction, chosen.front()->ID, *game); };
+  const auto confer = [=](const std::vector<Office>& chosen) { openConfermentOf(faction, chosen.front()->ID, *game); };
   table.actions.push_back({.label = "免官", .run = remove, .allows = isHeld});
   table.actions.push_back({.label = "授官", .run = confer, .allows = std::not_fn(isHeld)});
   return table;
 }
 
-void chooseCourt() {
-  auto table = factionTable("", {factionColumn::officials(), factionColumn::rank()});
+void chooseCourt(const StoryInfo& story) {
+  auto table = factionTable(story, "", {factionColumn::officials(), factionColumn::rank()});
   table.open = openInfluencePosition;
-  openTable({.title = "官职", .tabs = {table}, .note = ownerNote({}), .narrow = true});
+  openTable({.title = "官职", .tabs = {table}, .note = ownerNote(Realm(story)), .narrow = true});
 }
 
 }  // namespace
 
-void openInfluencePosition(Influence faction) {
-  if (!faction) return chooseCourt();
+void openInfluencePosition(Realm realm) {
+  const Influence faction = realm.faction;
+  if (!faction) return chooseCourt(realm.story);
   openTable(
       {.title = "官职",
        .tabs = {officeTable("文职", faction, OfficeKind::civil), officeTable("武职", faction, OfficeKind::military),

@@ -1,4 +1,5 @@
 #pragma once
-#include "store/records.hpp"
-// The offices that the player's rank and culture allow, and who holds them.
-void openInfluencePosition(Influence faction);
+#include "screens/lists/realm.hpp"
+
+// The offices that the player's rank and culture allow, and who holds them. Of the whole realm: whose offices to show.
+void openInfluencePosition(Realm realm);

@@ -8,6 +8,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
+#include "screens/map/map.hpp"
 #include "stage/theme.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
@@ -62,7 +63,7 @@ void openInfluenceLeague(Influence faction) {
   TableOf<Influence> table{
       .rows = others,
       .columns = {name(), ruler(), tie(faction), figureColumn<Influence>("友好", 200, with(friendlinessCell)),
-                  wordColumn<Influence>("盟约至", 240, with(termCell)), cities(), troops()},
+                  wordColumn<Influence>("盟约至", 240, with(termCell)), cities(), troops(faction.story())},
       .sorted = 2,
       .counted = "家",
       .empty = "天下已无别家",
@@ -71,7 +72,7 @@ void openInfluenceLeague(Influence faction) {
       .actions = {{.label = "势力详情",
                    .run = [](const std::vector<Influence>& chosen) { openInfluenceInformation(chosen.front()); },
                    .key = "E"}}};
-  if (isInfluence2Player(faction)) {
+  if (const auto game = playedGame(faction)) {
     const auto dependence = [faction](Influence other) {
       return countCell(getInfluenceDependence(faction, other->ID));
     };
@@ -85,10 +86,11 @@ void openInfluenceLeague(Influence faction) {
     };
     table.columns.push_back(figureColumn<Influence>("商战", 130, leverage));
     table.columns.insert(table.columns.begin() + 5, wordColumn<Influence>("通商", 150, with(tradeCell)));
-    const auto switchTrade = [faction](const std::vector<Influence>& chosen) {
+    const auto switchTrade = [faction, game = *game](const std::vector<Influence>& chosen) {
       const Influence other = chosen.front();
       const bool trades = !isTradingWith(faction, other->ID);
       setTradingWith(faction, other->ID, trades);
+      game.changed();
       alert("已与" + other->InfluenceName + (trades ? "通商。每月结算，盈多亏少；我方获利时友好略降。" : "停止通商。"));
     };
     table.actions.push_back(

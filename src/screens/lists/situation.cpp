@@ -228,4 +228,4 @@ class InfluenceSituationWin : public Window {
 
 }  // namespace
 
-void openInfluenceSituation() { open<InfluenceSituationWin>(global().winContainer, shownStory()); }
+void openInfluenceSituation(const StoryInfo& story) { open<InfluenceSituationWin>(global().winContainer, story); }

@@ -1,3 +1,5 @@
 #pragma once
 // What the last turn has brought the player: battles, threats, cities in trouble, reports.
-void openInfluenceSituation();
+class StoryInfo;
+
+void openInfluenceSituation(const StoryInfo& story);

@@ -13,9 +13,10 @@
 
 namespace {
 
-TableOf<Influence> rivalTable() {
+TableOf<Influence> rivalTable(const StoryInfo& story) {
   using namespace factionColumn;
-  auto table = factionTable("诸侯", {rank(), cities(), officials(), people(), troops(), money(), food(), fame()});
+  auto table =
+      factionTable(story, "诸侯", {rank(), cities(), officials(), people(), troops(story), money(), food(), fame()});
   table.sorted = 5;
   return table;
 }
@@ -53,12 +54,12 @@ TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
   return table;
 }
 
-TableOf<Hero> battleTable(Influence faction) {
-  const auto veterans = [faction] {
+TableOf<Hero> battleTable(const StoryInfo& story) {
+  const auto veterans = [&story] {
     const auto hasFought = [](Hero hero) {
       return hero->extra.battle_days + hero->extra.solo_win + hero->extra.solo_lost > 0;
     };
-    return filtered(faction ? getInfluenceHero(faction) : getAllHero(shownStory()), hasFought);
+    return filtered(story.player() ? getInfluenceHero(story.player()) : getAllHero(story), hasFought);
   };
   constexpr std::pair<const char*, Mark HeroExtra::*> deeds[] = {
       {"征战天数", &HeroExtra::battle_days},      {"歼敌部队", &HeroExtra::annihiation_army},
@@ -99,9 +100,8 @@ std::vector<KeyFigure> realmFigures(const StoryInfo& story) {
           {"men", "诸侯兵力", sumOf(factions, [](Influence faction) { return getArmyCount(faction); }), "人"}};
 }
 
-void openInformationStatistics() {
-  const StoryInfo& story = shownStory();
-  std::vector<TableTab> tabs{rivalTable(), battleTable(story.player()), chronicleTable(story)};
+void openInformationStatistics(const StoryInfo& story) {
+  std::vector<TableTab> tabs{rivalTable(story), battleTable(story), chronicleTable(story)};
   if (story.player()) tabs.insert(tabs.begin() + 1, yearTable(story));
   openTable({.title = "情报", .tabs = std::move(tabs), .note = dateText(story.round()), .figures = [&story] {
                return realmFigures(story);

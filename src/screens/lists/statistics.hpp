@@ -4,5 +4,5 @@
 
 class StoryInfo;
 
-void openInformationStatistics();
+void openInformationStatistics(const StoryInfo& story);
 std::vector<KeyFigure> realmFigures(const StoryInfo& story);

@@ -9,6 +9,7 @@
 #include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
+#include "screens/map/map.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "screens/officers/presence.hpp"
 #include "stage/theme.hpp"
@@ -92,33 +93,35 @@ Column<Item> effect() {
 
 void openShowItem(Item item) { stage::open<ShowItemWin>(global().winContainer, item); }
 
-void openInfluenceItem(Influence faction) {
+void openInfluenceItem(Realm realm) {
   using Items = std::vector<Item>;
   const auto holder = [](Item item) {
     return item.holder() ? heroCell(item.holder()) : TableCell{"府库闲置", std::string(), stage::theme::muted};
   };
-  const auto owned = [](Item item) { return bool(ownerOf(item)); };
-  TableOf<Item> table{
-      .rows = [faction, owned] { return faction ? getInfluenceItem(faction) : shownStory().items.where(owned); },
-      .columns = {itemColumn::name(), itemColumn::kind(), itemColumn::effect(),
-                  wordColumn<Item>("佩戴者", 240, holder)},
-      .sorted = 1,
-      .counted = "件",
-      .empty = "尚未得到宝物",
-      .open = openShowItem,
-      .actions = {{.label = "所在",
-                   .run = [](const Items& chosen) { showOnMap(chosen.front().holder()); },
-                   .sign = "place",
-                   .key = "M",
-                   .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
-  if (isOwn(faction)) {
+  const auto rows = [realm] {
+    return realm.faction ? getInfluenceItem(realm.faction)
+                         : realm.story.items.where([](Item item) { return bool(ownerOf(item)); });
+  };
+  TableOf<Item> table{.rows = rows,
+                      .columns = {itemColumn::name(), itemColumn::kind(), itemColumn::effect(),
+                                  wordColumn<Item>("佩戴者", 240, holder)},
+                      .sorted = 1,
+                      .counted = "件",
+                      .empty = "尚未得到宝物",
+                      .open = openShowItem,
+                      .actions = {{.label = "所在",
+                                   .run = [](const Items& chosen) { showOnMap(chosen.front().holder()); },
+                                   .sign = "place",
+                                   .key = "M",
+                                   .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
+  if (const auto game = playedGame(realm.faction)) {
     const auto isWorn = [](Item item) { return bool(item.holder()); };
-    const auto recall = [faction](const Items& chosen) { openRecallOf(faction, chosen.front()); };
-    const auto reward = [faction](const Items& chosen) { openRewardWith(faction, chosen.front()); };
+    const auto recall = [game = *game](const Items& chosen) { openRecallOf(game.player(), chosen.front(), game); };
+    const auto reward = [game = *game](const Items& chosen) { openRewardWith(game.player(), chosen.front(), game); };
     table.actions.push_back({.label = "收回", .run = recall, .allows = isWorn});
     table.actions.push_back({.label = "赏赐", .run = reward, .allows = std::not_fn(isWorn)});
   }
-  if (!faction)
+  if (!realm.faction)
     table.columns.push_back(wordColumn<Item>("势力", 200, [](Item item) { return factionCell(ownerOf(item)); }));
-  openTable({.title = "宝物", .tabs = {table}, .note = ownerNote(faction), .rowHeight = roomyRow});
+  openTable({.title = "宝物", .tabs = {table}, .note = ownerNote(realm), .rowHeight = roomyRow});
 }

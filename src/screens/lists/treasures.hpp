@@ -1,10 +1,9 @@
 #pragma once
-// Treasures: a faction's list, and one of them close up.
+// The treasures of a realm, and one of them close up.
+#include "screens/lists/realm.hpp"
 #include "screens/tables/column.hpp"
-#include "store/records.hpp"
 
-// Without a faction: all that have an owner.
-void openInfluenceItem(Influence faction);
+void openInfluenceItem(Realm realm);
 void openShowItem(Item item);
 
 inline constexpr std::size_t everyGain = -1;

@@ -21,8 +21,6 @@ namespace {
 using Work = const EngineeringRow*;
 using Way = const ExpressWayRow*;
 
-City siteOf(Work work) { return shownStory().cities[work->CityID]; }
-
 TableCell stateCell(bool isDone, Action building, const std::string& lack = "") {
   if (isDone) return {"已建成", 1., theme::friendly, "done"};
   if (!building) return {"未动工", 2., theme::muted};
@@ -30,17 +28,16 @@ TableCell stateCell(bool isDone, Action building, const std::string& lack = "") 
   return {"施工中 · 余" + figureText(building->Days) + "天", 0., 0, "works"};
 }
 
-bool isDone(Work work) { return siteOf(work)->extra.city_engineering == work->ID; }
-
-TableCell workState(Work work) {
-  const Action building = findAction(siteOf(work), actionStyle::engineering);
+TableCell workState(City site, Work work) {
+  const Action building = findAction(site, actionStyle::engineering);
   const bool isRunning = building && decode<EngineeringWork>(building->Content).running;
-  return stateCell(isDone(work), building, building && !isRunning ? getWorkShortage(siteOf(work)) : "");
+  const bool isDone = site->extra.city_engineering == work->ID;
+  return stateCell(isDone, building, building && !isRunning ? getWorkShortage(site) : "");
 }
 
-Action buildingOf(Way way) { return findExpressWayWork(shownStory(), way->ID); }
-
-bool isBuilt(Way way) { return contains(shownStory().config->rules.express_way, way->ID); }
+TableCell wayState(const StoryInfo& story, Way way) {
+  return stateCell(contains(story.config->rules.express_way, way->ID), findExpressWayWork(story, way->ID));
+}
 
 TableCell heldCityCell(City city) {
   TableCell cell = factionCell(city.influence());
@@ -54,10 +51,11 @@ TableCell costCell(Work work) {
   return {words, cost.money};
 }
 
-TableOf<Work> workTable(Influence faction) {
-  const auto rows = [faction] {
-    return shownStory().reference.city_engineering.where([faction](const EngineeringRow& work) {
-      return siteOf(&work) && (!faction || siteOf(&work).influence() == faction);
+TableOf<Work> workTable(PlayedGame game) {
+  const auto siteOf = [game](Work work) { return game.story().cities[work->CityID]; };
+  const auto rows = [game, siteOf] {
+    return game.story().reference.city_engineering.where([&](const EngineeringRow& work) {
+      return siteOf(&work) && (!game.player() || siteOf(&work).influence() == game.player());
     });
   };
   TableOf<Work> table{
@@ -66,57 +64,58 @@ TableOf<Work> workTable(Influence faction) {
       .columns = {nameColumn<Work>("工程", 320, &EngineeringRow::Name),
                   wordColumn<City>("所在", 220, heldCityCell).of<Work>(siteOf),
                   figureColumn<Work>("工期", 160, &EngineeringRow::Days).in("天"),
-                  wordColumn<Work>("进度", 360, workState), wordColumn<Work>("每旬耗费", 780, costCell)},
+                  wordColumn<Work>("进度", 360, [siteOf](Work work) { return workState(siteOf(work), work); }),
+                  wordColumn<Work>("每旬耗费", 780, costCell)},
       .sorted = 3,
       .empty = "境内没有可兴的大型工程",
-      .open = [](Work work) { showOnMap(siteOf(work)); },
+      .open = [siteOf](Work work) { showOnMap(siteOf(work)); },
       .openLabel = "前往"};
-  if (isOwn(faction)) {
+  if (game.player()) {
     table.actions = {
-        {.label = "前往", .run = [](const std::vector<Work>& works) { showOnMap(siteOf(works.front())); }}};
-    table.open = [](Work work) { openCityEngineering(siteOf(work)); };
+        {.label = "前往", .run = [siteOf](const std::vector<Work>& works) { showOnMap(siteOf(works.front())); }}};
+    table.open = [siteOf, game](Work work) { openCityEngineering(siteOf(work), game); };
     table.openLabel = "兴修";
   }
   return table;
 }
 
-TableOf<Way> wayTable(Influence faction) {
-  const auto end = [](std::string label, Id ExpressWayRow::*city) {
+TableOf<Way> wayTable(PlayedGame game) {
+  const StoryInfo& story = game.story();
+  const auto end = [&story](std::string label, Id ExpressWayRow::*city) {
     return wordColumn<Way>(std::move(label), 220,
-                           [city](Way way) { return heldCityCell(shownStory().cities[way->*city]); });
+                           [&story, city](Way way) { return heldCityCell(story.cities[way->*city]); });
   };
-  const auto ownEnds = [faction](Way way) {
-    const auto holds = [faction](Id city) { return shownStory().cities[city].influence() == faction; };
+  const auto ownEnds = [game](Way way) {
+    const auto holds = [game](Id city) { return game.story().cities[city].influence() == game.player(); };
     return holds(way->Start) + holds(way->End);
   };
-  const auto rows = [ownEnds] {
-    auto ways = shownStory().reference.city_station2.where([](const ExpressWayRow&) { return true; });
+  const auto rows = [&story, ownEnds] {
+    auto ways = story.reference.city_station2.where([](const ExpressWayRow&) { return true; });
     std::ranges::stable_sort(ways, std::greater(), ownEnds);
     return ways;
   };
-  TableOf<Way> table{
-      .label = "驰道",
-      .rows = rows,
-      .columns = {nameColumn<Way>("驰道", 320, &ExpressWayRow::Name), end("起点", &ExpressWayRow::Start),
-                  end("终点", &ExpressWayRow::End),
-                  wordColumn<Way>("进度", 360, [](Way way) { return stateCell(isBuilt(way), buildingOf(way)); })},
-      .counted = "条",
-      .open = [](Way way) { showOnMap(shownStory().cities[way->Start]); },
-      .openLabel = "前往"};
-  if (isOwn(faction))
+  TableOf<Way> table{.label = "驰道",
+                     .rows = rows,
+                     .columns = {nameColumn<Way>("驰道", 320, &ExpressWayRow::Name), end("起点", &ExpressWayRow::Start),
+                                 end("终点", &ExpressWayRow::End),
+                                 wordColumn<Way>("进度", 360, [&story](Way way) { return wayState(story, way); })},
+                     .counted = "条",
+                     .open = [&story](Way way) { showOnMap(story.cities[way->Start]); },
+                     .openLabel = "前往"};
+  if (game.player())
     table.actions = {{.label = "修建驰道",
-                      .run = [faction](const std::vector<Way>& ways) { openExpressWay(faction, *ways.front()); },
+                      .run = [game](const std::vector<Way>& ways) { openExpressWay(*ways.front(), game); },
                       .allows =
-                          [faction](Way way) {
-                            return ExpressWayOrder{faction, way}.why().empty();
+                          [game](Way way) {
+                            return ExpressWayOrder{game.player(), way}.why().empty();
                           }}};
   return table;
 }
 
 }  // namespace
 
-void openEngineeringRecord(Influence faction) {
+void openEngineeringRecord(PlayedGame game) {
   openTable({.title = "工程",
-             .tabs = {workTable(faction), wayTable(faction), runningWorksTab()},
-             .note = ownerNote(faction)});
+             .tabs = {workTable(game), wayTable(game), runningWorksTab(game.story())},
+             .note = ownerNote(Realm(game))});
 }

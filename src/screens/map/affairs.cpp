@@ -69,7 +69,7 @@ constexpr PlaceWindow placeWindows[] = {
 
 struct ArmyWindow {
   Id type;
-  void (*window)(Army);
+  void (*window)(Army, PlayedGame);
 };
 
 constexpr ArmyWindow armyWindows[] = {
@@ -142,21 +142,21 @@ std::vector<City> getCityTour(City city) {
   return peers;
 }
 
-void showCityAffair(City city) {
+void showCityAffair(City city, PlayedGame game) {
   const CityAffair affair = getCityAffair(city);
-  if (affair.window) return affair.window(city);
+  if (affair.window) return affair.window(city, game);
   if (affair.message.empty()) return;
   if (!affair.offersDemolition) return alert(affair.message);
-  confirm(affair.message, [city] { giveCommand(PalaceDemolition{city}); });
+  confirm(affair.message, [=] { giveCommand(PalaceDemolition{city}, game); });
 }
 
-void showArmyAffair(Army army) {
+void showArmyAffair(Army army, PlayedGame game) {
   if (!army) return;
   if (army->ArmyType == armyType::buildingSite) return showBuildingSite(army);
   const auto row = std::ranges::find(armyWindows, army->ArmyType, &ArmyWindow::type);
-  row == std::end(armyWindows) ? openFixedModePanel(army) : row->window(army);
+  row == std::end(armyWindows) ? openFixedModePanel(army, game) : row->window(army, game);
 }
 
-void showShipAffair(Action voyage) {
-  if (voyage) openShipLine(voyage);
+void showShipAffair(Action voyage, PlayedGame game) {
+  if (voyage) openShipLine(voyage, game);
 }

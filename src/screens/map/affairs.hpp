@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "store/records.hpp"
+#include "screens/map/played_game.hpp"
 
-using PlaceOpener = void (*)(City);
+using PlaceOpener = void (*)(City, PlayedGame);
 
 struct CityAffair {
   PlaceOpener window = nullptr;
@@ -17,6 +17,6 @@ CityAffair getCityAffair(City city);
 std::vector<City> getCityTour(City city);
 
 // Each opens that window, or says why there is none; nothing for a record that is gone.
-void showCityAffair(City city);
-void showArmyAffair(Army army);
-void showShipAffair(Action voyage);
+void showCityAffair(City city, PlayedGame game);
+void showArmyAffair(Army army, PlayedGame game);
+void showShipAffair(Action voyage, PlayedGame game);

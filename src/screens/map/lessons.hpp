@@ -5,9 +5,8 @@
 #include <optional>
 #include <string>
 
+#include "screens/map/played_game.hpp"
 #include "store/map_point.hpp"
-
-class StoryInfo;
 
 struct Lesson {
   std::string title, words;
@@ -19,7 +18,7 @@ struct Lesson {
 constexpr int cityLesson = 1;  // the walk through a city's window: that window counts it as learnt
 int countLessons();
 // None when there is nothing to do for it as things stand.
-std::optional<Lesson> getLesson(StoryInfo& story, int number);
+std::optional<Lesson> getLesson(PlayedGame game, int number);
 
 // Where the player stands; remembered.
 void reachLesson(int number);

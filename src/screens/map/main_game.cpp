@@ -40,6 +40,7 @@ MainGame* myMainGame() {
 
 MainGame::MainGame(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready)
     : story_(std::move(story)),
+      game_(*story_),
       scene_(make<MapScene>(*story_)),
       pathMode_(make<PathMode>(scene_, *story_)),
       tools_(make<Node>()),
@@ -58,10 +59,10 @@ Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
   view.look({1. * story_->config->MapX, 1. * story_->config->MapY});
   scene_.refresh().finish();
   co_yield "加载地图...80%";
-  nDateTimeTool_ = stage::open<DateTimeTool>(tools_, *story_);
-  nThumbMapTool_ = stage::open<ThumbMapTool>(tools_, scene_, *story_);
+  nDateTimeTool_ = stage::open<DateTimeTool>(tools_, game_);
+  nThumbMapTool_ = stage::open<ThumbMapTool>(tools_, scene_, game_);
   if (isNewGame && global().myMember.GameHelp > 0) reachLesson(1);
-  guide_ = stage::open<GuideSheet>(tools_, *story_);
+  guide_ = stage::open<GuideSheet>(tools_, game_);
   const double giveUpAt = stage()->clock.now() + longestWait;
   do co_yield "加载地图...100%";
   while (!view.whole() && stage()->clock.now() < giveUpAt);
@@ -75,6 +76,7 @@ Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
 }
 
 void MainGame::listen() {
+  isReady_ = true;
   MapView& view = scene_.view();
   view.moved = [this, &view] {
     story_->config->MapX = int(view.camera().centre().x);
@@ -92,7 +94,9 @@ void MainGame::listen() {
   });
   stage()->clock.every(*this, playTimeStep * 60 * 1000, [this] { setGameTime(*story_, playTimeStep); });
   global().myMainGame = {.clearArmyPath = [this] { pathMode_.leave(); },
-                         .doRunningAction = [this] { doRunningAction(); }};
+                         .doRunningAction = [this] { doRunningAction(); },
+                         .player = [this] { return game_.player(); },
+                         .date = [this] { return story_->date(); }};
 }
 
 void MainGame::frame() {
@@ -140,7 +144,7 @@ void MainGame::followWindows() {
 void MainGame::showInformation() {
   if (informing_ || global().myArmyMoveStatus) return;
   informing_ = true;
-  const bool isShown = ::showInformation(*story_, [this, self = weak_from_this()] {
+  const bool isShown = ::showInformation(game_, [this, self = weak_from_this()] {
     if (!self.expired()) informing_ = false;
   });
   if (!isShown) informing_ = false;
@@ -163,9 +167,9 @@ void MainGame::open(const MapItem& item) {
   stage()->clicked();
   scene_.choose(item);
   switch (item.type) {
-    case MapItem::city: return showCityAffair(story_->cities[item.id]);
-    case MapItem::army: return showArmyAffair(story_->armies[item.id]);
-    case MapItem::fleet: return showShipAffair(story_->actions[item.id]);
+    case MapItem::city: return showCityAffair(story_->cities[item.id], game_);
+    case MapItem::army: return showArmyAffair(story_->armies[item.id], game_);
+    case MapItem::fleet: return showShipAffair(story_->actions[item.id], game_);
   }
 }
 

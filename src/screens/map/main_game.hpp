@@ -2,6 +2,7 @@
 // The map screen: it lives as long as a game is open, and joins the map, its bars, the player's taps and the turn.
 #include "base/steps.hpp"
 #include "screens/map/path_mode.hpp"
+#include "screens/map/played_game.hpp"
 
 class DateTimeTool;
 class GuideSheet;
@@ -12,7 +13,8 @@ class MainGame : public stage::Node {
   // Builds itself over the next frames, behind the loading overlay.
   MainGame(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready);
 
-  bool isReady() const { return !starting_; }
+  bool isReady() const { return isReady_; }
+  PlayedGame played() const { return game_; }
   MapScene& scene() { return scene_; }
   PathMode& pathMode() { return pathMode_; }
   // The layer of the bars.
@@ -35,6 +37,7 @@ class MainGame : public stage::Node {
   void endTurn(bool barsWereShown);
 
   const std::shared_ptr<StoryInfo> story_;
+  const PlayedGame game_;
   MapScene& scene_;
   PathMode& pathMode_;
   stage::Node& tools_;
@@ -47,7 +50,7 @@ class MainGame : public stage::Node {
     Id id;
     std::string name;  // for the notice, when the faction is no more
   } played_;
-  bool isGameOver_ = false;
+  bool isReady_ = false, isGameOver_ = false;
   bool informing_ = false;  // a record of the queue is being shown
 };
 

@@ -2,6 +2,8 @@
 
 #include "realm/army/army.hpp"
 #include "realm/city/attached.hpp"
+#include "screens/armies/army_details.hpp"
+#include "screens/city/city_tables.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/main_game.hpp"
@@ -9,10 +11,20 @@
 
 void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready) {
   resetGame();
-  global().dataStoryInfo = story;
+  global().runningGame = story;
   global().isNewGame = isNewGame;
   global().objContainer.make<MainGame>(std::move(story), isNewGame, std::move(ready));
   setLoadingText("加载地图...");
+}
+
+std::optional<PlayedGame> playedGame(const StoryInfo& shown) {
+  const MainGame* game = myMainGame();
+  return game && &game->played().story() == &shown ? std::optional(game->played()) : std::nullopt;
+}
+
+std::optional<PlayedGame> playedGame(Influence own) {
+  const auto game = own ? playedGame(own.story()) : std::nullopt;
+  return game && game->player() == own ? game : std::nullopt;
 }
 
 MapPoint getMapPosition() { return myMainGame() ? myMainGame()->scene().view().camera().centre() : MapPoint(); }
@@ -33,11 +45,13 @@ void showOnMap(MapPoint point) {
 }
 
 void showOnMap(City city) {
+  if (!playedGame(city.story())) return openCityDetails(city);
   const City shown = city->PositionX < 0 || city->PositionY < 0 ? isAttachedCity(city) : city;
   if (shown) showOnMap(shown.point());
 }
 
 void showOnMap(Army army) {
+  if (!playedGame(army.story())) return openArmyDetails(army);
   if (army.CityPosition()) showOnMap(army.CityPosition());
   else if (army) showOnMap(army.point());
 }

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "realm/map/route_order.hpp"
+#include "screens/map/played_game.hpp"
 
 struct MapEvent;
 namespace stage {
@@ -14,10 +15,15 @@ class Node;
 // `ready` is called when the map stands and the planning phase begins.
 void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready = {});
 
+// For windows that also show what is not played: the game if it is this story, or if this is the player's faction.
+std::optional<PlayedGame> playedGame(const StoryInfo& shown);
+std::optional<PlayedGame> playedGame(Influence own);
+
 // Brings a point to the middle of the screen; the point that is there.
 void setMapPosition3(MapPoint point);
 MapPoint getMapPosition();
-// Closes all windows, goes there, and marks the spot for a moment. What lies inside a city is shown by that city.
+// Closes all windows, goes there, and marks the spot for a moment. What lies inside a city is shown by that city. Of a
+// story that is not played, the details are opened instead.
 void showOnMap(MapPoint point);
 void showOnMap(City city);
 void showOnMap(Army army);

@@ -15,6 +15,7 @@
 #include "screens/duels/duels.hpp"
 #include "screens/errands/errand_results.hpp"
 #include "screens/global/announcement.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/officers.hpp"
@@ -29,19 +30,20 @@ namespace {
 
 using Done = std::function<void()>;
 
-void fightAtHarmSite(StoryInfo& story, const news::HarmSite& met, Done done) {
+void fightAtHarmSite(StoryInfo& story, const news::HarmSite& met, const Done& done) {
   constexpr double explorersMorale = 100;
   const HarmFight fight = beginHarmFight(story, met);
   setBattleSolo2(story.heroes[met.hero], fight.foe, explorersMorale, fight.morale, fight.scene,
-                 [game = std::weak_ptr(global().dataStoryInfo), met, foe = fight.foe, done](DuelOutcome outcome) {
-                   if (const auto running = game.lock()) settleHarmFight(*running, met, foe, outcome);
+                 whileGameRuns([&story, met, foe = fight.foe, done](DuelOutcome outcome) {
+                   settleHarmFight(story, met, foe, outcome);
                    done();
-                 });
+                 }));
 }
 
 struct Herald {
-  StoryInfo& story;
+  PlayedGame game;
   Done done;
+  StoryInfo& story = game.story();
 
   void say(std::string content, Hero speaker, Done next, bool html = false) const {
     addInformationWin({Message::alert, std::move(content), html, speaker, std::move(next)});
@@ -49,10 +51,10 @@ struct Herald {
 
   // A window that goes with its game answers too, and must not reach that game any more.
   std::function<void(bool)> carryOut(news::Answer answer) const {
-    return [answer = std::move(answer), game = std::weak_ptr(global().dataStoryInfo), done = done](bool yes) {
-      if (const auto running = game.lock(); running && answer) answer(*running, yes);
+    return whileGameRuns([answer = std::move(answer), &story = story, done = done](bool yes) {
+      if (answer) answer(story, yes);
       done();
-    };
+    });
   }
 
   void ask(Message::Type type, std::string content, Hero speaker, news::Answer answer) const {
@@ -67,10 +69,10 @@ struct Herald {
     say(alert.content, speaker, done, alert.html);
   }
   void operator()(const news::Event& event) const { openEvent(event, done); }
-  void operator()(const news::LostCities& lost) const { openLostCities(lost.content, done); }
+  void operator()(const news::LostCities& lost) const { openLostCities(story, lost.content, done); }
   void operator()(const news::Ranking& ranking) const { openRanking(story, ranking.chart, done); }
-  void operator()(const news::Badge& badge) const { openArmyBadge(story.armies[badge.army], badge.badge, done); }
-  void operator()(const news::CityTitles&) const { openCityTitles(done); }
+  void operator()(const news::Badge& badge) const { openArmyBadge(story, story.armies[badge.army], badge.badge, done); }
+  void operator()(const news::CityTitles&) const { openCityTitles(story, done); }
   void operator()(const news::AnnualReview& review) const {
     openAnnualReview(story.player(), review, [verdict = review.content, done = done] {
       verdict.empty() ? done() : addInformationWin({.content = verdict, .action = done});
@@ -79,15 +81,15 @@ struct Herald {
   void operator()(const news::Roster& roster) const {
     std::vector<Hero> heroes;
     for (Id hero : roster.heroes) heroes.push_back(story.heroes[hero]);
-    openRoster(roster.title, filtered(heroes, isHero2Player), done);
+    openRoster(roster.title, filtered(heroes, isHero2Player), game, done);
   }
   void operator()(const news::Council& council) const {
     std::vector<Hero> attendees;
     for (Id hero : council.attendees) attendees.push_back(story.heroes[hero]);
-    openInfluenceMeeting(story.cities[council.city], filtered(attendees, isHero2Player), done);
+    openInfluenceMeeting(story.cities[council.city], filtered(attendees, isHero2Player), game, done);
   }
   void operator()(const news::BattleSummary&) const {
-    showBattleResult();
+    showBattleResult(story);
     done();
   }
   void operator()(const news::ErrandResults& results) const { openErrandResults(story, results, done); }
@@ -143,8 +145,8 @@ struct Herald {
 
 }  // namespace
 
-bool showInformation(StoryInfo& story, std::function<void()> done) {
-  const std::optional<Information> next = takeInformation(story);
-  if (next) std::visit(Herald{story, std::move(done)}, *next);
+bool showInformation(PlayedGame game, std::function<void()> done) {
+  const std::optional<Information> next = takeInformation(game.story());
+  if (next) std::visit(Herald{game, std::move(done)}, *next);
   return next.has_value();
 }

@@ -18,6 +18,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/treasures.hpp"
+#include "screens/map/map.hpp"
 #include "screens/officers/hero_overview.hpp"
 #include "screens/officers/hero_pages.hpp"
 #include "screens/officers/hero_tags.hpp"
@@ -48,7 +49,7 @@ std::string verdictOn(Hero hero) {
   return isChild(hero) ? "文才" + getChildIntelligence(hero) + "，武略" + getChildPower(hero) : getComment(hero);
 }
 
-bool takesPlayersGifts(Hero hero) { return isHero2Player(hero) && isAdult(hero) && !isPrisoner(hero); }
+bool takesPlayersGifts(Hero hero) { return playedGame(hero.influence()) && isAdult(hero) && !isPrisoner(hero); }
 
 class HeroDetailsWin : public Window {
  public:
@@ -134,9 +135,10 @@ class HeroDetailsWin : public Window {
     button(
         "next", [this] { turn(1); }, hasOthers);
     button(
-        "show_place", [this] { showOnMap(hero()); }, isToBeFound(hero()) && global().myMainGame);
+        "show_place", [this] { showOnMap(hero()); }, isToBeFound(hero()));
     button("edit", [this] { openHeroExchange(hero(), whileOpen([this] { refill(); })); });
-    button("tags", [this] { openHeroTags(hero(), whileOpen([this] { refill(); })); });
+    button(
+        "tags", [this] { openHeroTags(hero(), whileOpen([this] { refill(); })); }, bool(playedGame(hero().story())));
     text("tags", getTagsCaption(hero()));
     const bool equips = takesPlayersGifts(hero());
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));

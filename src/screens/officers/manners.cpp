@@ -6,16 +6,15 @@
 #include "stage/pictures.hpp"
 #include "store/story.hpp"
 
-namespace {
+Influence getPlayer() {
+  const auto& player = global().myMainGame.player;
+  return player ? player() : Influence();
+}
 
-Influence player() { return global().dataStoryInfo ? global().dataStoryInfo->player() : Influence(); }
-
-}  // namespace
-
-std::string saidToPlayer(std::string words) { return saidTo(player(), std::move(words)); }
+std::string saidToPlayer(std::string words) { return saidTo(getPlayer(), std::move(words)); }
 
 std::string shownToPlayer(const std::string& picture) {
-  if (picture.empty() || !player() || player()->CultureID != cultureCode::nomad) return picture;
+  if (picture.empty() || !getPlayer() || getPlayer()->CultureID != cultureCode::nomad) return picture;
   const std::string own = picture + "-steppe";
   return stage::findPicture(own).empty() ? picture : own;
 }

@@ -10,6 +10,6 @@ inline bool refuses(const std::string& reason) {
 }
 
 // Says why it is refused, or puts its question() and gives it.
-template <class Order> void askAndGive(Order order) {
-  if (!refuses(whyRefused(order))) confirm(order.question(), [order] { giveCommand(order); });
+template <class Order> void askAndGive(Order order, PlayedGame game) {
+  if (!refuses(whyRefused(order))) confirm(order.question(), [order, game] { giveCommand(order, game); });
 }

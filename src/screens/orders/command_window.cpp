@@ -68,7 +68,7 @@ bool hasScene(const OrderForm& form) { return !form.picture.empty() || !form.abo
 
 class CommandWin : public Window {
  public:
-  CommandWin(std::string title, std::vector<OrderForm> forms, Refresh refresh, std::size_t first)
+  CommandWin(std::string title, std::vector<OrderForm> forms, PlayedGame game, std::size_t first)
       : Window({.layout = std::ranges::any_of(forms, hasScene) ? "orders/command_scene" : "orders/command",
                 .veil = .6,
                 .closesAtVeil = false,
@@ -76,7 +76,7 @@ class CommandWin : public Window {
                 .place = small}),
         title_(std::move(title)),
         shown_(first),
-        refresh_(std::move(refresh)),
+        game_(game),
         amounts_(*this) {
     for (OrderForm& one : forms) drafts_.push_back(std::make_shared<OrderDraft>(std::move(one)));
   }
@@ -191,11 +191,10 @@ class CommandWin : public Window {
   }
 
   void give() {
-    const Ref self = shared_from_this();  // the refresh may close all windows
     const std::vector<Hero> chosen = draft().officers();
-    const Outcome outcome = carryOut(form().command);
+    const Outcome outcome = game_.carryOut(form().command);
     if (!outcome.done) return alert(outcome.text);
-    if (refresh_) refresh_();
+    const Ref self = shared_from_this();
     close();
     giveAnswer(form(), chosen, outcome.text);
   }
@@ -203,23 +202,21 @@ class CommandWin : public Window {
   std::string title_;
   std::vector<std::shared_ptr<OrderDraft>> drafts_;
   std::size_t shown_;
-  Refresh refresh_;
+  const PlayedGame game_;
   AmountControls amounts_;
   double height_ = 0, mostReckoned_ = 0;  // neither falls while it is open, so that no button runs from the pointer
 };
 
 }  // namespace
 
-void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh, std::size_t first) {
-  open<CommandWin>(global().winContainer, std::move(title), std::move(forms), std::move(refresh), first);
+void openCommands(std::string title, std::vector<OrderForm> forms, PlayedGame game, std::size_t first) {
+  open<CommandWin>(global().winContainer, std::move(title), std::move(forms), game, first);
 }
 
 void announceOutcome(const std::string& notice) { announce(notice); }
 
-void openCommand(OrderForm form, Refresh refresh) { openCommands(form.title, {form}, std::move(refresh)); }
+void openCommand(OrderForm form, PlayedGame game) { openCommands(form.title, {form}, game); }
 
-void giveCommand(const Command& command, const Refresh& refresh) {
-  const Outcome outcome = carryOut(command);
-  if (outcome.done && refresh) refresh();
-  if (!outcome.text.empty()) alert(outcome.text);
+void giveCommand(const Command& command, PlayedGame game) {
+  if (const Outcome outcome = game.carryOut(command); !outcome.text.empty()) alert(outcome.text);
 }

@@ -1,12 +1,12 @@
 #pragma once
 // What the player is offered for a command: a field for each member of its struct that he may set.
 //
-//   void openArmyRecruit(City city, Refresh refresh) {
+//   void openArmyRecruit(City city, PlayedGame game) {
 //     OrderForm form("征兵");
 //     auto& order = form.fills(ArmyRecruit{city});
 //     form.choice("主事", order.officer, choicesOf(order.recruiters()));
 //     form.amount("人数", order.men, [&order] { return Limits{.most = order.mostMen()}; }).in("人");
-//     openCommand(form, refresh);
+//     openCommand(form, game);
 //   }
 //
 // What the struct holds at first is what the fields show at first. An offer is fixed, or a function that sees the order
@@ -15,8 +15,8 @@
 
 #include "realm/orders/order.hpp"
 #include "screens/map/map.hpp"
+#include "screens/map/played_game.hpp"
 #include "screens/orders/choices.hpp"
-#include "screens/orders/refresh.hpp"
 
 struct Limits {
   double most = 0;
@@ -125,11 +125,10 @@ class OrderForm {
   std::shared_ptr<void> order_;
 };
 
-// `refresh` runs once the command is carried out, before the form closes.
-void openCommand(OrderForm form, Refresh refresh = {});
+void openCommand(OrderForm form, PlayedGame game);
 // The `reports` of commands that are given many times a round: these must not wait for a tap each time.
 void announceOutcome(const std::string& notice);
 // Commands that belong together, as tabs that bear their titles. `first` is the one that shows at first.
-void openCommands(std::string title, std::vector<OrderForm> forms, Refresh refresh = {}, std::size_t first = 0);
-// For a command that needs no form: says why it is refused, or carries it out, refreshes and gives the notice.
-void giveCommand(const Command& command, const Refresh& refresh = {});
+void openCommands(std::string title, std::vector<OrderForm> forms, PlayedGame game, std::size_t first = 0);
+// For a command that needs no form: says why it is refused, or carries it out and gives the notice.
+void giveCommand(const Command& command, PlayedGame game);

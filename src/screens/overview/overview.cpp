@@ -43,7 +43,7 @@ constexpr std::pair<const char*, ChartLayer> toggles[] = {
     {"select_pname", ChartLayer::provinceNames}, {"select_area", ChartLayer::provinces},
     {"select_line", ChartLayer::roads},          {"select_shan", ChartLayer::sights}};
 
-constexpr std::pair<const char*, void (*)(Influence)> shortcuts[] = {
+const std::pair<const char*, std::function<void(Influence)>> shortcuts[] = {
     {"city", openInfluenceCity},
     {"hero", openInfluenceHero},
     {"league", openInfluenceLeague},
@@ -84,10 +84,10 @@ std::vector<std::pair<const char*, std::string>> figuresOf(Influence faction) {
           {"add_food", doNumber(sumOf(places, getCityPerFoodWithoutTax), "石")}};
 }
 
-void openComparison() {
+void openComparison(const StoryInfo& story) {
   using namespace factionColumn;
-  openTable({.title = "诸侯",
-             .tabs = {factionTable("", {troops(), rank(), cities(), people(), officials(), fame(), money()})}});
+  const std::vector columns{troops(story), rank(), cities(), people(), officials(), fame(), money()};
+  openTable({.title = "诸侯", .tabs = {factionTable(story, "", columns)}});
 }
 
 class InfluenceMapWin : public Window {
@@ -119,7 +119,7 @@ class InfluenceMapWin : public Window {
     button("tool.fullscreen", flipFull).choose(chart_->isFull());
     button("tool.leave", [this] { close(); });
     button("achievement", [this] { share(); });
-    button("influence_list.compare", openComparison);
+    button("influence_list.compare", [this] { openComparison(story_); });
     for (const char* control : {"head", "show", "achievement", "tool"}) show(control, !isSharing_);
     show("card", isSharing_);
     describeChosen();

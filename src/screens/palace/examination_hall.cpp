@@ -41,7 +41,8 @@ std::string demandsOf(const PalaceTheme& theme) {
 
 class CityAffairL501Win : public Window {
  public:
-  explicit CityAffairL501Win(City hall) : Window({.layout = "palace/examinationhall", .veil = .8}), order_{hall} {}
+  CityAffairL501Win(City hall, PlayedGame game)
+      : Window({.layout = "palace/examinationhall", .veil = .8}), order_{hall}, game_(game) {}
 
  private:
   void fill() override {
@@ -96,7 +97,7 @@ class CityAffairL501Win : public Window {
   }
 
   void hold() {
-    const Outcome outcome = carryOut(order_);
+    const Outcome outcome = game_.carryOut(order_);
     if (order_.placed.empty()) alert(outcome.text);
     else openEvent({.title = "三甲及第", .content = outcome.text, .mode = 202});
     if (outcome.done) close();
@@ -104,12 +105,17 @@ class CityAffairL501Win : public Window {
 
   void demolish() {
     const BuildingDemolition demolition{order_.city};
-    confirm(demolition.question(), whileOpen([this, demolition] { giveCommand(demolition, [this] { close(); }); }));
+    confirm(demolition.question(), whileOpen([this, demolition] {
+              const Outcome outcome = game_.carryOut(demolition);
+              if (outcome.done) close();
+              if (!outcome.text.empty()) alert(outcome.text);
+            }));
   }
 
   PalaceExamination order_;
+  const PlayedGame game_;
 };
 
 }  // namespace
 
-void openExaminationHall(City place) { open<CityAffairL501Win>(global().winContainer, place); }
+void openExaminationHall(City place, PlayedGame game) { open<CityAffairL501Win>(global().winContainer, place, game); }

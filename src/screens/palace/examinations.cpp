@@ -15,7 +15,7 @@ namespace {
 
 using Heroes = std::vector<Hero>;
 
-void openRules(Influence faction) {
+void openRules(Influence faction, PlayedGame game) {
   OrderForm form("科举章程");
   auto& order =
       form.fills(ExaminationRules{faction, faction->extra.examination_sex > 0, faction->extra.stop_examination != 0});
@@ -23,10 +23,10 @@ void openRules(Influence faction) {
   form.picture = "images/event/examination";
   form.toggle("女子应试", order.admitsWomen, "新取的贡生，十之一为女子");
   form.toggle("暂停岁考", order.isSuspended, "不再选拔新的贡生");
-  openCommand(form);
+  openCommand(form, game);
 }
 
-TableOf<Hero> candidateTable(Influence faction, const char* label, std::vector<Origin> degrees) {
+TableOf<Hero> candidateTable(Influence faction, PlayedGame game, const char* label, std::vector<Origin> degrees) {
   TableOf<Hero> table = officerTable(label, [faction, degrees] {
     return filtered(getInfluenceHero2Examination(faction),
                     [&](Hero one) { return degrees.empty() || contains(degrees, originOf(one)); });
@@ -38,11 +38,11 @@ TableOf<Hero> candidateTable(Influence faction, const char* label, std::vector<O
   table.choosing = Choosing::several;
   table.empty = "尚无考生";
   table.hint = "每年一月岁考，选拔新的贡生";
-  const auto decide = [faction](bool employs) {
-    return [faction, employs](const Heroes& chosen) { giveCommand(CandidateDecision{faction, chosen, employs}); };
+  const auto decide = [=](bool employs) {
+    return [=](const Heroes& chosen) { giveCommand(CandidateDecision{faction, chosen, employs}, game); };
   };
   table.actions = {
-      {.label = "章程", .run = [faction](const Heroes&) { openRules(faction); }, .sign = "rules", .needsRow = false},
+      {.label = "章程", .run = [=](const Heroes&) { openRules(faction, game); }, .sign = "rules", .needsRow = false},
       {.label = "放归", .run = decide(false)},
       {.label = "授官", .run = decide(true)}};
   return table;
@@ -50,14 +50,14 @@ TableOf<Hero> candidateTable(Influence faction, const char* label, std::vector<O
 
 }  // namespace
 
-void openExaminations(City city, Refresh refresh) {
+void openExaminations(City city, PlayedGame game) {
   using enum Origin;
   const Influence faction = city.influence();
-  openTable({.title = "科举",
-             .tabs = {candidateTable(faction, "全部", {}), candidateTable(faction, "三甲", {primus, topThree}),
-                      candidateTable(faction, "进士", {palaceGraduate}),
-                      candidateTable(faction, "四科", {classics, law, strategy, martial}),
-                      candidateTable(faction, "举人", {provincialGraduate}),
-                      candidateTable(faction, "贡生", {tributeStudent})},
-             .closed = std::move(refresh)});
+  openTable(
+      {.title = "科举",
+       .tabs = {candidateTable(faction, game, "全部", {}), candidateTable(faction, game, "三甲", {primus, topThree}),
+                candidateTable(faction, game, "进士", {palaceGraduate}),
+                candidateTable(faction, game, "四科", {classics, law, strategy, martial}),
+                candidateTable(faction, game, "举人", {provincialGraduate}),
+                candidateTable(faction, game, "贡生", {tributeStudent})}});
 }

@@ -9,8 +9,8 @@
 #include "realm/goods/speciality.hpp"
 #include "realm/officer/identity.hpp"
 #include "screens/dialogs/list_picker.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/palace/palace_commands.hpp"
 #include "screens/palace/palace_pages.hpp"
@@ -22,13 +22,13 @@ namespace {
 
 class CityAffairL500Win : public stage::Window {
  public:
-  explicit CityAffairL500Win(City palace) : Window({.layout = "palace/palace"}), palace_(palace) {}
+  CityAffairL500Win(City palace, PlayedGame game) : Window({.layout = "palace/palace"}), palace_(palace), game_(game) {}
 
  private:
   enum Page { halls = 1, supplies, court };
 
   void opened() override {
-    whenUncovered(*this, [this] { refill(); });
+    whenChanged(*this, [this] { refill(); });
   }
 
   void fill() override {
@@ -47,9 +47,9 @@ class CityAffairL500Win : public stage::Window {
            {"store", fmt::format("{}种", stores.store.size())},
            {"supplied", getMainCity(palace_).Name() + " · " + supplyNote()}});
     button("show_store", [this] { showStore(); });
-    button("relocate", [this] { openCourtRelocation(palace_); });
-    button("supervise", [this] { openMineSupervision(palace_); });
-    button("rally", [this] { openVolunteerCall(palace_); });
+    button("relocate", [this] { openCourtRelocation(palace_, game_); });
+    button("supervise", [this] { openMineSupervision(palace_, game_); });
+    button("rally", [this] { openVolunteerCall(palace_, game_); });
     tabs("tab", court, page_, [this](int page) { change(page_, Page(page)); });
     fillPage(king);
   }
@@ -57,15 +57,15 @@ class CityAffairL500Win : public stage::Window {
   void fillPage(Hero king) {
     auto& page = piece<stage::Holder>("page");
     page.removeAll();
-    button("study", [this] { openHallStudy(palace_, hall_); }).visible = page_ == halls;
+    button("study", [this] { openHallStudy(palace_, hall_, game_); }).visible = page_ == halls;
     show("confirm", page_ != supplies);
     switch (page_) {
       case halls:
         putHalls(page, palace_, hall_, [this](Hall hall) { change(hall_, hall); });
         return offer(fmt::format("扩建{}", palaceHalls[std::size_t(hall_)].name),
-                     [this] { openHallExtension(palace_, hall_); });
+                     [this] { openHallExtension(palace_, hall_, game_); });
       case supplies: return putSupplies(page, palace_);
-      case court: putCourt(page, king); return offer("荐官入朝", [this] { openCourtAppointment(palace_); });
+      case court: putCourt(page, king); return offer("荐官入朝", [this] { openCourtAppointment(palace_, game_); });
     }
   }
 
@@ -96,10 +96,11 @@ class CityAffairL500Win : public stage::Window {
   }
 
   City palace_;
+  const PlayedGame game_;
   Page page_ = halls;
   Hall hall_{};
 };
 
 }  // namespace
 
-void openPalace(City place) { stage::open<CityAffairL500Win>(global().winContainer, place); }
+void openPalace(City place, PlayedGame game) { stage::open<CityAffairL500Win>(global().winContainer, place, game); }

@@ -14,15 +14,15 @@ std::string hallName(Hall hall) { return std::string(palaceHalls[std::size_t(hal
 
 }  // namespace
 
-void openHallExtension(City palace, Hall hall) {
+void openHallExtension(City palace, Hall hall, PlayedGame game) {
   OrderForm form("扩建" + hallName(hall));
   form.fills(HallExtension{palace, hall});
   form.about = getHallBlessing(hall) + "。等级越高，每月惠及越广，研习越快。先用内帑与太仓，不足由我方支付。";
   form.picture = "images/event/building";
-  openCommand(form);
+  openCommand(form, game);
 }
 
-void openHallStudy(City palace, Hall hall) {
+void openHallStudy(City palace, Hall hall, PlayedGame game) {
   const StoryInfo& story = palace.story();
   OrderForm form(hallName(hall) + "研习");
   auto& order = form.fills(HallStudy{palace, hall, getHallStudent(palace, hall, HallCourse::skills),
@@ -32,20 +32,20 @@ void openHallStudy(City palace, Hall hall) {
   form.picture = "images/event/scholars";
   form.choice("习技能", order.ofSkills, choicesOf(order.students())).optional();
   form.choice("习阵法", order.ofFormations, choicesOf(order.students())).optional();
-  openCommand(form);
+  openCommand(form, game);
 }
 
-void openCourtAppointment(City palace) {
+void openCourtAppointment(City palace, PlayedGame game) {
   OrderForm form("荐官入朝");
   auto& order = form.fills(CourtAppointment{palace});
   form.about = "朝官越能干，宫室的恩泽越厚；他也会在天子面前替故主说话。入朝之后，不再是我方官员。";
   form.picture = "images/event/investiture";
   form.choice("人选", order.officer, choicesOf(order.officers())).suggests(0);
   form.confirms = [&order] { return order.officer.FullName(); };
-  openCommand(form);
+  openCommand(form, game);
 }
 
-void openCourtRelocation(City palace) {
+void openCourtRelocation(City palace, PlayedGame game) {
   OrderForm form("迁都");
   auto& order = form.fills(CourtRelocation{palace});
   if (order.capitals().empty()) return alert(order.why());
@@ -53,10 +53,10 @@ void openCourtRelocation(City palace) {
   form.picture = "images/event/new-capital";
   form.choice("新都", order.capital, choicesOf(order.capitals()));
   form.confirms = [&order] { return order.capital.Name(); };
-  openCommand(form);
+  openCommand(form, game);
 }
 
-void openMineSupervision(City palace) {
+void openMineSupervision(City palace, PlayedGame game) {
   OrderForm form("派遣矿监");
   auto& order = form.fills(MineSupervision{palace});
   form.about = "朝官出监一郡的矿山与工坊，为期一年。";
@@ -65,10 +65,10 @@ void openMineSupervision(City palace) {
   for (Id region : order.regions()) regions.push_back({region, palace.story().reference.area2[region].Name});
   form.choice("矿监", order.official, choicesOf(order.officials()));
   form.choice("郡", order.region, regions).suggests(1);
-  openCommand(form);
+  openCommand(form, game);
 }
 
-void openVolunteerCall(City palace) {
+void openVolunteerCall(City palace, PlayedGame game) {
   OrderForm form("尊王攘夷");
   auto& order = form.fills(VolunteerCall{palace});
   form.about = "以天子之名资助在野之士，招募义军，进讨外族或无主之城。先用内帑，不足由我方支付。";
@@ -78,5 +78,5 @@ void openVolunteerCall(City palace) {
   form.choice("义士", order.leader, choicesOf(order.leaders()));
   form.choice("进讨", order.target, [&order] { return choicesOf(order.targets()); }).suggests(1);
   form.option("规模", order.grade, grades);
-  openCommand(form);
+  openCommand(form, game);
 }

@@ -1,10 +1,11 @@
 #pragma once
 // The forms of the palace window.
 #include "realm/court/halls.hpp"
+#include "screens/map/played_game.hpp"
 
-void openHallExtension(City palace, Hall hall);
-void openHallStudy(City palace, Hall hall);
-void openCourtAppointment(City palace);
-void openCourtRelocation(City palace);
-void openMineSupervision(City palace);
-void openVolunteerCall(City palace);
+void openHallExtension(City palace, Hall hall, PlayedGame game);
+void openHallStudy(City palace, Hall hall, PlayedGame game);
+void openCourtAppointment(City palace, PlayedGame game);
+void openCourtRelocation(City palace, PlayedGame game);
+void openMineSupervision(City palace, PlayedGame game);
+void openVolunteerCall(City palace, PlayedGame game);

@@ -11,9 +11,9 @@
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/dialogs/tip.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/texts.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/lists/officers.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
@@ -41,14 +41,14 @@ void pickStaff(City academy, AcademyPost post, const std::string& title) {
   });
 }
 
-void openVitalizeEducation(City academy) {
+void openVitalizeEducation(City academy, PlayedGame game) {
   OrderForm form("兴学", "images/event/scholars", "每季派人到各城讲学。城中每座建筑，都使与它相应的文明有所增长。");
   auto& order = form.fills(EducationPromotion{academy});
   order.pupils =
       filtered(order.cities(), [&](City city) { return contains(academy->extra.vitalize_education, city->ID); });
   const auto fee = [](City city) { return "每季 " + doNumber(getEducationFee(city), "两"); };
   form.choice("城池", order.pupils, choicesOf(order.cities(), fee)).optional();
-  openCommand(form);
+  openCommand(form, game);
 }
 
 std::string readinessOf(City academy) {
@@ -60,11 +60,12 @@ std::string readinessOf(City academy) {
 
 class CityAffairL26Win : public Window {
  public:
-  explicit CityAffairL26Win(City academy) : Window({.layout = "places/academy", .veil = .8}), academy_(academy) {}
+  CityAffairL26Win(City academy, PlayedGame game)
+      : Window({.layout = "places/academy", .veil = .8}), academy_(academy), game_(game) {}
 
  private:
   void opened() override {
-    whenUncovered(*this, [this] { refill(); });
+    whenChanged(*this, [this] { refill(); });
     for (const auto& [course, words] : readTexts("COURSE."))
       addTip(piece("type" + course), [words = words] { return Tip{words.Title, words.Content}; });
   }
@@ -85,9 +86,9 @@ class CityAffairL26Win : public Window {
     }
     using namespace placeCommand;
     for (const CityCommand& command : {officers(), funding(), working(), mark(academy_)})
-      button(command.name, [this, give = command.open] { give(academy_, whileOpen([this] { refill(); })); });
+      button(command.name, [this, give = command.open] { give(academy_, game_); });
     button("city_hero", [this] { openCityHero(academy_); });
-    button("promote", [this] { openVitalizeEducation(academy_); });
+    button("promote", [this] { openVitalizeEducation(academy_, game_); });
     button("help", [] { openHelp(helpOnAcademies); });
   }
 
@@ -135,11 +136,12 @@ class CityAffairL26Win : public Window {
   }
 
   City academy_;
+  const PlayedGame game_;
 };
 
 }  // namespace
 
-void openAcademy(City place) {
+void openAcademy(City place, PlayedGame game) {
   fillLearningPosts(place);
-  open<CityAffairL26Win>(global().winContainer, place);
+  open<CityAffairL26Win>(global().winContainer, place, game);
 }

@@ -59,25 +59,25 @@ void hearEvent(City building, const BuildingEventRow* event) {
 CityCommand eventCard(City building, const BuildingEventRow* event) {
   const bool waits = event && !isBuildingEventSpent(building);
   return ownersCommand(
-      "event", "事件", "alarm", [event](City place, const Refresh&) { hearEvent(place, event); },
+      "event", "事件", "alarm", [event](City place, PlayedGame) { hearEvent(place, event); },
       says(waits ? coloured(event->RoleName + "求见", theme::gold) : "本旬无事"));
 }
 
 // ---- a granary office
 
 CityCommand reserveCard(bool isDeposit) {
-  const auto move = [isDeposit](City office, const Refresh& refresh) {
+  const auto move = [isDeposit](City office, PlayedGame game) {
     const ReserveMove order{office, isDeposit};
     if (refuses(order.whyNotNow())) return;
     askForAmount({.max = order.most(), .title = order.title()}, [=](double food) {
-      if (food > 0) giveCommand(ReserveMove{office, isDeposit, food}, refresh);
+      if (food > 0) giveCommand(ReserveMove{office, isDeposit, food}, game);
     });
   };
   return ownersCommand(isDeposit ? "deposit" : "withdraw", ReserveMove{{}, isDeposit}.title(), "food", move,
                        says("每月上旬，存取一次"));
 }
 
-void openCapacityRecords(City office, const Refresh&) {
+void openCapacityRecords(City office, PlayedGame) {
   using Line = GranaryRecord;
   const auto date = [](const Line& line) { return TableCell{.text = dateText(line.r), .key = double(line.r)}; };
   const auto kind = [](const Line& line) {
@@ -109,7 +109,7 @@ FactGroup reserveFacts(City office) {
 // ---- a trading house
 
 std::vector<CityCommand> tradingCards() {
-  const auto records = [](City office, const Refresh&) { openInfluenceBusinessRecord(office.influence()); };
+  const auto records = [](City office, PlayedGame) { openInfluenceBusinessRecord(office.influence()); };
   return {ownersCommand("purchase", "采购", "goods", openTradingPurchase, says("托商行买货，每旬一次")),
           ownersCommand("sale", "出售", "money", openTradingSale, says("把存货卖给商行")),
           ownersCommand("escort", "押送", "caravan", openTradingEscort, says("送货到我方别城")),
@@ -128,7 +128,7 @@ std::vector<FactGroup> factsOf(City building) {
        .columns = 3}};
 }
 
-void askToTearDown(City building, const Refresh&) { askAndGive(BuildingDemolition{building}); }
+void askToTearDown(City building, PlayedGame game) { askAndGive(BuildingDemolition{building}, game); }
 
 PlacePage describeBuilding(City building, const BuildingEventRow* event) {
   const City city = isAttachedCity(building);
@@ -162,7 +162,7 @@ PlacePage describeBuilding(City building, const BuildingEventRow* event) {
 
 }  // namespace
 
-void openBuilding(City place) {
-  openPlaceWindow(place,
+void openBuilding(City place, PlayedGame game) {
+  openPlaceWindow(place, game,
                   [event = getBuildingEvent(place)](City building) { return describeBuilding(building, event); });
 }

@@ -46,8 +46,8 @@ std::string workNameOf(City site) {
   return work ? work->Name : "";
 }
 
-void askAboutWork(City site, Refresh refresh) {
-  if (!isEngineeringDone(site)) return openCityEngineering(site, std::move(refresh));
+void askAboutWork(City site, PlayedGame game) {
+  if (!isEngineeringDone(site)) return openCityEngineering(site, game);
   const std::string& done = site.story().reference.city_engineering[site->extra.city_engineering].Name;
   alert(done.empty() ? "此地工程已完工。" : "此地的【" + done + "】工程已完工。");
 }
@@ -68,7 +68,7 @@ FactGroup splendourOf(City site) {
 
 PlacePage describeLandmark(City site) {
   const double treasures = double(getHiddenTreasures(site).size());
-  const auto advise = [](City place, const Refresh&) { openTreasureSearch(place); };
+  const auto advise = [](City place, PlayedGame) { openTreasureSearch(place); };
   return {.picture = pictureOfLandmark(site.Name()),
           .figures = {{"treasure", "未得宝物", treasures},
                       placeFigure::people(site),
@@ -88,4 +88,4 @@ PlacePage describeLandmark(City site) {
 
 }  // namespace
 
-void openLandmark(City place) { openPlaceWindow(place, describeLandmark); }
+void openLandmark(City place, PlayedGame game) { openPlaceWindow(place, game, describeLandmark); }

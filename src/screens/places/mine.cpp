@@ -26,4 +26,4 @@ PlacePage describeMine(City mine) {
 
 }  // namespace
 
-void openMine(City place) { openPlaceWindow(place, describeMine); }
+void openMine(City place, PlayedGame game) { openPlaceWindow(place, game, describeMine); }

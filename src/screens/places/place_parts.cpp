@@ -40,25 +40,24 @@ namespace {
 
 CityCommand showing(std::string name, std::string caption, std::string sign, void (*show)(City),
                     CityCommand::Words note = {}) {
-  return {std::move(name), std::move(caption), std::move(sign), [show](City place, const Refresh&) { show(place); },
+  return {std::move(name), std::move(caption), std::move(sign), [show](City place, PlayedGame) { show(place); },
           std::move(note)};
 }
 
-void pickTransferCity(City place, Refresh refresh) {
+void pickTransferCity(City place, PlayedGame game) {
   ListEntries entries;
   for (City city : TransferCity{place}.targets())
     entries.push_back({.name = city.Name(), .order = double(entries.size()), .id = city->ID});
   entries.push_back({.name = "取消", .order = double(entries.size()), .note = "物产留在本地"});
-  pickOne("选择转移城市", entries, [place, refresh](const ListEntry& picked) {
-    carryOut(TransferCity{place, place.story().cities[picked.id]});
-    refresh();
+  pickOne("选择转移城市", entries, [place, game](const ListEntry& picked) {
+    game.carryOut(TransferCity{place, place.story().cities[picked.id]});
   });
 }
 
-void askToDemolish(City facility, const Refresh&) { askAndGive(FacilityDemolition{facility}); }
+void askToDemolish(City facility, PlayedGame game) { askAndGive(FacilityDemolition{facility}, game); }
 
-void changeCommander(City place) {
-  if (place.Leader()) return askToDismissGovernor(place, {});
+void changeCommander(City place, PlayedGame game) {
+  if (place.Leader()) return askToDismissGovernor(place, game);
   pickOfficers({.heroes = getServants(place)}, [place](const std::vector<Hero>& chosen) {
     if (chosen.empty()) return;
     place.LeaderID(chosen.front()->ID);
@@ -100,7 +99,7 @@ TableOf<Id> goodsTab(City place) {
                       figureColumn<Id>("总值", 150, [=](Id good) { return stock(good) * row(good)->Sell; })},
           .empty = "此地尚无物产",
           .choosing = Choosing::atOnce,
-          .open = [place](Id good) { openSpecialityDetails(place.influence(), good); }};
+          .open = [place](Id good) { openSpecialityDetails(place, good); }};
 }
 
 FactsTab placeFacts(City place, std::function<FactGroup(City)> first) {
@@ -121,7 +120,8 @@ FactsTab placeFacts(City place, std::function<FactGroup(City)> first) {
 }
 
 CityCommand ownersCommand(std::string name, std::string caption, std::string sign,
-                          std::function<void(City, Refresh)> open, CityCommand::Words note, CityCommand::Words dead) {
+                          std::function<void(City, PlayedGame)> open, CityCommand::Words note,
+                          CityCommand::Words dead) {
   return {std::move(name), std::move(caption), std::move(sign), std::move(open),
           std::move(note), std::move(dead),    isCity2Player};
 }
@@ -144,9 +144,9 @@ CityCommand level() {
 }
 
 CityCommand funding() {
-  const auto fund = [](City place, Refresh refresh) {
+  const auto fund = [](City place, PlayedGame game) {
     if (place->extra.city_construction > 0) return alert("主公，本回合已执行拨款任务。");
-    openCityConstruction(place, std::move(refresh));
+    openCityConstruction(place, game);
   };
   return ownersCommand("funding", "拨款", "money", fund, [](City place) {
     return place->extra.city_construction > 0 ? "本旬已拨款" : "以钱代力，每旬一次";
@@ -173,7 +173,7 @@ CityCommand exploring() {
 CityCommand walls() {
   constexpr int workOnWalls = 4;
   return ownersCommand(
-      "walls", "修缮城防", "fort", [](City place, Refresh refresh) { openCityManage(place, workOnWalls, refresh); },
+      "walls", "修缮城防", "fort", [](City place, PlayedGame game) { openCityManage(place, workOnWalls, game); },
       [](City place) { return "城防 " + numberText(place->ChengFang); });
 }
 
@@ -185,13 +185,15 @@ CityCommand defences() {
 CityCommand details() { return showing("details", "详情", "report", openCityDetails); }
 CityCommand goods() { return showing("city_store", "特产", "goods", openCitySpecialityDetails); }
 CityCommand neighbours() { return showing("near_city", "邻城", "city", openNearCity); }
-CityCommand editor() { return ownersCommand("edit_city", "编辑", "edit", openCityExchange); }
+CityCommand editor() {
+  return ownersCommand("edit_city", "编辑", "edit", [](City place, PlayedGame) { openCityExchange(place); });
+}
 
 CityCommand mark(City place) {
   const bool isMarked = isGetPosition(place);
-  return {"get_position", isMarked ? "已标" : "标记", "place", [isMarked](City marked, const Refresh& refresh) {
+  return {"get_position", isMarked ? "已标" : "标记", "place", [isMarked](City marked, PlayedGame game) {
             setGetPosition(marked, !isMarked);
-            refresh();
+            game.changed();
           }};
 }
 
@@ -229,9 +231,9 @@ void putPostHolder(Holder& holder, Hero hero, const std::string& post, std::func
   on.button({0, 0, holder.w, holder.h}, "figure", "", std::move(change)).rename("select_hero");
 }
 
-void putCommander(Holder& holder, City place, const std::string& post) {
+void putCommander(Holder& holder, City place, const std::string& post, PlayedGame game) {
   const Hero commander = place.Leader();
-  if (isCity2Player(place)) putPostHolder(holder, commander, post, [place] { changeCommander(place); });
+  if (isCity2Player(place)) putPostHolder(holder, commander, post, [place, game] { changeCommander(place, game); });
   else if (commander) putPostHolder(holder, commander, post, [commander] { openHeroDetails({commander}); });
   else holder.removeAll();
 }

@@ -44,10 +44,10 @@ std::vector<CityCommand> usualTools();
 
 // A card for the owner. `note` is rich; `dead` says why it is out of use.
 CityCommand ownersCommand(std::string name, std::string caption, std::string sign,
-                          std::function<void(City, Refresh)> open, CityCommand::Words note = {},
+                          std::function<void(City, PlayedGame)> open, CityCommand::Words note = {},
                           CityCommand::Words dead = {});
 
 // A portrait of 168 x 280 with name and post, or the vacant post; in place of what the holder held.
 void putPostHolder(stage::Holder& holder, Hero hero, const std::string& post, std::function<void()> change);
 // The same of its governor. The owner's tap appoints or dismisses him.
-void putCommander(stage::Holder& holder, City place, const std::string& post);
+void putCommander(stage::Holder& holder, City place, const std::string& post, PlayedGame game);

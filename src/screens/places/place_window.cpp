@@ -7,8 +7,8 @@
 #include "realm/city/region.hpp"
 #include "screens/city/pages.hpp"
 #include "screens/dialogs/description.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
@@ -33,8 +33,8 @@ std::string whereItLies(City place) {
 
 class PlaceWin : public Window {
  public:
-  PlaceWin(City place, std::function<PlacePage(City)> describe)
-      : Window({.layout = "places/place", .veil = .8}), place_(place), describe_(std::move(describe)) {}
+  PlaceWin(City place, PlayedGame game, std::function<PlacePage(City)> describe)
+      : Window({.layout = "places/place", .veil = .8}), place_(place), game_(game), describe_(std::move(describe)) {}
 
  private:
   const TableTab& tab() const { return page_.tabs[tab_]; }
@@ -56,7 +56,7 @@ class PlaceWin : public Window {
   bool stands() const { return place_ && !isVacantPlot(place_); }
 
   void opened() override {
-    whenUncovered(*this, [this] { stands() ? refill() : close(); });
+    whenChanged(*this, [this] { stands() ? refill() : close(); });
   }
 
   void fill() override {
@@ -73,7 +73,7 @@ class PlaceWin : public Window {
                      : own.empty()        ? lookOf(place_).Content.effect.text
                                           : own}});
     page_.paints ? page_.paints(piece<Holder>("view")) : picture("view", page_.picture, Fit::cover);
-    if (!page_.commander.empty()) putCommander(piece<Holder>("commander"), place_, page_.commander);
+    if (!page_.commander.empty()) putCommander(piece<Holder>("commander"), place_, page_.commander, game_);
     putKeyFigures(piece<Holder>("figures"), page_.figures);
     page_.body ? page_.body(piece<Holder>("table")) : fillTabs();
     fillCards();
@@ -120,7 +120,7 @@ class PlaceWin : public Window {
   }
 
   std::function<void()> giving(const CityCommand& command) {
-    return [this, give = command.open] { give(place_, whileOpen([this] { refill(); })); };
+    return [this, give = command.open] { give(place_, game_); };
   }
 
   void fillCards() {
@@ -204,6 +204,7 @@ class PlaceWin : public Window {
   }
 
   City place_;
+  const PlayedGame game_;
   std::function<PlacePage(City)> describe_;
   PlacePage page_;
   std::vector<std::shared_ptr<TableModel>> models_;  // by tab: order and choice outlast a new page
@@ -216,6 +217,6 @@ class PlaceWin : public Window {
 
 }  // namespace
 
-void openPlaceWindow(City place, std::function<PlacePage(City)> describe, Refresh closed) {
-  open<PlaceWin>(global().winContainer, place, std::move(describe))->closed = std::move(closed);
+void openPlaceWindow(City place, PlayedGame game, std::function<PlacePage(City)> describe) {
+  open<PlaceWin>(global().winContainer, place, game, std::move(describe));
 }

@@ -1,8 +1,8 @@
 #pragma once
 // The one window of the places that are no cities. A kind of place only says what its page holds:
 //
-//   void openFerry(City place) {
-//     openPlaceWindow(place, [](City ferry) {
+//   void openFerry(City place, PlayedGame game) {
+//     openPlaceWindow(place, game, [](City ferry) {
 //       return PlacePage{.picture = "images/place/pontoon",
 //                        .figures = {placeFigure::people(ferry), placeFigure::garrison(ferry)},
 //                        .tabs = {goodsTab(ferry), placeFacts(ferry)},
@@ -33,4 +33,4 @@ struct PlacePage {
 };
 
 // `describe` is asked again whenever a window or a message over it has closed. It closes when the place is no more.
-void openPlaceWindow(City place, std::function<PlacePage(City)> describe, Refresh closed = {});
+void openPlaceWindow(City place, PlayedGame game, std::function<PlacePage(City)> describe);

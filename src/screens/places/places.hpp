@@ -1,11 +1,11 @@
 #pragma once
 // The windows of the places that are no cities.
-#include "store/records.hpp"
+#include "screens/map/played_game.hpp"
 
-void openTown(City place);
-void openLandmark(City place);
-void openMine(City place);
-void openAcademy(City place);
-void openBuilding(City place);
-void openPass(City place);
-void openPostStation(City place);
+void openTown(City place, PlayedGame game);
+void openLandmark(City place, PlayedGame game);
+void openMine(City place, PlayedGame game);
+void openAcademy(City place, PlayedGame game);
+void openBuilding(City place, PlayedGame game);
+void openPass(City place, PlayedGame game);
+void openPostStation(City place, PlayedGame game);

@@ -11,8 +11,8 @@
 #include "screens/city/city_view.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/money_commands.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
 #include "screens/tables/officer_columns.hpp"
@@ -27,11 +27,11 @@ namespace {
 
 class CityAffairL9Win : public Window {
  public:
-  explicit CityAffairL9Win(City town) : Window({.layout = "places/town"}), town_(town) {}
+  CityAffairL9Win(City town, PlayedGame game) : Window({.layout = "places/town"}), town_(town), game_(game) {}
 
  private:
   void opened() override {
-    whenUncovered(*this, [this] { refill(); });
+    whenChanged(*this, [this] { refill(); });
   }
 
   void fill() override {
@@ -43,18 +43,18 @@ class CityAffairL9Win : public Window {
            {"show_building", isShowBuilding_ ? "赏景" : "建筑"}});
     CityView& view = cityViewIn(piece<Holder>("city_view"));
     view.isShowBuilding = isShowBuilding_;
-    view.show(town_, refresh());
+    view.show(town_, game_);
     putKeyFigures(piece<Holder>("figures"), {placeFigure::people(town_), placeFigure::garrison(town_)});
     putFacts(piece<EasingAction>("facts"), {ownerFacts(), isOwn ? FactGroup() : submissionFacts()});
 
     for (const char* owners : {"show_building", "build_all_building", "sites"}) show(owners, isOwn);
     show("absorb", !isOwn);
-    button("absorb", [this] { askAndGive(absorption()); });
+    button("absorb", [this] { askAndGive(absorption(), game_); });
     button("measures", [this] { govern("执行措施", openCityAction2Attached); });
     button("supply", [this] { govern("查看详细", openCityAction2Speciality); });
     button("details", [this] { openCityDetails(town_); });
-    button("sites", [this] { openCitySites(town_, refresh()); });
-    button("build_all_building", [this] { askToBuildAll(town_, refresh()); });
+    button("sites", [this] { openCitySites(town_, game_); });
+    button("build_all_building", [this] { askToBuildAll(town_, game_); });
     button("show_building", [this] {
       isShowBuilding_ = !isShowBuilding_;
       refill();
@@ -89,29 +89,27 @@ class CityAffairL9Win : public Window {
   }
 
   TownAbsorption absorption() const { return {town_.story().player(), town_}; }
-  Refresh refresh() {
-    return whileOpen([this] { refill(); });
-  }
 
-  void govern(std::string_view deed, void (*open)(City, City, Refresh)) {
-    if (!refuses(whyNotGoverned(town_, town_.story().player(), deed))) open(getCapital2Area(town_), town_, refresh());
+  void govern(std::string_view deed, void (*open)(City, City, PlayedGame)) {
+    if (!refuses(whyNotGoverned(town_, town_.story().player(), deed))) open(getCapital2Area(town_), town_, game_);
   }
 
   City town_;
+  const PlayedGame game_;
   bool isShowBuilding_ = true;
 };
 
-void openCorveeLevy(City town, City capital, Refresh refresh) {
+void openCorveeLevy(City town, City capital, PlayedGame game) {
   OrderForm form("征发徭役", "images/event/corvee", "征调民夫，到郡主城为大工程出力。至多十人抽一，民忠因此下降。");
   auto& order = form.fills(CorveeLevy{town, capital});
   form.facts = OrderForm::Facts{{"前往", capital.Name()}};
   form.amount("民夫", order.people, Limits{order.mostPeople(), order.mostPeople()}).in("人");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
 PlacePage describeMeasures(City town, City capital) {
-  const auto levy = [capital](City place, Refresh refresh) { openCorveeLevy(place, capital, refresh); };
-  const auto supply = [capital](City place, Refresh refresh) { openCityAction2Speciality(capital, place, refresh); };
+  const auto levy = [capital](City place, PlayedGame game) { openCorveeLevy(place, capital, game); };
+  const auto supply = [capital](City place, PlayedGame game) { openCityAction2Speciality(capital, place, game); };
   using namespace placeCommand;
   return {.picture = "images/place/village",
           .figures = {placeFigure::people(town),
@@ -129,9 +127,8 @@ PlacePage describeMeasures(City town, City capital) {
 
 }  // namespace
 
-void openTown(City place) { open<CityAffairL9Win>(global().winContainer, place); }
+void openTown(City place, PlayedGame game) { open<CityAffairL9Win>(global().winContainer, place, game); }
 
-void openCityAction2Attached(City city, City town, Refresh refresh) {
-  openPlaceWindow(
-      town, [city](City place) { return describeMeasures(place, city); }, std::move(refresh));
+void openCityAction2Attached(City city, City town, PlayedGame game) {
+  openPlaceWindow(town, game, [city](City place) { return describeMeasures(place, city); });
 }

@@ -31,11 +31,7 @@ FactGroup defenceOf(City place) {
 
 CityCommand setOut(City place) {
   if (isCity2Player(place)) return ownersCommand("march", "出征", "realm", openCityArmyGo);
-  return {.name = "attack",
-          .caption = "进攻",
-          .sign = "army",
-          .open = [](City foe, const Refresh&) { openMarchAgainst(foe); },
-          .offered = canMarchAgainst};
+  return {.name = "attack", .caption = "进攻", .sign = "army", .open = openMarchAgainst, .offered = canMarchAgainst};
 }
 
 PlacePage describeStronghold(City place) {
@@ -49,12 +45,12 @@ PlacePage describeStronghold(City place) {
           .main = setOut(place)};
 }
 
-PlacePage describePass(City pass) {
+PlacePage describePass(City pass, PlayedGame game) {
   PlacePage page = describeStronghold(pass);
-  page.paints = [pass](stage::Holder& holder) {
+  page.paints = [pass, game](stage::Holder& holder) {
     CityView& view = cityViewIn(holder);
     view.isShowBuilding = false;
-    view.show(pass, {});
+    view.show(pass, game);
   };
   page.cards.push_back(ownersCommand("sites", "营建", "city", openCitySites, says("关内的建筑")));
   page.cards.push_back(ownersCommand("set_look", "城貌", "picture", openCityLooks, says("另选一幅景致")));
@@ -70,7 +66,7 @@ PlacePage describeStation(City station) {
           .tools = usualTools()};
 }
 
-void openPostDispatch(City house, Refresh refresh) {
+void openPostDispatch(City house, PlayedGame game) {
   OrderForm form("驿站调度");
   const CityExtra& now = house->extra;
   auto& order =
@@ -83,17 +79,19 @@ void openPostDispatch(City house, Refresh refresh) {
   form.toggle("市集余货", order.sharesMarkets, "过剩的商品分往各城市集");
   form.choice("均分物产", order.styles, styles).optional();
   form.amount("存粮天数", order.foodDays, Limits{PostDispatch::mostFoodDays}).atLeast(0).in("天");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
 }  // namespace
 
-void openPass(City place) { openPlaceWindow(place, describePass); }
-void openFort(City place) { openPlaceWindow(place, describeStronghold); }
-void openPostStation(City place) { openPlaceWindow(place, describeStation); }
+void openPass(City place, PlayedGame game) {
+  openPlaceWindow(place, game, [game](City pass) { return describePass(pass, game); });
+}
+void openFort(City place, PlayedGame game) { openPlaceWindow(place, game, describeStronghold); }
+void openPostStation(City place, PlayedGame game) { openPlaceWindow(place, game, describeStation); }
 
-void openCourierHouse(City place) {
-  openPlaceWindow(place, [](City house) {
+void openCourierHouse(City place, PlayedGame game) {
+  openPlaceWindow(place, game, [](City house) {
     PlacePage page = describeStation(house);
     page.main = ownersCommand("dispatch", "驿站调度", "caravan", openPostDispatch, says("调剂邻城的货与粮"));
     page.cards = usualCards({*page.main});

@@ -10,8 +10,7 @@
 #include "realm/computer/generated_officers.hpp"
 #include "realm/officer/roster.hpp"
 #include "realm/ways/nearest.hpp"
-#include "screens/global/global.hpp"
-#include "screens/map/map.hpp"
+#include "screens/map/main_game.hpp"
 #include "stage/driver.hpp"
 #include "store/story.hpp"
 
@@ -36,11 +35,11 @@ void muster(const std::string& words) {
   std::string faction, name;
   int count = 0;
   std::istringstream(words) >> faction >> count >> name;
-  const auto& story = global().dataStoryInfo;
-  if (!story) throw stage::StepFailed("no game is open");
-  const auto named = story->cities.where([&](City city) { return city.Name() == name; });
+  if (!myMainGame()) throw stage::StepFailed("no game is open");
+  const StoryInfo& story = myMainGame()->played().story();
+  const auto named = story.cities.where([&](City city) { return city.Name() == name; });
   if (named.empty()) throw stage::StepFailed("there is no such place");
-  const City city = named.front(), home = getNearestCity(*story, city.point(), {Look::mainCity, Id(faction), city->ID});
+  const City city = named.front(), home = getNearestCity(story, city.point(), {Look::mainCity, Id(faction), city->ID});
   if (!home) throw stage::StepFailed("that faction has no city to send them");
 
   const double bearing = std::atan2(home.point().y - city.point().y, home.point().x - city.point().x);

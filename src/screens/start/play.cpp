@@ -19,7 +19,7 @@ void startScenario(const std::string& faction) {
   if (!scenario.story) throw stage::StepFailed(scenario.error);
   global().myMember.GameHelp = 0;
   startGame(scenario, faction.empty() ? scenario.story->config->InfluenceID : Id(faction),
-            [] { applyDifficulty(*global().dataStoryInfo, {}); });
+            [story = scenario.story] { applyDifficulty(*story, {}); });
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
 }
 
@@ -37,7 +37,7 @@ void sitOutTurn(
   GlobalConstant& all = global();
   for (double waited = 0; waited < patience; waited += glance) {
     all.myStage.advance(glance);
-    if (!all.dataStoryInfo) throw stage::StepFailed("the game is over");
+    if (!all.runningGame) throw stage::StepFailed("the game is over");
     if (stops()) return;
     const bool isAsked = !all.infoContainer.children().empty();
     if (isAsked && driver.reads("是否开始议政")) all.myStage.key("N");
@@ -48,8 +48,13 @@ void sitOutTurn(
   throw stage::StepFailed("the turn does not end");
 }
 
-void playRounds(const stage::Driver& driver, const std::string& count) {
+PlayedGame played() {
   if (!myMainGame()) throw stage::StepFailed("no game is open");
+  return myMainGame()->played();
+}
+
+void playRounds(const stage::Driver& driver, const std::string& count) {
+  played();
   if (!(parseNumber(count) >= 1)) throw stage::StepFailed("it takes a number");
   sitOutTurn(driver);
   for (int left = toInt(parseNumber(count)); left > 0; --left) {
@@ -60,7 +65,7 @@ void playRounds(const stage::Driver& driver, const std::string& count) {
 }
 
 void playUntil(const stage::Driver& driver, const std::string& words) {
-  if (!myMainGame()) throw stage::StepFailed("no game is open");
+  played();
   for (int round = 0; round < roundsPerYear; ++round) {
     if (!global().myActionStatus) askToEndTurn();
     sitOutTurn(driver, [&] { return driver.reads(words); });
@@ -70,10 +75,10 @@ void playUntil(const stage::Driver& driver, const std::string& words) {
 }
 
 void visit(const std::string& name) {
-  if (!myMainGame()) throw stage::StepFailed("no game is open");
-  for (City city : global().dataStoryInfo->cities.all())
+  const StoryInfo& story = played().story();
+  for (City city : story.cities.all())
     if (city.Name() == name) return setMapPosition3(city.point());
-  for (Army army : global().dataStoryInfo->armies.all())
+  for (Army army : story.armies.all())
     if (army->Name == name) return setMapPosition3(getArmyPosition(army));
   throw stage::StepFailed("there is no such place or army");
 }
@@ -101,8 +106,10 @@ Play::Play(const Launch& launch, stage::Size screen) : host(screen), game(host, 
   driver.commands["visit"] = visit;
   driver.commands["choose"] = [this](const std::string& name) { choose(driver, name); };
   driver.commands["muster"] = muster;
-  driver.commands["promote"] = [](const std::string&) { promote(global().dataStoryInfo->player()); };
-  driver.commands["styles"] = [](const std::string&) { openStyleSheet(); };
+  driver.commands["promote"] = [](const std::string&) { promote(played().player()); };
+  driver.commands["styles"] = [](const std::string&) {
+    openStyleSheet(myMainGame() ? std::optional(played()) : std::nullopt);
+  };
   driver.commands["close"] = [this](const std::string&) { host.closeAsked(); };
   driver.settle();
 }

@@ -134,8 +134,6 @@ class InfluenceAssistantWin : public Window {
 
 }  // namespace
 
-void openMinisters(Influence faction, Refresh refresh) {
-  open<InfluenceAssistantWin>(global().winContainer, faction)->closed = std::move(refresh);
-}
+void openMinisters(PlayedGame game) { open<InfluenceAssistantWin>(global().winContainer, game.player()); }
 
-void openInfluenceAssistant(City city, Refresh refresh) { openMinisters(city.influence(), std::move(refresh)); }
+void openInfluenceAssistant(City, PlayedGame game) { openMinisters(game); }

@@ -26,10 +26,10 @@ namespace {
 
 class SelectHero2InfluenceWin : public Window {
  public:
-  SelectHero2InfluenceWin(City city, Refresh refresh)
+  SelectHero2InfluenceWin(City city, PlayedGame game)
       : Window({.layout = "steward/recommendation", .veil = .8, .closesAtVeil = false, .closesAtBack = false}),
         decision_{.city = city},
-        refresh_(std::move(refresh)) {}
+        game_(game) {}
 
  private:
   void fill() override {
@@ -90,30 +90,30 @@ class SelectHero2InfluenceWin : public Window {
 
   void doAction() {
     TalentRecommendation round{.city = decision_.city};
-    if (const Outcome outcome = carryOut(round); !outcome.done) return alert(outcome.text);
+    if (const Outcome outcome = game_.carryOut(round); !outcome.done) return alert(outcome.text);
     decision_.nominees = std::move(round.found);
     isHeld_ = true;
     refill();
   }
 
   void doSelectionAction() {
-    const Outcome outcome = carryOut(decision_);
+    const Outcome outcome = game_.carryOut(decision_);
     alert(outcome.text);
-    if (outcome.done) answer(refresh_);
+    if (outcome.done) close();
   }
 
   void leave() {
     if (!isHeld_) return close();
-    confirm("本年度已进行选拔，如果关闭窗口会直接取消本轮选拔，是否执行？", whileOpen([this] { answer(refresh_); }));
+    confirm("本年度已进行选拔，如果关闭窗口会直接取消本轮选拔，是否执行？", whileOpen([this] { close(); }));
   }
 
   NomineeDecision decision_;
-  Refresh refresh_;
+  const PlayedGame game_;
   bool isHeld_ = false;
 };
 
 }  // namespace
 
-void openSelectHero2Influence(City city, Refresh refresh) {
-  open<SelectHero2InfluenceWin>(global().winContainer, city, std::move(refresh));
+void openSelectHero2Influence(City city, PlayedGame game) {
+  open<SelectHero2InfluenceWin>(global().winContainer, city, game);
 }

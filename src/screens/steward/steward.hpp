@@ -1,12 +1,12 @@
 #pragma once
 // Those who govern for the player, and how he comes by more of them.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 // The counsellor: his advice, what he sees to by himself, and what he reports.
-void openCounsellorSugestion(Influence faction);
-// The eleven ministers of the city's faction and their commands.
-void openInfluenceAssistant(City city, Refresh refresh = {});
-void openMinisters(Influence faction, Refresh refresh = {});
+void openCounsellorSugestion(PlayedGame game);
+// The eleven ministers and their commands.
+void openInfluenceAssistant(City city, PlayedGame game);
+void openMinisters(PlayedGame game);
 // The year's recommendation round.
-void openSelectHero2Influence(City city, Refresh refresh = {});
+void openSelectHero2Influence(City city, PlayedGame game);

@@ -58,9 +58,9 @@ ListEntries someEntries() {
           {.name = "流放", .order = 4, .emblem = {.sign = "journey"}, .dead = "尚无边郡。"}};
 }
 
-void showList() {
+void showList(PlayedGame game) {
   ListEntries entries;
-  for (City city : getAllCity(shownStory(), Look::mainCity))
+  for (City city : getAllCity(game.story(), Look::mainCity))
     entries.push_back({.name = city.Name(),
                        .id = city->ID,
                        .note = "驻军 " + doNumber(city->ArmyCount),
@@ -69,19 +69,19 @@ void showList() {
                [](const ListEntries& chosen) { say(fmt::format("{}城", chosen.size())); });
 }
 
-void showOfficers() {
-  pickOfficers({.heroes = getAllHero(shownStory()), .several = true},
+void showOfficers(PlayedGame game) {
+  pickOfficers({.heroes = getAllHero(game.story()), .several = true},
                [](const std::vector<Hero>& chosen) { say(fmt::format("{}人", chosen.size())); });
 }
 
-TableOf<City> cityTable() {
+TableOf<City> cityTable(PlayedGame game) {
   constexpr double bestWalls = 999;
   const auto walls = [](City city) {
     return TableCell{
         .text = figureText(city->ChengFang), .key = 1. * city->ChengFang, .share = city->ChengFang / bestWalls};
   };
   return {.label = "城池",
-          .rows = [] { return getAllCity(shownStory(), Look::mainCity); },
+          .rows = [game] { return getAllCity(game.story(), Look::mainCity); },
           .columns = {nameColumn<City>("城池", 200, &City::Name),
                       wordColumn<City>("势力", 220, [](City city) { return factionCell(city.influence()); }),
                       wordColumn<City>("太守", 240, [](City city) { return heroCell(city.Leader()); }),
@@ -95,8 +95,7 @@ TableOf<City> cityTable() {
           .actions = {{"地图所在", [](const std::vector<City>& chosen) { showOnMap(chosen.front()); }, "place", "M"}}};
 }
 
-std::vector<FactGroup> playerFacts() {
-  const Influence faction = shownStory().player();
+std::vector<FactGroup> factsOf(Influence faction) {
   FactGroup goods{"物资"};
   for (const auto& [good, count] : getInfluenceResource(faction)) goods.facts.emplace_back(good.text(), count);
   const auto openRuler = [faction] { browseOfficers({faction.Leader()}, 0); };
@@ -109,11 +108,11 @@ std::vector<FactGroup> playerFacts() {
           goods};
 }
 
-void showTable() {
+void showTable(PlayedGame game) {
   openTable({.title = "天下",
-             .tabs = {officerTable("人物", [] { return getAllHero(shownStory()); }), cityTable(),
-                      FactsTab{"概况", playerFacts}},
-             .note = shownStory().player()->InfluenceName,
+             .tabs = {officerTable("人物", [game] { return getAllHero(game.story()); }), cityTable(game),
+                      FactsTab{"概况", [game] { return factsOf(game.player()); }}},
+             .note = game.player()->InfluenceName,
              .help = 3});
 }
 
@@ -141,8 +140,8 @@ struct SampleLevy {
   std::string apply() const { return ""; }
 };
 
-void showCommand(bool everyKind) {
-  const Influence faction = shownStory().player();
+void showCommand(PlayedGame game, bool everyKind) {
+  const Influence faction = game.player();
   OrderForm form("募兵");
   auto& order = form.fills(SampleLevy{getSeatOrAnyCity(faction)});
   form.help = 4;
@@ -154,7 +153,7 @@ void showCommand(bool everyKind) {
                       {.text = "征发", .note = "费钱减半"},
                       {.text = "赦囚", .dead = "狱中无人。"}});
   form.amount("人数", order.men, Limits{4200, 3000}).in("人");
-  form.goods("装备", order.gear, choicesOf(shownStory(), getInfluenceResource(faction))).optional().atMost(5);
+  form.goods("装备", order.gear, choicesOf(game.story(), getInfluenceResource(faction))).optional().atMost(5);
   if (everyKind) {
     form.choice("送往", order.garrisons, choicesOf(getInfluenceCity(faction, Look::mainCity))).optional();
     form.toggle("急行", order.isHurried, "日程减半");
@@ -162,13 +161,17 @@ void showCommand(bool everyKind) {
     form.map("去向", order.goal).optional();
     form.confirms = [&order] { return order.name; };
   }
-  openCommand(form);
+  openCommand(form, game);
 }
 
 }  // namespace
 
-const std::vector<Sample>& allSamples() {
-  static const std::vector<Sample> samples{
+std::vector<Sample> allSamples(const std::optional<PlayedGame>& game) {
+  const auto inGame = [&](auto open) -> std::function<void()> {
+    if (!game || !game->player()) return {};
+    return [open, game = *game] { open(game); };
+  };
+  return {
       {"help", "说明", [] { openHelp(194); }},
       {"description", "长文", showText},
       {"event", "事件", showEvent},
@@ -179,11 +182,10 @@ const std::vector<Sample>& allSamples() {
        [] { askForAmount({.max = 2500000, .reset = 250}, [](double amount) { say(numberText(amount)); }); }},
       {"colour", "颜色", [] { pickColour(Palette::flag, say); }},
       {"one", "单选", [] { pickOne("选择惩戒方式", someEntries(), [](const ListEntry& entry) { say(entry.name); }); }},
-      {"several", "多选", showList, true},
-      {"officers", "选人", showOfficers, true},
-      {"table", "表格", showTable, true},
-      {"command", "命令", [] { showCommand(false); }, true},
-      {"fields", "各式命令", [] { showCommand(true); }, true},
+      {"several", "多选", inGame(showList)},
+      {"officers", "选人", inGame(showOfficers)},
+      {"table", "表格", inGame(showTable)},
+      {"command", "命令", inGame([](PlayedGame played) { showCommand(played, false); })},
+      {"fields", "各式命令", inGame([](PlayedGame played) { showCommand(played, true); })},
   };
-  return samples;
 }

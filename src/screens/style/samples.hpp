@@ -1,11 +1,14 @@
 #pragma once
 // Every shared dialog with something in it. None changes the game: what is answered is only said in an alert.
+#include <functional>
+#include <optional>
 #include <vector>
+
+#include "screens/map/played_game.hpp"
 
 struct Sample {
   const char* name;  // of its button, for scripts
   const char* label;
-  void (*open)();
-  bool needsGame = false;
+  std::function<void()> open;  // none: it needs a player
 };
-const std::vector<Sample>& allSamples();
+std::vector<Sample> allSamples(const std::optional<PlayedGame>& game);

@@ -14,7 +14,7 @@ namespace {
 
 class StyleSheet : public Window {
  public:
-  StyleSheet() : Window({.layout = "style/sheet"}) {}
+  explicit StyleSheet(const std::optional<PlayedGame>& game) : Window({.layout = "style/sheet"}), game_(game) {}
 
  private:
   void fill() override {}
@@ -31,15 +31,15 @@ class StyleSheet : public Window {
     });
   }
 
-  static void samples(const Put& on) {
+  void samples(const Put& on) const {
     constexpr int aRow = 8;
     constexpr double width = 217, height = 66, gap = 8;
     int i = 0;
-    for (const Sample& sample : allSamples()) {
+    for (const Sample& sample : allSamples(game_)) {
       Button& made = on.button({i % aRow * width, i / aRow * height, width - gap, height - gap}, "choice", sample.label,
                                sample.open);
       made.rename(std::string("sample_") + sample.name);
-      made.enable(!sample.needsGame || (global().dataStoryInfo && global().dataStoryInfo->player()));
+      made.enable(bool(sample.open));
       ++i;
     }
   }
@@ -105,8 +105,10 @@ class StyleSheet : public Window {
       ++i;
     }
   }
+
+  const std::optional<PlayedGame> game_;
 };
 
 }  // namespace
 
-void openStyleSheet() { open<StyleSheet>(global().winContainer); }
+void openStyleSheet(const std::optional<PlayedGame>& game) { open<StyleSheet>(global().winContainer, game); }

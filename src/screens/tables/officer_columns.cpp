@@ -182,9 +182,12 @@ void browseOfficers(const std::vector<Hero>& heroes, std::size_t index) { openHe
 TableOf<Hero> officerTable(std::string label, std::function<std::vector<Hero>()> heroes) {
   using namespace heroColumn;
   const auto filter = std::make_shared<HeroFilter>();
-  const auto keep = [filter](const HeroFilter& chosen) { *filter = chosen; };
+  const auto choose = [filter, heroes] {
+    const auto all = heroes();
+    if (!all.empty()) openHeroFilter(all.front().story(), *filter, [filter](const auto& chosen) { *filter = chosen; });
+  };
   return {.label = std::move(label),
-          .rows = [filter, heroes = std::move(heroes)] { return getHeroFilter(heroes(), *filter); },
+          .rows = [filter, heroes] { return getHeroFilter(heroes(), *filter); },
           .columns = {name(), office(), location(), attribute(Attribute::control), attribute(Attribute::power),
                       attribute(Attribute::intelligence), attribute(Attribute::knowledge), loyalty(), merit(), age(),
                       health(), used()},
@@ -192,6 +195,6 @@ TableOf<Hero> officerTable(std::string label, std::function<std::vector<Hero>()>
           .empty = "暂无人物",
           .browse = browseOfficers,
           .keywords = namesOf,
-          .filter = [filter, keep] { openHeroFilter(*global().dataStoryInfo, *filter, keep); },
+          .filter = choose,
           .isFiltered = [filter] { return hasConditions(*filter); }};
 }

@@ -1,8 +1,8 @@
 #include "screens/tables/table_window.hpp"
 
 #include "screens/dialogs/description.hpp"
+#include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/uncovered.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/focus.hpp"
 #include "stage/rich.hpp"
@@ -41,7 +41,7 @@ class TableWin : public Window {
       view_->restart();
     });
     showTab(std::clamp(table_.tab, 0, int(table_.tabs.size()) - 1));
-    whenUncovered(*this, [this] { reload(); });
+    whenChanged(*this, [this] { reload(); });
     isReady_ = true;
   }
 

@@ -60,12 +60,12 @@ TableCell stateOf(Army caravan) {
   return {.text = "在" + here.Name() + "候货", .colour = theme::warning, .sign = "warning"};
 }
 
-void askToDisband(Army caravan, const Refresh& refresh) {
+void askToDisband(Army caravan, PlayedGame game) {
   confirm("主公，即将解散【" + caravan->Name + "】，是否执行？",
-          [caravan, refresh] { giveCommand(CaravanDisband{caravan}, refresh); });
+          [caravan, game] { giveCommand(CaravanDisband{caravan}, game); });
 }
 
-TableOf<Army> caravanTable(City city, const Refresh& refresh) {
+TableOf<Army> caravanTable(City city, PlayedGame game) {
   const auto mode = [](Army army) {
     const auto number = std::min<std::size_t>(static_cast<std::size_t>(getBusinessMode(army)), 2);
     return modeNames[number] + std::string(getBusinessQuickMode(army) ? " · 急行" : "");
@@ -83,24 +83,23 @@ TableOf<Army> caravanTable(City city, const Refresh& refresh) {
       .hint = "商队把本城的物产运到缺货的城池上市",
       .open = openArmyDetails};
   if (!isCity2Player(city)) return table;
-  table.actions = {{.label = "组建商队",
-                    .run = [city, refresh](const auto&) { openNewCaravan(city, refresh); },
-                    .sign = "add",
-                    .key = "N",
-                    .needsRow = false,
-                    .isMain = true},
-                   {.label = "解散",
-                    .run = [refresh](const std::vector<Army>& chosen) { askToDisband(chosen.front(), refresh); },
-                    .allows = [](Army army) { return CaravanDisband{army}.why().empty(); }},
-                   {.label = "贸易清单",
-                    .run = [city, refresh](const auto&) { openCityTradeList(city, refresh); },
-                    .needsRow = false}};
+  table.actions = {
+      {.label = "组建商队",
+       .run = [city, game](const auto&) { openNewCaravan(city, game); },
+       .sign = "add",
+       .key = "N",
+       .needsRow = false,
+       .isMain = true},
+      {.label = "解散",
+       .run = [game](const std::vector<Army>& chosen) { askToDisband(chosen.front(), game); },
+       .allows = [](Army army) { return CaravanDisband{army}.why().empty(); }},
+      {.label = "贸易清单", .run = [city, game](const auto&) { openCityTradeList(city, game); }, .needsRow = false}};
   return table;
 }
 
 }  // namespace
 
-void openCityBusiness(City city, Refresh refresh) {
+void openCityBusiness(City city, PlayedGame game) {
   const auto figures = [city] {
     const std::vector<Army> caravans = getCityArmy2Business2(city);
     return std::vector<KeyFigure>{{"caravan", "商队", double(caravans.size()), "支"},
@@ -109,14 +108,14 @@ void openCityBusiness(City city, Refresh refresh) {
                                   {"money", "本年得利", sumOf(caravans, getBusinessFund), "两"}};
   };
   openTable({.title = "商队",
-             .tabs = {caravanTable(city, refresh)},
+             .tabs = {caravanTable(city, game)},
              .note = city.Name(),
              .help = helpOnTrade,
              .rowHeight = roomyRow,
              .figures = figures});
 }
 
-void openNewCaravan(City city, Refresh refresh) {
+void openNewCaravan(City city, PlayedGame game) {
   constexpr double usualMen = 200;
   OrderForm form = tradeForm("组建商队", "caravan",
                              "把本城贸易清单上的物产，运到缺货的另一座城上市。那里的百姓买去，钱便入库；"
@@ -135,10 +134,10 @@ void openNewCaravan(City city, Refresh refresh) {
                       {.text = modeNames[1], .note = "两城之间来回不息"},
                       {.text = modeNames[2], .note = "回到本城即解散"}});
   form.toggle("急行", order.isQuick, "不在地图上行走，几天便到");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCityTradeList(City city, Refresh refresh) {
+void openCityTradeList(City city, PlayedGame game) {
   OrderForm form =
       tradeForm("贸易清单", "market",
                 "列入清单的物产，每月拨到本郡各城的市集，也交给商队外运。矿料、兵器、材畜与人才，商队不运。");
@@ -149,5 +148,5 @@ void openCityTradeList(City city, Refresh refresh) {
     return "库存 " + doNumber(goods.count(good)) + " · 售价 " + doNumber(getSpeciality(city.story(), good)->Sell, "两");
   };
   form.choice("物产", order.goods, choicesOf(city.story(), goods, note)).optional();
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

@@ -207,16 +207,16 @@ Choices getBorderOrders(City city) {
   return running;
 }
 
-void openBorderTrade(City city, Refresh refresh) {
+void openBorderTrade(City city, PlayedGame game) {
   std::vector forms{borderForm(city)};
   if (OpenBorder{city}.why().empty()) forms.push_back(openBorderForm(city));
   if (Choices running = getBorderOrders(city); !running.empty()) forms.push_back(stoppingForm(forms.front(), running));
-  openCommands("边境互市", forms, refresh);
+  openCommands("边境互市", forms, game);
 }
 
-void openInfluenceBusiness(City city, Refresh refresh) {
+void openInfluenceBusiness(City city, PlayedGame game) {
   std::vector forms{importForm(city), exportForm(city), buyingWarForm(city), dumpingWarForm(city)};
   if (Choices running = runningOrders(city.influence()); !running.empty())
     forms.push_back(stoppingForm(forms.front(), running));
-  openCommands("国际贸易", forms, refresh);
+  openCommands("国际贸易", forms, game);
 }

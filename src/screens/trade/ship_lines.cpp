@@ -11,6 +11,7 @@
 #include "realm/trade/sea_charts.hpp"
 #include "realm/trade/ship_lines.hpp"
 #include "realm/trade/ship_values.hpp"
+#include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/trade/trade_forms.hpp"
@@ -28,14 +29,14 @@ struct ShipLine {
   bool operator==(const ShipLine& other) const { return port == other.port && line.id == other.line.id; }
 };
 
-TableOf<ShipLine> tableOf(std::function<std::vector<City>()> ports) {
+TableOf<ShipLine> tableOf(std::function<std::vector<City>()> ports, PlayedGame game) {
   const auto rows = [ports] {
     std::vector<ShipLine> lines;
     for (City port : ports())
       for (const TradeLine& line : port->extra.trade_ship) lines.push_back({port, line});
     return lines;
   };
-  const auto captain = [](const ShipLine& row) { return heroCell(shownStory().heroes[row.line.hero]); };
+  const auto captain = [](const ShipLine& row) { return heroCell(row.port.story().heroes[row.line.hero]); };
   return {
       .label = "航线",
       .rows = rows,
@@ -46,7 +47,7 @@ TableOf<ShipLine> tableOf(std::function<std::vector<City>()> ports) {
       .counted = "条",
       .empty = "尚未开辟航线",
       .hint = "船队自舶港开出，往来贩货，每月纳税",
-      .open = [](const ShipLine& row) { openShipLine(row.port, row.line.id); }};
+      .open = [game](const ShipLine& row) { openShipLine(row.port, row.line.id, game); }};
 }
 
 Choices captainChoices(City port) {
@@ -84,24 +85,24 @@ TableCell voyageCell(City port, const TradeLine& line) {
   return {numberText(days) + "天后归航", days};
 }
 
-TableTab shipLineTable(Influence faction) {
-  auto table = tableOf([faction] {
-    return shownStory().cities.where(
-        [faction](City port) { return isHarbour(port) && (!faction || port.influence() == faction); });
-  });
+TableTab shipLineTable(PlayedGame game) {
+  const auto isListed = [player = game.player()](City port) {
+    return isHarbour(port) && (!player || port.influence() == player);
+  };
+  auto table = tableOf([=] { return game.story().cities.where(isListed); }, game);
   table.columns.insert(table.columns.begin() + 1,
                        wordColumn<City>("母港", 200, cityCell).of<ShipLine>(&ShipLine::port));
   table.columns.push_back(countColumn<ShipLine>("累计收入", 190, [](const ShipLine& row) { return row.line.income; }));
   return table;
 }
 
-TableTab shipLineTable(City port) {
-  auto table = tableOf([port] { return std::vector{port}; });
+TableTab shipLineTable(City port, PlayedGame game) {
+  auto table = tableOf([port] { return std::vector{port}; }, game);
   table.choosing = Choosing::atOnce;
   return table;
 }
 
-void openNewShipLine(City port, Refresh refresh) {
+void openNewShipLine(City port, PlayedGame game) {
   constexpr double usualCrew = 800, usualFunds = 50000;
   const Stock atHand = getShipsAtHand(port.influence());
   if (atHand.empty()) return alert("港内无船。");
@@ -121,32 +122,36 @@ void openNewShipLine(City port, Refresh refresh) {
   form.goods("船只", order.ships, choicesOf(port.story(), atHand));
   form.amount("水手", order.crew, Limits{order.mostCrew(), usualCrew}).in("人");
   form.amount("资金", order.funds, Limits{port.influence()->Money, usualFunds}).in("两");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openCaptainChange(City port, Id route, Refresh refresh) {
+void openCaptainChange(City port, Id route, PlayedGame game) {
   OrderForm form = tradeForm("更换船长", "ships", "统帅高、善经商的船长所得更多，学识高的更节省，忠诚的多交税。");
   auto& order = form.fills(ChangeCaptain{port, route});
   form.choice("船长", order.captain, captainChoices(port));
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void openShipLineFunding(City port, Id route, Refresh refresh) {
+void openShipLineFunding(City port, Id route, PlayedGame game) {
   OrderForm form = tradeForm("追加资金", "merchants", "工钱与维护费都从船队的资金里支付。解散时，余下的全数归还。");
   auto& order = form.fills(FundShipLine{port, route});
   const double money = port.influence()->Money;
   form.amount("资金", order.funds, Limits{money, roundFigure(money / 100)}).in("两");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }
 
-void askToDismissShipLine(City port, Id route, Refresh refresh) {
+void askToDismissShipLine(City port, Id route, PlayedGame game) {
   confirm("主公，即将解散【" + port.story().reference.influence_trade_ship[route].Name + "】，是否执行？",
-          [port, route, refresh] {
-            giveCommand(DismissShipLine{port, route}, refresh);
+          [port, route, game] {
+            const Outcome outcome = game.carryOut(DismissShipLine{port, route});
+            if (!outcome.done) return alert(outcome.text);
+            global().winContainer.removeAll();  // the line's own window among them
+            openHarbour(port, game);
+            alert(outcome.text);
           });
 }
 
-void openOceanVoyage(City port, Refresh refresh) {
+void openOceanVoyage(City port, PlayedGame game) {
   OrderForm form =
       tradeForm("远洋", "ships", "按海图远赴异域，经年方归，带回本利与当地的物产。须有海船五艘，每港一次一队。");
   auto& order = form.fills(SendOceanVoyage{port});
@@ -162,5 +167,5 @@ void openOceanVoyage(City port, Refresh refresh) {
   form.amount("本钱", order.money, Limits{most, std::max(SendOceanVoyage::leastMoney, roundFigure(most / 5))})
       .atLeast(int(SendOceanVoyage::leastMoney))
       .in("两");
-  openCommand(form, refresh);
+  openCommand(form, game);
 }

@@ -1,17 +1,17 @@
 #pragma once
 // Ship lines: their tables and their commands.
-#include "screens/orders/refresh.hpp"
+#include "screens/map/played_game.hpp"
 #include "screens/tables/table_window.hpp"
 #include "store/records.hpp"
 
-// Those of all the faction's harbours, or of the realm's; those of one harbour, with fewer columns.
-TableTab shipLineTable(Influence faction);
-TableTab shipLineTable(City port);
+// Those of all the player's harbours, or for a watcher of the realm's; those of one harbour, with fewer columns.
+TableTab shipLineTable(PlayedGame game);
+TableTab shipLineTable(City port, PlayedGame game);
 // "航行中 · 余12天", or why it does not sail.
 TableCell voyageCell(City port, const TradeLine& line);
 
-void openNewShipLine(City port, Refresh refresh);
-void openCaptainChange(City port, Id route, Refresh refresh);
-void openShipLineFunding(City port, Id route, Refresh refresh);
-void askToDismissShipLine(City port, Id route, Refresh refresh);
-void openOceanVoyage(City port, Refresh refresh);
+void openNewShipLine(City port, PlayedGame game);
+void openCaptainChange(City port, Id route, PlayedGame game);
+void openShipLineFunding(City port, Id route, PlayedGame game);
+void askToDismissShipLine(City port, Id route, PlayedGame game);
+void openOceanVoyage(City port, PlayedGame game);

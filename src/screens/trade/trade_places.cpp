@@ -37,10 +37,10 @@ std::vector<CityCommand> marketCards(std::vector<CityCommand> own = {}) {
 
 // ---- the border market
 
-TableOf<Choice> borderOrderTable(City market) {
+TableOf<Choice> borderOrderTable(City market, PlayedGame game) {
   const auto actionOf = [market](const Choice& order) { return market.story().actions[order.id]; };
-  const auto stop = [market, actionOf](const Choices& chosen) {
-    askToStop(market.influence(), actionOf(chosen.front()), chosen.front().text + "的订单");
+  const auto stop = [market, actionOf, game](const Choices& chosen) {
+    askToStop(market.influence(), actionOf(chosen.front()), chosen.front().text + "的订单", game);
   };
   return {.label = "订单",
           .rows = [market] { return getBorderOrders(market); },
@@ -53,7 +53,7 @@ TableOf<Choice> borderOrderTable(City market) {
           .actions = {{.label = "终止", .run = stop}}};
 }
 
-PlacePage describeBorderMarket(City market) {
+PlacePage describeBorderMarket(City market, PlayedGame game) {
   const auto sellers = static_cast<double>(OrderBorderTrade{market}.sellers().size());
   const CityCommand trade = ownersCommand("border_trade", "边境互市", "goods", openBorderTrade, says("购入邻国物产"),
                                           says(sellers > 0 ? "" : "附近没有他国的城池"));
@@ -61,7 +61,7 @@ PlacePage describeBorderMarket(City market) {
           .figures = {placeFigure::people(market),
                       {"city", "境外货源", sellers, "城"},
                       {"goods", "存货价值", getCitySpeciality2SellValue(market), "两"}},
-          .tabs = {goodsTab(market), borderOrderTable(market), placeFacts(market)},
+          .tabs = {goodsTab(market), borderOrderTable(market, game), placeFacts(market)},
           .cards = marketCards({trade}),
           .tools = usualTools(),
           .main = trade,
@@ -87,7 +87,7 @@ TableOf<const OceanDestination*> chartTable(City port) {
           .hint = "攻下远方的海港，或在议政时探海，可得海图"};
 }
 
-PlacePage describeHarbour(City port) {
+PlacePage describeHarbour(City port, PlayedGame game) {
   const std::vector<TradeLine>& lines = port->extra.trade_ship;
   PlacePage page{.picture = "images/place/harbour",
                  .figures = {placeFigure::people(port), {"goods", "存货价值", getCitySpeciality2SellValue(port), "两"}},
@@ -109,7 +109,7 @@ PlacePage describeHarbour(City port) {
                   {"goods", "可用船只", countPieces(getShipsAtHand(port.influence())), "艘"},
                   placeFigure::garrison(port),
                   {"money", "船队资金", sumOf(lines, [](const TradeLine& line) { return line.cash; }), "两"}};
-  page.tabs.insert(page.tabs.begin(), {shipLineTable(port), chartTable(port)});
+  page.tabs.insert(page.tabs.begin(), {shipLineTable(port, game), chartTable(port)});
   return page;
 }
 
@@ -152,18 +152,11 @@ TableOf<City> callTable(const StoryInfo& story, Id route) {
                       figureColumn<City>("商业", 160, [](City call) -> double { return call->ShangYe; })}};
 }
 
-void dismissLine(City port, Id route, Refresh) {
-  askToDismissShipLine(port, route, [port] {
-    global().winContainer.removeAll();  // the line's own window among them
-    openHarbour(port);
-  });
-}
-
 PlacePage describeLine(City port, Id route) {
   const TradeLine* sailing = getLine2Ship(port, route);
   const TradeLine line = sailing ? *sailing : TradeLine();
-  const auto forLine = [route](void (*open)(City, Id, Refresh)) {
-    return [route, open](City home, Refresh refresh) { open(home, route, std::move(refresh)); };
+  const auto forLine = [route](void (*open)(City, Id, PlayedGame)) {
+    return [route, open](City home, PlayedGame game) { open(home, route, game); };
   };
   return {.title = line.name,
           .picture = "images/event/ships",
@@ -178,19 +171,24 @@ PlacePage describeLine(City port, Id route) {
                    callTable(port.story(), route)},
           .cards = {ownersCommand("captain", "更换船长", "officer", forLine(openCaptainChange), says("另选一位官员")),
                     ownersCommand("funds", "追加资金", "money", forLine(openShipLineFunding), says("从库金拨给船队")),
-                    ownersCommand("dismiss", "解散", "dismiss", forLine(dismissLine), says("收回资金、船只与水手"))},
+                    ownersCommand("dismiss", "解散", "dismiss", forLine(askToDismissShipLine),
+                                  says("收回资金、船只与水手"))},
           .help = helpOnTrade};
 }
 
 }  // namespace
 
-void openBorderMarket(City place) { openPlaceWindow(place, describeBorderMarket); }
-void openHarbour(City place) { openPlaceWindow(place, describeHarbour); }
-
-void openShipLine(City port, Id route) {
-  if (getLine2Ship(port, route)) openPlaceWindow(port, [route](City home) { return describeLine(home, route); });
+void openBorderMarket(City place, PlayedGame game) {
+  openPlaceWindow(place, game, [game](City market) { return describeBorderMarket(market, game); });
+}
+void openHarbour(City place, PlayedGame game) {
+  openPlaceWindow(place, game, [game](City port) { return describeHarbour(port, game); });
 }
 
-void openShipLine(Action voyage) {
-  openShipLine(voyage.story().cities[voyage->city], decode<TradeVoyage>(voyage->Content).line);
+void openShipLine(City port, Id route, PlayedGame game) {
+  if (getLine2Ship(port, route)) openPlaceWindow(port, game, [route](City home) { return describeLine(home, route); });
+}
+
+void openShipLine(Action voyage, PlayedGame game) {
+  openShipLine(voyage.story().cities[voyage->city], decode<TradeVoyage>(voyage->Content).line, game);
 }

@@ -30,7 +30,7 @@ TEST_F(ArmyOrders, AForeignArmyOfAnyKindTakesNone) {
   for (const auto& [type, buttons] : panels) {
     army.edit().ArmyType = type;
     const std::string before = checksum(story);
-    showArmyAffair(army);
+    showArmyAffair(army, game());
     for (const std::string& button : buttons)
       EXPECT_TRUE(plays("wait 200\ntap " + button + "\nuntil 此部不听我方号令。")) << type.text();
     EXPECT_TRUE(global().infoContainer.children().empty());
@@ -44,11 +44,11 @@ TEST_F(ArmyOrders, ACaravansPanelOutlastsItsPathAndADeclinedDismissal) {
   caravan.edit().ArmyType = armyType::caravan;
   caravan.edit().MovePath = {{56, 56}};
   open();
-  showArmyAffair(caravan);
+  showArmyAffair(caravan, game());
   EXPECT_TRUE(
       plays("wait 200\ntap 行进路径\ngone 商队指令\nright\ntap 原地解散\nuntil 商队原地解散后\ntap 取消\n"
             "tap 详细资料\nuntil 本年得利\nright"));
-  showArmyAffair(caravan);
+  showArmyAffair(caravan, game());
   EXPECT_TRUE(plays("wait 200\ntap 原地解散\ntap 确定\ngone 商队指令"));
   EXPECT_FALSE(caravan);
 }
@@ -59,7 +59,7 @@ TEST_F(ArmyOrders, APortIsBegunOnlyOnceItHasAName) {
   team.edit().extra.building_type = "L39"_id;
   changeMapMatrix(story, getMoveIndex(story, {3584, 3520}), terrain::water);
   open();
-  showArmyAffair(team);
+  showArmyAffair(team, game());
   const std::string ask =
       "wait 200\ntap 开始建造\nuntil 建造港口需时18天\ntap 确定\nuntil 请赐新建筑的名称\ntap 确定\n";
   EXPECT_TRUE(plays(ask + "until 请输入新建筑名称\ntap 取消"));
@@ -78,17 +78,17 @@ TEST_F(ArmyOrders, WhatNeedsAnEnemyOrAWoundIsGivenThroughItsWindow) {
   for (const char* good : {"金创药", "辟秽贴", "纱布"}) setCitySpeciality2Name(capital, Id(good), 1);
   open();
 
-  openArmyFakeOrder(capital);
+  openArmyFakeOrder(capital, game());
   EXPECT_TRUE(plays("until 有把握\ntap confirm\ntap 计策已定"));
   EXPECT_TRUE(findAction(foe, actionStyle::fakeOrder));
-  openCityAction(foreign);
+  openCityAction(foreign, game());
   EXPECT_TRUE(plays("until 劫掠\ntap 掳掠人口\ntap confirm\ntap 掠得"));
   EXPECT_EQ(foreign->People, 90000);
   EXPECT_EQ(raiders.Leader()->isAction, 1);
-  openEmergencyTreatment(capital);
+  openEmergencyTreatment(capital, game());
   EXPECT_TRUE(plays("until 选择对象\ntap 南郑·7\nuntil 7名伤兵\ntap 确定\ntap 臣马上安排"));
   EXPECT_EQ(capital->HurtSoldier, 0);
-  openHeroKill(capital);
+  openHeroKill(capital, game());
   EXPECT_TRUE(plays("until 处决\ntap confirm\nuntil 即将处决【张H4】\ntap 确定\nkey Return\nuntil 张H4已被处决。"));
   EXPECT_FALSE(isLive(prisoner));
 }

@@ -23,10 +23,8 @@ class MapTest : public ApplicationTest {
   }
   void open() {
     play.emplace(launch, stage::Size{1024, 576});
-    global().myMember.GameHelp = 0;  // its card would take some of the taps
     story.config->MapX = story.config->MapY = 3200;
-    openMap({&story, [](auto*) {}}, false);
-    ASSERT_TRUE(plays("gone 加载地图\nwait 300"));
+    openRealm(story);
   }
   const Camera& camera() { return myMainGame()->scene().view().camera(); }
   // The line of a script that taps a point of the map.

@@ -60,7 +60,7 @@ TEST_F(Affairs, PalaceAndExaminationHallWaitForTheirLord) {
   EXPECT_EQ(getCityAffair(palace).message, "天子尚不在本城，此宫暂不能开放。");
   realm.facility("C6", capital, "L500"_id);
   open();
-  showCityAffair(palace);
+  showCityAffair(palace, game());
   EXPECT_TRUE(plays("until 是否拆除\ntap 确定\nuntil 皇宫已被拆除"));
   EXPECT_NE(palace->LookID, "L500"_id);
 }

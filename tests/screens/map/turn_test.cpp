@@ -178,7 +178,7 @@ TEST_F(MapTurn, TheFallOfThePlayersFactionComesFirstAndEndsTheGame) {
   EXPECT_TRUE(plays("until 公元200年一月,汉势力灭亡"));
   EXPECT_TRUE(global().infoContainer.children().empty());
   EXPECT_TRUE(plays("right\ntap 很不幸"));
-  EXPECT_FALSE(global().dataStoryInfo);
+  EXPECT_FALSE(global().runningGame);
 }
 
 TEST_F(MapTurn, TheGameMayBeLeftInTheMiddleOfIt) {

@@ -22,31 +22,32 @@
 
 namespace {
 
-template <void (*open)()> void plain(StoryInfo&) { open(); }
-template <void (*open)(Influence)> void ofPlayer(StoryInfo& story) { open(story.player()); }
+template <void (*open)(const StoryInfo&)> void shown(PlayedGame game) { open(game.story()); }
+// To the player his own; to a watcher the realm.
+template <void (*open)(Realm)> void listed(PlayedGame game) { open(Realm(game)); }
 
 constexpr BarButton topBar[] = {
-    {"tool.money", plain<openInfluenceMoney>},
-    {"tool.food", plain<openInfluenceFood>},
-    {"tool.resource", ofPlayer<openInfluenceResource>},
-    {"tool.item", ofPlayer<openInfluenceItem>},
-    {"tool.coin", ofPlayer<openInfluenceCoin>},
-    {"tool.battle", ofPlayer<openBusinessTeamList>},
-    {"tool.event", ofPlayer<openEngineeringRecord>},
-    {"tool.move", plain<openHeroMoveActions>},
-    {"tool.task", plain<openInfluenceActions>},
-    {"tool.position", ofPlayer<openInfluencePosition>},
-    {"tool.achievement", openAchievementList},
-    {"tool.counsellor_sugestion", ofPlayer<openCounsellorSugestion>},
-    {"tool.attack.open", plain<openInfluenceSituation>},
+    {"tool.money", shown<openInfluenceMoney>},
+    {"tool.food", shown<openInfluenceFood>},
+    {"tool.resource", listed<openInfluenceResource>},
+    {"tool.item", listed<openInfluenceItem>},
+    {"tool.coin", openInfluenceCoin},
+    {"tool.battle", openBusinessTeamList},
+    {"tool.event", openEngineeringRecord},
+    {"tool.move", shown<openHeroMoveActions>},
+    {"tool.task", openInfluenceActions},
+    {"tool.position", listed<openInfluencePosition>},
+    {"tool.achievement", [](PlayedGame game) { openAchievementList(game.story()); }},
+    {"tool.counsellor_sugestion", openCounsellorSugestion},
+    {"tool.attack.open", shown<openInfluenceSituation>},
 };
 
 constexpr BarButton sideBar[] = {
-    {"showbar.hero", ofPlayer<openInfluenceHero>},
-    {"showbar.influence", [](StoryInfo& story) { openInfluenceMap(story); }},
-    {"showbar.army", ofPlayer<openArmyList>},
-    {"showbar.city", ofPlayer<openInfluenceCity>},
-    {"showbar.information", plain<openInformationStatistics>},
+    {"showbar.hero", listed<openInfluenceHero>},
+    {"showbar.influence", shown<openInfluenceMap>},
+    {"showbar.army", listed<openArmyList>},
+    {"showbar.city", listed<openInfluenceCity>},
+    {"showbar.information", shown<openInformationStatistics>},
     {"showbar.setting", openGameFunction},
 };
 
@@ -57,8 +58,8 @@ std::span<const BarButton> sideBarButtons() { return sideBar; }
 
 bool areBarsBlocked() { return global().myActionStatus || global().myArmyMoveStatus; }
 
-void pressBarButton(const BarButton& button, StoryInfo& story) {
+void pressBarButton(const BarButton& button, PlayedGame game) {
   if (areBarsBlocked()) return;
   global().winContainer.removeAll();
-  button.open(story);
+  button.open(game);
 }

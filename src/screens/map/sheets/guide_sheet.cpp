@@ -11,7 +11,7 @@
 #include "screens/officers/presence.hpp"
 #include "store/story.hpp"
 
-GuideSheet::GuideSheet(StoryInfo& story) : Window({.layout = "map/guide", .place = sheet}), story_(story) {
+GuideSheet::GuideSheet(PlayedGame game) : Window({.layout = "map/guide", .place = sheet}), game_(game) {
   on(stage::On::frame, [this](stage::Event&) {
     if (visible == !isAway() && shown_ == global().myMember.GameHelp) return;
     visible = !isAway();
@@ -19,18 +19,18 @@ GuideSheet::GuideSheet(StoryInfo& story) : Window({.layout = "map/guide", .place
   });
 }
 
-bool GuideSheet::isAway() const { return !story_.player() || global().myMember.GameHelp <= 0 || areBarsBlocked(); }
+bool GuideSheet::isAway() const { return !game_.player() || global().myMember.GameHelp <= 0 || areBarsBlocked(); }
 
 // Over the lessons that have nothing to teach just now.
 void GuideSheet::go(int step) {
   int number = global().myMember.GameHelp + step;
-  while (number >= 1 && number <= countLessons() && !getLesson(story_, number)) number += step;
+  while (number >= 1 && number <= countLessons() && !getLesson(game_, number)) number += step;
   if (number >= 1) reachLesson(number);
   refill();
 }
 
 void GuideSheet::turnEnded() {
-  const auto lesson = getLesson(story_, global().myMember.GameHelp);
+  const auto lesson = getLesson(game_, global().myMember.GameHelp);
   if (lesson && !lesson->open) go(1);
 }
 
@@ -39,7 +39,7 @@ void GuideSheet::fill() {
   const int before = std::exchange(shown_, global().myMember.GameHelp);
   visible = !isAway();
   if (!visible) return;
-  const std::optional<Lesson> lesson = getLesson(story_, shown_);
+  const std::optional<Lesson> lesson = getLesson(game_, shown_);
   if (!lesson) return go(1);
   if (before > 0 && before != shown_ && lesson->where) setMapPosition3(*lesson->where);
   layout().x = stage()->unitsWide() - layout().designWidth - margin;
@@ -48,7 +48,7 @@ void GuideSheet::fill() {
          {"words", saidToPlayer(lesson->words)},
          {"count", fmt::format("{} / {}", shown_, countLessons())},
          {"do", lesson->button}});
-  if (const Hero counsellor = story_.player().Counsellor())
+  if (const Hero counsellor = game_.player().Counsellor())
     putPortrait(piece<stage::Holder>("portrait"), counsellor, true);
   else picture("portrait", DEFAULT_MANAGER_ICON, stage::Fit::cover);
   button(

@@ -1,12 +1,11 @@
 #pragma once
 // The lesson that a new player has reached, on a card beside the map. Nobody has to follow it.
+#include "screens/map/played_game.hpp"
 #include "stage/window.hpp"
-
-class StoryInfo;
 
 class GuideSheet : public stage::Window {
  public:
-  explicit GuideSheet(StoryInfo& story);
+  explicit GuideSheet(PlayedGame game);
   // The lesson that asks for this is learnt.
   void turnEnded();
 
@@ -15,6 +14,6 @@ class GuideSheet : public stage::Window {
   void go(int step);
   bool isAway() const;
 
-  StoryInfo& story_;
+  const PlayedGame game_;
   int shown_ = -1;
 };

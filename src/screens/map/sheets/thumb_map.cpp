@@ -135,8 +135,8 @@ void askToAct() {
 
 }  // namespace
 
-ThumbMapTool::ThumbMapTool(MapScene& scene, StoryInfo& story)
-    : Window({.layout = "map/thumbmap", .place = lowerSheet}), scene_(scene), story_(story) {
+ThumbMapTool::ThumbMapTool(MapScene& scene, PlayedGame game)
+    : Window({.layout = "map/thumbmap", .place = lowerSheet}), scene_(scene), game_(game), story_(game.story()) {
   on(stage::On::resized, [this](stage::Event&) { slide(0); });
 }
 
@@ -183,7 +183,7 @@ void ThumbMapTool::fillButtons() {
   for (const char* name : {"showbar.showbn", "hidebar.open"})
     button(name, [this] { setMode(!shown_ && !global().myActionStatus); });
   button("showbar.action", askToAct);
-  for (const BarButton& one : sideBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, story_); });
+  for (const BarButton& one : sideBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, game_); });
   button("map.original_size",
          [this] { scene_.view().setZoom(originalZoom(isMobile() ? 0 : global().myMember.WindowMode)); });
   button("map.find_army", [this] { findArmy(); });

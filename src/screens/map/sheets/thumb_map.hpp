@@ -1,14 +1,14 @@
 #pragma once
 // The small map with the frame of the view, and the side bar that ends in the turn's end. Both slide out of sight.
+#include "screens/map/played_game.hpp"
 #include "stage/window.hpp"
-#include "store/records.hpp"
 
 class MapScene;
 
 class ThumbMapTool : public stage::Window {
  public:
   // Places and fog are read anew by refill().
-  ThumbMapTool(MapScene& scene, StoryInfo& story);
+  ThumbMapTool(MapScene& scene, PlayedGame game);
 
   void setMode(bool show);
   bool isShown() const { return shown_; }
@@ -22,7 +22,8 @@ class ThumbMapTool : public stage::Window {
   void findArmy();
 
   MapScene& scene_;
-  StoryInfo& story_;
+  const PlayedGame game_;
+  const StoryInfo& story_;
   Id nArmyID_;  // the army that was found last
   bool shown_ = true;
 };

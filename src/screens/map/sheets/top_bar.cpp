@@ -16,7 +16,8 @@ NumberAndUnit barAmount(double amount, std::string_view unit) {
   return {numberText(amount), std::string(unit)};
 }
 
-DateTimeTool::DateTimeTool(StoryInfo& story) : Window({.layout = "map/datetime", .place = sheet}), story_(story) {
+DateTimeTool::DateTimeTool(PlayedGame game)
+    : Window({.layout = "map/datetime", .place = sheet}), game_(game), story_(game.story()) {
   on(stage::On::frame, [this](stage::Event&) {
     if (std::exchange(shown_, watched()) == watched() || !has("date")) return;
     fillFigures();
@@ -38,7 +39,7 @@ void DateTimeTool::fill() {
   show("tool.full", food.full);
   show("tool.reward", !getClaimableTiers(story_).empty());
   fillLights();
-  for (const BarButton& one : topBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, story_); });
+  for (const BarButton& one : topBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, game_); });
 }
 
 void DateTimeTool::fillFigures() {

@@ -1,14 +1,13 @@
 #pragma once
 // The date, the player's money and food, the alert lights, and the buttons to the windows of his faction.
 #include "base/number_text.hpp"
+#include "screens/map/played_game.hpp"
 #include "stage/window.hpp"
-
-class StoryInfo;
 
 class DateTimeTool : public stage::Window {
  public:
   // Date, money and food follow the story by themselves; warnings and lights wait for refill().
-  explicit DateTimeTool(StoryInfo& story);
+  explicit DateTimeTool(PlayedGame game);
 
  private:
   void fill() override;
@@ -18,7 +17,8 @@ class DateTimeTool : public stage::Window {
   void fillLights();
   std::array<double, 3> watched() const;
 
-  StoryInfo& story_;
+  const PlayedGame game_;
+  const StoryInfo& story_;
   std::array<double, 3> shown_{};
 };
 
