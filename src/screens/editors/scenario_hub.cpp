@@ -33,7 +33,9 @@ class SetInfluence2CustomStoryWin : public stage::Window {
             {.layout = "editors/setinfluence2customstory", .veil = .8, .closesAtVeil = false, .closesAtBack = false}),
         story_(std::move(story)),
         file_(std::move(file)),
-        saved_(std::move(saved)) {}
+        saved_(std::move(saved)) {
+    story_->config->InfluenceID = {};  // nobody plays what is being made: no faction is "ours"
+  }
 
  private:
   void opened() override {

@@ -120,7 +120,8 @@ class InfluenceMapWin : public Window {
     button("tool.leave", [this] { close(); });
     button("achievement", [this] { share(); });
     button("influence_list.compare", [this] { openComparison(story_); });
-    for (const char* control : {"head", "show", "achievement", "tool"}) show(control, !isSharing_);
+    for (const char* control : {"head", "show", "tool"}) show(control, !isSharing_);
+    show("achievement", !isSharing_ && playedGame(story_));
     show("card", isSharing_);
     describeChosen();
   }
