@@ -30,8 +30,7 @@ void getNeedBySelf(City city) {
 }
 
 bool mayRise(City city) {
-  return isAnyLook(city, {Look::mainCity, Look::fieldWorks}) && isCity2Influence(city) && city->LevelID != "L1"_id &&
-         getNextLevelID(city) && isNeedOK(city);
+  return canRise(city) && isCity2Influence(city) && city->LevelID != "L1"_id && getNextLevelID(city) && isNeedOK(city);
 }
 
 void rise(City city) {
@@ -54,6 +53,8 @@ void reportRise(City city) {
 }
 
 }  // namespace
+
+bool canRise(City city) { return isAnyLook(city, {Look::mainCity, Look::fieldWorks}); }
 
 double getBoom(City city) { return city->extra.boom; }
 

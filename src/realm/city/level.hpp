@@ -8,6 +8,8 @@ double getBoom(City city);
 void setBoom(City city, double change);
 void resetBoom(City city);
 
+// Whether places of its kind rise at all.
+bool canRise(City city);
 // The level after its own; none after L9.
 Id getNextLevelID(City city);
 // Whether it meets all that the next level asks.

@@ -24,8 +24,8 @@
 
 namespace {
 
-// The dial of the border markets. As it stands they yield far less than the wall costs.
-constexpr double borderMarketRate = 0.0001;
+// The dial of the border markets: twenty of them bring a quarter of a million a season.
+constexpr double borderMarketRate = 0.002;
 
 bool keepsFrontier(Influence faction) { return isInfluence2Player(faction) && isOfHeartland(faction); }
 bool isInFrontierProvince(City city) { return isOneOf(getCityAreaID(city), {"A7"_id, "A8"_id, "A13"_id}); }

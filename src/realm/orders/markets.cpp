@@ -113,7 +113,10 @@ StandingGrainOrder StandingGrainOrder::asItStands(City city, bool sells) {
 }
 
 std::string StandingGrainOrder::why() const {
+  const auto isOwn = [this](City station) { return station->InfluenceID == city->InfluenceID; };
+  const bool canShip = std::ranges::any_of(getCity2Area(city, Look::canalStation), isOwn);
   return firstOf({refuseIf(!isCapital2Area(city), "只有郡治可以常年买卖粮食。"),
+                  refuseIf(isOn && !canShip, "本郡须有我方的漕驿，才能常年买卖粮食。"),
                   isOn ? whyNotWithin(rate, leastRate(), mostRate()) : ""});
 }
 

@@ -82,7 +82,7 @@ constexpr MeritHall meritHalls[] = {
     {"L331"_id, "云台阁", "记牧守：所治之城逐年的成长，加上破敌之功。", 24, scoreGovernors},
     {"L332"_id, "功臣阁", "记战功：征战之久，歼敌、破城、灭国之多。", 18, scoreFaithful<scoreWar>},
     {"L333"_id, "凌烟阁", "记忠节：忠义之性，君臣之谊，功绩与招贤之劳。", 24, scoreFaithful<scoreLoyalty>},
-    {"L334"_id, "昭勋阁", "记勤劳：征兵、理财、奔走办差。", 16, scoreFaithful<scoreErrands>},
+    {"L334"_id, "昭勋阁", "记勤劳：为国征兵之多。", 16, scoreFaithful<scoreErrands>},
     {"L335"_id, "紫光阁", "记进献：荐人、授徒、寻宝、探金。", 28, scoreFaithful<scoreFinds>},
 };
 

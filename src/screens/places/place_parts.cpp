@@ -6,6 +6,7 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/households.hpp"
+#include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/residents.hpp"
@@ -140,7 +141,7 @@ CityCommand officers() {
 
 CityCommand level() {
   return showing("level", "等级", "good", openCityLevel,
-                 [](City place) { return getLevelName(place) + " · 升级所需"; });
+                 [](City place) { return getLevelName(place) + (canRise(place) ? " · 升级所需" : " · 不再升级"); });
 }
 
 CityCommand funding() {
