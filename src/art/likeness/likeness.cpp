@@ -190,6 +190,7 @@ Picture courtier(const Person& sitter, const std::string& stance, bool left, dou
   Pen pen(sheet, scale);
   Brush brush(pen, kSheet, kSheet, who.seed);
   scenes::person(brush, kFoot, who);
+  scenes::putClayAway();
   ageOnSilk(sheet.surface, who.seed);
   return sheet;
 }

@@ -4,6 +4,7 @@
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
+#include "realm/officer/portrait.hpp"
 #include "screens/diplomacy/audiences.hpp"
 #include "screens/diplomacy/parley.hpp"
 #include "screens/global/global.hpp"
@@ -137,7 +138,7 @@ class ShowKingdomWin : public ParleyWindow {
 
   void peopleHall() override {
     hall().paintAs(shownToPlayer("images/hall/plea"));
-    hall().add(faction_.Leader(), seatOfLord(faction_, true), Stance::kneel);
+    hall().add(faction_.Leader(), seatOfLord(faction_, true), Stance::kneel).takeOffCrown();
     lineUp(faction_, Stance::kneel, pleader_);
     if (pleader_) hall().add(pleader_, {900, 776, 250}, Stance::kneel);
   }
@@ -145,6 +146,9 @@ class ShowKingdomWin : public ParleyWindow {
   void fillHall() override {
     seat(left, pleader_);
     seat(right, faction_.Leader());
+    // He has the rank already, but takes the crown only now.
+    const Hero lord = faction_.Leader();
+    picture("foot.right.portrait", step_ == enthroned ? getHeroIcon(lord) : lord->ThumbPath, Fit::cover);
     const Urging& urging = (isHeartland_ ? urgings : urgingsAbroad)[urging_];
     if (step_ == pleading) say(left, saidToPlayer(ReplaceAll(urging.plea, "{室}", house_)));
     else if (step_ == declining) say(right, ReplaceAll(urging.refusal, "{室}", house_));
@@ -185,7 +189,9 @@ class ShowKingdomWin : public ParleyWindow {
     constexpr double unveiling = 2.5;  // seconds
     if (faction_.Counsellor()) pleader_ = faction_.Counsellor();
     setGameMusic(Music::cover);
+    constexpr HallSpot terrace{1024, 548, 180}, rug{1024, 640, 196};
     hall().paintAs(shownToPlayer("images/hall/accession"));
+    hall().add(faction_.Leader(), faction_->CultureID == cultureCode::nomad ? rug : terrace);
     hall().alpha = 0;
     stage()->clock.tween(hall(), &Node::alpha, 1, unveiling / 2, Ease::smooth);
     // The words on the seal of the heartland's emperors.

@@ -14,15 +14,16 @@ namespace {
 
 constexpr double secondsToWalk = .45;
 
-std::string pictureOf(Hero hero, Stance stance, bool facesLeft) {
+std::string pictureOf(const std::string& sitter, Stance stance, bool facesLeft) {
   constexpr std::array stances{"stand", "bow", "kneel"};
-  return getCourtierPicture(hero, stances[static_cast<std::size_t>(stance)], facesLeft);
+  return getCourtierPicture(sitter, stances[static_cast<std::size_t>(stance)], facesLeft);
 }
 
 }  // namespace
 
 HallFigure::HallFigure(Hero hero, HallSpot spot, Stance stance)
     : hero_(hero),
+      sitter_(sitterOf(hero)),
       home_(spot),
       homeStance_(stance),
       facesLeft_(spot.facesLeft),
@@ -43,13 +44,19 @@ HallFigure::HallFigure(Hero hero, HallSpot spot, Stance stance)
 void HallFigure::pose(Stance stance) {
   using namespace art::likeness;
   const double scale = home_.height / kHeight, side = kSheet * scale;
-  auto sheet = std::make_shared<Picture>(pictureOf(hero_, stance, facesLeft_), side, side);
+  auto sheet = std::make_shared<Picture>(pictureOf(sitter_, stance, facesLeft_), side, side);
   body_.add(sheet, -kFoot.x * scale, -kFoot.y * scale);
   if (body_.children().size() == 1) return;
   // The former stance stays until the new one is loaded, or he would flicker.
   sheet->whenLoaded([this, shown = sheet.get()] {
     while (body_.children().front().get() != shown) body_.children().front()->remove();
   });
+}
+
+void HallFigure::takeOffCrown() {
+  sitter_ = sitterOf(hero_, false);
+  body_.removeAll();
+  pose(homeStance_);
 }
 
 void HallFigure::walkTo(HallSpot goal, Stance there) {

@@ -19,6 +19,7 @@ class HallFigure : public stage::Node {
  public:
   HallFigure(Hero hero, HallSpot spot, Stance stance);
   void pose(Stance stance);
+  void takeOffCrown();
   // He steps out before all others, and back to his own spot and stance. His size stays.
   void walkTo(HallSpot goal, Stance there);
   void walkBack();
@@ -29,6 +30,7 @@ class HallFigure : public stage::Node {
   void walk(HallSpot goal, Stance there);
 
   Hero hero_;
+  std::string sitter_;
   HallSpot home_;
   Stance homeStance_;
   bool facesLeft_;

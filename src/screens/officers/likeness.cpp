@@ -13,7 +13,7 @@
 
 namespace {
 
-const std::string courtiers = "images/courtier/", crowned = "images/role/crowned/";
+const std::string courtiers = "images/courtier/", crownedPortraits = "images/role/crowned/";
 
 cairo_surface_t* handOver(art::Picture picture) { return std::exchange(picture.surface, nullptr); }
 
@@ -51,16 +51,18 @@ cairo_surface_t* paintCourtier(const std::string& name, stage::Size room) {
 
 void employPainters() {
   stage::paintFolder(courtiers, paintCourtier);
-  stage::paintFolder(crowned, paintCrowned);
+  stage::paintFolder(crownedPortraits, paintCrowned);
 }
 
-std::string sitterOf(Hero hero) {
+std::string sitterOf(Hero hero, bool crowned) {
   const std::string portrait = getHeroIcon(hero);
   const bool isPlayersOwn = portrait.empty() || portrait.find('.') != portrait.npos;
   const std::string sitter = isPlayersOwn ? describe(hero) : portrait.substr(portrait.rfind('/') + 1);
-  return sitter + (isPrisoner(hero) ? art::likeness::kCaptive : wearsCrown(hero) ? art::likeness::kCrowned : "");
+  return sitter + (isPrisoner(hero)              ? art::likeness::kCaptive
+                   : crowned && wearsCrown(hero) ? art::likeness::kCrowned
+                                                 : "");
 }
 
-std::string getCourtierPicture(Hero hero, const char* stance, bool facesLeft) {
-  return fmt::format("{}{}/{}/{}", courtiers, stance, facesLeft ? "left" : "right", sitterOf(hero));
+std::string getCourtierPicture(const std::string& sitter, const char* stance, bool facesLeft) {
+  return fmt::format("{}{}/{}/{}", courtiers, stance, facesLeft ? "left" : "right", sitter);
 }

@@ -6,6 +6,7 @@
 void employPainters();
 
 // The line of his portrait, or one that describes him where the player has brought a portrait of his own.
-std::string sitterOf(Hero hero);
+// Not `crowned`: as he was before he took the throne.
+std::string sitterOf(Hero hero, bool crowned = true);
 // An asset: him in a hall. Stances: stand bow kneel.
-std::string getCourtierPicture(Hero hero, const char* stance, bool facesLeft);
+std::string getCourtierPicture(const std::string& sitter, const char* stance, bool facesLeft);
