@@ -18,7 +18,8 @@ constexpr std::size_t seats = 8;
 
 class InfluenceMeeting2King2ServeWin : public ParleyWindow {
  public:
-  InfluenceMeeting2King2ServeWin(std::shared_ptr<Audience> audience, bool envoys, Refresh answered, Refresh next)
+  InfluenceMeeting2King2ServeWin(std::shared_ptr<Audience> audience, bool envoys, std::function<void()> answered,
+                                 std::function<void()> next)
       : ParleyWindow("audience/influencemeeting2king2serve", true),
         audience_(std::move(audience)),
         waiting_(getWaiting(*audience_, envoys)),
@@ -26,7 +27,7 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
     // The answer holds from the moment it is given; however the window goes, it is told once.
     closed = whileGameRuns([this, answered = std::move(answered), next = std::move(next)] {
       if (!answer_) return;
-      const Refresh after = isNextCalled_ ? next : Refresh();
+      const std::function<void()> after = isNextCalled_ ? next : std::function<void()>();
       if (!answer_->result.empty()) alert(answer_->result, after);
       answered();
       if (answer_->result.empty() && after) after();
@@ -111,7 +112,8 @@ class InfluenceMeeting2King2ServeWin : public ParleyWindow {
 
 }  // namespace
 
-void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, Refresh answered, Refresh next) {
+void openCourtHearing(std::shared_ptr<Audience> audience, bool envoys, std::function<void()> answered,
+                      std::function<void()> next) {
   if (getWaiting(*audience, envoys).empty()) return;
   open<InfluenceMeeting2King2ServeWin>(global().winContainer, std::move(audience), envoys, std::move(answered),
                                        std::move(next));

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "realm/editing/draft.hpp"
-#include "screens/orders/refresh.hpp"
+#include "screens/editors/refresh.hpp"
 #include "stage/window.hpp"
 
 class EditorWindow : public stage::Window {

@@ -1,7 +1,7 @@
 #pragma once
 // Changing the records of a running game by hand, and who is played. `applied` is called once after 确定, and never when
 // the edit is dropped.
-#include "screens/orders/refresh.hpp"
+#include "screens/editors/refresh.hpp"
 #include "store/records.hpp"
 
 void openHeroExchange(Hero hero, Refresh applied = {});

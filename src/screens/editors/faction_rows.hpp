@@ -3,7 +3,7 @@
 #include <span>
 
 #include "screens/dialogs/list_picker.hpp"
-#include "screens/orders/refresh.hpp"
+#include "screens/editors/refresh.hpp"
 #include "stage/put.hpp"
 #include "store/records.hpp"
 

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <memory>
 
-#include "screens/orders/refresh.hpp"
+#include "screens/editors/refresh.hpp"
 #include "store/records.hpp"
 
 // Without a `file`, the first save makes a new one in the custom folder. `saved` is called after each that succeeds.

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "screens/orders/refresh.hpp"
+#include "screens/editors/refresh.hpp"
 #include "store/records.hpp"
 
 // Changes no record. `answer` gets the chosen on 确定, who may be none, and is not called on cancelling.

@@ -1,6 +1,6 @@
 #pragma once
 // What the lists of the scenario editor share.
-#include "screens/orders/refresh.hpp"
+#include "screens/editors/refresh.hpp"
 #include "screens/tables/table_window.hpp"
 #include "store/story.hpp"
 

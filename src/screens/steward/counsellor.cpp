@@ -40,7 +40,9 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"foe", "men", "food", "alarm", "warning", "food", "warning", "office", "army"};
+  constexpr const char* signs[] = {"foe",     "men",  "food",    "alarm",  "alarm",
+                                   "warning", "food", "warning", "office", "army"};
+  static_assert(std::size(signs) == Advice::idleArmies + 1);
   const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
