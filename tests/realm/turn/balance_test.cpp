@@ -114,7 +114,8 @@ TEST_P(IdleLord, LivesThroughHisFirstYearWhenLeftInPeace) {
   const double people = getPeopleCount(player);
   story->switches.MakeThief = story->switches.AIMutiny = false;
   for (Influence other : getAllInfluence2Show(*story))
-    if (!isLeague2Influence(player, other->ID)) setInfluenceLeague(player, other->ID, 100, Tie::league, 1000);
+    if (!isLeague2Influence(player, other->ID) || getLeague2Influence(player, other->ID) == Tie::league)
+      setInfluenceLeague(player, other->ID, 100, Tie::league, 1000);  // a treaty may run out within the year
 
   int popups = 0;
   for (int round = 0; round < roundsPerYear; ++round) {
