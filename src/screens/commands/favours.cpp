@@ -75,13 +75,13 @@ void openRewardOf(Hero officer, PlayedGame game) {
                game);
 }
 
-void openRewardWith(Influence faction, Item treasure, PlayedGame game) {
-  openCommand(treasureForm("赏赐", faction, treasure), game);
+void openRewardWith(Item treasure, PlayedGame game) {
+  openCommand(treasureForm("赏赐", game.player(), treasure), game);
 }
 
-void openRecallOf(Influence faction, Item treasure, PlayedGame game) {
+void openRecallOf(Item treasure, PlayedGame game) {
   OrderForm form("收回", "images/event/council", "宝物收归府库，佩戴者随之失去它的效用。");
-  auto& order = form.fills(TreasureRecall{faction, treasure});
+  auto& order = form.fills(TreasureRecall{game.player(), treasure});
   const auto wearer = [](Item item) { return item.holder().FullName() + "所佩"; };
   form.help = helpOnTreasures;
   form.choice("宝物", order.treasure, choicesOf(std::vector{treasure}, wearer));

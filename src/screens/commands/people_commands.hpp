@@ -16,8 +16,8 @@ void openRemoveHeroConferment(City city, PlayedGame game);
 void openHeroFire(City city, PlayedGame game);
 
 // The same from a row of a list.
-void openConfermentOf(Influence faction, Id office, PlayedGame game);
-void openRemovalOf(Influence faction, Id office, PlayedGame game);
+void openConfermentOf(Id office, PlayedGame game);
+void openRemovalOf(Id office, PlayedGame game);
 void openRewardOf(Hero officer, PlayedGame game);
-void openRewardWith(Influence faction, Item treasure, PlayedGame game);
-void openRecallOf(Influence faction, Item treasure, PlayedGame game);
+void openRewardWith(Item treasure, PlayedGame game);
+void openRecallOf(Item treasure, PlayedGame game);

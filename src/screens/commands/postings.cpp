@@ -130,7 +130,8 @@ void openHeroConferment(City city, PlayedGame game) {
       game);
 }
 
-void openConfermentOf(Influence faction, Id office, PlayedGame game) {
+void openConfermentOf(Id office, PlayedGame game) {
+  const Influence faction = game.player();
   const auto kind = static_cast<OfficeKind>(faction.story().reference.influence_offical[office].Type);
   if (HeroConferment{faction, office}.candidates().empty()) return giveCommand(HeroConferment{faction, office}, game);
   openCommand(confermentForm("授官", faction, kind, office), game);
@@ -138,7 +139,7 @@ void openConfermentOf(Influence faction, Id office, PlayedGame game) {
 
 void openRemoveHeroConferment(City city, PlayedGame game) { openCommand(removalForm(city.influence()), game); }
 
-void openRemovalOf(Influence faction, Id office, PlayedGame game) { openCommand(removalForm(faction, office), game); }
+void openRemovalOf(Id office, PlayedGame game) { openCommand(removalForm(game.player(), office), game); }
 
 void openHeroFire(City city, PlayedGame game) {
   OrderForm form("罢黜", "images/event/resignation", "解去官员的一切职事，放归乡里。他从此是闲士，也可能投奔别人。");

@@ -3,9 +3,9 @@
 #include "realm/orders/stopping.hpp"
 #include "screens/global/messages.hpp"
 
-void askToStop(Influence faction, Action action, const std::string& what, PlayedGame game) {
+void askToStop(Action action, const std::string& what, PlayedGame game) {
   confirm("主公，即将终止【" + what + "】，是否执行？", [=, id = action->ID] {
-    giveCommand(StopAction{faction, id}, game);
+    giveCommand(StopAction{game.player(), id}, game);
   });
 }
 

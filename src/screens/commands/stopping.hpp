@@ -3,7 +3,7 @@
 #include "screens/orders/order_form.hpp"
 
 // Asks first; `what` names it in the question.
-void askToStop(Influence faction, Action action, const std::string& what, PlayedGame game);
+void askToStop(Action action, const std::string& what, PlayedGame game);
 
 // A tab for the window that started them. `running` holds the actions' IDs.
 OrderForm stoppingForm(const OrderForm& starting, Choices running);

@@ -165,7 +165,7 @@ void openInfluenceActions(PlayedGame game) {
   table.empty = "没有进行中的任务";
   table.hint = "营建、运输、贸易等费时之事，办完之前列在这里";
   const auto stop = [game](const std::vector<Errand>& chosen) {
-    askToStop(game.player(), chosen.front().action, chosen.front().what, game);
+    askToStop(chosen.front().action, chosen.front().what, game);
   };
   if (game.player())
     table.actions = {

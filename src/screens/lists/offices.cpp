@@ -76,8 +76,8 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
       .keywords = [](Office office) { return office->Content.intro; }};
   const auto game = playedGame(faction);
   if (!game) return table;
-  const auto remove = [=](const std::vector<Office>& chosen) { openRemovalOf(faction, chosen.front()->ID, *game); };
-  const auto confer = [=](const std::vector<Office>& chosen) { openConfermentOf(faction, chosen.front()->ID, *game); };
+  const auto remove = [=](const std::vector<Office>& chosen) { openRemovalOf(chosen.front()->ID, *game); };
+  const auto confer = [=](const std::vector<Office>& chosen) { openConfermentOf(chosen.front()->ID, *game); };
   table.actions.push_back({.label = "免官", .run = remove, .allows = isHeld});
   table.actions.push_back({.label = "授官", .run = confer, .allows = std::not_fn(isHeld)});
   return table;

@@ -116,8 +116,8 @@ void openInfluenceItem(Realm realm) {
                                    .allows = [](Item item) { return isToBeFound(item.holder()); }}}};
   if (const auto game = playedGame(realm.faction)) {
     const auto isWorn = [](Item item) { return bool(item.holder()); };
-    const auto recall = [game = *game](const Items& chosen) { openRecallOf(game.player(), chosen.front(), game); };
-    const auto reward = [game = *game](const Items& chosen) { openRewardWith(game.player(), chosen.front(), game); };
+    const auto recall = [game = *game](const Items& chosen) { openRecallOf(chosen.front(), game); };
+    const auto reward = [game = *game](const Items& chosen) { openRewardWith(chosen.front(), game); };
     table.actions.push_back({.label = "收回", .run = recall, .allows = isWorn});
     table.actions.push_back({.label = "赏赐", .run = reward, .allows = std::not_fn(isWorn)});
   }

@@ -39,8 +39,8 @@ std::vector<CityCommand> marketCards(std::vector<CityCommand> own = {}) {
 
 TableOf<Choice> borderOrderTable(City market, PlayedGame game) {
   const auto actionOf = [market](const Choice& order) { return market.story().actions[order.id]; };
-  const auto stop = [market, actionOf, game](const Choices& chosen) {
-    askToStop(market.influence(), actionOf(chosen.front()), chosen.front().text + "的订单", game);
+  const auto stop = [actionOf, game](const Choices& chosen) {
+    askToStop(actionOf(chosen.front()), chosen.front().text + "的订单", game);
   };
   return {.label = "订单",
           .rows = [market] { return getBorderOrders(market); },
