@@ -134,12 +134,11 @@ std::string whyNotSentence(Hero prisoner, Sentence sentence) {
 }
 
 std::string passSentence(Hero prisoner, Sentence sentence) {
-  constexpr double riches = 10000;
   if (std::string refusal = whyNotSentence(prisoner, sentence); !refusal.empty()) return refusal;
   const Influence faction = prisoner.influence();
   // A search finds five to eight times what a household shows.
   const double found = std::ceil(getHeroMoney(prisoner) * faction.story().random.range(5, 8));
-  const bool isGuilty = getEvidence(prisoner, found > riches) != Evidence::clean;
+  const bool isGuilty = getEvidence(prisoner, found > tooMuchMoney::inASearch) != Evidence::clean;
   std::string report;
   if (sentence == Sentence::reinstatement) {
     report = reinstate(prisoner, isGuilty);

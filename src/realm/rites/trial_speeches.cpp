@@ -55,7 +55,6 @@ constexpr Band bands[] = {
 }  // namespace
 
 std::string getPlea(Hero prisoner) {
-  constexpr double riches = 10000;
   constexpr const char *framed = "臣遭人诬陷下狱，望请主公主持公道！", *defiant = "臣敢做敢当！要杀要刮，臣无怨无悔！",
                        *wronged = "臣一直忠于主公，今无故下狱，苍天无道也！",
                        *innocent = "主公，臣无罪！肯请主公明察秋毫！";
@@ -66,7 +65,8 @@ std::string getPlea(Hero prisoner) {
        Pleas{framed, wronged, "臣家徒四壁！绝无贪赃枉法！"},
        Pleas{"主公，罪臣愿将家财充公，肯请主公饶我一命。", innocent, "臣为官清廉，未曾做过伤天害理之事！"},
        Pleas{defiant, "臣或曾有过，然业已痛改前非！", wronged}, Pleas{wronged, framed, innocent}});
-  return std::string(pleas[static_cast<std::size_t>(getEvidence(prisoner, getHeroMoney(prisoner) > riches))]);
+  return std::string(
+      pleas[static_cast<std::size_t>(getEvidence(prisoner, getHeroMoney(prisoner) > tooMuchMoney::toHimself))]);
 }
 
 std::span<const Id> getJudicialOffices() {
@@ -76,8 +76,7 @@ std::span<const Id> getJudicialOffices() {
 }
 
 std::span<const char* const> getOpinions(Hero prisoner, Hero adviser) {
-  constexpr double riches = 100000;
-  const Evidence evidence = getEvidence(prisoner, getHeroMoney(prisoner) > riches);
+  const Evidence evidence = getEvidence(prisoner, getHeroMoney(prisoner) > tooMuchMoney::toAdvisers);
   const double integrity = getHeroValue2Corruption(prisoner.influence(), adviser);
   const double distance = getFriendlyDValue(prisoner, adviser);
   const Band& band = *std::ranges::find_if(bands, [&](const Band& one) {

@@ -45,7 +45,7 @@ TEST_F(Rites, PleaAndOpinionsFollowTheEvidenceAsEachSeesIt) {
   hero.edit().extra.ambition = heroAmbition::selfless;
   hero.edit().Honor = 100;
   hero.Friendly(lord->Friendly);
-  addToEstate(prisoner, &Estate::money, capital->ID, 50000);
+  addToEstate(prisoner, &Estate::money, capital->ID, 350);
   EXPECT_EQ(getPlea(prisoner), "臣或曾有过，然业已痛改前非！");
   EXPECT_THAT(getOpinions(prisoner, hero)[0], HasSubstr("素无劣迹"));
   addAction(story, actionStyle::bullying, 90, encode(CorruptionCase{prisoner->ID, han->ID}));
