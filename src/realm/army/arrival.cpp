@@ -125,6 +125,7 @@ void stationArmy(Army army, City city) {
   row.isRetreat = 0;
   row.MovePath.clear();
   row.TargetCity = row.AttackCity = row.AttackArmy = {};
+  row.extra.attack_city.clear();
   army.Position(city->ID);
   for (Hero officer : army.officers()) officer.Position(city->ID);
 }

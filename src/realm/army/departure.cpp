@@ -94,6 +94,7 @@ bool turnTroopsBack(Army army) {
   row.TargetCity = isOwn ? refuge->ID : Id();
   row.AttackCity = isOwn ? Id() : refuge->ID;
   row.AttackArmy = {};
+  row.extra.attack_city.clear();
   row.extra.task_completed = row.extra.enemy_closed = row.extra.be_beated = isOwn ? 1 : 2;
   row.extra.follow_enemy = row.extra.friend_beattacked = 2;
   for (Hero officer : army.officers()) setHistory2RetreatCount(officer, 1);

@@ -167,8 +167,10 @@ bool makeForTargetCity(Army army) {
 
 bool takeAsTarget(Army army, City city) {
   if (!isOnMap(city) || !setOutFor(army, city, false)) return false;
+  const Route way = army->MovePath;
+  clearArmyAction(army);
   army.edit().TargetCity = city->ID;
-  army.edit().AttackCity = army.edit().AttackArmy = {};
+  army.edit().MovePath = way;
   return true;
 }
 

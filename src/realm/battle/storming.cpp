@@ -113,6 +113,7 @@ void turnToNextGoal(Army army, City taken) {
   row.AttackCity = {};
   if (!row.extra.attack_city.empty()) {
     row.AttackCity = row.extra.attack_city.front();
+    row.isRetreat = 0;
     row.extra.attack_city.erase(row.extra.attack_city.begin());
   } else if (isEnterableCity(taken) && !resumesJourney(army)) {
     clearArmyAction(army);

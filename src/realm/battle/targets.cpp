@@ -40,7 +40,11 @@ void takeNextOfQueue(Army army) {
   const City last = story.cities[row.extra.attack_city.back()];
   std::erase_if(row.extra.attack_city, [&](Id city) { return !isAttackEnabled2City(army, story.cities[city]); });
   if (row.extra.attack_city.empty()) {
-    if (last && last->InfluenceID == row.InfluenceID && !row.TargetCity) row.TargetCity = last->ID;
+    if (last && last->InfluenceID == row.InfluenceID && !row.TargetCity) {
+      row.TargetCity = last->ID;
+      row.AttackArmy = {};
+      row.isRetreat = 0;
+    }
     return;
   }
   row.AttackCity = row.extra.attack_city.front();
@@ -60,8 +64,8 @@ void giveUpAttack(Army army, City city) {
   const City gate = isEnterableCity(city) ? city : isAttachedCity(city);
   if (!army->extra.attack_city.empty() || !gate || !isEnterableCity(gate) || gate->InfluenceID != army->InfluenceID)
     return;
+  clearArmyAction(army);
   army.edit().TargetCity = gate->ID;
-  army.edit().isRetreat = 0;
   marchOn(army, gate);
 }
 
@@ -143,7 +147,12 @@ Army scanForArmy(Army army) {
   if (enemies.empty()) return {};
   const Army nearest = std::ranges::min(
       enemies, {}, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });
-  if (!hasTarget(army)) army.edit().AttackArmy = nearest->ID;
+  if (!hasTarget(army)) {
+    const Route way = army->MovePath;
+    clearArmyAction(army);
+    army.edit().AttackArmy = nearest->ID;
+    army.edit().MovePath = way;
+  }
   return nearest;
 }
 

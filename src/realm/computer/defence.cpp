@@ -50,6 +50,7 @@ bool sally(City city, Army attacker, MusterOrder order) {
   if (route.empty()) return false;
   const std::vector<Army> armies = enlistAll(city, raiseForce(city, order));
   for (Army army : armies) {
+    clearArmyAction(army);
     ArmyRow& row = army.edit();
     row.AttackArmy = attacker->ID;
     row.extra.be_beated = 1;
