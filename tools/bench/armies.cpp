@@ -4,6 +4,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/combat.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/battle/march.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/computer/army_templates.hpp"

@@ -5,6 +5,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/faction/faction.hpp"
@@ -65,10 +66,9 @@ void sendConvoy(const TroopConvoy& convoy, Hero officer, City source) {
   army.LeaderID(officer->ID);
   ArmyRow& row = army.edit();
   row.ArmyCount[armySlot::main] = convoy.armycount;
-  row.TargetCity = convoy.city;
   row.extra.transport_return = convoy.hero_return;
   // Without a path that lies on the map, the army finds its own.
-  if (moveGrid(story).contains(convoy.path)) row.MovePath = convoy.path;
+  setOrder(army, {ArmyOrder::march, convoy.city, moveGrid(story).contains(convoy.path) ? convoy.path : Route()});
   setArmyOutside(army);
 
   source.ArmyCount(source->ArmyCount - convoy.armycount);

@@ -9,6 +9,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/computer/army_templates.hpp"
@@ -70,14 +71,13 @@ void setOut(StoryInfo& story, const Volunteers& band, double daysSaved) {
   row.Experience = std::ceil(100 * band.rate * getMathSQRT(daysSaved));
   row.extra.formation = bestFormation ? bestFormation : armyFormation::basket;
   row.BoatStyle = boatOfGrade(band.rate);
-  row.MovePath = band.path;
-  row.AttackCity = band.city;
   if (const auto styles = getTargetArmyStyle(home); !styles.empty()) {
     row.ArmyStyle[armySlot::main] = std::ranges::max(styles, {}, &ArmyStyleRow::CityAttack)->ID;
     row.ArmyCount[armySlot::main] = std::ceil(band.armycount);
   }
   const Army army = addArmy(story, row);
   enlistCompanions(army, home);
+  setOrder(army, {ArmyOrder::attack, band.city, band.path});
   setArmyOutside(army);
 }
 

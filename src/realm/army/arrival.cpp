@@ -4,6 +4,7 @@
 #include "realm/army/caravan.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/officer/identity.hpp"
@@ -110,7 +111,6 @@ void setArmyInside(Army army, City city) {
   if (!army) return;
   setArmyNormal(army);
   setArmyNormalMode(army);
-  army.edit().extra.moved_position.clear();
   if (!city) return;
 
   if (isOwnCity(army, city)) handOverCaptives(army, city);
@@ -120,12 +120,8 @@ void setArmyInside(Army army, City city) {
 }
 
 void stationArmy(Army army, City city) {
-  ArmyRow& row = army.edit();
-  row.isOut = 0;
-  row.isRetreat = 0;
-  row.MovePath.clear();
-  row.TargetCity = row.AttackCity = row.AttackArmy = {};
-  row.extra.attack_city.clear();
+  army.edit().isOut = 0;
+  followOrder(army, {});
   army.Position(city->ID);
   for (Hero officer : army.officers()) officer.Position(city->ID);
 }

@@ -26,6 +26,9 @@ constexpr Id encouraged = "S2"_id;
 constexpr Id chaos = "S3"_id;
 }  // namespace armyStatus
 
+// What the player's army does at the end of its way: extra.reach_action.
+enum class ReachAction { none, camp, fortress, tower, trap, ambush };
+
 // The five units of an army: army->ArmyCount[armySlot::main].
 namespace armySlot {
 constexpr int leader = 0, lieutenant = 1, main = 2, counsellor = 3, spare = 4;

@@ -2,6 +2,7 @@
 
 #include "realm/army/army.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/officer/history.hpp"
@@ -38,18 +39,14 @@ std::vector<MoveCell> cellsBeforeTheGates(const MoveGrid& grid, City city) {
 void takeStartingPoint(Army army) {
   StoryInfo& story = army.story();
   const MoveGrid grid = moveGrid(story);
-  const auto startOn = [&](MoveCell cell) {
-    army.point(grid.cornerOf(cell));
-    army.edit().extra.moved_position = {cell};
-  };
-  if (Route& route = army.edit().MovePath; !route.empty()) {
-    startOn(route.front());
-    route.erase(route.begin());
-  } else if (const City city = army.CityPosition(); isOnMap(city)) {
+  if (const City city = army.CityPosition(); army->MovePath.empty() && isOnMap(city)) {
     const std::vector<MoveCell> gates = cellsBeforeTheGates(grid, city);
     if (gates.empty()) army.point(city.point());
-    else startOn(story.random.pick(gates));
+    else setMovePath(army, {story.random.pick(gates)});
   }
+  if (army->MovePath.empty()) return;
+  army.point(grid.cornerOf(army->MovePath.front()));
+  passCell(army);
 }
 
 // Home while its faction holds that. When home was lost it goes on to its target, whoever holds it.
@@ -67,36 +64,35 @@ Route routeOfRetreat(Army army, City city) {
 // False when it has nowhere to go, as with the next one.
 bool turnCaravanBack(Army army) {
   const City refuge = firstChoiceOfRetreat(army);
-  if (!refuge || !setMovePath(army, routeOfRetreat(army, refuge))) return false;
-  ArmyRow& row = army.edit();
-  if (refuge->ID == row.FromCity) row.FromCity = row.TargetCity;
-  row.TargetCity = refuge->ID;
-  row.AttackArmy = row.AttackCity = {};
-  row.isRetreat = 1;
+  const Route way = refuge ? routeOfRetreat(army, refuge) : Route();
+  if (way.empty()) return false;
+  if (refuge->ID == army->FromCity) army.edit().FromCity = army->TargetCity;
+  followOrder(army, {ArmyOrder::retreat, refuge->ID, way});
   return true;
 }
 
-City headForNearestCity(Army army) {
+// A city that is not its own any more has to be taken back.
+ArmyOrder returnTo(Army army, City refuge, Route way = {}) {
+  const bool isOwn = refuge->InfluenceID == army->InfluenceID;
+  return {isOwn ? ArmyOrder::retreat : ArmyOrder::attack, refuge->ID, std::move(way)};
+}
+
+ArmyOrder wayBack(Army army) {
+  // It finds that way when it next acts.
+  if (const City refuge = firstChoiceOfRetreat(army)) return returnTo(army, refuge);
+  if (!army.influence()) return {};
   for (const CityDistance& near : getNearestCityFromPosition(army.story(), army.point(), {Look::city}))
-    if (setMovePath(army, routeOfRetreat(army, near.city))) return near.city;
+    if (Route way = routeOfRetreat(army, near.city); !way.empty()) return returnTo(army, near.city, std::move(way));
   return {};
 }
 
 bool turnTroopsBack(Army army) {
-  ArmyRow& row = army.edit();
-  row.MovePath.clear();  // the way to its first choice is found when it next acts
-  City refuge = firstChoiceOfRetreat(army);
-  if (!refuge && army.influence()) refuge = headForNearestCity(army);
-  if (!refuge) return false;
-
-  const bool isOwn = refuge->InfluenceID == row.InfluenceID;
-  row.isRetreat = isOwn;
-  row.TargetCity = isOwn ? refuge->ID : Id();
-  row.AttackCity = isOwn ? Id() : refuge->ID;
-  row.AttackArmy = {};
-  row.extra.attack_city.clear();
-  row.extra.task_completed = row.extra.enemy_closed = row.extra.be_beated = isOwn ? 1 : 2;
-  row.extra.follow_enemy = row.extra.friend_beattacked = 2;
+  const ArmyOrder order = wayBack(army);
+  if (!order.goal) return false;
+  followOrder(army, order);
+  ArmyExtra& extra = army.edit().extra;
+  extra.task_completed = extra.enemy_closed = extra.be_beated = order.kind == ArmyOrder::retreat ? 1 : 2;
+  extra.follow_enemy = extra.friend_beattacked = 2;
   for (Hero officer : army.officers()) setHistory2RetreatCount(officer, 1);
   return true;
 }
@@ -108,7 +104,7 @@ void setArmyOutside(Army army) {
   ArmyRow& row = army.edit();
   row.isOut = 1;
   row.Morale = 100;
-  row.isRetreat = 0;
+  endRetreat(army);
   row.RetreatCity = row.FromCity = row.Position;
   army.Position({});
   refreshPowerArmyStatus(army);
@@ -121,19 +117,4 @@ void setArmyRetreat(Army army) {
   if (!army || !army->isOut || !isArmyType(army, {battle, caravan, explorers, transport, builders})) return;
   const bool hasRefuge = army->ArmyType == caravan ? turnCaravanBack(army) : turnTroopsBack(army);
   if (!hasRefuge) setArmyDismiss(army);
-}
-
-void clearArmyAction(Army army) {
-  ArmyRow& row = army.edit();
-  row.TargetCity = row.AttackCity = row.AttackArmy = {};
-  row.isRetreat = 0;
-  row.MovePath.clear();
-  row.extra.attack_city.clear();
-}
-
-bool setMovePath(Army army, Route route) {
-  if (route.empty()) return false;
-  army.edit().MovePath = std::move(route);
-  army.edit().extra.moved_position.clear();
-  return true;
 }

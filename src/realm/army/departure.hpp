@@ -7,8 +7,3 @@
 void setArmyOutside(Army army);
 // An army on the map turns home, or against the nearest city when it has no home. Without a way it is dismissed.
 void setArmyRetreat(Army army);
-// It forgets its targets, its route and its retreat, and stays where it is.
-void clearArmyAction(Army army);
-
-// Gives it a new route and starts its trail anew. False, and nothing changes, when the route is empty.
-bool setMovePath(Army army, Route route);

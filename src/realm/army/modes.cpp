@@ -2,6 +2,7 @@
 
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/officer/codes.hpp"
@@ -24,13 +25,13 @@ bool canHide(Army army, Id skill) { return canBuild(army) && (!isArmy2Player(arm
 void takeUpMode(Army army, Id mode) {
   if (!isInMode(army)) army.edit().extra.army_type = army->ArmyType;
   army.edit().ArmyType = mode;
-  army.edit().MovePath.clear();
+  halt(army);
 }
 
 void digIn(Army army, Id mode) {
   if (army->ArmyType == mode) return;
   takeUpMode(army, mode);
-  army.edit().isRetreat = 0;
+  endRetreat(army);
 }
 
 void payAndDigIn(Army army, Id mode) {
@@ -95,6 +96,6 @@ bool doAction2MissionComplete(Army army) {
     if (work.isEnabled(army)) work.begin(army);
     else addPlayerInfo(army.story(), {.content = army->Name + work.refusal, .point = getArmyPosition(army)});
   }
-  army.edit().extra.reach_action = 0;
+  setReachAction(army, ReachAction::none);
   return true;
 }

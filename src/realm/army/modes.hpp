@@ -29,7 +29,5 @@ void setArmyNormalMode(Army army);
 // Whether its type keeps it where it stands: a mode, or a building site.
 bool isFixedInPlace(Army army);
 
-// What extra.reach_action asks of the player's army at the end of its way.
-enum class ReachAction { none, camp, fortress, tower, trap, ambush };
-// Does that, or tells the player why not. False for the computer's armies.
+// The player's army does what it is to do at the end of its way, or he is told why not. False for the computer's armies.
 bool doAction2MissionComplete(Army army);

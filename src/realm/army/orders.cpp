@@ -1,109 +1,103 @@
 #include "realm/army/orders.hpp"
 
-#include "realm/army/army.hpp"
-#include "realm/army/arrival.hpp"
-#include "realm/army/departure.hpp"
-#include "realm/army/modes.hpp"
-#include "realm/army/reach.hpp"
-#include "realm/army/status.hpp"
-#include "realm/common/questions.hpp"
-#include "realm/common/reports.hpp"
-#include "realm/officer/affinity.hpp"
-#include "realm/officer/attributes.hpp"
-#include "realm/ways/routes.hpp"
-#include "store/kinds.hpp"
+#include "base/lists.hpp"
 #include "store/story.hpp"
+
+class OrderColumns {
+ public:
+  template <class T> static void write(Ordered<T>& column, const std::type_identity_t<T>& now) { column = now; }
+  template <class T> static std::vector<T>& list(OrderedList<T>& column) { return column.list; }
+};
 
 namespace {
 
-constexpr double ATTACK_STANDARD_RANGE = 10000;  // an army that is farther away is not pursued
-
-// Keeps it on its way to the goal; false when no route leads there.
-bool approach(Army army, MapPoint goal, double nearEnough) {
-  army.edit().isRetreat = 0;
-  return distance(army.point(), goal) <= nearEnough || setMovePath(army, findPath2(army.story(), army.point(), goal));
-}
-
-// Goes after the first of its targets that is named; false when that cannot be done.
-bool pursue(Army army) {
-  const StoryInfo& story = army.story();
-  if (!army.influence()) return false;
-  if (army->AttackArmy) {
-    const Army enemy = story.armies[army->AttackArmy];
-    return enemy && isHostileTo(army, enemy->InfluenceID) &&
-           distance(army.point(), enemy.point()) < ATTACK_STANDARD_RANGE &&
-           approach(army, enemy.point(), getArmyAttackRange2(army));
-  }
-  if (army->AttackCity) {
-    const City city = story.cities[army->AttackCity];
-    return city && isHostileTo(army, city->InfluenceID) && approach(army, city.point(), getArmyAttackRange2(army));
-  }
-  const City city = story.cities[army->TargetCity];
-  if (!city || city->InfluenceID != army->InfluenceID) return false;
-  if (approach(army, city.point(), DISTANCE_ARRIVE)) return true;
-  if (isArmy2Player(army) || (army->ArmyType != armyType::transport && city->ID != army->FromCity)) return false;
-  setArmyInside(army, city);  // the computer's men get through even where the search does not
-  return true;
-}
-
-void carryOnForComputer(Army army) {
-  using namespace armyType;
-  if (!army->isOut || army->ArmyType == bandits) return;
-  if (army->MovePath.empty()) {
-    if (!pursue(army)) setArmyRetreat(army);
-  } else if (isArmyType(army, {caravan, explorers, builders}) && !army->isRetreat) {
-    setArmyRetreat(army);  // the computer has no use for them
-  }
-}
-
-// A patrol that has rested sets out for the city from which it came.
-void resumePatrol(Army army) {
-  const City here = army.CityPosition();
-  const City there = army.story().cities[army->FromCity];
-  if (army->extra.army_return <= 0 || army->Morale < 100) return;
-  if (here->InfluenceID != army->InfluenceID || there->InfluenceID != army->InfluenceID) return;
-  if (!setMovePath(army, findPath2City(here, there))) return;
-  army.edit().TargetCity = there->ID;
-  setArmyOutside(army);
-}
-
-void carryOnForPlayer(Army army) {
-  if (army->ArmyType == armyType::battle) {
-    if (!army->isOut) resumePatrol(army);
-    else if (army->MovePath.empty()) pursue(army);
-  } else if (army->ArmyType == armyType::caravan) {
-    if (army.story().cities[army->TargetCity]->InfluenceID != army->InfluenceID) setArmyRetreat(army);
-  }
-}
-
-double officersTotal(Army army) {
-  double total = 0;
-  for (Hero officer : army.officers()) total += getHeroTotal(officer);
-  return total;
-}
-
-struct HarmSite : Extra {
-  std::optional<double> x, y, range;
-  static void fields(Fields& f) {
-    f("x", &HarmSite::x);
-    f("y", &HarmSite::y);
-    f("range", &HarmSite::range);
-  }
-};
+constexpr auto list = [](auto& column) -> auto& { return OrderColumns::list(column); };
+template <class Column, class Value> void write(Column& column, const Value& now) { OrderColumns::write(column, now); }
 
 }  // namespace
 
-void refreshAction(Army army) {
-  if (!army) return;
-  if (isFixedInPlace(army)) {
-    if (!army->MovePath.empty()) army.edit().extra.moved_position.clear();
-    army.edit().MovePath.clear();
-  } else if (isArmy2Player(army)) {
-    carryOnForPlayer(army);
-  } else {
-    carryOnForComputer(army);
-  }
+ArmyOrder getOrder(Army army) {
+  const StoryInfo& story = army.story();
+  const ArmyRow& row = *army;
+  const auto order = [&row](ArmyOrder::Kind kind, Id goal) {
+    return ArmyOrder{kind, goal, row.MovePath, row.extra.attack_city};
+  };
+  const bool isPatrol = row.extra.army_return > 0;
+  if (story.armies[row.AttackArmy]) return order(ArmyOrder::pursue, row.AttackArmy);
+  if (story.cities[row.AttackCity]) return order(ArmyOrder::attack, row.AttackCity);
+  if (const City goal = story.cities[row.TargetCity]; goal || !row.MovePath.empty())
+    return order(row.isRetreat ? ArmyOrder::retreat : isPatrol ? ArmyOrder::patrol : ArmyOrder::march, goal->ID);
+  if (isPatrol) return {ArmyOrder::patrol};
+  const bool isOnCampaign = army.CityPosition() && story.cities[row.extra.attack_target_city];
+  return isOnCampaign ? ArmyOrder{ArmyOrder::campaign, row.extra.attack_target_city} : ArmyOrder();
 }
+
+void setOrder(Army army, const ArmyOrder& order) {
+  ArmyExtra& extra = army.edit().extra;
+  write(extra.army_return, order.kind == ArmyOrder::patrol);
+  write(extra.attack_target_city, order.kind == ArmyOrder::campaign ? order.goal : Id());
+  followOrder(army, order);
+}
+
+void clearArmyAction(Army army) { setOrder(army, {}); }
+
+void followOrder(Army army, const ArmyOrder& order) {
+  using enum ArmyOrder::Kind;
+  ArmyRow& row = army.edit();
+  const auto goalOf = [&order](std::initializer_list<ArmyOrder::Kind> kinds) {
+    return isOneOf(order.kind, kinds) ? order.goal : Id();
+  };
+  write(row.TargetCity, goalOf({march, retreat, patrol}));
+  write(row.AttackCity, goalOf({attack}));
+  write(row.AttackArmy, goalOf({pursue}));
+  write(row.isRetreat, order.kind == retreat);
+  list(row.extra.attack_city) = order.next;
+  if (order.kind == wait) list(row.extra.moved_position).clear();
+  if (!(row.MovePath == order.way) && !setMovePath(army, order.way)) halt(army);
+}
+
+bool setMovePath(Army army, Route route) {
+  if (route.empty()) return false;
+  list(army.edit().MovePath) = std::move(route);
+  list(army.edit().extra.moved_position).clear();
+  return true;
+}
+
+void passCell(Army army) {
+  Route& way = list(army.edit().MovePath);
+  list(army.edit().extra.moved_position).push_back(way.front());
+  way.erase(way.begin());
+}
+
+void halt(Army army) { list(army.edit().MovePath).clear(); }
+
+void endRetreat(Army army) { write(army.edit().isRetreat, 0); }
+
+void attackFirst(Army army, City obstacle) {
+  ArmyRow& row = army.edit();
+  if (row.ArmyType == armyType::battle && row.AttackCity && !contains(row.extra.attack_city, row.AttackCity))
+    list(row.extra.attack_city).insert(row.extra.attack_city.begin(), row.AttackCity);
+  write(row.AttackCity, obstacle->ID);
+  halt(army);
+}
+
+void attackNext(Army army, std::vector<Id> left) {
+  ArmyRow& row = army.edit();
+  if (!left.empty()) {
+    endRetreat(army);
+    write(row.AttackCity, left.front());
+    left.erase(left.begin());
+  }
+  list(row.extra.attack_city) = std::move(left);
+}
+
+void forgetGoal(Army army, Id goal) {
+  ArmyRow& row = army.edit();
+  for (Ordered<Id>* column : {&row.TargetCity, &row.AttackCity, &row.AttackArmy})
+    if (*column == goal) write(*column, Id());
+}
+
+void setReachAction(Army army, ReachAction action) { write(army.edit().extra.reach_action, static_cast<int>(action)); }
 
 bool hasTarget(Army army) {
   const StoryInfo& story = army.story();
@@ -116,36 +110,15 @@ bool isOnAttack(Army army) {
   return story.armies[army->AttackArmy] || (city && city->InfluenceID != army->InfluenceID);
 }
 
-void setFriendlyMatchLeader(Army army) {
-  const Hero leader = army.Leader();
-  for (Hero helper : {army.Lieutenant(), army.Counsellor()})
-    if (leader && helper) setCloseFriendly2Hero(helper, leader, 1);
-}
-
-void setBattleSolo2AI(Army army) {
-  if (!army || !isArmyType(army, {armyType::battle, armyType::bandits}) || isArmy2Player(army)) return;
-  const Army target = army.story().armies[army->AttackArmy];
-  const auto canDuel = [](Army side) { return side && side->isOut && !isChaos(side); };
-  if (!canDuel(army) || !canDuel(target) || !isArmy2Player(target) || !isAttackEnabled2Army(army, target)) return;
-  if (officersTotal(army) > 2 * officersTotal(target))
-    addInformation(army.story(), news::DuelChallenge{army->ID, target->ID});
-}
-
-void refreshExploreOutside(Army army) {
-  if (!army || army->ArmyType != armyType::exploring || !army->isOut) return;
-  StoryInfo& story = army.story();
-  for (const HarmRow& harm : story.reference.eliminate_harm) {
-    if (story.config->rules.eliminate_harm.find(harm.ID)) continue;
-    const auto site = decode<HarmSite>(harm.Condition);
-    if (!site.x || !site.y || !site.range || distance(army.point(), {*site.x, *site.y}) > *site.range) continue;
-    return addInformation(story, news::HarmSite{army->LeaderID, harm.ID, army->ID});
-  }
-}
-
 std::string describeErrand(Army army) {
   const StoryInfo& story = army.story();
-  if (const Army foe = story.armies[army->AttackArmy]) return "追击" + foe->Name;
-  if (const City city = story.cities[army->AttackCity]) return (isOnAttack(army) ? "进攻" : "前往") + city.Name();
-  if (const City city = story.cities[army->TargetCity]) return "前往" + city.Name();
-  return army->MovePath.empty() ? "待命" : "行军";
+  const ArmyOrder order = getOrder(army);
+  const std::string city = story.cities[order.goal].Name();
+  switch (order.kind) {
+    case ArmyOrder::pursue: return "追击" + story.armies[order.goal]->Name;
+    case ArmyOrder::campaign: return "持续进攻" + city;
+    case ArmyOrder::attack: return (isOnAttack(army) ? "进攻" : "前往") + city;
+    case ArmyOrder::wait: return "待命";
+    default: return order.goal ? "前往" + city : order.way.empty() ? "待命" : "行军";
+  }
 }

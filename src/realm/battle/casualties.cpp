@@ -93,7 +93,7 @@ void rewardLastBlow(const Victor& victor, Influence ended) {
 void releasePursuers(Army beaten) {
   for (Army army : beaten.story().armies.all()) {
     if (army->AttackArmy != beaten->ID) continue;
-    army.edit().AttackArmy = {};
+    forgetGoal(army, beaten->ID);
     if (!isArmy2Player(army) && !hasTarget(army) && army->extra.attack_city.empty() && army->extra.attack_army.empty())
       setArmyRetreat(army);
   }

@@ -3,7 +3,6 @@
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/arrival.hpp"
-#include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
@@ -42,8 +41,7 @@ void checkArmyAttack(Army army) {
       return distance(army.point(), city.point()) <= range && barsTheWay(army, city) &&
              isAttackEnabled2City(army, city);
     });
-    if (first != cities.end() && ((*first)->ID == army->AttackCity || isHitAction2(*first, army)))
-      return army.edit().MovePath.clear();
+    if (first != cities.end() && ((*first)->ID == army->AttackCity || isHitAction2(*first, army))) return halt(army);
   }
 }
 
@@ -60,19 +58,17 @@ bool canHaltAt(const MoveGrid& grid, MapPoint point, MoveCell next) {
 std::vector<MapPoint> planSteps(Army army, const MoveGrid& grid) {
   const auto towards = [](double from, double to, double step) { return std::clamp(to, from - step, from + step); };
   const double fullStep = std::min(grid.cellWidth, grid.cellHeight);
-  Route& route = army.edit().MovePath;
   std::vector<MapPoint> way{army.point()};
-  for (double left = getArmySpeed(army); left > 0 && !route.empty();) {
-    const MapPoint goal = grid.cornerOf(route.front());
+  for (double left = getArmySpeed(army); left > 0 && !army->MovePath.empty();) {
+    const MoveCell next = army->MovePath.front();
+    const MapPoint goal = grid.cornerOf(next);
     const auto after = [&, from = way.back()](double step) {
       return MapPoint{towards(from.x, goal.x, step), towards(from.y, goal.y, step)};
     };
     const double step = std::min(left, fullStep);
     left -= step;
-    way.push_back(left > 0 || canHaltAt(grid, after(step), route.front()) ? after(step) : after(fullStep));
-    if (way.back() != goal) continue;
-    army.edit().extra.moved_position.push_back(route.front());
-    route.erase(route.begin());
+    way.push_back(left > 0 || canHaltAt(grid, after(step), next) ? after(step) : after(fullStep));
+    if (way.back() == goal) passCell(army);
   }
   return way;
 }
@@ -127,8 +123,8 @@ void doMoveAction(Army army) {
 
 // ---- where it has come to ----
 
-bool setOutFor(Army army, City city, bool farSearch) {
-  return setMovePath(army, findPath2(army.story(), army.point(), city.point(), {.player = farSearch, .skip = 0}));
+Route routeTo(Army army, City city, bool farSearch) {
+  return findPath2(army.story(), army.point(), city.point(), {.player = farSearch, .skip = 0});
 }
 
 void enter(Army army, City city) {
@@ -146,8 +142,7 @@ bool makeForTargetCity(Army army) {
   if (!isOnMap(city) || !army->extra.attack_city.empty()) return false;
   const bool isTroops = isMobileTroops(army);
   if (isTroops && isAttackEnabled2City(army, city)) {
-    clearArmyAction(army);
-    army.edit().AttackCity = city->ID;
+    followOrder(army, {ArmyOrder::attack, city->ID});
     return false;
   }
 
@@ -157,20 +152,18 @@ bool makeForTargetCity(Army army) {
   const bool isAtOwnGate = isNear && isOwn && isArmy2Influence(army);
   if (!seeksEntry && !isAtOwnGate) return false;
   if (!isEnterableCity(city)) {
-    army.edit().TargetCity = {};
+    forgetGoal(army, city->ID);
     return false;
   }
   if (isNear) enter(army, city);
-  else if (army->MovePath.empty()) setOutFor(army, city, true);
+  else if (army->MovePath.empty()) setMovePath(army, routeTo(army, city, true));
   return isNear;
 }
 
 bool takeAsTarget(Army army, City city) {
-  if (!isOnMap(city) || !setOutFor(army, city, false)) return false;
-  const Route way = army->MovePath;
-  clearArmyAction(army);
-  army.edit().TargetCity = city->ID;
-  army.edit().MovePath = way;
+  Route way = isOnMap(city) ? routeTo(army, city, false) : Route();
+  if (way.empty()) return false;
+  followOrder(army, {ArmyOrder::march, city->ID, std::move(way)});
   return true;
 }
 

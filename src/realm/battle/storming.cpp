@@ -5,9 +5,9 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/combat.hpp"
-#include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/experience.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/casualties.hpp"
 #include "realm/battle/conquest.hpp"
@@ -109,16 +109,9 @@ bool resumesJourney(Army army) {
 }
 
 void turnToNextGoal(Army army, City taken) {
-  ArmyRow& row = army.edit();
-  row.AttackCity = {};
-  if (!row.extra.attack_city.empty()) {
-    row.AttackCity = row.extra.attack_city.front();
-    row.isRetreat = 0;
-    row.extra.attack_city.erase(row.extra.attack_city.begin());
-  } else if (isEnterableCity(taken) && !resumesJourney(army)) {
-    clearArmyAction(army);
-    row.TargetCity = taken->ID;
-  }
+  forgetGoal(army, taken->ID);
+  if (!army->extra.attack_city.empty()) attackNext(army, army->extra.attack_city);
+  else if (isEnterableCity(taken) && !resumesJourney(army)) followOrder(army, {ArmyOrder::march, taken->ID});
 }
 
 void fall(City city, Army army) {

@@ -3,7 +3,6 @@
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
-#include "realm/army/departure.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
@@ -27,29 +26,18 @@ bool isGate(City city) { return isAnyLook(city, {Look::pass, Look::port}); }
 bool isEntrenched(Army army) { return isArmyType(army, {armyType::tower, armyType::fortress}); }
 bool isInRange(Army army, MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); }
 
-void marchOn(Army army, City city) {
-  setMovePath(army, findPath2(army.story(), army.point(), city.point(), {.skip = 0}));
-}
+Route routeTo(Army army, City city) { return findPath2(army.story(), army.point(), city.point(), {.skip = 0}); }
 
 // ---- the city that it is to attack ----
 
 void takeNextOfQueue(Army army) {
   const StoryInfo& story = army.story();
-  ArmyRow& row = army.edit();
-  if (row.extra.attack_city.empty()) return;
-  const City last = story.cities[row.extra.attack_city.back()];
-  std::erase_if(row.extra.attack_city, [&](Id city) { return !isAttackEnabled2City(army, story.cities[city]); });
-  if (row.extra.attack_city.empty()) {
-    if (last && last->InfluenceID == row.InfluenceID && !row.TargetCity) {
-      row.TargetCity = last->ID;
-      row.AttackArmy = {};
-      row.isRetreat = 0;
-    }
-    return;
-  }
-  row.AttackCity = row.extra.attack_city.front();
-  row.extra.attack_city.erase(row.extra.attack_city.begin());
-  row.isRetreat = 0;
+  const std::vector<Id> queue = army->extra.attack_city;
+  if (queue.empty()) return;
+  attackNext(army, filtered(queue, [&](Id city) { return isAttackEnabled2City(army, story.cities[city]); }));
+  if (army->AttackCity || army->TargetCity) return;
+  if (const City last = story.cities[queue.back()]; last && last->InfluenceID == army->InfluenceID)
+    followOrder(army, {ArmyOrder::march, last->ID, army->MovePath});
 }
 
 // The besiegers include this army, whose men so count twice.
@@ -60,19 +48,16 @@ bool daresNotStorm(Army army, City city) {
 
 // What it was to attack is no longer an enemy's. When that has become its own, it goes in.
 void giveUpAttack(Army army, City city) {
-  army.edit().AttackCity = {};
+  forgetGoal(army, army->AttackCity);
   const City gate = isEnterableCity(city) ? city : isAttachedCity(city);
-  if (!army->extra.attack_city.empty() || !gate || !isEnterableCity(gate) || gate->InfluenceID != army->InfluenceID)
-    return;
-  clearArmyAction(army);
-  army.edit().TargetCity = gate->ID;
-  marchOn(army, gate);
+  if (army->extra.attack_city.empty() && gate && isEnterableCity(gate) && gate->InfluenceID == army->InfluenceID)
+    followOrder(army, {ArmyOrder::march, gate->ID, routeTo(army, gate)});
 }
 
 // The city, when this is the day to storm it.
 City pressAttackOnCity(Army army) {
   StoryInfo& story = army.story();
-  if (!story.cities[army->AttackCity]) army.edit().AttackCity = {};
+  if (!story.cities[army->AttackCity]) forgetGoal(army, army->AttackCity);
   if (!army->AttackCity) takeNextOfQueue(army);
   if (!army->AttackCity && !isArmy2Player(army) && isEntrenched(army)) setArmyNormalMode(army);
 
@@ -81,12 +66,12 @@ City pressAttackOnCity(Army army) {
   if (!isAttackEnabled2City(army, city)) {
     giveUpAttack(army, city);
   } else if (isInRange(army, city.point())) {
-    army.edit().MovePath.clear();
+    halt(army);
     if (!daresNotStorm(army, city)) return city;
     if (story.random.chance(0.5)) setArmyTowerMode2AI(army);
     else setArmyFortressMode2AI(army);
   } else if (army->MovePath.empty()) {
-    marchOn(army, isOutpost(city) && !isMoveBlock(story, city.point()) ? getMainCity(city) : city);
+    setMovePath(army, routeTo(army, isOutpost(city) && !isMoveBlock(story, city.point()) ? getMainCity(city) : city));
   }
   return {};
 }
@@ -100,7 +85,7 @@ void follow(Army army, Army enemy) {
 // The enemy, when he is within range.
 Army chaseEnemy(Army army) {
   const Army enemy = army.story().armies[army->AttackArmy];
-  if (!enemy || !isOnMap(enemy) || !isAttackEnabled2Army(army, enemy)) army.edit().AttackArmy = {};
+  if (!enemy || !isOnMap(enemy) || !isAttackEnabled2Army(army, enemy)) forgetGoal(army, army->AttackArmy);
   else if (isInRange(army, enemy.point())) return enemy;
   else if (army->MovePath.empty() || army.story().random.chance(0.5)) follow(army, enemy);
   return {};
@@ -122,21 +107,13 @@ bool mustBeTakenFirst(Army army, City city) {
   return city->ID != army->AttackCity && (city->BuildingID == army->AttackCity || isHitAction2(city, army));
 }
 
-void turnAgainst(Army army, City obstacle) {
-  ArmyRow& row = army.edit();
-  if (row.ArmyType == armyType::battle && row.AttackCity && !contains(row.extra.attack_city, row.AttackCity))
-    row.extra.attack_city.insert(row.extra.attack_city.begin(), row.AttackCity);
-  row.MovePath.clear();
-  row.AttackCity = obstacle->ID;
-}
-
 City scanForCity(Army army) {
   auto cities = filtered(getCitiesAround(army.story(), army.point(), getArmyAttackRange2(army)),
                          [&](City city) { return isAttackEnabled2City(army, city); });
   if (cities.empty()) return {};
   std::ranges::stable_sort(cities, {}, [&](City city) { return distance(army.point(), city.point()); });
   const auto obstacle = std::ranges::find_if(cities, [&](City city) { return mustBeTakenFirst(army, city); });
-  if (obstacle != cities.end() && !isCloselyEngaged(army)) turnAgainst(army, *obstacle);
+  if (obstacle != cities.end() && !isCloselyEngaged(army)) attackFirst(army, *obstacle);
   return cities.front();
 }
 
@@ -147,12 +124,7 @@ Army scanForArmy(Army army) {
   if (enemies.empty()) return {};
   const Army nearest = std::ranges::min(
       enemies, {}, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });
-  if (!hasTarget(army)) {
-    const Route way = army->MovePath;
-    clearArmyAction(army);
-    army.edit().AttackArmy = nearest->ID;
-    army.edit().MovePath = way;
-  }
+  if (!hasTarget(army)) followOrder(army, {ArmyOrder::pursue, nearest->ID, army->MovePath});
   return nearest;
 }
 

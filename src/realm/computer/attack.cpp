@@ -1,7 +1,7 @@
 #include "realm/computer/attack.hpp"
 
 #include "base/lists.hpp"
-#include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/conquest.hpp"
 #include "realm/city/codes.hpp"
@@ -121,7 +121,7 @@ bool takeByRoll(City city, City target, Muster muster) {
   if (attack <= rollFor(target)) return false;
   const Army army = enlistFromGarrison(city, muster.drafts.front());
   muster.drafts.clear();
-  army.edit().AttackCity = target->ID;
+  setOrder(army, {ArmyOrder::attack, target->ID});
   army.edit().extra.enemy_closed = army.edit().extra.be_beated = 2;
   setCitySurrender(target, army);
   return true;

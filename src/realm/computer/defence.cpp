@@ -5,6 +5,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/relief.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
@@ -50,12 +51,9 @@ bool sally(City city, Army attacker, MusterOrder order) {
   if (route.empty()) return false;
   const std::vector<Army> armies = enlistAll(city, raiseForce(city, order));
   for (Army army : armies) {
-    clearArmyAction(army);
-    ArmyRow& row = army.edit();
-    row.AttackArmy = attacker->ID;
-    row.extra.be_beated = 1;
-    row.extra.enemy_closed = 2;
-    setMovePath(army, route);
+    army.edit().extra.be_beated = 1;
+    army.edit().extra.enemy_closed = 2;
+    setOrder(army, {ArmyOrder::pursue, attacker->ID, route});
     setArmyOutside(army);
   }
   return !armies.empty();

@@ -2,6 +2,7 @@
 
 #include "realm/army/army.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/officer/roster.hpp"
 #include "store/story.hpp"
 
@@ -39,13 +40,11 @@ Army Draft::enlist() {
 }
 
 void marchAgainst(Army army, City target, const Route& route) {
-  army.edit().AttackCity = target->ID;
-  setMovePath(army, route);
+  setOrder(army, {ArmyOrder::attack, target->ID, route});
   setArmyOutside(army);
 }
 
 void openCampaign(Army army, City target, const Route& route) {
-  clearArmyAction(army);
   army.edit().extra.enemy_closed = army.edit().extra.be_beated = 2;
   marchAgainst(army, target, route);
 }

@@ -5,6 +5,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
@@ -139,8 +140,7 @@ double sendTransport(City from, City to, double men) {
   else draft.appointTemporary(ArmyPost::leader, makeOfficerFor(from, ArmyPost::leader));
   const Army transport = draft.enlist();
   transport.edit().ArmyCount[armySlot::main] = men;
-  transport.edit().TargetCity = to->ID;
-  setMovePath(transport, std::move(route));
+  setOrder(transport, {ArmyOrder::march, to->ID, std::move(route)});
   setArmyOutside(transport);
   from.ArmyCount(from->ArmyCount - men);
   return men;

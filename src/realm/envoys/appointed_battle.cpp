@@ -3,6 +3,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/computer/army_templates.hpp"

@@ -7,6 +7,7 @@
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/envoys/petitions.hpp"
@@ -33,9 +34,11 @@ std::string describeTroops(Army army) {
 void bringHome(Army army, City from) {
   const Influence faction = army.influence();
   for (const CityDistance& own : getNearestCityFromPosition(army.story(), from.point(), {.faction = faction->ID})) {
-    if (!isEnterableCity(own.city) || !setMovePath(army, findPath2City(from, own.city))) continue;
+    const Route way = isEnterableCity(own.city) ? findPath2City(from, own.city) : Route();
+    if (way.empty()) continue;
+    setOrder(army, {ArmyOrder::march, own.city->ID, way});
     setArmyOutside(army);
-    army.edit().FromCity = army.edit().RetreatCity = army.edit().TargetCity = own.city->ID;
+    army.edit().FromCity = army.edit().RetreatCity = own.city->ID;
     clearMaskByArmyItem(army);
     return setArmyCampMode(army);
   }

@@ -1,7 +1,6 @@
 #include "realm/map/route_order.hpp"
 
 #include "realm/army/army.hpp"
-#include "realm/army/departure.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/city/place.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -22,12 +21,15 @@ RouteVerdict refuseAttack(Army army, Id other) {
   }
 }
 
+// Who flees by another way still flees.
+ArmyOrder::Kind onTheMarch(Army army) { return army->isRetreat ? ArmyOrder::retreat : ArmyOrder::march; }
+
 // An army that is near enough already needs no route.
 RouteVerdict withRoute(RouteOrder order, Army army, MapPoint goal, double reach) {
   const MapPoint start = getArmyPosition(army);
   if (distance(start, goal) <= reach) return {order};
-  order.MovePath = findPath2(army.story(), start, goal);
-  if (order.MovePath.empty()) return {.refusal = noRouteText};
+  order.task.way = findPath2(army.story(), start, goal);
+  if (order.task.way.empty()) return {.refusal = noRouteText};
   return {order};
 }
 
@@ -35,16 +37,14 @@ RouteVerdict judgeCity(Army army, City city) {
   if (city->InfluenceID == army->InfluenceID) {
     if (!isEnterableCity(city)) return {.refusal = "主公，此地不能驻军。"};
     if (city == army.CityPosition()) return {.refusal = "主公，部队已在此城之中。"};
-    const RouteOrder order{.question = getEntryQuestion(city),
-                           .reply = routeChangedText,
-                           .TargetCity = city->ID,
-                           .isRetreat = army->isRetreat > 0};
+    const RouteOrder order{
+        .question = getEntryQuestion(city), .reply = routeChangedText, .task = {onTheMarch(army), city->ID}};
     return withRoute(order, army, city.point(), DISTANCE_ARRIVE);
   }
   if (!isAttackEnabled2City(army, city)) return refuseAttack(army, city->InfluenceID);
   const RouteOrder order{.question = fmt::format("主公，是否攻击目的地“ {} ”？", city.Name()),
                          .reply = fmt::format("主公，已遵指示攻击目的地“ {} ”！", city.Name()),
-                         .AttackCity = city->ID};
+                         .task = {ArmyOrder::attack, city->ID}};
   return withRoute(order, army, city.point(), getArmyAttackRange2(army));
 }
 
@@ -52,7 +52,7 @@ RouteVerdict judgeArmy(Army army, Army target) {
   if (!isAttackEnabled2Army(army, target)) return refuseAttack(army, target->InfluenceID);
   const RouteOrder order{.question = fmt::format("主公，是否攻击部队“ {} ”？", target->Name),
                          .reply = fmt::format("主公，已遵指示攻击部队“ {} ”！", target->Name),
-                         .AttackArmy = target->ID};
+                         .task = {ArmyOrder::pursue, target->ID}};
   return withRoute(order, army, target.point(), getArmyAttackRange2(army));
 }
 
@@ -65,15 +65,5 @@ RouteVerdict judgeRouteChange(Army army, const PathChoice& choice) {
   if (const City city = army.story().cities[choice.city]) return judgeCity(army, city);
   if (const Army target = army.story().armies[choice.army]) return judgeArmy(army, target);
   if (choice.city || choice.army || choice.path.empty()) return {};
-  return {RouteOrder{.reply = routeChangedText, .MovePath = choice.path, .isRetreat = army->isRetreat > 0}};
-}
-
-void applyRouteChange(Army army, const RouteOrder& order) {
-  clearArmyAction(army);
-  ArmyRow& row = army.edit();
-  row.TargetCity = order.TargetCity;
-  row.AttackCity = order.AttackCity;
-  row.AttackArmy = order.AttackArmy;
-  row.MovePath = order.MovePath;
-  row.isRetreat = order.isRetreat;
+  return {RouteOrder{.reply = routeChangedText, .task = {onTheMarch(army), {}, choice.path}}};
 }

@@ -2,7 +2,7 @@
 #include <optional>
 #include <string>
 
-#include "store/records.hpp"
+#include "realm/army/orders.hpp"
 
 // Sending an army where the player has pointed on the map.
 
@@ -15,13 +15,11 @@ struct PathChoice {
   bool operator==(const PathChoice&) const = default;
 };
 
-// The orders that a choice amounts to, and what is said about them.
+// The order that a choice amounts to, and what is said about it.
 struct RouteOrder {
   std::string question;  // to be confirmed first; empty: no need
   std::string reply;     // the leader's, once it is given
-  Id TargetCity, AttackCity, AttackArmy;
-  Route MovePath;
-  bool isRetreat = false;
+  ArmyOrder task;
 };
 
 struct RouteVerdict {
@@ -35,5 +33,3 @@ std::string getEntryQuestion(City city);
 
 // For an army in a city the way begins there. Changes nothing.
 RouteVerdict judgeRouteChange(Army army, const PathChoice& choice);
-// Replaces all earlier orders of the army.
-void applyRouteChange(Army army, const RouteOrder& order);

@@ -1,5 +1,6 @@
 #pragma once
 // Orders that change what an army in the field is doing where it stands.
+#include "realm/army/codes.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/orders/field_order.hpp"
 

@@ -17,28 +17,21 @@ namespace {
 // How a kind of army takes a new way.
 struct Walker {
   bool (*mayEnter)(City);
-  void (*setOut)(Army);  // what else changes
-  const char* reply;
+  ArmyOrder::Kind kind = ArmyOrder::march;
+  const char* reply = routeChangedText;
   bool followsDrawnRoutes = true;
 };
 
 bool standsByItself(City city) { return !isAttachedCity(city); }
-void endRetreat(Army army) { army.edit().isRetreat = 0; }
-void beginPatrol(Army army) {
-  endRetreat(army);
-  army.edit().extra.army_return = 1;
-}
 
-constexpr Walker builders{standsByItself, [](Army) {}, routeChangedText};
-constexpr Walker explorers{isEnterableCity, clearActions, routeChangedText};
-constexpr Walker transports{isEnterableCity, endRetreat, routeChangedText, false};
-constexpr Walker patrols{standsByItself, beginPatrol, "主公，已遵指示设置巡逻线路！"};
+constexpr Walker builders{standsByItself}, explorers{isEnterableCity};
+constexpr Walker transports{.mayEnter = isEnterableCity, .followsDrawnRoutes = false};
+constexpr Walker patrols{standsByItself, ArmyOrder::patrol, "主公，已遵指示设置巡逻线路！"};
 
 FieldOrder walk(Army army, const Walker& walker, Route route, City goal = {}) {
-  const auto give = [army, setOut = walker.setOut, route = std::move(route), goal] {
-    setOut(army);
-    army.edit().MovePath = route;
-    if (goal) army.edit().TargetCity = goal->ID;
+  const auto give = [army, order = ArmyOrder{walker.kind, goal->ID, std::move(route)}] {
+    if (army->ArmyType == armyType::explorers) clearActions(army);
+    setOrder(army, order);
   };
   return {.question = {goal ? getEntryQuestion(goal) : ""}, .give = give, .reply = {walker.reply, army.Leader()}};
 }
@@ -54,9 +47,9 @@ FieldOrders orderWalk(Army army, const Walker& walker, const PathChoice& choice)
   return orders;
 }
 
-FieldOrder aimAt(Army army, const std::string& name, Id ArmyRow::*target, Id id) {
+FieldOrder aimAt(Army army, const std::string& name, const ArmyOrder& order) {
   return {.question = {"是否攻击“ " + name + " ”？"},
-          .give = [=] { army.edit().*target = id; },
+          .give = [=] { setOrder(army, order); },
           .reply = {"已设置攻击目标！", army.Leader()}};
 }
 
@@ -68,10 +61,10 @@ FieldOrders orderRoute(Army army, const PathChoice& choice) {
   const RouteVerdict verdict = judgeRouteChange(army, choice);
   if (!verdict.order) return {refuse(verdict.refusal, army.Leader())};
   std::string question = verdict.order->question;
-  if (const int days = getMarchDays(army, *verdict.order); days > 0 && !question.empty())
+  if (const int days = getMarchDays(army, verdict.order->task); days > 0 && !question.empty())
     question += fmt::format("行程约{}天。", days);
   return {{.question = {question},
-           .give = [army, order = *verdict.order] { applyRouteChange(army, order); },
+           .give = [army, order = verdict.order->task] { setOrder(army, order); },
            .reply = {verdict.order->reply, army.Leader()}}};
 }
 
@@ -86,16 +79,20 @@ FieldOrders orderTransportRoute(Army transport, const PathChoice& choice) {
 FieldOrders orderPatrol(Army army, const PathChoice& choice) { return orderWalk(army, patrols, choice); }
 
 FieldOrder orderEndOfPatrol(Army army) {
-  return {.give = [army] { army.edit().extra.army_return = 0; },
-          .reply = {"主公，我方部队已取消巡逻任务。", army.Leader()}};
+  const auto stayAtTheGoal = [army] {
+    ArmyOrder order = getOrder(army);
+    if (order.kind == ArmyOrder::patrol) order.kind = ArmyOrder::march;
+    setOrder(army, order);
+  };
+  return {.give = stayAtTheGoal, .reply = {"主公，我方部队已取消巡逻任务。", army.Leader()}};
 }
 
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice) {
   const auto reaches = [army](MapPoint point) { return distance(army.point(), point) <= getFixedModeReach(army); };
   if (const City city = army.story().cities[choice.city]; isAttackEnabled2City(army, city) && reaches(city.point()))
-    return {aimAt(army, city.Name(), &ArmyRow::AttackCity, city->ID)};
+    return {aimAt(army, city.Name(), {ArmyOrder::attack, city->ID})};
   if (const Army foe = army.story().armies[choice.army]; isAttackEnabled2Army(army, foe) && reaches(foe.point()))
-    return {aimAt(army, foe->Name, &ArmyRow::AttackArmy, foe->ID)};
+    return {aimAt(army, foe->Name, {ArmyOrder::pursue, foe->ID})};
   return {refuse("目标不可攻击或射程不足。")};
 }
 

@@ -21,7 +21,7 @@ struct MarchOutlook {
 };
 
 // About how long it marches by land until it is there, or can strike.
-int getMarchDays(Army army, const RouteOrder& order);
+int getMarchDays(Army army, const ArmyOrder& order);
 
 // 出征
 struct CityArmyGo {

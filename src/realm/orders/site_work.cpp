@@ -4,6 +4,7 @@
 #include "realm/actions/building_site.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/sites.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
@@ -121,8 +122,7 @@ void beginSite(Army team, const std::string& name) {
   const SitePlan plan = getSitePlan(team);
   ArmyRow& row = team.edit();
   row.ArmyType = armyType::buildingSite;
-  row.MovePath.clear();
-  row.TargetCity = {};  // or it would walk off the site into that city
+  clearArmyAction(team);
   const BuildingOrder order{
       .army = row.ID, .look_id = row.extra.building_type, .city_name = name, .days = 1. * plan.days};
   addAction(team.story(), isFacilityLook(order.look_id) ? actionStyle::newFacility : actionStyle::newPlace, plan.days,

@@ -3,6 +3,7 @@
 #include "realm/actions/building_site.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/orders/officials.hpp"
@@ -39,7 +40,7 @@ std::string whyNoRoute(City city, const PathChoice& goal) {
 
 Army sendOut(ArmyRow row, City city, const Route& route) {
   const Army team = addArmy(city.story(), std::move(row));
-  team.edit().MovePath = route;
+  setOrder(team, {ArmyOrder::march, {}, route});
   setArmyOutside(team);
   return team;
 }

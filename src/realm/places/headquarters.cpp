@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/combat.hpp"
@@ -219,8 +220,7 @@ std::string HeadquartersAttack::apply() const {
   const CityArmyGo departure = departureOf(*this);
   for (Army army : armies) {
     if (contains(departure.armies, army)) continue;
-    army.edit().extra.attack_target_city = {};
-    applyRouteChange(army, *judgeRouteChange(army, departure.goal).order);
+    setOrder(army, judgeRouteChange(army, departure.goal).order->task);
   }
   departure.apply();
   return fmt::format("主公，{}支部队已奉命进攻【{}】。", armies.size(), target.Name());

@@ -8,6 +8,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/caravan.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
@@ -104,9 +105,8 @@ void setBusinessTeam(City city, City partner, Army caravan) {
   Route route = findPath2City(city, partner);
   if (route.empty() || !fillUp(caravan, city)) return;
 
-  setMovePath(caravan, std::move(route));
+  setOrder(caravan, {ArmyOrder::march, partner->ID, std::move(route)});
   caravan.edit().FromCity = city->ID;
-  caravan.edit().TargetCity = partner->ID;
   load(caravan, city, cargo);
   if (getBusinessQuickMode(caravan)) leaveUnseen(caravan, city, partner);
   else setArmyOutside(caravan);

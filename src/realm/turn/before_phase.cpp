@@ -5,6 +5,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/status.hpp"
@@ -72,8 +73,9 @@ void followStandingOrder(Army army, City city) {
   const City target = army.story().cities[army->extra.attack_target_city];
   if (!target || !isArmy2Player(army) || !army.influence() || !isAttackEnabled2City(army, target)) return;
   fillUp(army, city);
-  if (!setMovePath(army, findPath2City(city, target))) return;
-  army.edit().AttackCity = target->ID;
+  Route way = findPath2City(city, target);
+  if (way.empty()) return;
+  followOrder(army, {ArmyOrder::attack, target->ID, std::move(way)});
   setArmyOutside(army);
   addMutingInfo(army.story(),
                 {"部队【" + army->Name + "】根据攻击指令，已出发攻击【" + target.Name() + "】。", noteTopic::other});

@@ -1,6 +1,7 @@
 // The armies that stand in a place, and all that is done with them there.
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
@@ -126,7 +127,7 @@ class CityArmyWin : public RanksWindow {
   }
 
   void standDown(Army army) {
-    army.edit().extra.attack_target_city = {};
+    clearArmyAction(army);
     reload();
   }
 

@@ -2,6 +2,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/orders/field_endings.hpp"
 #include "realm/orders/field_modes.hpp"
@@ -80,7 +81,7 @@ void pickPlan(Army army) {
                        .note = army->extra.reach_action == double(plan.action) ? "现行方针" : plan.about,
                        .emblem = {.sign = plan.sign},
                        .dead = whyNoMode(army, plan.action)});
-  pickOne("抵达之后", entries, [army](const ListEntry& plan) { army.edit().extra.reach_action = plan.value; });
+  pickOne("抵达之后", entries, [army](const ListEntry& plan) { setReachAction(army, ReachAction(toInt(plan.value))); });
 }
 
 SheetOrder standingMode(const char* button, Army army, ReachAction mode) {

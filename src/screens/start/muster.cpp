@@ -5,6 +5,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/computer/generated_officers.hpp"
@@ -48,7 +49,7 @@ void muster(const std::string& words) {
     const bool attacks = isAttackEnabled2City(army, city);
     const double turn = bearing + (i % 3 - 1) * .5, apart = getArmyAttackRange2(army) * (attacks ? .95 : .5);
     army.point({city.point().x + std::cos(turn) * apart, city.point().y + std::sin(turn) * apart});
-    if (attacks) army.edit().AttackCity = city->ID;
+    if (attacks) setOrder(army, {ArmyOrder::attack, city->ID});
   }
   refreshMap();
 }

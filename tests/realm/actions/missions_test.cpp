@@ -5,6 +5,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
@@ -48,7 +49,7 @@ TEST_F(Missions, AQuickCaravanTurnsHomeFromALostTarget) {
   const City home = place("C3", han);
   for (const auto& [id, target, arrival] : {std::tuple{"A1", capital, capital}, {"A2", foreign, home}}) {
     const Army caravan = awayFrom(home, id, R"({"ArmyType": "T2"})");
-    caravan.edit().TargetCity = target->ID;
+    setOrder(caravan, {ArmyOrder::march, target->ID});
     run(actionStyle::quickCaravan, std::string(R"({"army": ")") + id + R"("})");
     EXPECT_EQ(story.heroes[Id(id)]->Position, arrival->ID);
     EXPECT_FALSE(isOnMap(caravan));

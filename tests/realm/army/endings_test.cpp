@@ -1,6 +1,7 @@
 #include "realm/army/arrival.hpp"
 #include "realm/army/caravan.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/repair.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
@@ -85,7 +86,7 @@ TEST_F(Endings, ABattleArmyStaysInItsOwnCity) {
   const Army army = laden(home, armyType::tower);
   army.edit().extra.army_type = armyType::battle;
   army.edit().Status = armyStatus::chaos;
-  army.edit().AttackCity = enemyHome->ID;
+  setOrder(army, {ArmyOrder::attack, enemyHome->ID});
   setArmyInside(army, border);
   EXPECT_EQ(army.CityPosition(), border);
   EXPECT_EQ(army->ArmyType, armyType::battle);
@@ -143,7 +144,7 @@ TEST_F(Endings, ACaravanTradesAndSpreadsAnArt) {
   EXPECT_TRUE(caravan->extra.business_store.empty());
 
   const Army turnedBack = field(home, home.point(), cargo);
-  turnedBack.edit().isRetreat = 1;
+  setOrder(turnedBack, {ArmyOrder::retreat, home->ID});
   setArmyInside(turnedBack, home);
   EXPECT_EQ(getBusinessFund(turnedBack), 0);
   EXPECT_EQ(turnedBack.Leader()->Credit, 11);

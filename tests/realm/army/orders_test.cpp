@@ -2,6 +2,7 @@
 
 #include "realm/actions/troop_transfer.hpp"
 #include "realm/army/relief.hpp"
+#include "realm/army/routine.hpp"
 #include "realm/army/sites.hpp"
 #include "realm/army/two_factions.hpp"
 #include "store/actions.hpp"

@@ -3,6 +3,7 @@
 
 #include "realm/actions/dispatch.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/battle/battlefield.hpp"
 #include "realm/battle/casualties.hpp"
 #include "realm/battle/conquest.hpp"
@@ -32,7 +33,7 @@ class Defeat : public Battlefield {
   Army band(std::string_view id, std::string_view target) {
     const Army raiders = fighter(enemyHome, westOf(story.cities[Id(target)], 100));
     raiders.edit().ArmyType = armyType::bandits;
-    raiders.edit().AttackCity = Id(target);
+    setOrder(raiders, {ArmyOrder::attack, Id(target)});
     raiders.Leader().edit().Name = id;
     raiders.InfluenceID({});
     setSimpleHero(raiders.Leader());

@@ -1,5 +1,6 @@
 #include "realm/battle/march.hpp"
 
+#include "realm/army/orders.hpp"
 #include "realm/army/two_factions.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
@@ -91,7 +92,7 @@ TEST_F(March, AHostilePassStopsAllButThePlayersRetreat) {
   realm.city("PASS", chu, R"({"LookID": "L42", "PositionX": 1000, "PositionY": 3000})");
   for (const bool retreats : {false, true}) {
     const Army army = marching(home, {0, 3072}, {2048, 3072});
-    army.edit().isRetreat = retreats;
+    setOrder(army, {retreats ? ArmyOrder::retreat : ArmyOrder::march, {}, army->MovePath});
     playDays(army, 20);
     EXPECT_EQ(army->ArmyX > 1000, retreats);
   }

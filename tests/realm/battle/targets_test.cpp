@@ -1,6 +1,7 @@
 #include "realm/battle/targets.hpp"
 
 #include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/battle/battlefield.hpp"
 #include "realm/battle/march.hpp"
 
@@ -8,14 +9,13 @@ using Targets = Battlefield;
 
 TEST_F(Targets, TheQueueYieldsItsFirstEnemyAndEndsInTheLastCityWon) {
   const Army army = fighter(home, plain);
-  army.edit().extra.attack_city = {border->ID, enemyBorder->ID, enemyHome->ID};
+  setOrder(army, {ArmyOrder::attack, {}, {}, {border->ID, enemyBorder->ID, enemyHome->ID}});
   EXPECT_FALSE(chooseTargetAndAttack(army));
   EXPECT_EQ(army->AttackCity, enemyBorder->ID);
   EXPECT_EQ(army->extra.attack_city, std::vector{enemyHome->ID});
   EXPECT_FALSE(army->MovePath.empty());
 
-  army.edit().AttackCity = {};
-  army.edit().extra.attack_city = {home->ID, border->ID};
+  setOrder(army, {ArmyOrder::attack, {}, {}, {home->ID, border->ID}});
   chooseTargetAndAttack(army);
   EXPECT_FALSE(army->AttackCity);
   EXPECT_EQ(army->TargetCity, border->ID);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "realm/army/orders.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
@@ -36,7 +37,7 @@ class CityDefence : public TwoRealms {
   Army besiege(City target, City home) {
     const std::string number = std::to_string(story.armies.size());
     const Army besieger = army("A" + number, officer("H" + number, home), R"({"Position": "", "isOut": 1})");
-    besieger.edit().AttackCity = target->ID;
+    setOrder(besieger, {ArmyOrder::attack, target->ID});
     besieger.point({target.point().x + 100, target.point().y});
     return besieger;
   }

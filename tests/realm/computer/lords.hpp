@@ -4,6 +4,7 @@
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/departure.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
@@ -31,7 +32,7 @@ class Lords : public testing::Test {
     const std::string number = std::to_string(++invaders);
     const Army army = realm.army("A" + number, realm.officer("L" + number, home));
     army.edit().ArmyCount[0] = men;
-    army.edit().AttackCity = target->ID;
+    setOrder(army, {ArmyOrder::attack, target->ID});
     setArmyOutside(army);
     army.point({target->PositionX - distance, 1.0 * target->PositionY});
     return army;

@@ -14,7 +14,7 @@ class RouteChange : public testing::Test, protected SmallRealm {
   const City foreign = city("C2", chu, R"({"PositionX": 2560, "PositionY": 640})");
   const Army host = army("A1", ruler("H1", home), R"({"Position": "", "isOut": 1, "ArmyX": 704, "ArmyY": 640,
                                                      "isRetreat": 1, "AttackArmy": "A9"})");
-  void order(const PathChoice& choice) { applyRouteChange(host, judgeRouteChange(host, choice).order.value()); }
+  void order(const PathChoice& choice) { setOrder(host, judgeRouteChange(host, choice).order.value().task); }
 };
 
 TEST_F(RouteChange, ReplacesTheOldOrdersAndNeedsNoRouteToWhatIsNear) {

@@ -1,5 +1,6 @@
 #include "realm/actions/styles.hpp"
 #include "realm/army/caravan.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
@@ -68,7 +69,7 @@ TEST_F(FieldOrdersTest, AQuickRetreatCostsTheWoundedAndAHundredthADay) {
   const struct { double away, days, men; } cases[] = {{0, 0, 1001}, {250, 3, 971}, {5600, 56, 501}};
   for (const auto& expected : cases) {
     const Army army = field(home, {640, 640 + expected.away}, threeUnits);
-    army.edit().AttackCity = enemyHome->ID;
+    setOrder(army, {ArmyOrder::attack, enemyHome->ID});
     give(orderQuickRetreat(army));
     EXPECT_EQ(findAction(army, actionStyle::forcedMarch)->Days, expected.days);
     EXPECT_EQ(units(army->ArmyCount), (std::vector<double>{100, 0, expected.men, 0, 0}));

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "realm/army/orders.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/codes.hpp"
@@ -85,7 +86,7 @@ TEST_F(GarrisonOrders, AHeadquartersSeesOwnedMainCitiesShortOfItsRange) {
 
   const Army inside = army("A1", officer("H1", post)), outside = fieldArmy("A2", post, 300);
   EXPECT_THAT(getOwnArmiesInRange(post), ElementsAre(outside));
-  for (Army sent : {inside, outside}) sent.edit().extra.attack_target_city = abroad->ID;
+  for (Army sent : {inside, outside}) setOrder(sent, {ArmyOrder::campaign, abroad->ID});
   const double food = han->Food;
   ASSERT_TRUE(carryOut(HeadquartersAttack{post, {inside, outside}, within, 30}).done);
   for (Army sent : {inside, outside}) {

@@ -1,5 +1,6 @@
 #include "realm/steward/counsellor.hpp"
 
+#include "realm/army/orders.hpp"
 #include "realm/city/level.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -146,7 +147,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   EXPECT_THAT(
       kinds, ElementsAre(Advice::invasion, Advice::undefended, Advice::hunger, Advice::disloyalty, Advice::noGovernor));
   home.ArmyCount(1);
-  invader.edit().AttackCity = {};
+  clearArmyAction(invader);
   restless.edit().Honor = 60;
   home.LeaderID(restless->ID);
   home.edit().extra.food = 200000;
@@ -157,7 +158,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
 
   const Army vanguard = army("A", officer("FAN", home));
   EXPECT_EQ(getAdvice(han).at(0).kind, Advice::idleArmies);
-  vanguard.edit().extra.attack_target_city = abroad->ID;
+  setOrder(vanguard, {ArmyOrder::campaign, abroad->ID});
   EXPECT_TRUE(getAdvice(han).empty()) << "it sets out by itself";
   han.edit().Food = getInfluenceFoodCapacity(han) + 20;
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");

@@ -1,4 +1,5 @@
 #include "base/lists.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/two_factions.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/ways/nearest.hpp"
@@ -135,9 +136,9 @@ TEST_F(Ways, AnArmyIsCloseToACityByItsPlaceOrItsNextFiveCells) {
   home.edit().extra.pass_main = border->ID;
   EXPECT_FALSE(isHitAction(home, army));
 
-  army.edit().MovePath = findPath2(story, {1280 - 9 * 64, 640}, border.point());
+  setMovePath(army, findPath2(story, {1280 - 9 * 64, 640}, border.point()));
   army.point({0, 0});
   EXPECT_TRUE(isHitAction2(border, army));
-  army.edit().MovePath = findPath2(story, {1280 - 10 * 64, 640}, border.point());
+  setMovePath(army, findPath2(story, {1280 - 10 * 64, 640}, border.point()));
   EXPECT_FALSE(isHitAction2(border, army));
 }

@@ -1,6 +1,7 @@
 #include "realm/actions/building_site.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
@@ -42,7 +43,7 @@ TEST_F(ArmyOrders, AForeignArmyOfAnyKindTakesNone) {
 TEST_F(ArmyOrders, ACaravansPanelOutlastsItsPathAndADeclinedDismissal) {
   const Army caravan = fieldArmy("A1", capital, {3520, 3520});
   caravan.edit().ArmyType = armyType::caravan;
-  caravan.edit().MovePath = {{56, 56}};
+  setMovePath(caravan, {{56, 56}});
   open();
   showArmyAffair(caravan, game());
   EXPECT_TRUE(

@@ -1,5 +1,6 @@
 // Fights as the map shows them, and what the player is told of them afterwards.
 #include "base/lists.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
@@ -55,7 +56,7 @@ class MapBattle : public MapTest {
     const Army army = fieldArmy(id, home, {target.point().x - 128, target.point().y});
     army.Leader().Position({});
     army.edit().ArmyCount[0] = men;
-    army.edit().AttackCity = target->ID;
+    setOrder(army, {ArmyOrder::attack, target->ID});
     return army;
   }
   static MapScene& scene() { return myMainGame()->scene(); }

@@ -1,6 +1,7 @@
 // The screen's side of a turn.
 #include "realm/actions/styles.hpp"
 #include "realm/actions/trade_voyage.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/succession.hpp"
@@ -66,7 +67,7 @@ TEST_F(MapTurn, GoesOnWhenTheAutosaveFailsOrIsOff) {
 
 TEST_F(MapTurn, MarchesAreSeenAndEndWhereTheArmyStands) {
   const Army host = fieldArmy("A1", capital, {2816, 2880});
-  host.edit().MovePath = findPath2(story, host.point(), {3584, 2880});
+  setMovePath(host, findPath2(story, host.point(), {3584, 2880}));
   open();
   ASSERT_TRUE(plays(endTurn));
   const double longestLeap = watchTurn(host->ID);
