@@ -89,6 +89,8 @@ void setArmyNormalMode(Army army) {
 
 bool isFixedInPlace(Army army) { return isInMode(army) || army->ArmyType == armyType::buildingSite; }
 
+bool isEntrenched(Army army) { return isArmyType(army, {armyType::tower, armyType::fortress}); }
+
 bool doAction2MissionComplete(Army army) {
   if (!isArmy2Player(army)) return false;
   for (const ArrivalWork& work : arrivalWorks) {

@@ -28,6 +28,8 @@ void setArmyExploreMode(Army army);
 void setArmyNormalMode(Army army);
 // Whether its type keeps it where it stands: a mode, or a building site.
 bool isFixedInPlace(Army army);
+// A tower or a fortress, which takes aim from where it stands.
+bool isEntrenched(Army army);
 
 // The player's army does what it is to do at the end of its way, or he is told why not. False for the computer's armies.
 bool doAction2MissionComplete(Army army);

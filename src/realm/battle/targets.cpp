@@ -23,7 +23,6 @@ constexpr double closeToOutpost = 150, closeToGate = 300;
 
 bool isOutpost(City city) { return city.isMatchCityLook(Look::outpost); }
 bool isGate(City city) { return isAnyLook(city, {Look::pass, Look::port}); }
-bool isEntrenched(Army army) { return isArmyType(army, {armyType::tower, armyType::fortress}); }
 bool isInRange(Army army, MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); }
 
 Route routeTo(Army army, City city) { return findPath2(army.story(), army.point(), city.point(), {.skip = 0}); }
@@ -117,6 +116,15 @@ City scanForCity(Army army) {
   return cities.front();
 }
 
+// The player's towers and fortresses shoot at whom he has chosen before all others.
+bool takesAim(Army army) { return isArmy2Player(army) && isEntrenched(army); }
+
+Army chosenFoe(Army army) {
+  const Army foe = army.story().armies[army->AttackArmy];
+  const bool isFoe = takesAim(army) && isOnMap(foe) && isAttackEnabled2Army(army, foe);
+  return isFoe && isInRange(army, foe.point()) ? foe : Army();
+}
+
 Army scanForArmy(Army army) {
   const auto enemies = filtered(getEnemiesInRange(army), [](Army enemy) {
     return !isArmyType(enemy, {armyType::trap, armyType::ambush});
@@ -124,7 +132,7 @@ Army scanForArmy(Army army) {
   if (enemies.empty()) return {};
   const Army nearest = std::ranges::min(
       enemies, {}, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });
-  if (!hasTarget(army)) followOrder(army, {ArmyOrder::pursue, nearest->ID, army->MovePath});
+  if (!hasTarget(army) && !takesAim(army)) followOrder(army, {ArmyOrder::pursue, nearest->ID, army->MovePath});
   return nearest;
 }
 
@@ -145,5 +153,5 @@ bool chooseTargetAndAttack(Army army) {
     }
     if (strikeAt(army, scanForCity(army))) return true;
   }
-  return strikeAt(army, scanForArmy(army));
+  return strikeAt(army, chosenFoe(army)) || strikeAt(army, scanForArmy(army));
 }

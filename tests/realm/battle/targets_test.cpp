@@ -49,6 +49,16 @@ TEST_F(Targets, OfTwoEnemiesEquallyNearTheWeakerIsStruckAndAnAmbushNever) {
   EXPECT_EQ(blows(), (Blows{"A1 > A3", "A3 > A1"}));
 }
 
+TEST_F(Targets, ThePlayersTowerStrikesWhomHeHasChosen) {
+  const Army tower = fighter(home, plain, R"({"ArmyType": "T6"})");
+  const Army near = fighter(enemyHome, {plain.x + 100, plain.y}), chosen = fighter(enemyHome, {plain.x, plain.y + 150});
+  for (Army struck : {near, chosen}) {
+    chooseTargetAndAttack(tower);
+    EXPECT_EQ(blows().at(0), "A1 > " + struck->ID.text());
+    setOrder(tower, {ArmyOrder::pursue, chosen->ID});
+  }
+}
+
 TEST_F(Targets, BanditsWithNobodyToRobScatter) {
   const Army band = fighter(enemyHome, plain, R"({"ArmyType": "T12", "AttackCity": "GONE"})");
   doAction(band);
