@@ -7,10 +7,12 @@
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
+#include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/ways/nearest.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
@@ -69,10 +71,26 @@ void resumePatrol(Army army) {
   setArmyOutside(army);
 }
 
+// A patrol along a drawn route turns round at its ends.
+void walkBack(Army army) {
+  const Route trail = army->extra.moved_position;
+  if (army->extra.army_return > 0 && !hasTarget(army)) setMovePath(army, Route(trail.rbegin(), trail.rend()));
+}
+
+// A convoy whose goal is lost, or was that of a lord who has surrendered, brings its men into the nearest city.
+void findHaven(Army convoy) {
+  if (convoy.story().cities[convoy->TargetCity]->InfluenceID == convoy->InfluenceID) return;
+  const City haven =
+      getNearestCity(convoy.story(), convoy.point(), {Look::mainCity, convoy->InfluenceID}, isEnterableCity);
+  if (haven) followOrder(convoy, {ArmyOrder::march, haven->ID});
+}
+
 void carryOnForPlayer(Army army) {
   if (army->ArmyType == armyType::battle) {
     if (!army->isOut) resumePatrol(army);
-    else if (army->MovePath.empty()) pursue(army);
+    else if (army->MovePath.empty() && !pursue(army)) walkBack(army);
+  } else if (army->ArmyType == armyType::transport) {
+    if (army->isOut && army->MovePath.empty()) findHaven(army);
   } else if (army->ArmyType == armyType::caravan) {
     if (army.story().cities[army->TargetCity]->InfluenceID != army->InfluenceID) setArmyRetreat(army);
   }

@@ -4,11 +4,13 @@
 
 #include "realm/army/army.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/modes.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
 #include "realm/orders/marching.hpp"
+#include "realm/orders/refusals.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/story.hpp"
 
@@ -47,13 +49,20 @@ FieldOrders orderWalk(Army army, const Walker& walker, const PathChoice& choice)
   return orders;
 }
 
+// A patrol goes to and fro between the city and the one from which the army has set out.
+std::string whyNotBetween(Army army, Id city) {
+  const StoryInfo& story = army.story();
+  if (story.cities[city]->InfluenceID != army->InfluenceID) return "";
+  return firstOf({refuseIf(city == army->FromCity, "主公，部队正是从此城出发的，请另选一城往返巡逻。"),
+                  refuseIf(story.cities[army->FromCity]->InfluenceID != army->InfluenceID,
+                           "主公，部队的出发地已经易主，无法往返巡逻。")});
+}
+
 FieldOrder aimAt(Army army, const std::string& name, const ArmyOrder& order) {
   return {.question = {"是否攻击“ " + name + " ”？"},
           .give = [=] { setOrder(army, order); },
           .reply = {"已设置攻击目标！", army.Leader()}};
 }
-
-double getFixedModeReach(Army army) { return 2 * getArmyAttackRange2(army); }
 
 }  // namespace
 
@@ -76,7 +85,12 @@ FieldOrders orderTransportRoute(Army transport, const PathChoice& choice) {
   return orderWalk(transport, transports, choice);
 }
 
-FieldOrders orderPatrol(Army army, const PathChoice& choice) { return orderWalk(army, patrols, choice); }
+FieldOrders orderPatrol(Army army, const PathChoice& choice) {
+  const std::string why = whyNotBetween(army, choice.city);
+  if (why.empty()) return orderWalk(army, patrols, choice);
+  return choice.path.empty() ? FieldOrders{refuse(why, army.Leader())}
+                             : orderWalk(army, patrols, {.path = choice.path});
+}
 
 FieldOrder orderEndOfPatrol(Army army) {
   const auto stayAtTheGoal = [army] {
@@ -88,7 +102,8 @@ FieldOrder orderEndOfPatrol(Army army) {
 }
 
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice) {
-  const auto reaches = [army](MapPoint point) { return distance(army.point(), point) <= getFixedModeReach(army); };
+  const auto reaches = [army](MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); };
+  if (!isEntrenched(army)) return {refuse("只有箭塔和要塞能指定目标。")};
   if (const City city = army.story().cities[choice.city]; isAttackEnabled2City(army, city) && reaches(city.point()))
     return {aimAt(army, city.Name(), {ArmyOrder::attack, city->ID})};
   if (const Army foe = army.story().armies[choice.army]; isAttackEnabled2Army(army, foe) && reaches(foe.point()))

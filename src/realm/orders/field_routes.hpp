@@ -18,7 +18,7 @@ FieldOrders orderTransportRoute(Army transport, const PathChoice& choice);
 FieldOrders orderPatrol(Army army, const PathChoice& choice);
 FieldOrder orderEndOfPatrol(Army army);
 
-// An army that has dug in takes aim at what lies within its reach.
+// A tower or a fortress takes aim at what lies within its range, and strikes that before anything else.
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice);
 
 // Why the officers of what was picked cannot be challenged to a duel; "" when they can.

@@ -5,6 +5,7 @@
 #include "realm/army/routine.hpp"
 #include "realm/army/sites.hpp"
 #include "realm/army/two_factions.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "store/actions.hpp"
 #include "store/news.hpp"
 #include "support/told.hpp"
@@ -120,6 +121,21 @@ TEST_F(Orders, APatrolSetsOutWhenItHasRested) {
   EXPECT_TRUE(patrol->isOut);
   EXPECT_EQ(patrol->TargetCity, border->ID);
   EXPECT_EQ(patrol->FromCity, home->ID);
+
+  const Army outside = field(home, {900, 900});
+  setOrder(outside, {ArmyOrder::patrol, {}, {{14, 14}, {15, 15}}});
+  for (int cell = 0; cell < 2; ++cell) passCell(outside);
+  refreshAction(outside);
+  EXPECT_EQ(outside->MovePath, (Route{{15, 15}, {14, 14}})) << "along a drawn route it walks to and fro";
+}
+
+TEST_F(Orders, AConvoyWithoutAnErrandGoesIntoTheNearestCity) {
+  for (const char* columns : {R"({"ArmyType": "T4"})", R"({"ArmyType": "T4", "TargetCity": "C3"})"}) {
+    const Army convoy = field(home, {border.point().x + 100, border.point().y}, columns);
+    setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
+    refreshAction(convoy);
+    EXPECT_EQ(convoy->TargetCity, border->ID) << columns;
+  }
 }
 
 TEST_F(Orders, OfficersMoreThanTwiceAsGoodChallengeThePlayer) {

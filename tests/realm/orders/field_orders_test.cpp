@@ -122,23 +122,36 @@ TEST_F(FieldOrdersTest, ADrawnRouteIsTakenAtOnceAndTheCityAtItsEndIsAskedAbout) 
   EXPECT_EQ(army->MovePath, (Route{{15, 15}}));
   EXPECT_EQ(army->extra.army_return, 1);
   EXPECT_EQ(army->isRetreat, 0);
+  EXPECT_FALSE(army->AttackCity);
   give(orders[1]);
   EXPECT_EQ(army->TargetCity, border->ID);
-  EXPECT_EQ(army->AttackCity, enemyBorder->ID);
+  EXPECT_FALSE(orderPatrol(army, {.city = home->ID}).at(0).give) << "it has set out from there";
+  give(orderRoute(army, {.city = enemyBorder->ID}).at(0));
+  EXPECT_EQ(army->extra.army_return, 0);
 
   army.edit().ArmyType = armyType::explorers;
   EXPECT_FALSE(orderTeamRoute(army, {.city = enemyBorder->ID}).at(0).give);
   EXPECT_EQ(orderTeamRoute(army, {.city = enemyBorder->ID, .path = {{9, 9}}}).size(), 1u);
 }
 
-TEST_F(FieldOrdersTest, AFortressAimsAtWhatLiesWithinTwiceItsRange) {
-  const Army fort = field(home, {1920, 640 + 400}, R"({"ArmyType": "T7"})");
+TEST_F(FieldOrdersTest, ABuildTeamOnItsWayToASiteForgetsTheCityThatItWasToEnter) {
+  const Army builders = team("N104"_id);
+  give(orderTeamRoute(builders, {.city = border->ID}).at(0));
+  give(orderTeamRoute(builders, {.path = {{9, 9}}}).at(0));
+  EXPECT_FALSE(builders->TargetCity);
+  EXPECT_EQ(builders->MovePath, (Route{{9, 9}}));
+}
+
+TEST_F(FieldOrdersTest, AFortressAimsAtWhatLiesWithinItsRange) {
+  const Army fort = field(home, {1920, 640 + 200}, R"({"ArmyType": "T7"})");
   ASSERT_EQ(getArmyAttackRange2(fort), 200);
   give(orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0));
   EXPECT_EQ(fort->AttackCity, enemyBorder->ID);
   EXPECT_FALSE(orderFixedTarget(fort, {.army = fort->ID}).at(0).give);
   fort.point({fort.point().x, fort.point().y + 1});
   EXPECT_EQ(orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0).refusal.text, "目标不可攻击或射程不足。");
+  fort.edit().ArmyType = armyType::camp;
+  EXPECT_EQ(orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0).refusal.text, "只有箭塔和要塞能指定目标。");
 }
 
 TEST_F(FieldOrdersTest, CaravansAndExplorersGoRoundTheirModes) {
