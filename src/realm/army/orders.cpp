@@ -111,6 +111,7 @@ bool isOnAttack(Army army) {
 }
 
 std::string describeErrand(Army army) {
+  if (army->ArmyType == armyType::camp) return "扎营休整";
   const StoryInfo& story = army.story();
   const ArmyOrder order = getOrder(army);
   const std::string city = story.cities[order.goal].Name();

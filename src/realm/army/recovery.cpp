@@ -7,10 +7,12 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/army/equipment.hpp"
 #include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
@@ -30,13 +32,27 @@ double officersVigour(Army army) {
   return power(army.Leader()) * 2 + power(army.Lieutenant()) * 3;
 }
 
+void tellPlayer(Army army, const std::string& news) {
+  if (isArmy2Player(army)) addPlayerInfo(army.story(), {.content = army->Name + news, .point = army.point()});
+}
+
+// The player's army that made camp by itself takes up its order again; where he has put a camp, it stays.
 void restInCamp(Army army) {
+  const bool wasWornOut = army->Morale <= strikesCampAbove;
   army.edit().Morale += std::floor(officersVigour(army) / 15 * getLeaderSolo(army).Morale);
-  if (!isArmy2Player(army) && army->Morale > strikesCampAbove) setArmyNormalMode(army);
+  if (army->Morale <= strikesCampAbove) return;
+  if (isArmy2Player(army) && (!wasWornOut || getOrder(army).kind == ArmyOrder::wait)) return;
+  setArmyNormalMode(army);
+  tellPlayer(army, "士气已复，拔营" + describeErrand(army) + "。");
+}
+
+void campToRest(Army army) {
+  setArmyCampMode(army);
+  if (army->ArmyType == armyType::camp) tellPlayer(army, "士气低落，就地扎营休整。");
 }
 
 void restOnTheMarch(Army army) {
-  if (army->Morale > 0 && army->Morale < campsBelow) return setArmyCampMode(army);
+  if (army->Morale > 0 && army->Morale < campsBelow) return campToRest(army);
   double gain = std::trunc(getArmySpeed(army) * moralePerSpeed);
   if (const Hero leader = army.Leader())
     gain = std::ceil(gain * (1 + std::sqrt(leader.Control()) * 0.1 + isHaveSkill(leader, heroSkill::discipline) * 0.1 +

@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/caravan.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
@@ -24,6 +25,12 @@ constexpr Mode modes[] = {
     {ReachAction::tower, setArmyTowerMode, "建设箭塔"},
     {ReachAction::trap, setArmyTrapMode, "建设陷阱"},
 };
+
+// A camp is for rest; the others go on aiming at what the army was sent against.
+void takeStand(Army army, const Mode& mode) {
+  if (mode.action == ReachAction::camp) clearArmyAction(army);
+  mode.begin(army);
+}
 
 constexpr const char* tradeModeNames[] = {"单次贸易", "循环贸易", "回程贸易"};
 
@@ -50,7 +57,7 @@ FieldOrder orderMode(Army army, ReachAction action) {
                                    ? fmt::format("主公，{}需要{}两，是否执行？", mode->pricedWork, numberText(price))
                                    : fmt::format("主公，即将原地{}，是否执行？", mode->work);
   return {.question = {question, leader},
-          .give = [army, begin = mode->begin] { begin(army); },
+          .give = [army, mode] { takeStand(army, *mode); },
           .reply = {"臣，遵命！", leader, obeying}};
 }
 

@@ -56,8 +56,8 @@ TableCell errandCell(Army army) {
     if (const Action march = findAction(army, style))
       return {"急行 · 余" + figureText(march->Days) + "天", {}, 0, "route"};
   if (isChaos(army)) return {getArmyStatus(army), {}, theme::warning, "warning"};
-  const bool attacks = isOnAttack(army);
-  const bool rests = !hasTarget(army) && army->MovePath.empty();
+  const bool rests = army->ArmyType == armyType::camp || (!hasTarget(army) && army->MovePath.empty());
+  const bool attacks = !rests && isOnAttack(army);
   return {describeErrand(army),
           {},
           attacks ? theme::foe

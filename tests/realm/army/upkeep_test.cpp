@@ -4,6 +4,7 @@
 #include "realm/army/equipment.hpp"
 #include "realm/army/minister.hpp"
 #include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
@@ -111,6 +112,17 @@ TEST_F(Upkeep, MoraleAndWoundedRecoverByPlaceAndType) {
     EXPECT_EQ(getArmyCount(one.army) - 5000, one.healed) << one.what;
     EXPECT_EQ(one.army->ArmyType, one.type) << one.what;
   }
+}
+
+TEST_F(Upkeep, AWornOutBesiegerSaysThatItCampsAndTakesUpTheSiegeAgain) {
+  const Army army = field(home, {1800, 640}, R"({"AttackCity": "C3", "Morale": 19})");
+  refreshArmyMoraleRecover(army);
+  EXPECT_EQ(army->ArmyType, armyType::camp);
+  EXPECT_EQ(describeErrand(army), "扎营休整");
+  for (int round = 0; round < 10; ++round) refreshArmyMoraleRecover(army);
+  EXPECT_EQ(army->ArmyType, armyType::battle);
+  EXPECT_EQ(describeErrand(army), "进攻C3");
+  EXPECT_EQ(story.news.arrPlayerInfo.size(), 2u);
 }
 
 TEST_F(Upkeep, HealingGoesRoundTheUnits) {
