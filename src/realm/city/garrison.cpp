@@ -7,6 +7,8 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/common/ledgers.hpp"
@@ -113,6 +115,15 @@ double getCityPerSoldier(City city) {
   const double recruits = std::ceil(city->People * willing * std::pow(1 - city->NormalSoldier / city->People, 5));
   return isCity2Computer(city) ? std::trunc(computerAdvantage * recruits) : recruits;
 }
+
+double getHomeGuard(City city) {
+  constexpr double shareOfPeople = 0.02;
+  const auto isEnemy = [city](City near) { return isAttackEnabled2City(city, near); };
+  const bool isExposed = isCapital(city) || std::ranges::any_of(getNearCity(city), isEnemy);
+  return std::ceil(city->People * shareOfPeople * (isExposed ? 2 : 1));
+}
+
+double getSpareGarrison(City city) { return std::max(0., std::floor(city->ArmyCount - getHomeGuard(city))); }
 
 double addToGarrison(City city, double men) {
   const double before = city->ArmyCount;

@@ -17,6 +17,11 @@ double getArmyCount2Defense(City city);
 // The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.
 double getTotalArmyCount(City city);
 
+// How many of the garrison stay at home when the city sends men away: a share of its people, and twice that share in a
+// capital and on a border.
+double getHomeGuard(City city);
+// What it can spare beyond them.
+double getSpareGarrison(City city);
 // As many of the men as there is room for join the garrison; returns how many.
 double addToGarrison(City city, double men);
 // All its wounded are healed.

@@ -60,9 +60,10 @@ bool sally(City city, Army attacker, MusterOrder order) {
 }
 
 void callNearCityToAttackArmy(City city, Army attacker) {
-  if (city->ArmyCount <= 0 || !isWithin(city, attacker, callUpRange)) return;
+  const double spare = getSpareGarrison(city);
+  if (spare <= 0 || !isWithin(city, attacker, callUpRange)) return;
   const double need = std::trunc(getArmyCount(attacker) * cautionOf(city, {0.3, 0.5, 0.7, 0.9, 1}));
-  sally(city, attacker, {MusterCause::callUp, std::trunc(city->ArmyCount), need});
+  sally(city, attacker, {MusterCause::callUp, spare, need});
 }
 
 std::vector<Hero> getPlanners(City city) {

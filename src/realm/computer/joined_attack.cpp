@@ -80,18 +80,16 @@ std::vector<Draft> draftArmies(City staging, double men, std::vector<Hero> offic
   return drafts;
 }
 
-double spareMen(City city) { return std::max(0.0, city->ArmyCount - homeGuard); }
-
 // Every city gives the same; what the small ones lack comes from those that have men to spare.
 void levy(const std::vector<City>& cities, double men) {
   const auto take = [&](City city, double wanted) {
-    const double given = std::min<double>({wanted, men, city->ArmyCount});
+    const double given = std::min({wanted, men, getSpareGarrison(city)});
     city.ArmyCount(city->ArmyCount - given);
     men -= given;
   };
   const double share = std::floor(men / static_cast<double>(cities.size()));
   for (City city : cities) take(city, share);
-  for (City city : cities) take(city, spareMen(city));
+  for (City city : cities) take(city, getSpareGarrison(city));
 }
 
 }  // namespace
@@ -104,7 +102,7 @@ void refreshInfluenceFocusAttackCity(Influence faction) {
   if (!staging || isMapCrowded(story)) return;
   const auto givers =
       filtered(getInfluenceCity(faction, Look::mainCity), [](City city) { return city->EventID != cityEvent::war; });
-  if (sumOf(givers, spareMen) < prize.need) return;
+  if (sumOf(givers, getSpareGarrison) < prize.need) return;
 
   std::vector<Hero> officers = getIdleOfficers(faction);
   std::erase_if(officers, [&](Hero officer) { return officer == faction.Leader() || !officer->Position; });

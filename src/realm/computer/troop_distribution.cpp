@@ -129,7 +129,7 @@ void refreshInfluenceArmyDistribution(Influence faction) {
 
 double sendTransport(City from, City to, double men) {
   // Without a guard, bandits would take a great lord's capital in the first month of a war on his borders.
-  men = std::min(men, from->ArmyCount - (isCapital(from) ? homeGuard : 0));
+  men = std::min(men, getSpareGarrison(from));
   if (men <= tooFewToSend) return 0;
   Route route = findPath2City(from, to);
   if (route.empty()) return 0;

@@ -17,7 +17,6 @@
 #include "realm/city/markers.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/computer/army_templates.hpp"
 #include "realm/computer/defence.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
@@ -26,6 +25,7 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/officer/skills.hpp"
+#include "realm/orders/muster.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
@@ -54,17 +54,13 @@ void rouseDefenders(Army army) {
   sendRescueArmyToCity2AI(target, army);
 }
 
-// First with its own wounded, then from the garrison, as far as that reaches.
+// First with its own wounded, then with recruits of its kind, as far as garrison, money and arms reach.
 void fillUp(Army army, City city) {
-  const double room = getMaxArmyCount(army) - getArmyCount(army);
-  if (room <= 0) return;
-  const double recruits = std::min<double>(room - getHurtSoldier(army), city->ArmyCount);
-  if (room < getHurtSoldier(army)) setArmyRecover(army, room);
-  else setArmyRecoverFull(army);
-  if (recruits <= 0) return;
-  const double before = army->ArmyCount[armySlot::main];
-  autoSetUpArmy(city, army, recruits, Campaign::siege);
-  city.ArmyCount(city->ArmyCount - (army->ArmyCount[armySlot::main] - before));
+  setArmyRecover(army, std::min(getMaxArmyCount(army) - getArmyCount(army), getHurtSoldier(army)));
+  ArmyMuster larger = describeMuster(army);
+  const double now = larger.men;
+  larger.men = std::floor(std::min(larger.limit().men, now + getSpareGarrison(city)));
+  if (larger.men > now) carryOut(larger);
 }
 
 // The order stands until the player withdraws it: the army sets out whenever a turn finds it in a city. It rests while

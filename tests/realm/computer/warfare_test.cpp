@@ -183,12 +183,13 @@ TEST_F(Warfare, SafeCitiesSendTheirSurplusToThreatenedOnes) {
   const Hero others[] = {realm.officer("H1", rear), realm.officer("H2", rear)};
   setInfluenceFriendly(chu, qi->ID, 1);
   rear.ArmyCount(40000);
+  const double guard = getHomeGuard(rear);
   refreshInfluenceArmyDistribution(chu);
   const std::vector<Army> convoys = getInfluenceArmy(chu, {armyType::transport});
-  ASSERT_THAT(mainTroops(convoys), ElementsAre(30000));
+  ASSERT_THAT(mainTroops(convoys), ElementsAre(40000 - guard));
   EXPECT_THAT(convoys[0].Leader(), AllOf(Ne(kingOfChu), Ne(others[0]), Ne(others[1])))
       << "two are too few to spare one";
-  EXPECT_EQ(rear->ArmyCount, 10000) << "the king lives here";
+  EXPECT_EQ(rear->ArmyCount, guard);
   rear.ArmyCount(30000);
   refreshInfluenceArmyDistribution(chu);
   EXPECT_EQ(rear->ArmyCount, 30000) << "those on their way will do";

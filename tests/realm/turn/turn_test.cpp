@@ -5,6 +5,7 @@
 #include "realm/achievements/progress.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/calamities.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/events/threats.hpp"
@@ -13,6 +14,7 @@
 #include "realm/turn/unattended.hpp"
 #include "store/actions.hpp"
 #include "store/history.hpp"
+#include "store/json_rows.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
 #include "support/small_realm.hpp"
@@ -95,8 +97,13 @@ TEST_F(Turn, OnlyWhoMayStayInACityOutlastsTheDay) {
 }
 
 TEST_F(Turn, AStandingOrderFillsTheArmyFromTheGarrisonAndSendsItOut) {
-  home.ArmyCount(1200);
-  const Army van = army("A1", lord, R"({"HurtSoldier": "300,0,0,0,0", "Content": {"attack_target_city": "C2"}})");
+  EXPECT_EQ(addRow(story.reference.army_style, R"({"ID": "B002"})"), "");
+  EXPECT_EQ(addRow(story.reference.army_style, R"({"ID": "SIEGE", "CityAttack": 99})"), "");
+  home.edit().ArmyStyle = {"B002"_id, "SIEGE"_id};
+  const double guard = getHomeGuard(home);
+  home.ArmyCount(guard + 1200);
+  const Army van = army("A1", lord, R"({"ArmyStyle": "B002,,B002,,", "HurtSoldier": "300,0,0,0,0",
+                                        "Content": {"attack_target_city": "C2"}})");
   setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
   dealArmyAffair(story).finish();
   EXPECT_EQ(van->isOut, 0) << "against an ally";
@@ -105,7 +112,8 @@ TEST_F(Turn, AStandingOrderFillsTheArmyFromTheGarrisonAndSendsItOut) {
   EXPECT_EQ(van->isOut, 1);
   EXPECT_EQ(van->AttackCity, hostile->ID);
   EXPECT_EQ(van->ArmyCount[2], 1200);
-  EXPECT_EQ(home->ArmyCount, 0);
+  EXPECT_EQ(van->ArmyStyle[2], "B002"_id) << "the kind that it was";
+  EXPECT_EQ(home->ArmyCount, guard);
   EXPECT_EQ(getHurtSoldier(van), 0);
 }
 
