@@ -7,8 +7,15 @@
 #include "base/text.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
+#include "realm/army/reach.hpp"
+#include "realm/army/status.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
+#include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/computer/mutiny.hpp"
 #include "realm/computer/unrest.hpp"
@@ -17,13 +24,49 @@
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/marching.hpp"
+#include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-// Those that set out again by themselves need no reminder.
-std::vector<Army> getIdleArmies(City city) {
-  return filtered(getArmiesReady(city), [](Army army) { return !army->extra.attack_target_city; });
+// In the field: it neither walks nor fights nor rests.
+bool standsIdle(Army army) {
+  if (!isOnMap(army) || isChaos(army) || !isArmyType(army, {armyType::battle, armyType::camp})) return false;
+  const StoryInfo& story = army.story();
+  const ArmyOrder order = getOrder(army);
+  if (army->ArmyType == armyType::camp) return order.kind == ArmyOrder::wait && army->Morale >= Percent::high;
+  const MapPoint goal =
+      order.kind == ArmyOrder::pursue ? story.armies[order.goal].point() : story.cities[order.goal].point();
+  return order.way.empty() && (!order.goal || distance(army.point(), goal) > getArmyAttackRange2(army));
+}
+
+// Those in the field first, then those far from any enemy. Who sets out again by himself needs no reminder.
+void addIdleArmies(std::vector<Advice>& all, Influence faction) {
+  for (Army army : getInfluenceArmy(faction)) {
+    if (!standsIdle(army)) continue;
+    const City near = getNearestCity(army.story(), army.point(), {Look::mainCity});
+    all.push_back({Advice::idleArmies,
+                   {},
+                   {},
+                   fmt::format("{}人在{}附近待命", getArmyCount(army), near.Name()),
+                   "下令进军，或召回城中",
+                   army});
+  }
+  std::vector<Advice> onTheBorder;
+  for (City city : getInfluenceCity(faction)) {
+    const auto idle = filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
+    if (idle.empty()) continue;
+    const bool isQuiet =
+        std::ranges::none_of(getNearCity(city), [&](City near) { return isAttackEnabled2City(city, near); });
+    const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
+    (isQuiet ? all : onTheBorder)
+        .push_back({Advice::idleArmies,
+                    city,
+                    {},
+                    who + (isQuiet ? "远离边境，无所事事" : "待命"),
+                    isQuiet ? "调往边境，或出征" : "出征，或留此镇守"});
+  }
+  all.insert(all.end(), onTheBorder.begin(), onTheBorder.end());
 }
 
 void addInvasions(std::vector<Advice>& all, Influence faction) {
@@ -98,9 +141,8 @@ std::vector<Advice> getAdvice(Influence faction) {
                      "拨粮，或减税劝农"});
     if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
-    if (const std::vector<Army> idle = getIdleArmies(city); !idle.empty())
-      all.push_back({Advice::idleArmies, city, {}, fmt::format("{}支部队待命", idle.size()), "出征，或留此镇守"});
   }
+  addIdleArmies(all, faction);
   addDisloyalty(all, faction);
   addPretender(all, faction);
   std::ranges::stable_sort(all, {}, &Advice::kind);

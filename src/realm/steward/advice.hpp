@@ -10,9 +10,10 @@ struct Advice {
   // The most pressing first.
   enum Kind { invasion, undefended, armyFood, mutiny, ambition, calamity, hunger, disloyalty, noGovernor, idleArmies };
   Kind kind = invasion;
-  City city;  // it is about a city, an officer, or else the whole faction
+  City city;  // it is about a city, an officer, an army in the field, or else the whole faction
   Hero hero;
   std::string trouble, remedy;
+  Army army = {};
   bool operator==(const Advice&) const = default;
 };
 

@@ -36,6 +36,7 @@ namespace {
 
 TableCell subjectOf(const Advice& advice) {
   if (advice.city) return cityCell(advice.city);
+  if (advice.army) return {.text = advice.army->Name};
   return advice.hero ? heroCell(advice.hero) : TableCell{.text = "军粮"};
 }
 
@@ -53,6 +54,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   if (advice.kind <= Advice::undefended && advice.city.isMatchCityLook(Look::city))
     openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
+  else if (advice.army) showArmyAffair(advice.army, game);
   else if (advice.kind == Advice::idleArmies) openCityArmyGo(advice.city, game);
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);

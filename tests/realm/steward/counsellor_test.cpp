@@ -1,5 +1,6 @@
 #include "realm/steward/counsellor.hpp"
 
+#include "realm/army/departure.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/city/level.hpp"
 #include "realm/common/ledgers.hpp"
@@ -160,6 +161,11 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   EXPECT_EQ(getAdvice(han).at(0).kind, Advice::idleArmies);
   setOrder(vanguard, {ArmyOrder::campaign, abroad->ID});
   EXPECT_TRUE(getAdvice(han).empty()) << "it sets out by itself";
+  clearArmyAction(vanguard);
+  setArmyOutside(vanguard);
+  EXPECT_EQ(getAdvice(han).at(0).army, vanguard) << "it stands in the field";
+  setOrder(vanguard, {ArmyOrder::attack, abroad->ID, {{1, 1}}});
+  EXPECT_TRUE(getAdvice(han).empty());
   han.edit().Food = getInfluenceFoodCapacity(han) + 20;
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
 }
