@@ -38,9 +38,9 @@ ArmyRow draft(const CityBusiness& order) {
 }
 
 void foretellTrip(Price& price, const char* trip, City from, City to, Hero leader) {
-  const double value = planCargo(from, to, leader).value;
-  const bool setsOut = value >= getLeastCargoValue(from);
-  price.gain += trip + doNumber(value, "两") + (setsOut ? "" : "，不足起程");
+  const Cargo cargo = planCargo(from, to, leader);
+  const bool setsOut = isWorthTheWay(cargo, from);
+  price.gain += trip + doNumber(cargo.value, "两") + (setsOut ? "" : "，不足起程");
   if (!setsOut) price.outlook = Outlook::poor;
 }
 
@@ -52,12 +52,21 @@ std::vector<City> CityBusiness::partners() const { return getOtherMainCities(cit
 
 double CityBusiness::mostMen() const { return std::min<double>(city->ArmyCount, leader->ArmyCount); }
 
-double CityBusiness::expectedProfit(City from, City to) const {
+CityBusiness::Trip CityBusiness::trip(City from, City to) const {
   const Cargo cargo = planCargo(from, to, leader);
-  if (cargo.value < getLeastCargoValue(from)) return 0;
+  if (!isWorthTheWay(cargo, from)) return {};
   ArmyRow row = draft(*this);
   row.extra.business_store = cargo.goods();
-  return std::max(0.0, getBusinessPrice2Sell(Army(&row), to) - cargo.value);
+  return {cargo.value, getBusinessPrice2Sell(Army(&row), to)};
+}
+
+bool CityBusiness::hasWorthyLoad() const {
+  const std::vector<Hero> carriers = leaders();
+  if (carriers.empty()) return false;
+  std::vector<City> near = partners();
+  near.resize(std::min(near.size(), mostPartnersWeighed));
+  return std::ranges::any_of(
+      near, [&](City partner) { return isWorthTheWay(planCargo(city, partner, carriers.front()), city); });
 }
 
 std::string CityBusiness::why() const {

@@ -15,7 +15,16 @@ struct CityBusiness {
   std::vector<Hero> leaders() const;   // who carries most comes first
   std::vector<City> partners() const;  // the nearest first
   double mostMen() const;
-  double expectedProfit(City from, City to) const;  // of one trip, as the two markets stand today
+
+  // What a load costs here and brings there, as the two markets stand today; nothing when none is worth the way.
+  struct Trip {
+    double cost = 0, proceeds = 0;
+    double profit() const { return std::max(0., proceeds - cost); }
+  };
+  Trip trip(City from, City to) const;
+  // Whether one of the nearest cities lacks enough of what this one can spare.
+  static constexpr std::size_t mostPartnersWeighed = 24;
+  bool hasWorthyLoad() const;
 
   std::string why() const;
   Price price() const;

@@ -3,6 +3,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/actions/unseen_marches.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/caravan.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
@@ -25,6 +26,10 @@ void mergeIntoPeople(Army army, City city) {
 
 void dismissInPlace(Army army, City home) {
   if (const Hero leader = army.Leader()) leader.edit().isAction = 1;
+  if (home && army->ArmyType == armyType::caravan) {
+    setOrder(army, {ArmyOrder::retreat, home->ID});  // it brings its goods back, and earns nothing by them
+    unloadCaravan(army, home);
+  }
   if (const City city = home ? home : getNearestCity(army.story(), army.point(), {Look::mainCity}))
     mergeIntoPeople(army, city);
   // The officers were promised this city, even if it is under siege.

@@ -1,8 +1,11 @@
 #include "realm/trade/caravans.hpp"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/actions/unseen_marches.hpp"
 #include "realm/army/army.hpp"
@@ -14,6 +17,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/prices.hpp"
@@ -97,19 +101,27 @@ void leaveUnseen(Army caravan, City city, City partner) {
   caravan.Leader().Position({});
 }
 
-void setBusinessTeam(City city, City partner, Army caravan) {
-  if (!partner || partner == city || !city.influence() || partner->InfluenceID != city->InfluenceID) return;
-  if (!caravan || caravan->ArmyType != armyType::caravan) return;
+// Returns why it stays; "" when it has set out.
+std::string setBusinessTeam(City city, City partner, Army caravan) {
   const Cargo cargo = planCargo(city, partner, caravan.Leader());
-  if (cargo.goods().empty() || cargo.value < getLeastCargoValue(city)) return;
+  if (!isWorthTheWay(cargo, city))
+    return fmt::format("可运往{}的货值只有{}", partner.Name(), doNumber(cargo.value, "两"));
   Route route = findPath2City(city, partner);
-  if (route.empty() || !fillUp(caravan, city)) return;
+  if (route.empty()) return "往" + partner.Name() + "的道路不通";
+  if (!fillUp(caravan, city)) return "无钱补足人手";
 
   setOrder(caravan, {ArmyOrder::march, partner->ID, std::move(route)});
   caravan.edit().FromCity = city->ID;
   load(caravan, city, cargo);
   if (getBusinessQuickMode(caravan)) leaveUnseen(caravan, city, partner);
   else setArmyOutside(caravan);
+  return "";
+}
+
+void reportWaiting(Army caravan, City city, const std::string& why) {
+  addMutingInfo(city.story(), {.content = fmt::format("【{}】滞留{}：{}。", caravan->Name, city.Name(), why),
+                               .info_type = noteTopic::transport,
+                               .point = city.point()});
 }
 
 }  // namespace
@@ -132,6 +144,10 @@ Cargo planCargo(City city, City partner, Hero leader) {
   return cargo;
 }
 
+bool isWorthTheWay(const Cargo& cargo, City city) {
+  return !cargo.goods().empty() && cargo.value >= getLeastCargoValue(city);
+}
+
 double getLeastCargoValue(City city) {
   constexpr double worthTheWay = 20000;
   return isAnyLook(city, {Look::mine, Look::seaMarket, Look::tradeShipPort}) ? 0 : worthTheWay;
@@ -152,10 +168,13 @@ City getPartner(Army caravan, City city) {
 void refreshBusinessTeam(City city) {
   if (!city.isMatchCityLook(Look::mainCity) || !isCity2Player(city)) return;
   double attempts = getCaravansPerRound(city);
+  const bool isNewMonth = city.story().date().isFstRoundOfMonth();
   for (Army caravan : city.story().random.randomSort(getCityArmy2Business(city))) {
     const City partner = getPartner(caravan, city);
-    if (attempts <= 0 || !partner || partner->InfluenceID != city->InfluenceID) continue;
-    attempts -= 1;
-    setBusinessTeam(city, partner, caravan);
+    const bool isOwn = partner && partner != city && partner->InfluenceID == city->InfluenceID;
+    if (isOwn && attempts <= 0) continue;
+    attempts -= isOwn;
+    const std::string why = isOwn ? setBusinessTeam(city, partner, caravan) : "往来的另一城已不属我方";
+    if (isNewMonth && !why.empty()) reportWaiting(caravan, city, why);
   }
 }

@@ -161,8 +161,7 @@ void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, Played
   const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   if (const std::size_t open = getOpenTechnologies(city, held).size())
     tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command("menu53")});
-  if (getCityArmy2Business2(city).empty() && getCitySpecialityValue2Business(city) >= getLeastCargoValue(city) &&
-      !CityBusiness{city}.partners().empty())
+  if (getCityArmy2Business2(city).empty() && CityBusiness{city}.hasWorthyLoad())
     tidings.push_back({"可派商队贩货", "caravan", theme::friendly, [=] { openNewCaravan(city, game); }});
   const auto [value, name] = *std::ranges::min_element(
       governingCommands, {}, [city](const auto& one) -> double { return (*city).*one.first; });

@@ -24,29 +24,32 @@ constexpr const char* modeNames[] = {"单程", "循环", "往返"};  // by Busin
 
 // Of the nearest, the best earners come first; the far cities of a great realm are not weighed.
 Choices partnerChoices(const CityBusiness& order) {
-  constexpr std::size_t weighed = 24;
   struct Partner {
     City city;
-    double out = 0, back = 0;
+    CityBusiness::Trip out, back;
+    bool isWeighed = false;
+    double profit() const { return out.profit() + back.profit(); }
   };
   std::vector<Partner> partners;
   for (City city : order.partners()) {
     Partner& partner = partners.emplace_back(Partner{city});
-    if (partners.size() > weighed) continue;
-    partner.out = order.expectedProfit(order.city, city);
-    if (partner.out > 0) partner.back = order.expectedProfit(city, order.city);
+    partner.isWeighed = partners.size() <= CityBusiness::mostPartnersWeighed;
+    if (!partner.isWeighed) continue;
+    partner.out = order.trip(order.city, city);
+    if (partner.out.cost > 0) partner.back = order.trip(city, order.city);
   }
   std::ranges::stable_sort(partners, std::greater(), [&](const Partner& partner) {
     const bool isBeyondGovernors = partner.city->AreaID != order.city->AreaID;  // who stock their own sub-region
-    return std::tuple(partner.out > 0 && isBeyondGovernors, partner.back > 0,
-                      (partner.out + partner.back) / getDaysBetween(order.city, partner.city));
+    return std::tuple(partner.out.profit() > 0 && isBeyondGovernors, partner.back.profit() > 0,
+                      partner.profit() / getDaysBetween(order.city, partner.city));
   });
   Choices choices;
   for (const Partner& partner : partners) {
     Choice& choice = choices.emplace_back(destinationChoices(order.city, {partner.city}).front());
-    if (partner.out > 0)
-      choice.note +=
-          (partner.back > 0 ? " · 来回得利约 " : " · 单程得利约 ") + doNumber(partner.out + partner.back, "两");
+    if (partner.out.cost > 0)
+      choice.note += " · 去货可售" + doNumber(partner.out.proceeds, "两") + "，" +
+                     (partner.back.profit() > 0 ? "来回" : "单程") + "得利约" + doNumber(partner.profit(), "两");
+    else if (partner.isWeighed) choice.note += " · 无货可贩";
   }
   return choices;
 }
@@ -55,7 +58,7 @@ TableCell stateOf(Army caravan) {
   const City here = caravan.CityPosition();
   if (!here) return {.text = "前往" + caravan.story().cities[caravan->TargetCity].Name(), .sign = "journey"};
   const Cargo cargo = planCargo(here, getPartner(caravan, here), caravan.Leader());
-  if (!cargo.goods().empty() && cargo.value >= getLeastCargoValue(here))
+  if (isWorthTheWay(cargo, here))
     return {.text = "在" + here.Name() + "待发", .colour = theme::friendly, .sign = "yes"};
   return {.text = "在" + here.Name() + "候货", .colour = theme::warning, .sign = "warning"};
 }

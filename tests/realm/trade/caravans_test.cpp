@@ -7,7 +7,9 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/orders/caravan_orders.hpp"
+#include "realm/orders/field_endings.hpp"
 #include "store/actions.hpp"
+#include "store/news.hpp"
 #include "trading_realm.hpp"
 
 namespace {
@@ -40,8 +42,11 @@ TEST_F(CaravanDispatch, EachLotLeavesTheStockThatItCameFrom) {
 TEST_F(CaravanDispatch, ItWaitsForACargoThatIsWorthTheWayAndWanted) {
   const Army caravan = raise(merchant);
   setCitySpeciality2Name(capital, silk, -834);  // 166 are worth 19,920
+  EXPECT_FALSE(CityBusiness{capital}.hasWorthyLoad());
+  story.updateRound(3 * roundsPerMonth);
   refreshBusinessTeam(capital);
   EXPECT_EQ(caravan.CityPosition(), capital);
+  ASSERT_EQ(story.news.arrMutingInfo.size(), 1u) << "once a month he hears why";
 
   setCitySpeciality2Name(capital, silk, 1);
   setCityStore2Name(second, silk, 100000);
@@ -51,6 +56,16 @@ TEST_F(CaravanDispatch, ItWaitsForACargoThatIsWorthTheWayAndWanted) {
   setCityStore2Name(second, silk, -100000);
   refreshBusinessTeam(capital);
   EXPECT_TRUE(isOnMap(caravan));
+}
+
+TEST_F(CaravanDispatch, ADismissedOneLeavesItsGoodsWhereItsMenGo) {
+  const double before = getCitySpecialityCount2Name(capital, silk) + getCityStoreCount2Name(capital, silk);
+  const Army caravan = raise(merchant);
+  refreshBusinessTeam(capital);
+  ASSERT_TRUE(isOnMap(caravan));
+  orderDismissal(caravan).give();
+  EXPECT_FALSE(caravan);
+  EXPECT_EQ(getCitySpecialityCount2Name(capital, silk) + getCityStoreCount2Name(capital, silk), before);
 }
 
 TEST_F(CaravanDispatch, LoadingStopsAtTheFirstLotThatDoesNotFit) {
