@@ -117,13 +117,19 @@ double getCityPerSoldier(City city) {
 }
 
 double getHomeGuard(City city) {
-  constexpr double shareOfPeople = 0.02;
+  constexpr double shareOfPeople = 0.01;
   const auto isEnemy = [city](City near) { return isAttackEnabled2City(city, near); };
   const bool isExposed = isCapital(city) || std::ranges::any_of(getNearCity(city), isEnemy);
   return std::ceil(city->People * shareOfPeople * (isExposed ? 2 : 1));
 }
 
 double getSpareGarrison(City city) { return std::max(0., std::floor(city->ArmyCount - getHomeGuard(city))); }
+
+double takeFromGarrison(City city, double men) {
+  const double taken = std::min(men, getSpareGarrison(city));
+  city.ArmyCount(city->ArmyCount - taken);
+  return taken;
+}
 
 double addToGarrison(City city, double men) {
   const double before = city->ArmyCount;

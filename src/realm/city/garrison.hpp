@@ -20,8 +20,9 @@ double getTotalArmyCount(City city);
 // How many of the garrison stay at home when the city sends men away: a share of its people, and twice that share in a
 // capital and on a border.
 double getHomeGuard(City city);
-// What it can spare beyond them.
+// What it can spare beyond them; and as many of the men as that allows leave it. Returns how many.
 double getSpareGarrison(City city);
+double takeFromGarrison(City city, double men);
 // As many of the men as there is room for join the garrison; returns how many.
 double addToGarrison(City city, double men);
 // All its wounded are healed.

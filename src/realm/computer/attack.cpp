@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr double guardsOfAttacker = 4;  // who provokes his neighbours leaves more men at home
+
 struct Temper {
   double chance, boldness;  // of looking for a fight in a round; what is added to every target's score
 };
@@ -137,7 +139,7 @@ bool hasArmyReady(City city) {
 
 bool sendArmyToAttackCity(City city) {
   if (!isEnterableCity(city) || !city.isMatchCityLook(Look::mainCity) || !isCity2Computer(city)) return false;
-  const double spare = std::max(0.0, std::trunc(city->ArmyCount) - homeGuard);
+  const double spare = std::max(0.0, std::trunc(city->ArmyCount - guardsOfAttacker * getHomeGuard(city)));
   const Hero ruler = city.influence().Leader();
   if ((spare == 0 && !hasArmyReady(city)) || city->EventID == cityEvent::war || !ruler || city->NearCity.empty())
     return false;

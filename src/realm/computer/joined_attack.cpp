@@ -82,11 +82,7 @@ std::vector<Draft> draftArmies(City staging, double men, std::vector<Hero> offic
 
 // Every city gives the same; what the small ones lack comes from those that have men to spare.
 void levy(const std::vector<City>& cities, double men) {
-  const auto take = [&](City city, double wanted) {
-    const double given = std::min({wanted, men, getSpareGarrison(city)});
-    city.ArmyCount(city->ArmyCount - given);
-    men -= given;
-  };
+  const auto take = [&](City city, double wanted) { men -= takeFromGarrison(city, std::min(wanted, men)); };
   const double share = std::floor(men / static_cast<double>(cities.size()));
   for (City city : cities) take(city, share);
   for (City city : cities) take(city, getSpareGarrison(city));

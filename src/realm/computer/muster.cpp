@@ -161,7 +161,7 @@ Muster raiseForce(City city, MusterOrder order) { return Mustering(city, order).
 Army enlistFromGarrison(City city, Draft& draft) {
   const Army army = draft.enlist();
   setNewAIArmyExperience(army);
-  city.ArmyCount(city->ArmyCount - getArmyCount(army));
+  takeFromGarrison(city, getArmyCount(army));
   return army;
 }
 

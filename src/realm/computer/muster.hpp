@@ -7,8 +7,6 @@
 // How a city of the computer raises armies: first it tops up those that stand in it, then its idle officials get
 // commands, and last it finds commanders for the one campaign.
 
-// The garrison that a city keeps when its lord attacks.
-constexpr double homeGuard = 10000;
 // The least that is sent against a city.
 constexpr double leastSiegeForce = 24000;
 

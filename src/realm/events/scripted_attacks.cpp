@@ -127,7 +127,7 @@ Army raise(const ScriptedArmy& entry, City source) {
 }
 
 void pay(const ScriptedCost& cost, City source) {
-  source.ArmyCount(source->ArmyCount - cost.CityCost.ArmyCount);
+  takeFromGarrison(source, cost.CityCost.ArmyCount);
   source.People(source->People - cost.CityCost.People);
   source.edit().NormalSoldier -= cost.CityCost.NormalSoldier;
   setMoney(source.influence(), -cost.InfluenceCost.Money);

@@ -4,6 +4,7 @@
 #include "base/text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/combat.hpp"
+#include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"

@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "realm/army/modes.hpp"
+#include "realm/army/codes.hpp"
 #include "screens/tables/column.hpp"
 #include "screens/tables/key_figures.hpp"
 

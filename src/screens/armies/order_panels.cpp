@@ -2,6 +2,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/orders/field_endings.hpp"

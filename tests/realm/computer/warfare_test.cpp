@@ -68,7 +68,7 @@ TEST_F(Warfare, WhatKeepsACityFromAttacking) {
     const char* why;
     std::function<void()> arrange, undo;
   } cases[] = {
-      {"too few to spare", [&] { front.ArmyCount(19999); }, [] {}},
+      {"too few to spare", [&] { front.ArmyCount(15000); }, [] {}},
       {"the odds", [&] { home.ArmyCount(40001); }, [&] { home.ArmyCount(5000); }},
       {"under attack", [&] { front.edit().EventID = "E3"_id; }, [&] { front.edit().EventID = {}; }},
       {"a hermit", [&] { kingOfChu.edit().extra.ambition = heroAmbition::hermit; },
