@@ -38,10 +38,9 @@ void tellPlayer(Army army, const std::string& news) {
 
 // The player's army that made camp by itself takes up its order again; where he has put a camp, it stays.
 void restInCamp(Army army) {
-  const bool wasWornOut = army->Morale <= strikesCampAbove;
   army.edit().Morale += std::floor(officersVigour(army) / 15 * getLeaderSolo(army).Morale);
   if (army->Morale <= strikesCampAbove) return;
-  if (isArmy2Player(army) && (!wasWornOut || getOrder(army).kind == ArmyOrder::wait)) return;
+  if (isArmy2Player(army) && getOrder(army).kind == ArmyOrder::wait) return;
   setArmyNormalMode(army);
   tellPlayer(army, "士气已复，拔营" + describeErrand(army) + "。");
 }

@@ -78,6 +78,14 @@ void poolReserves(Influence faction, const std::vector<CityThreat>& receivers) {
   }
 }
 
+// Where nobody is left under arms, after a coup or a lost army, the people arm a guard. Not before the enemy's eyes.
+void armGuard(City city) {
+  if (getArmyCount2Defense(city) > 0 || city->EventID == cityEvent::war || !isOpenToArmies(city)) return;
+  const double guard = getHomeGuard(city);
+  city.People(city->People - guard);
+  city.ArmyCount(guard);
+}
+
 // The main cities, the most threatened first.
 std::vector<CityThreat> findThreats(Influence faction) {
   const std::vector<Army> foreigners = getForeignTroops(faction);
@@ -105,6 +113,7 @@ std::vector<Id> getOutnumberedCities(Influence faction) {
 
 void refreshInfluenceArmyDistribution(Influence faction) {
   if (isInfluence2Player(faction)) return;
+  std::ranges::for_each(getInfluenceCity(faction, Look::mainCity), armGuard);
   std::vector<CityThreat> receivers, senders;
   for (CityThreat& one : findThreats(faction)) {
     if (!isOpenToArmies(one.city)) continue;
@@ -154,7 +163,7 @@ void setFree2ArmyCount(Influence faction) {
   const double surplus = std::floor(sumOf(cities, [](City city) { return city->ArmyCount; }) - people * allowedShare);
   if (people <= 0 || surplus <= 0) return;
   for (City city : cities) {
-    const double freed = std::min<double>(city->ArmyCount, std::floor(city->People / people * surplus));
+    const double freed = std::min(getSpareGarrison(city), std::floor(city->People / people * surplus));
     const double withoutRoom = settlePeople(city, freed);
     city.ArmyCount(city->ArmyCount - freed + withoutRoom);
   }

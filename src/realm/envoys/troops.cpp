@@ -38,6 +38,7 @@ void bringHome(Army army, City from) {
     if (way.empty()) continue;
     setOrder(army, {ArmyOrder::march, own.city->ID, way});
     setArmyOutside(army);
+    clearArmyAction(army);
     army.edit().FromCity = army.edit().RetreatCity = own.city->ID;
     clearMaskByArmyItem(army);
     return setArmyCampMode(army);
