@@ -13,6 +13,7 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "store/cities.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
@@ -56,6 +57,11 @@ void stormWhenStrong(City city, const std::vector<Id>& besiegers) {
   }
 }
 
+bool overawes(City stronghold, City city) {
+  return stronghold->InfluenceID != city->InfluenceID && stronghold->ArmyCount > city->ArmyCount &&
+         distance(stronghold.point(), city.point()) < getCityEffectRange(stronghold);
+}
+
 }  // namespace
 
 bool isMarchedOn(City city) {
@@ -83,12 +89,14 @@ double getArmyCount2Surround(City city, Id faction) { return countMen(getSurroun
 bool isSurround(City city) { return getMainCity(city)->extra.city_surround > 0; }
 
 bool isDeter(City city) {
-  const auto overawes = [&](City stronghold) {
-    return stronghold->InfluenceID != city->InfluenceID && stronghold->ArmyCount > city->ArmyCount &&
-           distance(stronghold.point(), city.point()) < getCityEffectRange(stronghold);
-  };
   return city.isMatchCityLook(Look::mainCity) &&
-         std::ranges::any_of(city.story().lookCities.view(builtLook::workshops), overawes);
+         std::ranges::any_of(city.story().lookCities.view(builtLook::workshops),
+                             [city](City stronghold) { return overawes(stronghold, city); });
+}
+
+std::vector<City> getCitiesInFear(City stronghold) {
+  return filtered(getAllCity(stronghold.story(), Look::mainCity),
+                  [stronghold](City city) { return overawes(stronghold, city); });
 }
 
 void refreshCitySurround(StoryInfo& story) {

@@ -13,6 +13,8 @@ bool isSurround(City city);
 
 // Whether a stronger foreign stronghold has this main city within reach.
 bool isDeter(City city);
+// The main cities that such a stronghold keeps in fear.
+std::vector<City> getCitiesInFear(City stronghold);
 
 // Early in the after-phase: finds the besieged cities, counts their rounds and wears their garrisons down.
 void refreshCitySurround(StoryInfo& story);

@@ -27,10 +27,11 @@ struct Verdict {
   const char *words, *picture;
 };
 Verdict verdictOn(const BattleResult& result, Army army) {
-  if (result.annihilation_city > 0) return {"克城", "surrender"};
   if (!army && result.be_kill > 0) return {"覆没", "wounded"};
+  if (result.annihilation_city > 0) return {"克城", "surrender"};
   if (result.annihilation > 0) return {"大捷", "captives"};
-  return result.kill >= result.be_kill ? Verdict{"得势", "battle"} : Verdict{"受挫", "volley"};
+  if (result.kill == result.be_kill) return {"相持", "volley"};
+  return result.kill > result.be_kill ? Verdict{"得势", "battle"} : Verdict{"受挫", "volley"};
 }
 
 void putOfficers(const Put& on, const BattleResult& result) {

@@ -1,6 +1,7 @@
 #include "screens/battle/fates_text.hpp"
 
-#include "base/lists.hpp"
+#include <algorithm>
+
 #include "base/text.hpp"
 #include "screens/global/global.hpp"
 #include "stage/rich.hpp"
@@ -23,12 +24,16 @@ std::string describeFates(const StoryInfo& story, const std::function<bool(const
       {false, OfficerFate::fled, "走脱", muted},        {false, OfficerFate::retired, "遁入民间", muted}};
   constexpr size_t mostNames = 5;
 
+  const std::vector<OfficerFate>& fates = story.news.officerFates;
+  // Who got away from one fight may be taken in the next.
+  const auto isLast = [&](const OfficerFate& fate) {
+    return &fate == &*std::ranges::find(fates.rbegin(), fates.rend(), fate.name, &OfficerFate::name);
+  };
   std::vector<std::string> parts;
   for (const Heading& heading : headings) {
     std::vector<std::string> names;
-    for (const OfficerFate& fate : story.news.officerFates)
-      if (fate.wasPlayers == heading.wasPlayers && fate.kind == heading.kind && isChosen(fate) &&
-          !contains(names, fate.name))  // one man may flee twice in a turn
+    for (const OfficerFate& fate : fates)
+      if (fate.wasPlayers == heading.wasPlayers && fate.kind == heading.kind && isChosen(fate) && isLast(fate))
         names.push_back(fate.name);
     if (names.empty()) continue;
     const std::string more = names.size() > mostNames ? "等" + std::to_string(names.size()) + "人" : "";

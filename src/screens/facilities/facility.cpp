@@ -2,6 +2,7 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/production.hpp"
+#include "realm/city/siege.hpp"
 #include "realm/places/facilities.hpp"
 #include "screens/facilities/facilities.hpp"
 #include "screens/facilities/facility_actions.hpp"
@@ -12,6 +13,7 @@ namespace {
 KeyFigure foodCapacity(City place) { return {"food", "粮食容量", getCityFoodCapacity(place)}; }
 KeyFigure reconstructions(City place) { return {"patrol", "每次改造", GoodsReconstruction{place}.capacity()}; }
 KeyFigure detection(City place) { return {"search", "探索值", std::floor(getDetectionValue(place))}; }
+KeyFigure deterrence(City place) { return {"foe", "震慑", static_cast<double>(getCitiesInFear(place).size()), "座"}; }
 KeyFigure daysLeft(City place) {
   constexpr double aMonth = 30;
   const double days = getPontoonDays(place).value_or(0);
@@ -36,7 +38,7 @@ const std::vector<FacilityKind>& facilityKinds() {
     {builtLook::warehouse, "images/place/warehouse", "扩充我方的粮仓。每季增进周边我方城池的农耕与田地。", foodCapacity, {release}},
     {builtLook::drillGround, "images/place/drill-ground", "每季增进周边我方城池的军事。在此的官员每月可能习得战斗技能。", placeFigure::officials, {}},
     {builtLook::infirmary, "images/place/infirmary", "每季增进周边我方城池的医学。在此的官员每月可能延寿，也可能从此淡泊。", placeFigure::officials, {}},
-    {builtLook::workshops, "images/place/workshops", "每季增进周边我方城池的艺术与工艺。", placeFigure::officials, {introduction, strengthProduce}},
+    {builtLook::workshops, "images/place/workshops", "每季增进周边我方城池的艺术与工艺。周边别家城池的驻军若少于此处，便被震慑，兵员不得出入。", deterrence, {introduction, strengthProduce}},
     {builtLook::lumberYard, "images/place/lumber-yard", "每季增进周边我方城池的建筑与工艺。可引入以木材为料的特产。", placeFigure::officials, {introduction}},
     {builtLook::arsenal, "images/place/arsenal", "每季增进周边我方城池的武器与工艺。", reconstructions, {reconstruction}},
     {builtLook::shrine, "images/place/shrine", "每季增进周边我方城池的宗教与开化。", detection, {divination}},
@@ -51,12 +53,12 @@ PlacePage describeFacility(City facility, const FacilityKind& kind) {
   std::vector<CityCommand> own;
   for (const auto action : kind.actions) own.push_back(action());
   const auto effect = [&kind](City) { return FactGroup{.heading = "功效", .prose = kind.effect}; };
+  const bool isGuarded = isOneOf(facility->LookID, {builtLook::pontoon, builtLook::workshops});
   PlacePage page{.picture = kind.picture,
                  .figures = {kind.figure(facility),
                              placeFigure::people(facility),
                              {"works", "产值", getCityProduceValue2(facility)},
-                             facility->LookID == builtLook::pontoon ? placeFigure::garrison(facility)
-                                                                    : placeFigure::land(facility)},
+                             isGuarded ? placeFigure::garrison(facility) : placeFigure::land(facility)},
                  .tabs = {placeFacts(facility, effect), goodsTab(facility)},
                  .cards = usualCards(own),
                  .tools = usualTools(),

@@ -169,12 +169,12 @@ art::map::Faction bannerOf(Army army) {
 Plate plateOf(City city) {
   const double defenders = getArmyCount2Defense(city);
   const bool great = city.isMatchCityLook(Look::mainCity);
-  const bool counted = great || (defenders > 0 && city.isMatchCityLook(Look::outpost));
+  const bool isHeld = great || (defenders > 0 && isAnyLook(city, {Look::outpost, Look::mineOrFieldWorks}));
   return {.kind = great ? Plate::city : Plate::minor,
           .name = city.Name(),
-          .figure = counted ? doNumber(defenders) : "",
+          .figure = isHeld ? doNumber(defenders) : "",
           .owner = flagOf(city.influence()),
-          .gauge = great ? gaugeOfWalls(city->ChengFang) : 0,
+          .gauge = isHeld ? gaugeOfWalls(city->ChengFang) : 0,
           .own = isCity2Player(city),
           .tags = tagsOf(city)};
 }
