@@ -24,11 +24,19 @@ constexpr double highOfficeIncome = 1600;
 // Of his authority only his credit with the emperor counts: plain neighbourliness alone would put everybody above.
 double creditAtCourt(Influence lord) { return lord->extra.king_opinion + lord->extra.king_contribution; }
 
+// Nobody is disposed of by decree who could still fight for his land.
+bool isPetty(Influence lord, Influence mover) {
+  constexpr std::size_t mostCities = 3;
+  constexpr double mostMen = .1;  // of the mover's
+  return getInfluenceCity(lord, Look::mainCity).size() <= mostCities &&
+         getArmyCount(lord) <= mostMen * getArmyCount(mover);
+}
+
 // In time every lord makes a name and finds favour at court: both count as small beside twice as much of the mover's.
 bool isWeak(Influence lord, Influence mover, double bound) {
   constexpr double overshadowed = .5;
   const auto isSmall = [&](double his, double movers) { return his < std::max(bound, movers * overshadowed); };
-  return getInfluenceLevel(lord->StyleID) >= getInfluenceLevel(factionRank::prefect) &&
+  return isPetty(lord, mover) && getInfluenceLevel(lord->StyleID) >= getInfluenceLevel(factionRank::prefect) &&
          getInfluencePower2(lord) < bound && isSmall(lord->Famous, mover->Famous) &&
          isSmall(creditAtCourt(lord), creditAtCourt(mover));
 }

@@ -104,6 +104,9 @@ TEST_F(Decrees, OnlyTheWeakBecomeVassals) {
   chu.edit().Famous = 120;
   EXPECT_THAT(offered(move(DecreeKind::vassal), 0), IsEmpty());
   chu.edit().Famous = 119;
+  chuSeat.ArmyCount(.2 * capital->ArmyCount);
+  EXPECT_THAT(offered(move(DecreeKind::vassal), 0), IsEmpty()) << "he could still fight";
+  chuSeat.ArmyCount(0);
   EXPECT_TRUE(issueDecree(move(DecreeKind::vassal, {{"Z2"}})).done);
   EXPECT_TRUE(isAttached2Influence(chu, han->ID));
   EXPECT_GT(chu->Food, 0);
@@ -113,6 +116,7 @@ TEST_F(Decrees, OnlyTheWeakBecomeVassals) {
 
 TEST_F(Decrees, AFeebleLordWhoReceivesAnotherIsDealtWithHoweverHeGrows) {
   han.edit().Famous = 4000;
+  capital.ArmyCount(400000);
   const Influence heir = faction("Z3", R"({"StyleID": "S7", "Famous": 1330, "Food": 5000})");
   const City heirSeat = city("C3", heir, R"({"ArmyCount": 0})");
   ruler("H4", heirSeat);
@@ -284,6 +288,7 @@ struct ShippedDecrees : testing::Test {
     han.edit().StyleID = "S3"_id;
     han.edit().Money = han.edit().Food = 1e8;
     han.edit().extra.king_contribution = 99999;
+    getCapital(han).ArmyCount(600000);
   }
 
   // Takes the first fit offer of every choice.
