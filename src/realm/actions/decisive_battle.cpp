@@ -1,8 +1,10 @@
 #include "realm/actions/decisive_battle.hpp"
 
 #include "realm/army/codes.hpp"
+#include "realm/army/dismissal.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/status.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/health.hpp"
@@ -12,7 +14,7 @@
 
 void DecisiveBattle::fields(Fields& f) {
   using Self = DecisiveBattle;
-  F(influence, "influence"), F(target_influence, "influence"), F(capital, "city"), F(city, "city");
+  F(influence, "influence"), F(target_influence, "influence"), F(capital, "city"), F(city, "city"), F(towers, "army");
 }
 
 namespace {
@@ -31,11 +33,21 @@ void despair(Influence loser) {
   for (City city : getInfluenceCity(loser)) loser.story().turn.objCityStatus[city->ID] = cityEvent::riot;
 }
 
+// Their men were called up for the battle alone, and belong to no city.
+void clearRoad(StoryInfo& story, const std::vector<Id>& towers) {
+  for (Id id : towers)
+    if (const Army tower = story.armies[id]) {
+      clearArmyCount(tower);
+      setArmyDismiss(tower);
+    }
+}
+
 }  // namespace
 
 void refreshDecisiveBattle(Action action) {
-  const StoryInfo& story = action.story();
+  StoryInfo& story = action.story();
   const auto battle = decode<DecisiveBattle>(action->Content);
+  clearRoad(story, battle.towers);
   const Influence proposer = story.influences[battle.influence];
   const Influence opponent = story.influences[battle.target_influence];
   const Influence winner = story.cities[battle.capital].influence();

@@ -26,6 +26,8 @@ namespace {
 
 // Of the sum of the envoy's attributes, which is 200 to 350: it helps him, but a proud enemy still names his price.
 constexpr double envoysWeight = .1;
+// What every lord holds against the people of his prisoners. A friend forgets it; among enemies it can cost a head.
+constexpr double grudge = 80;
 
 constexpr const char *nobodyHeld = "吾甚疑惑，汝等没人员被吾收监。", *nothingToDiscuss = "吾尚无可谈之事，请回。";
 const std::string forOurPrisoners = "以换取我方囚犯", noChoice = "哎，实属无可奈何！";
@@ -169,7 +171,7 @@ double getHostility(const Embassy& embassy) {
                        getMathSQRT(sender->Famous);
   const double persuasion =
       envoysWeight * getHeroTotal(envoy) + (isHaveSkill(envoy, heroSkill::eloquence) > 0 ? 20 : 0);
-  return pride + getFriendlyDValue(envoy, host.Leader()) / 10 - getInfluenceFriendly2League(sender, host->ID) -
+  return grudge + pride + getFriendlyDValue(envoy, host.Leader()) / 10 - getInfluenceFriendly2League(sender, host->ID) -
          persuasion;
 }
 

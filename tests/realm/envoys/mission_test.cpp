@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "realm/actions/decisive_battle.hpp"
 #include "realm/actions/loans.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/army/codes.hpp"
@@ -43,6 +44,7 @@ struct Jail : Courts {
 
   explicit Jail(double hostility) {
     captive.InfluenceID(han->ID);
+    setInfluenceFriendly(han, chu->ID, 100);
     const double root = 10 + hostility - getHostility(embassy);
     chu.edit().Famous = root * root;
   }
@@ -118,6 +120,8 @@ TEST_F(Envoy, OnlyAGreatNeighbourAgreesToABattleAndLinesTheRoadWithTowers) {
   EXPECT_EQ(getInfluenceArmy(chu, {armyType::tower}).size(), 8u);
   EXPECT_EQ(getInfluenceArmy(chu, {armyType::battle}).at(0)->AttackCity, home->ID);
   EXPECT_EQ(put(EnvoyPetition::battle), "吾对此并无兴趣，请回。");
+  refreshDecisiveBattle(findAction(han, actionStyle::decisiveBattle));
+  EXPECT_TRUE(getInfluenceArmy(chu, {armyType::tower}).empty());
 }
 
 TEST(Envoys, ABrokenLeagueIsTakenByTheHostsAmbitionAndStrength) {
