@@ -17,8 +17,8 @@ namespace {
 
 constexpr std::size_t citiesOfTheBeaten = 2;
 constexpr double menToStayALord = 30000;
-// The shares by which the leader's merit grows: the target holds out, has lost its main cities, or is beaten.
-constexpr double meritOfStalemate = 0.9, meritOfProgress = 0.1, meritOfVictory = 0.2;
+// The shares by which the leader's merit grows: the target holds out or is beaten.
+constexpr double meritOfStalemate = 0.9, meritOfVictory = 0.2;
 constexpr int surrenderPicture = 8, vassalPicture = 9;
 
 void addMerit(Influence faction, double share) {
@@ -47,11 +47,10 @@ void subdue(Influence target, Influence leader) {
 }
 
 void judgeCampaign(Influence leader, Influence target) {
-  if (getInfluenceCity(target).size() <= citiesOfTheBeaten) {
+  // Towns and mines raise no lord up again.
+  if (getInfluenceCity(target, Look::mainCity).size() <= citiesOfTheBeaten) {
     addMerit(leader, meritOfVictory);
     subdue(target, leader);
-  } else if (getInfluenceCity(target, Look::mainCity).size() <= citiesOfTheBeaten) {
-    addMerit(leader, meritOfProgress);
   } else {
     addMerit(leader, meritOfStalemate);
     loseRank(leader);

@@ -23,7 +23,7 @@ TEST_F(ForeignAffairs, ACampaignAgainstAStrongTargetBringsMeritAndCostsALowRank)
   const struct {
     Id thirdLook, rank, rankAfter;
     double merit;
-  } cases[] = {{"L2"_id, "S6"_id, "S7"_id, 190}, {"L2"_id, "S4"_id, "S4"_id, 190}, {"L9"_id, "S6"_id, "S6"_id, 110}};
+  } cases[] = {{"L2"_id, "S6"_id, "S7"_id, 190}, {"L2"_id, "S4"_id, "S4"_id, 190}, {"L9"_id, "S6"_id, "S6"_id, 120}};
   for (const auto& one : cases) {
     third.LookID(one.thirdLook);
     han.edit().StyleID = one.rank;
