@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/city/attached.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
@@ -74,6 +75,9 @@ bool hasWithered(Influence faction) {
   return cities.size() == 1 && !cities[0].isMatchCityLook(Look::city) && !cities[0].isMatchCityLook(Look::town);
 }
 
+// From a mine or a pasture nobody rules.
+bool canSeatALord(City city) { return isAnyLook(city, {Look::mainCity, Look::newSettlement}) && !isAttachedCity(city); }
+
 bool ensureRuler(Influence faction) {
   const Hero ruler = faction.Leader();
   if (!ruler || ruler->InfluenceID != faction->ID) return setSuccessionLeader(faction);
@@ -142,7 +146,7 @@ bool setSuccessionLeader(Influence faction, Id heir) {
 bool isInfluenceTerminal(Influence faction) {
   if (!hasInfluenceHero(faction)) return true;
   return faction.story().influenceArmies.view(faction->ID).empty() &&
-         std::ranges::none_of(getInfluenceCity(faction), isEnterableCity);
+         std::ranges::none_of(getInfluenceCity(faction), canSeatALord);
 }
 
 void setInfluenceTerminal(Influence faction) {

@@ -107,6 +107,14 @@ TEST_F(Diplomacy, ACaptiveRulerStaysCaptive) {
   EXPECT_TRUE(isPrisoner(chuRuler));
 }
 
+TEST_F(Diplomacy, WhoHasOnlyAMineLeftLivesAsLongAsHisArmy) {
+  chuSeat.LookID("L81"_id);
+  const Army last = army("A1", officer("H3", chuSeat));
+  EXPECT_TRUE(setSuccession(chu));
+  story.armies.remove(last);
+  EXPECT_FALSE(setSuccession(chu));
+}
+
 TEST_F(Diplomacy, ACrownPrinceSucceedsEvenAsAChildButNotFromAPrison) {
   chu.edit().StyleID = factionRank::emperor;
   const Hero general = officer("H3", chuSeat);
