@@ -11,6 +11,7 @@
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/goods/speciality.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/trade/sea_charts.hpp"
@@ -96,9 +97,11 @@ void resetCityProperty(City city) {
 
   CityExtra& extra = city.edit().extra;
   for (Id good : extra.stop_city_speciality) extra.city_speciality.push_back(good);
-  // What it makes goes on sale again: markets without goods earn nothing, and a conqueror would not see why.
+  // Its wares go on sale again: markets without goods earn nothing, and a conqueror would not see why. He keeps the arms
+  // and materials that he has taken.
   extra.business_speciality.clear();
-  for (Id good : extra.city_speciality) addOnce(extra.business_speciality, good);
+  for (Speciality good : getSpecialities(city.story(), extra.city_speciality))
+    if (isMerchandise(city.story(), good)) addOnce(extra.business_speciality, good->Name);
   for (std::vector<Id>* list : {&extra.stop_city_speciality, &extra.vitalize_education}) list->clear();
   for (Mark* setting : {&extra.stop_working, &extra.debit_coin, &extra.credit_coin, &extra.modify_tax,
                         &extra.food_business, &extra.auto_immigrant, &extra.auto_soldier, &extra.recruit_soldier,

@@ -56,6 +56,11 @@ bool isArmyResource(const StoryInfo& story, Id name) {
   return false;
 }
 
+bool isMerchandise(const StoryInfo& story, Speciality good) {
+  using namespace goodsStyle;
+  return !isOneOf(good->StyleID, {ore, weapons, materials, talent}) && !isArmyResource(story, good->Name);
+}
+
 const Stock& getSpecialityResource(const StoryInfo& story, Speciality good) {
   static const Stock nothing;
   return story.config->rules.need_resource > 0 ? good->Resource : nothing;

@@ -25,8 +25,10 @@ const std::string& getStyleName(const StoryInfo& story, Speciality good);
 bool isFood(Speciality good);
 // Whether a caravan that comes home with it brings food for its faction rather than goods for the market.
 bool isBusinessFood(Id name);
-// Whether some kind of troops is armed with it; caravans carry none of those.
+// Whether some kind of troops is armed with it.
 bool isArmyResource(const StoryInfo& story, Id name);
+// Whether caravans carry it: neither ore, arms, materials nor talent.
+bool isMerchandise(const StoryInfo& story, Speciality good);
 // What one unit is made from: nothing in a game whose rules ask for no resources.
 const Stock& getSpecialityResource(const StoryInfo& story, Speciality good);
 

@@ -18,7 +18,6 @@
 #include "realm/city/production.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/stocks.hpp"
@@ -48,11 +47,6 @@ class Market {
   City city;
   double produceValue;
 };
-
-bool isMerchandise(const StoryInfo& story, Speciality good) {
-  using namespace goodsStyle;
-  return !isOneOf(good->StyleID, {ore, weapons, materials, talent}) && !isArmyResource(story, good->Name);
-}
 
 std::vector<Lot> findLots(City city, City partner) {
   constexpr double leastOnSale = 10, shareOfMarket = 0.1;

@@ -18,7 +18,7 @@ using CityOwner = TwoRealms;
 TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
   ruler("H0", city("C0", chu));
   const City prize = place("C1", chu, R"({"DefaultLeaderIcon": {"money": 900, "debit_coin": 5, "rich_food_price": 150,
-    "city_speciality": ["稻米", "丝绸"], "stop_city_speciality": ["丝绸"], "trading_company": {"TC01": {"money": 7, "opinion": 9}},
+    "city_speciality": ["稻米", "丝绸", "弩"], "stop_city_speciality": ["丝绸"], "trading_company": {"TC01": {"money": 7, "opinion": 9}},
     "trade_ship": [{"id": "S1", "cash": 400, "crew": 30, "need": {"海船": 2}}]}})");
   const City outpost = facility("F1", prize, "L77"_id);
   const Hero governor = officer("H1", prize);
@@ -41,8 +41,8 @@ TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
   const CityExtra& extra = prize->extra;
   EXPECT_EQ((std::vector<double>{extra.money, extra.debit_coin, extra.rich_food_price, extra.auto_soldier}),
             (std::vector<double>{900, 0, 100, 0}));
-  EXPECT_EQ(extra.city_speciality, splitIds("稻米,丝绸,丝绸"));
-  EXPECT_EQ(extra.business_speciality, splitIds("稻米,丝绸")) << "on sale";
+  EXPECT_EQ(extra.city_speciality, splitIds("稻米,丝绸,弩,丝绸"));
+  EXPECT_EQ(extra.business_speciality, splitIds("稻米,丝绸")) << "on sale, but for arms";
   EXPECT_EQ(extra.trading_company.find("TC01"_id)->opinion, 0);
   EXPECT_EQ(getCityTradingMoney(prize, "TC01"_id), 7);
   EXPECT_TRUE(extra.trade_ship.empty());
