@@ -1,8 +1,9 @@
 #include "realm/computer/attack.hpp"
 
 #include "base/lists.hpp"
-#include "realm/army/orders.hpp"
+#include "realm/army/arrival.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/battle/casualties.hpp"
 #include "realm/battle/conquest.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
@@ -116,16 +117,19 @@ double rollFor(City city) {
   return city.story().random.range(0, 100) + getMathSQRT(officers) + getMathPow(city->ArmyCount, 0.3);
 }
 
-// In a quick game the computer's lords settle it among themselves with dice.
+// In a quick game the computer's lords settle it among themselves with dice. One army goes, and the better the others
+// have thrown, the more of its men stay on the field.
 bool takeByRoll(City city, City target, Muster muster) {
-  if (!muster.standing.empty() || muster.drafts.empty() || hasJustFallen(target)) return false;
-  const double attack = rollFor(city);
-  if (attack <= rollFor(target)) return false;
-  const Army army = enlistFromGarrison(city, muster.drafts.front());
+  if ((muster.standing.empty() && muster.drafts.empty()) || hasJustFallen(target)) return false;
+  const double attack = rollFor(city), defence = rollFor(target);
+  const bool isWon = attack > defence;
+  if (!isWon && muster.standing.empty()) return false;  // a new army is not even formed
+  const Army army = muster.standing.empty() ? enlistFromGarrison(city, muster.drafts.front()) : muster.standing.front();
   muster.drafts.clear();
-  setOrder(army, {ArmyOrder::attack, target->ID});
-  army.edit().extra.enemy_closed = army.edit().extra.be_beated = 2;
+  takeLosses(army, std::floor(getArmyCount(army) * defence / (attack + defence)));
+  if (!isWon) return false;
   setCitySurrender(target, army);
+  setArmyInside(army, target);
   return true;
 }
 

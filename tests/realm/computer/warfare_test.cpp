@@ -113,6 +113,16 @@ TEST_F(Warfare, AnArmyAtFullStrengthMarchesThoughTheGarrisonCannotAddToIt) {
   EXPECT_EQ(front->ArmyCount, 10001);
 }
 
+TEST_F(Warfare, InAQuickGameAStandingArmyTakesACityAtOnceAndPaysForIt) {
+  story.switches.QuickGame = true;
+  rear.ArmyCount(60000);
+  const Army standing = realm.army("A8", realm.officer("H1", rear), R"({"ArmyCount": "0,0,10000,0,0"})");
+  ASSERT_TRUE(attacks(rear));
+  EXPECT_EQ(east.influence(), chu);
+  EXPECT_EQ(standing->Position, east->ID);
+  EXPECT_GT(getHurtSoldier(standing), 0);
+}
+
 TEST_F(Warfare, CommandersOfArmiesThatNeverFormLeaveNoTrace) {
   for (int i = 0; i < 30; ++i) {
     front.ArmyCount(21000);  // enough for a commander alone, not for one with a lieutenant
