@@ -55,7 +55,7 @@ void comeBack(const Duellist& fighter, bool isOurs) {
   if (!hero) return;
   hero.edit().extra.solo_blood = std::max(0., std::trunc(fighter.blood));
   const Army army = isJoinArmy(hero);
-  if (army && fighter.stands()) cheer(army);
+  if (army && fighter.stands() && fighter.win > 0) cheer(army);  // who only looked on has nothing to boast of
   if (!fighter.hasFallen()) return;
 
   const bool isLight = fighter.status == DuelStatus::fallen;

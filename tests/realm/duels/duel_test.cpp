@@ -199,11 +199,13 @@ TEST_F(Duels, TheOutcomeReachesOfficersAndArmies) {
 
 TEST_F(Duels, ShunningAFightCostsLessUnderWiseOfficers) {
   const Army ours = fieldArmy("A1", capital, 5000), theirs = fieldArmy("A2", abroad, 5010);
-  const DuelSeries series = gatherDuellists(ours, theirs, true).value();
+  DuelSeries series = gatherDuellists(ours, theirs, true).value();
   ours.Leader().edit().baseIntelligence = 159;
   addSkill(ours.Leader(), heroSkill::discipline);
-  EXPECT_EQ(shunDuel(series.ours), "我方部队士气减少7");
+  refuseDuel(series);
+  EXPECT_EQ(settleChallenge(series), "我方部队士气减少7");
   EXPECT_EQ(ours->Morale, 73);
+  EXPECT_EQ(theirs->Morale, 80) << "nobody has won a bout";
   EXPECT_EQ(shunDuel({fighter(hero, 70)}), "");
 }
 
