@@ -31,8 +31,7 @@ void getBeAttackedList(StoryInfo& story) {
 
 void calmCities(StoryInfo& story) {
   std::vector<Id> targeted;
-  for (Army army : story.armies.where([](Army army) { return isOnMap(army) && !isArmy2Player(army); }))
-    targeted.push_back(army->AttackCity);
+  for (Army army : story.armies.where([](Army army) { return isOnMap(army); })) targeted.push_back(army->AttackCity);
   for (City city : story.cities.all())
     if (city->EventID == cityEvent::war && !contains(targeted, city->ID)) city.edit().EventID = cityEvent::calm;
 }

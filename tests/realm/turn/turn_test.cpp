@@ -77,12 +77,15 @@ TEST_F(Turn, AnAttackEndsThePeaceButNotWhatItHasAchieved) {
 TEST_F(Turn, AThreatShowsTheAttackerAndOnlyAThreatenedCityStaysAtWar) {
   const Army raiders =
       army("A1", rival, R"({"isOut": 1, "Position": "", "ArmyX": 900, "ArmyY": 700, "AttackCity": "C1"})");
+  const Army besiegers = army("A2", lord, R"({"isOut": 1, "Position": "", "AttackCity": "C2"})");
   home.edit().EventID = hostile.edit().EventID = cityEvent::war;
   getBeAttackedList(story);
   calmCities(story);
   ASSERT_EQ(story.news.arrBeAttackedInfo.size(), 1u);
   EXPECT_EQ(story.news.arrBeAttackedInfo[0].point, raiders.point());
-  EXPECT_EQ(home->EventID, cityEvent::war);
+  for (City besieged : {home, hostile}) EXPECT_EQ(besieged->EventID, cityEvent::war);
+  besiegers.edit().AttackCity = {};
+  calmCities(story);
   EXPECT_EQ(hostile->EventID, cityEvent::calm);
 }
 
