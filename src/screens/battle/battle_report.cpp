@@ -98,8 +98,8 @@ class ShowBattleResultWin : public Window {
     const Put on(row);
     const Army army = story_.armies[result.army_id];
     const Verdict verdict = verdictOn(result, army);
-    on.skin({0, 0, 1715, 244}, "inset");
-    Picture& scene = on.picture({506, 3, 1206, 238}, std::string("images/event/") + verdict.picture);
+    on.skin({0, 0, 1715, 280}, "inset");
+    Picture& scene = on.picture({506, 3, 1206, 274}, std::string("images/event/") + verdict.picture);
     scene.fit = Fit::cover;
     scene.alpha = .16;
     putOfficers(on, result);
@@ -114,8 +114,9 @@ class ShowBattleResultWin : public Window {
                    {"lock", "俘虏", result.captive},
                    {"army", "歼灭", result.annihilation, "部"},
                    {"city", "攻陷", result.annihilation_city, "城"}});
-    on.text({534, 196, 1040, 44}, "", {.font = "label"})
-        .set(describeFates(story_, [&](const OfficerFate& fate) { return fate.army == result.army_id; }), true);
+    Text& fates = on.text({534, 194, 1040, 82}, "", {.font = "label"});
+    fates.look.wrap = true;  // a great victory has many names
+    fates.set(describeFates(story_, [&](const OfficerFate& fate) { return fate.army == result.army_id; }), true);
 
     on.skin({1606, 96, 76, 136}, "seal");
     static_cast<BrushText&>(on.text({1606, 108, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =
