@@ -8,8 +8,8 @@
 
 void EventScript::fields(Fields& f) {
   using Self = EventScript;
-  F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(movie),
-      F(content), F(music);
+  F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(cast_id),
+      F(movie), F(content), F(music);
 }
 
 bool isItsTime(const EventScript& script, const StoryInfo& story) {
@@ -22,12 +22,14 @@ namespace {
 
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();
-  const auto isThere = [&](Id id) {
+  const auto isFree = [&](Id id) {
     const Hero hero = story.heroes[id];
-    return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction && hero->Position == script.city_id;
+    return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction;
   };
+  const auto isThere = [&](Id id) { return isFree(id) && story.heroes[id]->Position == script.city_id; };
   return (script.influence_id.empty() || contains(script.influence_id, faction->ID)) &&
-         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.partner_id, isThere);
+         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.cast_id, isFree) &&
+         std::ranges::all_of(script.partner_id, isThere);
 }
 
 }  // namespace

@@ -12,6 +12,7 @@ struct EventScript : Extra {
   std::vector<Id> influence_id;  // whose story it is; none: anybody's
   Id city_id;                    // the player must hold it
   std::vector<Id> partner_id;    // and these officers of his must stand there
+  std::vector<Id> cast_id;       // these, who act or speak in it, must be free and his, wherever they are
   std::string movie, content, music;
   static void fields(Fields& f);
 };

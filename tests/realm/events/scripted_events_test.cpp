@@ -41,6 +41,7 @@ TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
   script("X4", R"("event_scene": "觐见天子")");
   script("X5", R"("influence_id": ["CHU"])");
   script("X6", R"("partner_id": ["KING", "RIVAL"])");
+  script("X61", R"("cast_id": ["RIVAL"])");
   script("X7", R"("partner_id": ["KING"])");
   king.Position({});
   EXPECT_EQ(told(), 0u);
@@ -95,6 +96,9 @@ TEST(ShippedStory, EachEventCanHappenToItsFactionWithPictureAndSound) {
       setInfluence(partner, partner.influence().Leader() == partner ? HeroIdentity::ruler : HeroIdentity::official,
                    faction->ID, script.city_id);
     }
+    for (Id id : script.cast_id)
+      if (story->heroes[id].influence() != faction)
+        setInfluence(story->heroes[id], HeroIdentity::official, faction->ID);
     for (int tries = 0; tries < 10 && !contains(faction->Events, row.ID); ++tries) refreshInfluenceEvent(*story);
     EXPECT_THAT(faction->Events, testing::Contains(row.ID));
     EXPECT_TRUE(!script.movie.empty() && !script.music.empty() && !script.content.empty());
