@@ -20,6 +20,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/diplomacy/accession.hpp"
 #include "realm/diplomacy/foreign_conquest.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/succession.hpp"
@@ -28,7 +29,6 @@
 #include "realm/faction/founding.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
-#include "realm/life/death.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
@@ -61,16 +61,6 @@ void foundBanditFaction(Army founders, City city) {
   founders.InfluenceID(faction->ID);
   setInfluence(chief, HeroIdentity::ruler, faction->ID);
   for (Army band : bands) setInfluence(band, faction->ID);
-}
-
-// An emperor suffers no other.
-void clearPalace(City city, Influence conqueror) {
-  if (conqueror->StyleID != factionRank::emperor) return;
-  for (Hero king : getCityHero2King(city)) {
-    resetSimpleHero2King(king);
-    setSimpleHero(king);
-    king.edit().isShow = 0;
-  }
 }
 
 double lootFactor(City city) {
@@ -154,7 +144,7 @@ void setCitySurrender(City city, Army army) {
   const bool hadOwner = bool(owner), isMainCity = city.isMatchCityLook(Look::mainCity);
   const std::vector<Hero> officials = hadOwner ? getCityHero2Offical(city) : std::vector<Hero>();
 
-  clearPalace(city, conqueror);
+  if (conqueror->StyleID == factionRank::emperor) endOldReign(city, conqueror);
   if (conqueror && isMainCity) setFirstSurrender2Culture(conqueror, city);
   // Before their officers are settled: an army that ends brings them back into its city.
   for (Army within : getCityArmy(city))

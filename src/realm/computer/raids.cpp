@@ -58,12 +58,14 @@ void setOut(Draft& band, double men, City city, const Route& way) {
   marchAgainst(army, city, way);
 }
 
-// The free commoners of the whole realm, among whom a rising finds its heads.
+// The free men of the whole realm, among whom a rising finds its heads.
 class Outlaws {
  public:
   explicit Outlaws(City city) : city(city) {
-    pool = city.story().random.randomSort(filtered(getAllHero2Identity(city.story(), HeroIdentity::commoner),
-                                                   [](Hero h) { return h->isShow > 0 && isAdult(h) && h->Position; }));
+    pool =
+        city.story().random.randomSort(filtered(getAllHero2Identity(city.story(), HeroIdentity::commoner), [](Hero h) {
+          return isMale(h) && h->isShow > 0 && isAdult(h) && h->Position;
+        }));
   }
 
   bool hasNative() const {

@@ -3,8 +3,10 @@
 #include "base/lists.hpp"
 #include "realm/actions/coalition.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/court/court.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
+#include "store/factions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -39,6 +41,12 @@ void passOn(Hero hero, Influence heir) {
 }
 
 }  // namespace
+
+void stepDown(Influence faction) {
+  faction.edit().isShow = 0;
+  clearInfluenceLeague(faction.story(), faction->ID);
+  if (const Hero ruler = faction.Leader()) passCourtOn(ruler, {});
+}
 
 void dissolve(Influence faction, Influence heir) {
   StoryInfo& story = faction.story();

@@ -6,6 +6,7 @@
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/commissions.hpp"
+#include "realm/diplomacy/accession.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
@@ -119,5 +120,7 @@ void promote(Influence faction) {
   faction.edit().StyleID = step->to;
   if (isInfluence2Player(faction)) openCeremony(faction);
   proclaim(faction);
+  if (faction->StyleID == emperor)
+    for (City city : getInfluenceCity(faction)) endOldReign(city, faction);
   refreshArmyCount(faction.Leader());
 }

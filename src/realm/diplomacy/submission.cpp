@@ -45,11 +45,8 @@ void setSurrender(Influence faction, Influence master, Id city) {
   clearMaskByInfluence(faction);
   if (!restoreHero(faction, master->ID, city)) freeWhereTheyStand(faction, master);
   freeFromArmies(faction, master);
-  clearInfluenceLeague(story, faction->ID);
-
-  // Hidden and without a ruler, it cannot be ended a second time on the way, and none of its armies holds a ruler back.
-  faction.edit().isShow = 0;
-  faction.edit().LeaderID = {};
+  stepDown(faction);
+  faction.edit().LeaderID = {};  // or his army would hold him back
   const std::vector<Hero> officers = getInfluenceHero(faction);
   for (Item item : getInfluenceItem(faction)) item.edit().InfluenceID = master->ID;
   for (City place : getInfluenceCity(faction)) setInfluence(place, master->ID);

@@ -10,6 +10,7 @@
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/court/court.hpp"
+#include "realm/diplomacy/accession.hpp"
 #include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/offices.hpp"
@@ -78,6 +79,22 @@ bool hasWithered(Influence faction) {
 // From a mine or a pasture nobody rules.
 bool canSeatALord(City city) { return isAnyLook(city, {Look::mainCity, Look::newSettlement}) && !isAttachedCity(city); }
 
+// The late ruler's wives serve on, and those of the new one rise, wherever they have lived.
+void receiveConsorts(Influence faction) {
+  const Hero ruler = faction.Leader();
+  for (Hero woman : getFreeOfficers(faction))
+    if (woman->IdentityID == HeroIdentity::consort && !isCouple(ruler, woman))
+      setInfluence(woman, HeroIdentity::official, faction->ID);
+  const City seat = getSeatOrAnyCity(faction);
+  for (Hero wife : filtered(getCouple(ruler), isLive)) {
+    const bool livesAtHome = isSimple(wife) && !wife->isShow;
+    if (!livesAtHome && !(isServant(wife) && wife.influence() == faction)) continue;
+    setInfluence(wife, HeroIdentity::consort, faction->ID,
+                 livesAtHome && seat ? std::optional(seat->ID) : std::nullopt);
+    wife.edit().isShow = 1;
+  }
+}
+
 bool ensureRuler(Influence faction) {
   const Hero ruler = faction.Leader();
   if (!ruler || ruler->InfluenceID != faction->ID) return setSuccessionLeader(faction);
@@ -120,6 +137,7 @@ bool setSuccessionLeader(Influence faction, Id heir) {
   const Hero successor = findSuccessor(faction, heir);
   if (!successor) return false;
   const Hero former = faction.Leader();
+  const std::string state = faction->InfluenceName;
   const std::string deed = "继承了" + (former ? former.FullName() : faction->InfluenceName) + "的衣钵";
 
   InfluenceRow& row = faction.edit();
@@ -134,12 +152,14 @@ bool setSuccessionLeader(Influence faction, Id heir) {
   if (isChild(successor)) successor.edit().HealthyID = HeroLife::adult;
   setInfluence(successor, HeroIdentity::ruler, faction->ID);
   successor.edit().Honor = 100;
+  receiveConsorts(faction);
   if (!isRankAtLeast(faction, 4)) {
     row.InfluenceName = successor.FullName();
     row.FlagName = successor->FamilyName.empty() ? "" : characters(successor->FamilyName).front();
   }
   setHistory(successor, faction.story().round(), deed, LifeEvent::career);
   reportDynasty(faction, successor.FullName() + deed);
+  if (isInfluence2Player(faction) && former && former != successor && !heir) announceNewRuler(faction, former, state);
   return true;
 }
 
@@ -150,16 +170,13 @@ bool isInfluenceTerminal(Influence faction) {
 }
 
 void setInfluenceTerminal(Influence faction) {
-  // Dismissing its last army asks for the end once more; hiding the faction first makes that second call return.
+  // Dismissing its last army asks for the end once more.
   if (!faction || faction->isShow == 0) return;
-  faction.edit().isShow = 0;
+  stepDown(faction);
 
   StoryInfo& story = faction.story();
-  clearInfluenceLeague(story, faction->ID);
-  if (const Hero ruler = faction.Leader()) {
+  if (const Hero ruler = faction.Leader())
     setHistory(ruler, story.round(), "统治的" + faction->InfluenceName + "灭亡。", LifeEvent::factionLost);
-    passCourtOn(ruler, {});
-  }
   for (Army army : getInfluenceArmy(faction))
     if (army) setArmyDismiss(army);
   for (City city : getInfluenceCity(faction)) setInfluence(city, {});

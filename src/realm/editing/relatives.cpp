@@ -29,8 +29,8 @@ bool maySwearWith(Hero live, Hero copy, Hero man) {
 }
 
 bool mayWed(Hero live, Hero copy, Hero woman) {
-  return isFemale(woman) && isAdult(woman) && !getHusband(woman) && !isCloseKin(copy, woman) &&
-         !isChildOf(woman, live) && !isChildOf(woman.Father(), live) && !isChildOf(woman.Mother(), live);
+  return isMiss(woman) && !isCloseKin(copy, woman) && !isChildOf(woman, live) && !isChildOf(woman.Father(), live) &&
+         !isChildOf(woman.Mother(), live);
 }
 
 bool qualifies(Hero live, Hero copy, Relative kind, Hero other) {
@@ -63,7 +63,9 @@ std::vector<Hero> getRelatives(Hero hero, Relative kind) {
 std::string whyNoRelatives(Hero copy, Relative kind) {
   if (kind == Relative::swornBrother && !(isMale(copy) && copy->CultureID == cultureCode::heartland))
     return "只有汉族男性才能触发结义。";
-  return kind == Relative::wife && !isMale(copy) ? "只有男性才能触发妻妾。" : "";
+  if (kind != Relative::wife) return "";
+  if (!isMale(copy)) return "只有男性才能触发妻妾。";
+  return getHeroAge(copy) < marriageAge ? fmt::format("未满{}岁，不能婚配。", marriageAge) : "";
 }
 
 std::vector<Hero> getRelativeCandidates(Hero live, Hero copy, Relative kind) {
@@ -75,6 +77,7 @@ std::vector<Hero> getRelativeCandidates(Hero live, Hero copy, Relative kind) {
 
 std::string chooseRelatives(Hero copy, Relative kind, const std::vector<Hero>& chosen) {
   if (kind == Relative::swornBrother && chosen.size() > mostSworn) return "每次结义只能最多4人。";
+  if (const std::string refusal = whyNoRelatives(copy, kind); !refusal.empty() && !chosen.empty()) return refusal;
   std::vector<Id> ids;
   for (Hero relative : chosen) ids.push_back(relative->ID);
   const Id one = ids.empty() ? Id() : ids.front();

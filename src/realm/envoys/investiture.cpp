@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/diplomacy/accession.hpp"
 #include "realm/envoys/petitions.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
@@ -71,6 +72,8 @@ void crown(Influence faction, Item seal) {
   if (kingdom) {
     faction.edit().InfluenceName = kingdom->state;
     faction.edit().FlagName = kingdom->flag;
+  } else {
+    for (City city : getInfluenceCity(faction)) endOldReign(city, faction);
   }
   discoverItem(seal, faction);
   addItem(ruler, seal);

@@ -60,6 +60,12 @@ void enterService(Hero son, Influence faction, City city) {
                  {recommended + (studies ? "势力为贡生。" : "势力为官。"), noteTopic::offspring, city.point()});
 }
 
+// Most come of age before they may marry: this year is theirs.
+bool isMaidenOf18(Hero hero) {
+  return isFemale(hero) && isAdult(hero) && hero->IdentityID == HeroIdentity::commoner && hero.influence() &&
+         getHeroAge(hero) == marriageAge;
+}
+
 void findHusband(Hero daughter, Influence faction) {
   StoryInfo& story = daughter.story();
   if (!isMiss(daughter) || !story.random.chance(0.3)) return;
@@ -92,7 +98,9 @@ City settleAmongHisPeople(Hero youth) {
 }  // namespace
 
 void refreshChildrenStatus(Hero child) {
-  if (!isChild(child) || !isBorn(child)) return;
+  if (!isBorn(child)) return;
+  if (isMaidenOf18(child)) return findHusband(child, child.influence());
+  if (!isChild(child)) return;
   if (!comesOfAge(child)) return growByCity(child);
 
   HeroRow& row = child.edit();

@@ -26,12 +26,10 @@
 
 namespace {
 
-constexpr int youngestFather = 20, oldestFather = 50, oldestMother = 49;
+constexpr int youngestFather = 20, oldestFather = 50;
 constexpr std::size_t childrenOfAWife = 3;
 constexpr double luckOfConceiving = 40;
 constexpr double pregnancyDays = 300;
-
-bool canBear(Hero wife) { return isFemale(wife) && isAdult(wife) && getHeroAge(wife) >= marriageAge; }
 
 // The abler he is, the more chances he has of a second.
 bool getsSecondChild(Hero father) {
@@ -54,8 +52,7 @@ void addChildOfOfficial(Hero father) {
   Random& random = father.story().random;
   const std::size_t children = getChildren(father).size();
   if (children == 0 ? !random.chance(0.1) : children > 1 || !getsSecondChild(father)) return;
-  const Hero mother =
-      random.pick(filtered(getCouple(father), [](Hero wife) { return canBear(wife) && wife->isShow > 0; }));
+  const Hero mother = random.pick(filtered(getCouple(father), isOfAgeToBear));
   const Influence faction = father.influence();
   announceBirth(father, bearChild(father, mother), faction ? faction->InfluenceName + "的官员" : "");
   foundHallsOfNewborn(father);
@@ -67,7 +64,7 @@ void addChildOfRuler(Hero father) {
   const std::size_t children = getChildren(father).size();
   if (children > 0 && (children >= childrenOfAWife * wives.size() || !random.chance(0.5))) return;
   const Hero mother = random.pick(
-      filtered(wives, [](Hero wife) { return canBear(wife) && getChildren(wife).size() < childrenOfAWife; }));
+      filtered(wives, [](Hero wife) { return isOfAgeToBear(wife) && getChildren(wife).size() < childrenOfAWife; }));
   const Hero child = bearChild(father, mother);
   if (isHero2Player(father)) addInformation(father.story(), news::Naming{child->ID});
   else announceBirth(father, child, "");
@@ -94,7 +91,7 @@ bool isPregnant(Hero wife) {
                              [&](Action action) { return decode<Pregnancy>(action->Content).wife == wife->ID; });
 }
 
-bool mayConceive(Hero wife) { return canBear(wife) && getHeroAge(wife) <= oldestMother && !isPregnant(wife); }
+bool mayConceive(Hero wife) { return isOfAgeToBear(wife) && !isPregnant(wife); }
 
 std::pair<double, double> getFavourToConceive(Hero ruler, Hero wife) {
   const double hindrance = 10. * double(getChildren(ruler).size()) + 20. * double(getChildren(wife).size()) +

@@ -100,9 +100,16 @@ void bequeathTreasures(Hero hero, Influence heir) {
   setItem2Free(hero, (grave ? grave : getRandomMainCity(hero.story()))->ID);
 }
 
+// A wife who lived at home, unseen, is a free woman.
+void leaveWidows(Hero hero) {
+  for (Hero wife : getCouple(hero))
+    if (isAdult(wife) && isSimple(wife)) wife.edit().isShow = 1;
+}
+
 void layToRest(Hero hero) {
   const Influence faction = hero.influence();
   leaveCourt(hero);
+  leaveWidows(hero);
   passOnDignity(hero);
   leavePosts(hero);
   leaveCaptors(hero);

@@ -76,6 +76,11 @@ bool isOfAgeToWoo(Hero man) {
   return getHeroAge(man) >= marriageAge && getHeroAge(man) <= oldestGroom;
 }
 
+bool isOfAgeToBear(Hero woman) {
+  constexpr int oldestMother = 49;
+  return isFemale(woman) && isAdult(woman) && getHeroAge(woman) >= marriageAge && getHeroAge(woman) <= oldestMother;
+}
+
 bool addCouple(Hero husband, Hero wife) {
   if (!mayMarry(husband) || !mayMarry(wife) || husband->Sex == wife->Sex || isCouple(husband, wife)) return false;
   std::vector<Id> wives = husband->extra.couple.all();

@@ -26,6 +26,8 @@ bool isMiss(Hero hero);
 bool hasRoomForWife(Hero man);
 // From marriageAge to seventy.
 bool isOfAgeToWoo(Hero man);
+// A woman from marriageAge to forty-nine.
+bool isOfAgeToBear(Hero woman);
 // Marries two of different sex, both of marriageAge; says whether it did.
 bool addCouple(Hero husband, Hero wife);
 

@@ -44,7 +44,9 @@ Prospect moreFavour(Hero hero, const std::string& whose = "", double gain = favo
 std::vector<Hero> getBridesFor(Hero groom, City city) {
   std::vector<Hero> women = getSubjects(city);
   for (Hero free : getCityHero2Simple(city)) women.push_back(free);
-  const auto fits = [&](Hero hero) { return groom && hero->isShow && isMiss(hero) && !isCloseKin(groom, hero); };
+  const auto fits = [&](Hero hero) {
+    return groom && hero->isShow && isMiss(hero) && isOfAgeToBear(hero) && !isCloseKin(groom, hero);
+  };
   return fittestFirst(filtered(women, fits),
                       [&](Hero hero) { return -std::abs(getHeroAge(hero) - getHeroAge(groom)); });
 }

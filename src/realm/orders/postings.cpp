@@ -102,8 +102,9 @@ Price CallHero::price() const { return priceOfJourneys(officers, city); }
 std::string CallHero::apply() const { return sendOff(officers, city); }
 
 std::vector<Hero> CityAppointment::candidates() const {
-  const auto isNew = [this](Hero hero) { return hero != city.influence().Counsellor(); };
-  return fittestFirst(filtered(getSubjects(city), isNew), Attribute::intelligence);
+  const Influence faction = city.influence();
+  const auto isNew = [&](Hero hero) { return isServant(hero) && !isTempHero(hero) && hero != faction.Counsellor(); };
+  return fittestFirst(filtered(getFreeOfficers(faction), isNew), Attribute::intelligence);
 }
 
 std::string CityAppointment::why() const { return whyNotAmong(officer, candidates()); }

@@ -76,6 +76,7 @@ class OfficerSchedule {
 
   void runCalendar(Hero hero) {
     if (date.isFstRoundOfYear()) {
+      refreshChildrenStatus(hero);
       addHeroChild(hero);
       hero.edit().extra.famous_skill.clear();
     }

@@ -115,7 +115,9 @@ TEST_F(PalaceLife, ThePalacePaysForItsHallsFirst) {
 
 TEST_F(PalaceLife, TheEmperorTakesGrownWomenAndMakesTheMotherOfHisSonEmpress) {
   const Hero minor = woman("H5"), able = woman("H6"), mother = woman("H7");
-  for (Hero daughter : {minor, able, mother}) daughter.father(hero->ID);
+  const Hero serving = woman("H9");
+  for (Hero daughter : {minor, able, mother, serving}) daughter.father(hero->ID);
+  for (Hero daughter : {minor, able, mother}) setSimpleHero(daughter);
   setAge(minor, marriageAge - 1);
   setAttributes(able, {90, 90, 90, 90});
   goToMonth(1);
@@ -128,6 +130,15 @@ TEST_F(PalaceLife, TheEmperorTakesGrownWomenAndMakesTheMotherOfHisSonEmpress) {
   }
   const auto& seats = king->extra.past_king.king_queen;
   EXPECT_EQ(std::vector(seats.begin(), seats.begin() + 3), (std::vector{mother->ID, Id(), able->ID}));
+
+  for (int i = 20; i < 30; ++i) {
+    const Hero daughter = woman(fmt::format("H{}", i));
+    daughter.father(hero->ID);
+    setSimpleHero(daughter);
+  }
+  goToMonth(1);
+  refreshHarem2King(king);
+  EXPECT_EQ(getCouple(king).size(), haremRanks.size());
 }
 
 TEST(ShippedCourt, WhoWinsXianyangCanKeepItsPalace) {

@@ -1,4 +1,6 @@
+#include "realm/common/reports.hpp"
 #include "realm/court/court.hpp"
+#include "realm/diplomacy/accession.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
@@ -76,10 +78,19 @@ TEST_F(Generations, WhatACommonerLeavesCanBeFound) {
 
 TEST_F(Generations, TheEldestSonSucceedsAndALordWithoutAnybodyEnds) {
   childOf(lord, "H4", 20);
-  const Hero eldest = childOf(lord, "H5", 25);
+  const Hero eldest = childOf(lord, "H5", 25), queen = woman("H6"), princess = woman("H7");
+  addCouple(lord, queen);
+  addCouple(eldest, princess);
+  queen.edit().IdentityID = HeroIdentity::consort;
+  addAlert(story, "早先之事");
   setDeath(lord);
   EXPECT_EQ(story.player().Leader(), eldest);
   EXPECT_THAT(story.news.arrMutingInfo[0].content, HasSubstr("举国哀悼"));
+  EXPECT_TRUE(queen->IdentityID == HeroIdentity::official && princess->IdentityID == HeroIdentity::consort);
+  const std::vector<Told> told = allTold(story);
+  ASSERT_EQ(told.size(), 3u);
+  EXPECT_THAT(told[0].content, HasSubstr(lord.FullName()));
+  EXPECT_THAT(told[1].content, HasSubstr("其子" + eldest.FullName() + "继位"));
 
   bePutToDeath(rival, han->ID);
   EXPECT_FALSE(chu);
@@ -121,6 +132,40 @@ TEST_F(Generations, AReigningEmperorsCourtServesHisHeir) {
   EXPECT_TRUE(isSimple(consort) && consort->isShow);
   setInfluenceTerminal(han);
   EXPECT_TRUE(isSimple(scribe) && scribe->isShow);
+}
+
+TEST_F(Generations, AnEmperorEndsTheReignOfTheOneBeforeHim) {
+  setSimpleHero(hero);
+  hero.edit().IdentityID = HeroIdentity::pastKing;
+  const Hero courtier = officer("H4", capital);
+  enterCourt(courtier, hero);
+  endOldReign(capital, han);
+  for (Hero free : {hero, courtier}) EXPECT_TRUE(isSimple(free) && free->isShow);
+  EXPECT_THAT(lastTold(story).content, HasSubstr(hero.FullName() + "去其帝号"));
+}
+
+// She lives at home then, and is seen again as his widow.
+TEST_F(Generations, AGrownDaughterMayMarryInTheYearInWhichSheIsEighteen) {
+  std::vector<Hero> daughters;
+  for (int i = 0; i < 60; ++i) {
+    daughters.push_back(woman(fmt::format("G{}", i)));
+    daughters.back().edit().IdentityID = HeroIdentity::commoner;
+  }
+  const auto wives = [&](int age) {
+    for (Hero daughter : daughters) setAge(daughter, age);
+    for (Hero daughter : daughters) refreshChildrenStatus(daughter);
+    return getCouple(hero).size();
+  };
+  EXPECT_EQ(wives(17), 0u);
+  const std::size_t married = wives(18);
+  EXPECT_GT(married, 0u);
+  EXPECT_EQ(wives(19), married);
+  const Hero wife = getCouple(hero).front();
+  EXPECT_FALSE(wife->isShow);
+  while (getChildren(hero).empty()) addHeroChild(hero);
+  EXPECT_TRUE(contains(getCouple(hero), getChildren(hero).front().Mother()));
+  setDeath(hero);
+  EXPECT_TRUE(wife->isShow);
 }
 
 TEST_F(Generations, WhoGetsChildren) {

@@ -1,0 +1,84 @@
+#include "realm/diplomacy/accession.hpp"
+
+#include <fmt/format.h>
+
+#include "realm/city/place.hpp"
+#include "realm/city/residents.hpp"
+#include "realm/common/questions.hpp"
+#include "realm/common/reports.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
+#include "realm/life/death.hpp"
+#include "realm/officer/age.hpp"
+#include "realm/officer/allegiance.hpp"
+#include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// What the death of a man of his rank is called.
+const char* passingOf(Influence faction) {
+  if (!isOfHeartland(faction)) return "归天";
+  const int level = getInfluenceLevel(faction->StyleID);
+  return level == 1 ? "驾崩" : level <= 4 ? "薨逝" : "去世";
+}
+
+std::string firstSentence(const std::string& text) {
+  constexpr std::string_view stop = "。";
+  const std::size_t end = text.find(stop);
+  return end == std::string::npos ? text : text.substr(0, end + stop.size());
+}
+
+std::string farewellTo(Influence faction, Hero former) {
+  if (isLive(former)) return former.FullName() + "已不在其位，不复为我方之主。";
+  const double cities = former->extra.annihiation_city, armies = former->extra.annihiation_army;
+  const std::string deeds =
+      cities + armies > 0 ? fmt::format("戎马一生，攻取城池{}座，破敌{}军。", cities, armies) : "";
+  return fmt::format("{}，我主{}{}，享年{}岁。\n{}\n{}", dateText(former.story().round()), former.FullName(),
+                     passingOf(faction), getHeroAge(former), firstSentence(former->Introduction), deeds);
+}
+
+std::string whereHeIs(Hero ruler, City formerSeat) {
+  if (const Army army = isJoinArmy(ruler); army && army->isOut)
+    return "新主尚在【" + army->Name + "】军中，国中无都，宜早日入城。";
+  const City seat = getCity2Position(ruler);
+  if (!seat) return "新主尚在途中，国中无都。";
+  return seat == formerSeat ? "仍以" + seat.Name() + "为都。" : "都城随之移至【" + seat.Name() + "】。";
+}
+
+}  // namespace
+
+void endOldReign(City city, Influence emperor) {
+  StoryInfo& story = city.story();
+  for (Hero king : getCityHero2King(city)) {
+    resetSimpleHero2King(king);
+    setSimpleHero(king);
+    king.edit().isShow = 1;
+    setHistory(king, story.round(), "去帝号，居于" + city.Name() + "为民。", LifeEvent::career);
+    const std::string text = fmt::format("{}既为天子，旧帝{}去其帝号，赐宅{}，从此为民。", emperor.Leader().FullName(),
+                                         king.FullName(), city.Name());
+    if (isInfluence2Player(emperor) || isCity2Player(city))
+      addEvent(story, {.title = "旧帝去号", .content = text, .image = "images/event/resignation"});
+    else addEnermyInfo(story, {text, noteTopic::throne, city.point()});
+  }
+}
+
+void announceNewRuler(Influence faction, Hero former, const std::string& state) {
+  StoryInfo& story = faction.story();
+  const Hero ruler = faction.Leader();
+  const bool isChildOfHis = ruler->extra.father == former->ID;
+  std::string news = fmt::format("{}{}继位，年{}岁。{}", isChildOfHis ? isMale(ruler) ? "其子" : "其女" : "众臣拥立",
+                                 ruler.FullName(), getHeroAge(ruler), whereHeIs(ruler, getCity2Position(former)));
+  if (faction->InfluenceName != state) news += "\n自此我方号为【" + faction->InfluenceName + "】。";
+  if (!faction.Counsellor()) news += "\n军师之位出缺，请择贤者任之。";
+  addReply(story, news::Event{.title = "新君继位",
+                              .content = news,
+                              .image = "images/event/coronation",
+                              .sound = "sound/effect/story_court.ogg"});
+  addReply(story, news::Event{.title = isLive(former) ? "易主" : "国丧",
+                              .content = farewellTo(faction, former),
+                              .image = "images/event/funeral",
+                              .sound = "sound/effect/story_lament.ogg"});
+}
