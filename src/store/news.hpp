@@ -60,6 +60,7 @@ struct News {
   int info_type = 0;              // the report's category
   std::optional<MapPoint> point;  // where on the map it happened
   bool html = false;
+  int command = 0;  // of the minister who reports it
 };
 
 struct TurnNews {

@@ -5,7 +5,6 @@
 #include "realm/army/army.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"
@@ -19,10 +18,6 @@ constexpr int skillsTaught = 22, formationsTaught = 15;  // the first so many of
 std::optional<ActingMinister> ministerFor(Army army, Command command) {
   if (!army || !isMilitary(army) || !isArmy2Player(army)) return {};
   return getActingMinister(army.influence(), Ministry::war, static_cast<int>(command));
-}
-
-void report(Army army, const ActingMinister& minister, const std::string& deed) {
-  addMutingInfo(army.story(), {.content = minister.signature + deed, .info_type = noteTopic::ministers});
 }
 
 struct Lesson {
@@ -48,9 +43,8 @@ void teach(Army army, const Lesson& lesson) {
   const Id subject(lesson.prefix + std::to_string(number));
   if (lesson.level(pupil, subject) >= highestLevel) return;
   lesson.learn(pupil, subject);
-  report(army, *minister,
-         fmt::format("使{}部队的{}学得{}【{}】。", army->Name, pupil.FullName(), lesson.title,
-                     lesson.name(story, subject)));
+  minister->report(fmt::format("使{}部队的{}学得{}【{}】。", army->Name, pupil.FullName(), lesson.title,
+                               lesson.name(story, subject)));
 }
 
 void raiseLoyalty(Army army) {
@@ -58,7 +52,7 @@ void raiseLoyalty(Army army) {
   if (!minister || army.officers().empty()) return;
   const double gain = std::ceil(minister->power);
   for (Hero officer : army.officers()) officer.edit().Honor += std::max(0.0, gain);
-  report(army, *minister, fmt::format("使{}部队的将领忠诚度增加{}。", army->Name, gain));
+  minister->report(fmt::format("使{}部队的将领忠诚度增加{}。", army->Name, gain));
 }
 
 void healWounded(Army army) {
@@ -68,7 +62,7 @@ void healWounded(Army army) {
   const double healed = std::min(getHurtSoldier(army), std::ceil(std::ceil(minister->power) * (5 + 5 * luck)));
   if (healed <= 0) return;
   setArmyRecover(army, healed);
-  report(army, *minister, fmt::format("使{}伤兵恢复{}人。", army->Name, healed));
+  minister->report(fmt::format("使{}伤兵恢复{}人。", army->Name, healed));
 }
 
 void raiseMorale(Army army) {
@@ -76,7 +70,7 @@ void raiseMorale(Army army) {
   if (!minister || !army->isOut || minister->power <= 0) return;
   const double gain = std::ceil(minister->power);
   army.edit().Morale += gain;
-  report(army, *minister, fmt::format("使{}部队士气增加{}。", army->Name, gain));
+  minister->report(fmt::format("使{}部队士气增加{}。", army->Name, gain));
 }
 
 }  // namespace
@@ -100,13 +94,13 @@ bool refreshArmyBadge2InfluenceAssistant(Army army) {
   const BadgeRow badge = army.story().random.pick(army.story().reference.army_badge);
   if (!badge.ID) return false;
   army.edit().extra.army_badge = {badge.ID};
-  report(army, *minister, fmt::format("帮助【{}】获得【{}】。", army->Name, badge.Name));
+  minister->report(fmt::format("帮助【{}】获得【{}】。", army->Name, badge.Name));
   return true;
 }
 
 double saveFoodByMinister(Army army, double food) {
   const auto minister = ministerFor(army, Command::food);
   const double saved = minister ? std::min(food, std::ceil(food * getMathSQRT(minister->power) * 0.01)) : 0;
-  if (saved > 0) report(army, *minister, fmt::format("使{}部队耗粮减少了{}石。", army->Name, saved));
+  if (saved > 0) minister->report(fmt::format("使{}部队耗粮减少了{}石。", army->Name, saved));
   return saved;
 }

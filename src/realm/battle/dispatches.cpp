@@ -19,6 +19,8 @@ void addNotice(StoryInfo& story, bool isPlayers, News line) {
   else addEnermyInfo(story, std::move(line));
 }
 
+bool areBandits(const Combatant& side) { return side.army && isTheifArmy(side.army); }
+
 BattleResult& resultOf(Army army) {
   std::vector<BattleResult>& results = army.story().news.objBattleResult;
   if (const auto found = std::ranges::find(results, army->ID, &BattleResult::army_id); found != results.end())
@@ -38,14 +40,15 @@ std::string inGreen(std::string_view words) { return inColour("00FF00", words); 
 std::string inOrange(std::string_view words) { return inColour("FF6600", words); }
 std::string inRed(std::string_view words) { return inColour("FF0000", words); }
 
-void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point) {
+void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic) {
+  if (!topic && (areBandits(one) || areBandits(other))) topic = noteTopic::bandits;
   addNotice(one.story(), one.isPlayers() || other.isPlayers(),
-            {.content = std::move(content), .point = point, .html = true});
+            {.content = std::move(content), .info_type = topic, .point = point, .html = true});
 }
 
-void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point) {
+void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic) {
   addRunningInformation(one.story(), {.content = content, .point = point, .html = true});
-  addBattleNews(one, other, std::move(content), point);
+  addBattleNews(one, other, std::move(content), point, topic);
 }
 
 void addOfficerNews(Hero hero, std::string content, MapPoint point) {

@@ -18,6 +18,7 @@
 #include "realm/city/founding.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/history.hpp"
@@ -86,7 +87,8 @@ bool canTake(Army army, City city) {
 }
 
 void recordFall(City city, Army army) {
-  announceBattleNews(army, city, inYellow(city.Name()) + "被" + inGreen(army->Name) + "攻陷。", city.point());
+  announceBattleNews(army, city, inYellow(city.Name()) + "被" + inGreen(army->Name) + "攻陷。", city.point(),
+                     city.isMatchCityLook(Look::mainCity) ? noteTopic::conquest : 0);
   setCityBeSurrenderToCredit(city);
   setArmyAnnihiationToCredit(army);
   army.edit().extra.annihilation_city += 1;

@@ -26,6 +26,8 @@ constexpr int damage = 21;
 constexpr int stateAffairs = 22;  // successions, mutinies, finished books
 constexpr int experience = 23;
 constexpr int prosperity = 24;  // the cities' money and growth
+constexpr int conquest = 25;
+constexpr int bandits = 26;  // blows dealt and taken in the fight with them
 constexpr int other = 999;
 
 }  // namespace noteTopic

@@ -69,6 +69,7 @@ HeroRow makeDaughter(Hero father) {
 bool mayOfferDaughter(Hero hero, Hero ruler) {
   if (hero == ruler || !isMale(hero) || getHeroAge(hero) < fathersLeastAge || isCloseKin(hero, ruler)) return false;
   if (hero->OfficalID.all().empty() && !isLeader2City(hero)) return false;
+  if (contains(ruler.influence()->extra.refused_hero, hero->ID)) return false;
   return std::ranges::none_of(getCouple(ruler), [&](Hero wife) { return wife.Father() == hero; });
 }
 
@@ -107,6 +108,7 @@ struct Match {
   void decline(StoryInfo& story) const {
     const Hero speaker = story.heroes[ruler];
     if (!speaker) return;
+    addOnce(speaker.influence().edit().extra.refused_hero, official);
     const char* ownExcuse = getHeroAge(speaker) > 40 ? "今年事已高，精力不足，岂能耽误汝家小女呢？"
                                                      : "今大业未成，壮志未酬，岂能受缚于儿女之情？";
     addReply(story,

@@ -34,6 +34,7 @@ struct RansomOffer {
 
   void operator()(StoryInfo& story, bool yes) const {
     if (yes) release(story);
+    else addOnce(story.player().edit().extra.refused_hero, prisoner);
     addReply(story, news::Alert{.content = yes ? "吾如其所愿！" : "汝等异想天开！",
                                 .hero = story.player()->LeaderID,
                                 .situation = yes ? "S87"_id : "S88"_id});
@@ -57,7 +58,9 @@ struct RansomOffer {
 
 void takeBackPrisoner(Influence faction) {
   if (!isInfluence2Player(faction)) return;
-  const Hero prisoner = faction.story().random.pickCentred(getInfluencePrisoner(faction));
+  const Hero prisoner = faction.story().random.pickCentred(filtered(getInfluencePrisoner(faction), [&](Hero captive) {
+    return !contains(faction->extra.refused_hero, captive->ID);
+  }));
   const Influence lord = prisoner.influence();
   const City home = lord && lord != faction ? getInfluenceTargetCity(lord) : City();
   if (!home) return;

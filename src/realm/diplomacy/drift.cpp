@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
@@ -41,13 +42,30 @@ void sendMinisters(Influence player, Influence other) {
     const auto minister = getActingMinister(player, mission.ministry, mission.command);
     if (!minister || minister->power <= 0 || !mission.concerns(player, other)) continue;
     setInfluenceFriendly(player, other->ID, mission.direction * minister->power);
-    addMutingInfo(story, {fmt::format("{}{}{}的友好度{}{}。", minister->signature, mission.deed, other->InfluenceName,
-                                      mission.direction > 0 ? "增加" : "减少", numberText(minister->power)),
-                          noteTopic::ministers});
+    minister->report(fmt::format("{}{}的友好度{}{}。", mission.deed, other->InfluenceName,
+                                 mission.direction > 0 ? "增加" : "减少", numberText(minister->power)));
   }
 }
 
+// "【齐】、【燕】"; "" when no alliance has so long to last.
+std::string getAlliesWith(Influence player, double roundsLeft) {
+  std::vector<std::string> names;
+  for (Influence ally : getLeague2Influences(player, Tie::league))
+    if (getRoundsLeft2League(player, ally->ID) == roundsLeft) names.push_back("【" + ally->InfluenceName + "】");
+  return join(names, "、");
+}
+
 }  // namespace
+
+void watchAlliances(Influence player) {
+  constexpr double month = 3;
+  if (const std::string allies = getAlliesWith(player, month); !allies.empty())
+    addAlert(player.story(), "主公，与" + allies + "的盟约再有一月便满，若要续盟，请早日遣使。");
+  if (const std::string allies = getAlliesWith(player, 0); !allies.empty())
+    addEvent(player.story(), {.title = "盟约期满",
+                              .content = "与" + allies + "的盟约今日期满，彼此再无约束，边境宜加防备。",
+                              .image = "images/event/treaty"});
+}
 
 void settleRelations(Influence faction, std::span<const Influence> others) {
   if (!faction) return;

@@ -39,7 +39,8 @@ std::optional<news::Offer> getOffer(Influence faction, Influence other, double v
   };
   if (value > valueToServe && !isAttached2Influence(other, faction->ID))
     return news::Offer{news::Offer::vassalage, other->ID, asks("成为我藩属国"), 0, suitorsGift};
-  if (value > valueToSue && !isLeague2Influence(faction, other->ID))
+  const bool hasAsked = contains(faction->extra.league_ask, other->ID);  // one refusal will do for a year
+  if (value > valueToSue && !isLeague2Influence(faction, other->ID) && !hasAsked)
     return news::Offer{news::Offer::league, other->ID, asks("与我同盟三年"), suitorsYears * roundsPerYear, suitorsGift};
   return {};
 }
@@ -97,6 +98,7 @@ void refreshInfluenceLeagueAction(Influence faction) {
   if (!isInfluence2Player(faction) && !story.date().isFstRoundOfYear()) return;
   const std::optional<news::Offer> offer = findKeenestOffer(faction);
   if (!offer) return;
-  if (isInfluence2Player(faction)) addInformation(story, *offer);
-  else acceptAtOnce(faction, *offer);
+  if (!isInfluence2Player(faction)) return acceptAtOnce(faction, *offer);
+  if (offer->kind == news::Offer::league) faction.edit().extra.league_ask.push_back(offer->influence);
+  addInformation(story, *offer);
 }

@@ -102,9 +102,7 @@ double getMinistersLevy(Influence faction, double harvestedCities) {
   constexpr int levyMore = 6;
   const auto minister = getActingMinister(faction, Ministry::war, levyMore);
   const double levy = minister ? std::ceil(minister->power * harvestedCities * 1000) : 0;
-  if (levy > 0)
-    addMutingInfo(faction.story(), {fmt::format("{}让本次征粮总共多征了{}石。", minister->signature, numberText(levy)),
-                                    noteTopic::ministers});
+  if (levy > 0) minister->report(fmt::format("让本次征粮总共多征了{}石。", numberText(levy)));
   return levy;
 }
 

@@ -9,7 +9,6 @@
 #include "realm/city/place.hpp"
 #include "realm/city/public_work.hpp"
 #include "realm/city/region.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
@@ -32,9 +31,7 @@ void conscriptForPlayer(City city, City muster, double levy) {
   const auto minister = getActingMinister(city.influence(), Ministry::war, 1);
   if (!minister || minister->power <= 0) return;
   muster.edit().NormalSoldier += minister->power;
-  addMutingInfo(city.story(), {fmt::format("{}让本季度【{}】征兵役总共多征了{}人。", minister->signature, city.Name(),
-                                           minister->power),
-                               noteTopic::ministers});
+  minister->report(fmt::format("让本季度【{}】征兵役总共多征了{}人。", city.Name(), minister->power));
 }
 
 // The garrison beyond which the computer's people will not be called up.

@@ -11,7 +11,6 @@
 #include "realm/city/region.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/city/value_names.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/market.hpp"
@@ -212,7 +211,6 @@ void refreshInfluenceAssistantEffect(City city) {
     if (!duty.isDue(date) || (duty.where && !city.isMatchCityLook(*duty.where))) continue;
     const auto minister = getActingMinister(faction, duty.ministry, duty.command);
     if (!minister) continue;
-    if (const Deed deed = duty.carryOut(city, minister->power); !deed.empty())
-      addMutingInfo(faction, {minister->signature + deed, noteTopic::ministers});
+    if (const Deed deed = duty.carryOut(city, minister->power); !deed.empty()) minister->report(deed);
   }
 }

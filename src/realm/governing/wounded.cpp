@@ -35,8 +35,7 @@ double getMinistersHealing(City city, double healed) {
   const auto minister = getActingMinister(city.influence(), Ministry::war, 4);
   const double men = minister ? std::min(minister->power * minister->power, city->HurtSoldier - healed) : 0;
   if (men <= 0) return 0;
-  addMutingInfo(city.story(), {fmt::format("{}让【{}】驻军总共多恢复了{}人。", minister->signature, city.Name(), men),
-                               noteTopic::ministers});
+  minister->report(fmt::format("让【{}】驻军总共多恢复了{}人。", city.Name(), men));
   return men;
 }
 

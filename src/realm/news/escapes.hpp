@@ -3,5 +3,5 @@
 
 #include "store/information.hpp"
 
-// Whether to jail those who have fled back after a defeat; nothing when none of them is left to answer for it.
-std::optional<news::Confirm> askAboutEscape(const StoryInfo& story, const Escape& escape);
+// Whether to jail those who have fled back after the turn's defeats; nothing when none of them is left to answer.
+std::optional<news::Confirm> askAboutEscapes(const StoryInfo& story, std::vector<Escape> escapes);

@@ -113,8 +113,8 @@ std::optional<Information> takeInformation(StoryInfo& story) {
       return next;
     }
   if (!sources.arrPrisonerStatus.empty()) return tellOfJailbreaks(std::exchange(sources.arrPrisonerStatus, {}));
-  while (!sources.arrEscapeHero2Player.empty())
-    if (auto question = askAboutEscape(story, takeFirst(sources.arrEscapeHero2Player))) return std::move(*question);
+  if (auto question = askAboutEscapes(story, std::exchange(sources.arrEscapeHero2Player, {})))
+    return std::move(*question);
   if (std::exchange(sources.isBattleResultDue, false) && !sources.objBattleResult.empty()) return news::BattleSummary{};
   return {};
 }

@@ -93,12 +93,14 @@ void proposeBreach(const Desk& desk) {
 void proposeMarriage(const Desk& desk) {
   const Hero ruler = desk.faction.Leader();
   if (!canTakeAWife(ruler)) return;
-  const Hero bride = desk.random().pickCentred(
-      filtered(getRulersDaughters(desk.faction), [&](Hero daughter) { return !isCloseKin(ruler, daughter); }));
+  const Hero bride = desk.random().pickCentred(filtered(getRulersDaughters(desk.faction), [&](Hero daughter) {
+    return !isCloseKin(ruler, daughter) && !contains(desk.faction->extra.refused_hero, daughter->ID);
+  }));
   const Influence house = bride.Father().influence();
   if (!house) return;
   const auto answer = [her = bride->ID, id = house->ID, minister = desk.minister.hero->ID](StoryInfo& story, bool yes) {
     if (yes) wed(story, story.heroes[her], story.influences[id], minister);
+    else addOnce(story.player().edit().extra.refused_hero, her);
   };
   const std::string text = "陛下，【" + house->InfluenceName + "】君主的女儿欲与我国联姻。请问是否接受？";
   addInformation(desk.faction.story(), news::Proposal{house->ID, text, answer});

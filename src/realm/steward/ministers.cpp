@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
@@ -101,5 +102,9 @@ std::optional<ActingMinister> getActingMinister(Influence faction, Ministry slot
   const Hero minister = getInfluenceAssistant(faction, slot);
   if (!minister) return {};
   return ActingMinister{minister, getPower2InfluenceAssistant(faction, slot),
-                        fmt::format("【{} · {}】", titles[indexOf(slot)], minister.FullName())};
+                        fmt::format("【{} · {}】", titles[indexOf(slot)], minister.FullName()), command};
+}
+
+void ActingMinister::report(const std::string& deed) const {
+  addMutingInfo(hero.influence(), {.content = signature + deed, .info_type = noteTopic::ministers, .command = command});
 }

@@ -38,5 +38,8 @@ struct ActingMinister {
   Hero hero;
   double power;
   std::string signature;  // "【军政参知 · 萧何】", with which his notes begin
+  int command;
+
+  void report(const std::string& deed) const;
 };
 std::optional<ActingMinister> getActingMinister(Influence faction, Ministry slot, int command);

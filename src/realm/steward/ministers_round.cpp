@@ -2,8 +2,6 @@
 
 #include "base/lists.hpp"
 #include "realm/common/ledgers.hpp"
-#include "realm/common/note_topics.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/steward/duties.hpp"
 #include "store/story.hpp"
@@ -17,9 +15,7 @@ std::vector<City> Desk::richerThan(double money) const {
   return filtered(cities, [money](City city) { return city->extra.money > money; });
 }
 
-void Desk::report(const std::string& deed) const {
-  addMutingInfo(faction, {minister.signature + deed, noteTopic::ministers});
-}
+void Desk::report(const std::string& deed) const { minister.report(deed); }
 
 void Desk::book(const std::string& title, double money) const {
   settleMoney(faction, moneyAccount::influenceSacrifice, money, {.name = title + (money < 0 ? "·支" : "·收")});

@@ -147,6 +147,7 @@ class FactionSchedule {
 
 Steps refreshInfluence(StoryInfo& story) {
   FactionSchedule schedule(story);
+  if (const Influence player = story.player()) watchAlliances(player);
   const std::vector<Influence> factions = getAllInfluence2Show(story);
   for (auto faction = factions.begin(); faction != factions.end(); ++faction) {
     if (*faction) schedule.run(*faction);

@@ -36,6 +36,7 @@ TableCell tieCell(Influence faction, Influence other) {
     case Tie::corps: return {serves ? "军团" : "宗主", 4., theme::friendly, "friend"};
     case Tie::none: break;
   }
+  if (isAtWar2Influence(faction, other->ID)) return {"交战", 1., theme::foe, "foe"};
   return {"中立", 5., theme::muted, "neutral"};
 }
 

@@ -72,6 +72,8 @@ constexpr std::pair<int, Heading> categories[] = {
     {noteTopic::stateAffairs, {"国事", "alarm", theme::warning}},
     {noteTopic::experience, {"历练", "star"}},
     {noteTopic::prosperity, {"城中财计", "money"}},
+    {noteTopic::conquest, {"攻城略地", "city", theme::warning}},
+    {noteTopic::bandits, {"剿匪", "duel", theme::muted}},
 };
 
 Heading headingOf(const News& line, const Page& page) {
@@ -86,29 +88,47 @@ std::string signatureOf(const News& line) {
   return isSigned ? line.content.substr(0, line.content.find("】")) : "";
 }
 
-// In a great realm an official helps in dozens of places each round: one line tells of them all.
+// In a great realm an official helps in dozens of places each round, and a minister's command reaches as many: one line
+// tells of them all.
 std::vector<News> withHelpSummedUp(const std::vector<News>& all) {
+  using Deed = std::tuple<int, int, std::string>;
   struct Helper {
-    std::string name;
+    Deed deed;
     std::size_t line;
     int others = 0;
   };
   std::vector<News> lines;
   std::vector<Helper> helpers;
   for (const News& line : all) {
-    if (line.info_type == noteTopic::officeHelp) {
-      const std::string name = signatureOf(line);
-      const auto known = std::ranges::find(helpers, name, &Helper::name);
+    if (line.info_type == noteTopic::officeHelp || line.command > 0) {
+      const Deed deed(line.info_type, line.command, signatureOf(line));
+      const auto known = std::ranges::find(helpers, deed, &Helper::deed);
       if (known != helpers.end()) {
         ++known->others;
         continue;
       }
-      helpers.push_back({name, lines.size()});
+      helpers.push_back({deed, lines.size()});
     }
     lines.push_back(line);
   }
   for (const Helper& helper : helpers)
     if (helper.others > 0) lines[helper.line].content += fmt::format("另有{}处也得其助。", helper.others);
+  return lines;
+}
+
+bool isAboutBandits(const News& line) { return line.info_type == noteTopic::bandits; }
+
+// What changes the map stands first. The fight with bandits fills hundreds of lines: one stands for them.
+std::vector<News> byWeight(std::vector<News> lines, bool unfolded) {
+  const auto skirmishes = std::ranges::count_if(lines, isAboutBandits);
+  if (!unfolded && skirmishes > 0) {
+    std::erase_if(lines, isAboutBandits);
+    lines.push_back(
+        {.content = fmt::format("各处与贼寇交锋{}次，点此细看。", skirmishes), .info_type = noteTopic::bandits});
+  }
+  std::ranges::stable_sort(lines, {}, [](const News& line) {
+    return isOneOf(line.info_type, {noteTopic::conquest, noteTopic::stateAffairs}) ? 0 : isAboutBandits(line) ? 2 : 1;
+  });
   return lines;
 }
 
@@ -128,7 +148,7 @@ class InfluenceSituationWin : public Window {
  private:
   std::vector<News> linesOf(int page) const {
     const auto list = pages[page].lines;
-    return list == &TurnNews::arrMutingInfo ? grouped(story_.news.*list) : story_.news.*list;
+    return list == &TurnNews::arrMutingInfo ? grouped(story_.news.*list) : byWeight(story_.news.*list, unfolded_);
   }
 
   void fill() override {
@@ -144,7 +164,10 @@ class InfluenceSituationWin : public Window {
   }
 
   void opened() override {
-    piece<List>("content").tapped = [this](int line) { line == chosen_ ? piece<Button>("show").push() : choose(line); };
+    piece<List>("content").tapped = [this](int line) {
+      if (!unfolded_ && isAboutBandits(lines_[line])) return unfold(line);
+      line == chosen_ ? piece<Button>("show").push() : choose(line);
+    };
     int first = 0;
     while (first < pageCount && linesOf(first).empty()) ++first;
     showPage(first % pageCount);
@@ -175,6 +198,13 @@ class InfluenceSituationWin : public Window {
     chosen_ = 0;
     piece<List>("content").fill(int(lines_.size()), [this](Node& row, int line) { putLine(Put(row), line); });
     choose(0);
+  }
+
+  void unfold(int line) {
+    unfolded_ = true;
+    refill();
+    showPage(page_);
+    choose(line);
   }
 
   void choose(int line) {
@@ -224,6 +254,7 @@ class InfluenceSituationWin : public Window {
   const StoryInfo& story_;
   std::vector<News> lines_;
   int page_ = 0, chosen_ = 0;
+  bool unfolded_ = false;
 };
 
 }  // namespace

@@ -182,6 +182,10 @@ TEST_F(Household, ARansomBuysAPrisonerBackUnlessHisHomeHasFallenMeanwhile) {
   EXPECT_THAT(offer.content, HasSubstr("赎金148163"));
   offer.answer(story, false);
   EXPECT_TRUE(isPrisoner(prisoner));
+  while (takeInformation(story)) {
+  }
+  takeBackPrisoner(han);
+  EXPECT_FALSE(takeInformation(story)) << "nobody asks twice";
   const auto isShown = [&] {
     while (takeInformation(story)) {
     }
@@ -219,6 +223,13 @@ TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
   EXPECT_FALSE(takeInformation(story)) << "his niece";
 
   elder.father({});
+  refreshGetWifebyOffical(han);
+  next<news::Confirm>().value().answer(story, false);
+  next<news::Alert>();
+  refreshGetWifebyOffical(han);
+  EXPECT_FALSE(takeInformation(story)) << "he has been refused";
+
+  han.edit().extra.refused_hero.clear();
   refreshGetWifebyOffical(han);
   next<news::Confirm>().value().answer(story, true);
   ASSERT_THAT(getCouple(kingOfHan), SizeIs(1));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "realm/court/court.hpp"
 #include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/drift.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
@@ -51,6 +52,18 @@ TEST_F(Diplomacy, LeaguesRunOutAndHatredBecomesWarInItsSeason) {
     EXPECT_EQ(getLeague2Influence(chu, han->ID), expected) << story.date().roundOfYear();
     EXPECT_EQ(getInfluenceFriendly2League(chu, han->ID), expected == Tie::enemy ? 0 : 59);
   }
+}
+
+TEST_F(Diplomacy, ThePlayerHearsAMonthAheadAndOnTheDayThatAnAllianceEnds) {
+  for (Influence ally : {chu, qin}) setInfluenceLeague(ally, han->ID, 0, Tie::league, 5);
+  std::vector<std::size_t> told;
+  for (int round = 1; round <= 6; ++round) {
+    story.updateRound(1);
+    watchAlliances(han);
+    settleRelations(han, std::array{chu, qin});
+    told.push_back(story.news.arrInformation.size());
+  }
+  EXPECT_EQ(told, (std::vector<std::size_t>{0, 1, 1, 1, 2, 2}));
 }
 
 TEST_F(Diplomacy, AMinistersPowerShrinksWithHisCommands) {
@@ -166,6 +179,9 @@ TEST_F(Diplomacy, ASurrenderHandsOverEverything) {
   const Hero carried = prisoner("H4", han, chuSeat);
   carried.Position({});
   guard.captive_hero({carried->ID});
+  const Hero scribe = officer("H5", chuSeat);
+  addOffical2King(chuRuler, scribe);
+  enterCourt(scribe, chuRuler);
   setSurrender(chu, han, hanSeat->ID);
 
   EXPECT_FALSE(chu);
@@ -179,6 +195,7 @@ TEST_F(Diplomacy, ASurrenderHandsOverEverything) {
   EXPECT_EQ(freed->Honor, 95);
   EXPECT_FALSE(isPrisoner(carried));
   EXPECT_EQ(carried->Position, hanSeat->ID);
+  EXPECT_TRUE(isSimple(scribe) && scribe->isShow) << "a court without an emperor";
   EXPECT_THAT(story.news.arrInformation, testing::IsEmpty()) << "it has not perished";
 }
 

@@ -112,6 +112,8 @@ TEST_F(Statecraft, AForeignNeighbourSuesForALeagueOrOffersToServe) {
   chu.edit().CultureID = cultureCode::nomad;
   refreshInfluenceLeagueAction(han);
   EXPECT_EQ(lastQueued<news::Offer>(story).kind, news::Offer::league);
+  refreshInfluenceLeagueAction(han);
+  EXPECT_EQ(story.news.arrInformation.size(), 1u) << "once a year";
   setFriendliness(han, chu, 100);
   refreshInfluenceLeagueAction(han);
   EXPECT_EQ(lastQueued<news::Offer>(story).kind, news::Offer::vassalage);

@@ -97,12 +97,16 @@ TEST_F(Queue, ThoseWhoFledBackAreJailedOnlyOnAYes) {
   answerUnattended(story);
   EXPECT_FALSE(isPrisoner(governor));
 
-  story.news.arrEscapeHero2Player = {escape};
-  take<news::Confirm>().answer(story, true);
-  EXPECT_TRUE(isPrisoner(governor) && isPrisoner(other));
+  const Hero general = officer("H3", capital);
+  story.news.arrEscapeHero2Player = {escape, {.hero = {general->ID}, .exit_city = capital->ID, .army = "前军"}};
+  const auto question = take<news::Confirm>();
+  EXPECT_THAT(question.content, HasSubstr("被敌方攻陷，部队【前军】被敌方全歼后"));
+  question.answer(story, true);
+  EXPECT_TRUE(isPrisoner(governor) && isPrisoner(other) && isPrisoner(general));
   EXPECT_EQ(governor->extra.prison_charge, 7);
+  EXPECT_NE(general->extra.prison_charge, 7);
   EXPECT_FALSE(capital->LeaderID);
-  EXPECT_EQ(take<news::Alert>().content, governor.FullName() + "等2人已被收监，听候发落。");
+  EXPECT_EQ(take<news::Alert>().content, governor.FullName() + "等3人已被收监，听候发落。");
 }
 
 TEST_F(Queue, AnOfferBindsOnlyWhenItIsAccepted) {
