@@ -85,7 +85,8 @@ bool takesIn(news::Alert& alert, const news::Alert& other) {
 }
 
 // Many of a kind, such as the officers shot at in a siege, are told together, and the same thing only once.
-template <class Told> void gatherLikeIt(Told& told, std::vector<Information>& waiting, std::size_t mostLines) {
+template <class Told>
+std::vector<std::string> gatherLikeIt(Told& told, std::vector<Information>& waiting, std::size_t mostLines) {
   std::vector<std::string> lines{told.content};
   std::erase_if(waiting, [&](const Information& next) {
     const auto* other = std::get_if<Told>(&next);
@@ -93,7 +94,21 @@ template <class Told> void gatherLikeIt(Told& told, std::vector<Information>& wa
     addOnce(lines, other->content);
     return true;
   });
-  told.content = join(lines, "\n");
+  return lines;
+}
+
+void gather(news::Event& event, std::vector<Information>& waiting) {
+  event.content = join(gatherLikeIt(event, waiting, linesOfPopup), "\n");
+}
+
+// He does not come a second time, however many there are.
+void gather(news::Alert& alert, std::vector<Information>& waiting) {
+  std::vector<std::string> lines = gatherLikeIt(alert, waiting, waiting.size() + 1);
+  if (const std::size_t all = lines.size(); all > linesOfSpeech) {
+    lines.resize(linesOfSpeech);
+    lines.back() = fmt::format("另有{}处也是如此。", all - linesOfSpeech + 1);
+  }
+  alert.content = join(lines, "\n");
 }
 
 news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
@@ -108,8 +123,8 @@ std::optional<Information> takeInformation(StoryInfo& story) {
     return news::LostCities{join(std::exchange(sources.arrCitySurrender2Player, {}), "，")};
   while (!sources.arrInformation.empty())
     if (Information next = takeFirst(sources.arrInformation); std::visit(StillMatters{story}, next)) {
-      if (auto* event = std::get_if<news::Event>(&next)) gatherLikeIt(*event, sources.arrInformation, linesOfPopup);
-      if (auto* alert = std::get_if<news::Alert>(&next)) gatherLikeIt(*alert, sources.arrInformation, linesOfSpeech);
+      if (auto* event = std::get_if<news::Event>(&next)) gather(*event, sources.arrInformation);
+      if (auto* alert = std::get_if<news::Alert>(&next)) gather(*alert, sources.arrInformation);
       return next;
     }
   if (!sources.arrPrisonerStatus.empty()) return tellOfJailbreaks(std::exchange(sources.arrPrisonerStatus, {}));

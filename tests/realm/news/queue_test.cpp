@@ -67,6 +67,10 @@ TEST_F(Queue, TheCounsellorComesOnceForAllArmiesOfOneFate) {
   EXPECT_EQ(take<news::Alert>().content, "前军中计，一片混乱。\n后军中计，一片混乱。");
   EXPECT_EQ(take<news::Alert>().content, "典籍已成，可喜可贺。");
   EXPECT_EQ(take<news::Alert>().hero, king->ID);
+
+  for (int i = 1; i <= 30; ++i) addAlert(story, fmt::format("第{}军中计，一片混乱。", i));
+  EXPECT_THAT(take<news::Alert>().content, HasSubstr("第3军中计，一片混乱。\n另有27处也是如此。"));
+  EXPECT_FALSE(takeInformation(story));
 }
 
 TEST_F(Queue, WhatConcernsTheVanishedIsPassedOver) {
