@@ -38,7 +38,7 @@ TEST_F(CouncilWindows, OnlyAdjourningEndsTheCouncilAndASacrificeOnTheWayDoesNot)
   passTo(10);
   sit();
   ASSERT_TRUE(plays("tap 奏议\nuntil 祭白帝之期\nkey Return\nuntil 供品\ntap 举行\nuntil 拜祭白帝已完成\nkey Escape"));
-  ASSERT_TRUE(plays("gone 拜祭白帝已完成\nkey Escape\nuntil 是否散会\nkey N\ngone 是否散会\nuntil 次可议"));
+  ASSERT_TRUE(plays("gone 拜祭白帝已完成\nkey Escape\nright\nuntil 次可议"));
   EXPECT_EQ(adjournments, 0);
   ASSERT_TRUE(plays("tap 散会\ngone 次可议"));
   EXPECT_EQ(adjournments, 1);

@@ -66,7 +66,8 @@ TEST_F(DuelWindows, ClosedAtAnyMomentItCostsMoraleAndGoesOnOnce) {
 TEST_F(DuelWindows, OneAgainstOneTellsARetreatFromADefeat) {
   open();
   std::vector<DuelOutcome> outcomes;
-  for (const std::string& script : {std::string("tap 撤退\ntap 确定"), intoTheBout + "key 6\nuntil 敌将得胜\nright"}) {
+  for (const std::string& script :
+       {std::string("tap 撤退\ntap 确定"), intoTheBout + "key 6\nuntil 敌将得胜\nkey Return"}) {
     setBattleSolo2(king, rival, 100, 100, 99, [&](DuelOutcome outcome) { outcomes.push_back(outcome); });
     ASSERT_TRUE(plays(script + "\nwait 200"));
   }
@@ -84,7 +85,7 @@ TEST_F(DuelWindows, TheNewsWaitForAChallengeAndForTheFightAtAHarmSite) {
   // Who is challenged and has one man to send is not asked whom.
   ASSERT_TRUE(
       plays("until 发起单挑\nkey Return\nuntil 敌将搦战\nkey 1\nkey Return\nuntil 请出招\nkey 6\n"
-            "until 敌将得胜\nright\ntap 虽败犹荣"));
+            "until 敌将得胜\nkey Return\ntap 虽败犹荣"));
   EXPECT_EQ(theirs.Leader()->extra.solo_win, 1);
   ASSERT_TRUE(plays("until 是否还击\ntap 确定\nuntil 点选出战\nkey 1\nkey Return\ntap 避战\nwait 200"));
   EXPECT_EQ(story.heroes.where([](Hero) { return true; }).size(), officers);
@@ -103,7 +104,7 @@ TEST_F(DuelWindows, TheTournamentIsSettledOnceHoweverItEnds) {
     han.edit().extra.combat_trial = endings = 0;
     openInfluenceCombatTrial(han, done);
     ASSERT_TRUE(plays("tap 赔率\ntap set_fst_rate1\nkey 1\nkey Return\ntap 赔率最低为1 : 2\nright\nright"));
-    for (int bout = 0; bout < bouts; ++bout) ASSERT_TRUE(plays("tap 比试\nuntil 经过角逐\nright\nwait 100"));
+    for (int bout = 0; bout < bouts; ++bout) ASSERT_TRUE(plays("tap 比试\nuntil 经过角逐\nkey Return\nwait 100"));
     if (bouts == 7) {
       ASSERT_TRUE(plays("tap 冠军是\ntap 散会\nwait 100"));
     } else {

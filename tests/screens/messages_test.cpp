@@ -21,7 +21,8 @@ class Messages : public ApplicationTest {
   }
   void beginGame() {
     global().runningGame = {&realm.story, [](auto*) {}};
-    global().myMainGame = {note("path"), note("turn"), [this] { return realm.story.player(); }, {}};
+    global().myMainGame = {
+        note("path"), [] { return true; }, note("turn"), [this] { return realm.story.player(); }, {}};
   }
 };
 

@@ -117,6 +117,12 @@ news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
 
 }  // namespace
 
+bool isInformationWaiting(const StoryInfo& story) {
+  const TurnNews& sources = story.news;
+  return !sources.arrCitySurrender2Player.empty() || !sources.arrInformation.empty() ||
+         !sources.arrPrisonerStatus.empty() || !sources.arrEscapeHero2Player.empty() || sources.isBattleResultDue;
+}
+
 std::optional<Information> takeInformation(StoryInfo& story) {
   TurnNews& sources = story.news;
   if (!sources.arrCitySurrender2Player.empty())

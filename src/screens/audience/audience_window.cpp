@@ -59,12 +59,6 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
     alert(duel->announcement, whileOpen([series = duel->series, ended] { openDuel(series, ended); }));
   }
 
-  bool takes(const std::string& key) override {
-    if (key != "Escape") return false;
-    askToLeave("是否退朝？");
-    return true;
-  }
-
   void settle(Id event, const DuelSeries& fought) {
     const auto outcome = settleCourtDuel(audience_->faction(), event, fought, global().myMember.ShowEvent > 0);
     // The prize may be a new ruler, a new rank or a new flag.

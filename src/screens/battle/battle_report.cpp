@@ -76,7 +76,7 @@ class HideBattleResultWin : public Window {
 class ShowBattleResultWin : public Window {
  public:
   explicit ShowBattleResultWin(const StoryInfo& story)
-      : Window({.layout = "battle/showbattleresult", .veil = .8, .closesAtVeil = false}),
+      : Window({.layout = "battle/showbattleresult", .veil = .8, .closesAtVeil = false, .closesAtBack = false}),
         story_(story),
         results_(story.news.objBattleResult) {}
 

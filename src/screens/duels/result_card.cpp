@@ -21,7 +21,8 @@ class Snapshot : public Piece {
 
 class BoutCardWin : public Window {
  public:
-  explicit BoutCardWin(BoutCard card) : Window({.layout = "duels/result", .place = small}), card_(std::move(card)) {}
+  explicit BoutCardWin(BoutCard card)
+      : Window({.layout = "duels/result", .closesAtBack = false, .place = small}), card_(std::move(card)) {}
 
  private:
   void fill() override {

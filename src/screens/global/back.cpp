@@ -14,7 +14,6 @@ bool stepBackIn(stage::Node& layer) {
   const stage::Ref top = layer.children().back();
   const auto* window = dynamic_cast<stage::Window*>(top.get());
   if (!window || window->closesAtBack()) top->remove();
-  else stage::Window::press(layer, "Escape");  // its cross, if it has one, which may ask first
   return true;
 }
 
@@ -25,11 +24,11 @@ void doBackAction(bool byButton) {
   if (isLoading() || stepBackIn(all.infoContainer)) return;
   // Before the windows: they are hidden meanwhile, and one of them waits for the choice.
   if (all.myArmyMoveStatus && all.myMainGame.clearArmyPath) return all.myMainGame.clearArmyPath();
-  if (stepBackIn(all.winContainer)) return;
+  if (!all.winContainer.visible || stepBackIn(all.winContainer)) return;
   const bool busy = all.myArmyMoveStatus || all.myActionStatus;
   if (isMobile() && busy) return;
   if (isMobile() || !all.myMainGame || busy) return askToExit();
-  if (byButton) askToEndTurn();
+  if (byButton) askToEndTurn("陛下，即将结束操作界面，是否执行？");
 }
 
 void askToExit() {
@@ -41,8 +40,6 @@ void askToExit() {
                      .outlivesGame = true});
 }
 
-void askToEndTurn() {
-  confirm("陛下，即将结束操作界面，是否执行？", [] {
-    if (global().myMainGame && !global().myActionStatus) global().myMainGame.doRunningAction();
-  });
+void askToEndTurn(const std::string& question) {
+  if (global().myMainGame.mayEndTurn()) confirm(question, [] { global().myMainGame.doRunningAction(); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 // Escape, the right button and a phone's back key.
+#include <string>
 
 // One step back: closes a message, or leaves the choosing of a path, or closes the top window if it may be closed, or
 // else offers to end the turn or to quit. The turn only by the right button: who closes windows with Escape presses it
@@ -7,4 +8,5 @@
 void doBackAction(bool byButton);
 
 void askToExit();
-void askToEndTurn();
+// Asks nothing while something is still to be read or watched.
+void askToEndTurn(const std::string& question);

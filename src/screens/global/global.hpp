@@ -22,7 +22,8 @@ OS getOS(std::string description);
 // What all screens need of the map screen, which sets it while it is shown.
 struct MapControls {
   std::function<void()> clearArmyPath;    // leaves the choosing of a path
-  std::function<void()> doRunningAction;  // ends the turn, as its own button does
+  std::function<bool()> mayEndTurn;       // false while something is still to be read or watched
+  std::function<void()> doRunningAction;  // ends the turn if it may end
   std::function<Influence()> player;      // whose counsellor speaks, and whose people's words and pictures are used
   std::function<Date()> date;             // for the music of the season
   explicit operator bool() const { return bool(doRunningAction); }

@@ -1,7 +1,5 @@
 #include "screens/halls/hall_window.hpp"
 
-#include "screens/global/messages.hpp"
-
 using namespace stage;
 
 HallWindow::HallWindow(std::string layout, bool closesAtBack)
@@ -14,10 +12,6 @@ void HallWindow::fill() {
   }
   coverScreen();
   fillHall();
-}
-
-void HallWindow::askToLeave(const std::string& question) {
-  confirm(question, whileOpen([this] { close(); }));
 }
 
 void HallWindow::coverScreen() {

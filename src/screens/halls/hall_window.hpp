@@ -13,8 +13,6 @@ class HallWindow : public stage::Window {
   virtual void peopleHall() = 0;  // once, first: hall().paintAs(...), hall().add(...)
   virtual void fillHall() = 0;    // as fill() of any window
   HallScene& hall() { return *scene_; }
-  // For Escape, where a sitting ends with its window: one key too many must not end it.
-  void askToLeave(const std::string& question);
 
  private:
   void fill() final;

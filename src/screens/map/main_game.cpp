@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "realm/common/game_rules.hpp"
+#include "realm/news/queue.hpp"
 #include "realm/turn/turn.hpp"
 #include "realm/turn/unattended.hpp"
 #include "screens/account/account.hpp"
@@ -94,6 +95,7 @@ void MainGame::listen() {
   });
   stage()->clock.every(*this, playTimeStep * 60 * 1000, [this] { setGameTime(*story_, playTimeStep); });
   global().myMainGame = {.clearArmyPath = [this] { pathMode_.leave(); },
+                         .mayEndTurn = [this] { return mayEndTurn(); },
                          .doRunningAction = [this] { doRunningAction(); },
                          .player = [this] { return game_.player(); },
                          .date = [this] { return story_->date(); }};
@@ -142,12 +144,16 @@ void MainGame::followWindows() {
 
 // Whatever a closing window adds to the queue has its turn too.
 void MainGame::showInformation() {
-  if (informing_ || global().myArmyMoveStatus) return;
-  informing_ = true;
-  const bool isShown = ::showInformation(game_, [this, self = weak_from_this()] {
-    if (!self.expired()) informing_ = false;
-  });
-  if (!isShown) informing_ = false;
+  if (reading_.expired() && !global().myArmyMoveStatus) ::showInformation(game_, beginReading());
+}
+
+// A window that was lost without calling back has been read as well: the game must go on.
+std::function<void()> MainGame::beginReading() {
+  const auto held = std::make_shared<char>();
+  reading_ = held;
+  return [this, held, self = weak_from_this()] {
+    if (!self.expired()) reading_.reset();
+  };
 }
 
 void MainGame::tap(MapPoint point) {
@@ -173,8 +179,14 @@ void MainGame::open(const MapItem& item) {
   }
 }
 
+bool MainGame::mayEndTurn() {
+  return !global().myActionStatus && !global().myArmyMoveStatus && !isGameOver() && reading_.expired() &&
+         !isInformationWaiting(*story_);
+}
+
 void MainGame::doRunningAction() {
-  if (std::exchange(global().myActionStatus, true)) return;
+  if (!mayEndTurn()) return;
+  global().myActionStatus = true;
   global().winContainer.removeAll();
   answerUnattended(*story_);  // an envoy whose arrival was never shown must still come home
   clearBattleResult();
@@ -192,9 +204,8 @@ void MainGame::endTurn(bool barsWereShown) {
   if (isGameOver()) return;
   noteTurnEnded(*story_);
   guide_->turnEnded();
-  informing_ = true;
-  announce("行动执行完毕，请出指令。", [this, barsWereShown] {
-    informing_ = false;
+  announce("行动执行完毕，请出指令。", [this, barsWereShown, read = beginReading()] {
+    read();
     nThumbMapTool_->setMode(barsWereShown);
   });
 }

@@ -21,7 +21,9 @@ class MainGame : public stage::Node {
   stage::Node& tools() { return tools_; }
 
   void refresh();
-  // Ends the planning phase; nothing while a turn runs.
+  // The one gate of the turn, for whoever offers to end it and again when the player has agreed: no turn runs, no path
+  // is being chosen, and all that the last one brought has been read.
+  bool mayEndTurn();
   void doRunningAction();
 
  private:
@@ -31,6 +33,7 @@ class MainGame : public stage::Node {
   bool isGameOver();
   void followWindows();
   void showInformation();
+  std::function<void()> beginReading();
   void tap(MapPoint point);
   void hover(MapPoint point);
   void open(const MapItem& item);
@@ -51,7 +54,7 @@ class MainGame : public stage::Node {
     std::string name;  // for the notice, when the faction is no more
   } played_;
   bool isReady_ = false, isGameOver_ = false;
-  bool informing_ = false;  // a record of the queue is being shown
+  std::weak_ptr<void> reading_;  // held by what will be called when the player has read the record that is shown
 };
 
 // The one that is open and ready; else nullptr.

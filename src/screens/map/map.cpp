@@ -64,15 +64,14 @@ void showBlow(const MapEvent& blow, std::function<void()> seen) {
   constexpr double aftermath = 900;  // ms, in which the losses rise
   MainGame* game = myMainGame();
   if (!game) return seen();
-  stage::Node& windows = global().winContainer;
   setMapPosition3(blow.from);
-  windows.alpha = 0;
-  windows.mouseChildren = false;  // it takes all taps itself
+  global().winContainer.visible = false;
+  global().myActionStatus = true;  // nothing takes an order meanwhile
   const double length = game->scene().playBlow(blow);
-  global().myStage.clock.after(windows, length + aftermath, [&windows, seen = std::move(seen)] {
-    windows.alpha = 1;
-    windows.mouseChildren = true;
-    if (myMainGame()) seen();
+  global().myStage.clock.after(game->scene(), length + aftermath, [seen = std::move(seen)] {
+    global().winContainer.visible = true;
+    global().myActionStatus = false;
+    seen();
   });
 }
 

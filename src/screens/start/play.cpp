@@ -5,7 +5,6 @@
 #include "realm/difficulty/difficulty.hpp"
 #include "realm/diplomacy/promotion.hpp"
 #include "screens/games/begin.hpp"
-#include "screens/global/back.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"
 #include "screens/start/muster.hpp"
@@ -58,7 +57,8 @@ void playRounds(const stage::Driver& driver, const std::string& count) {
   if (!(parseNumber(count) >= 1)) throw stage::StepFailed("it takes a number");
   sitOutTurn(driver);
   for (int left = toInt(parseNumber(count)); left > 0; --left) {
-    askToEndTurn();
+    global().myMainGame.doRunningAction();
+    if (!global().myActionStatus) throw stage::StepFailed("the turn may not end yet");
     sitOutTurn(driver);
   }
   global().myStage.advance(300);  // the bars slide back
@@ -66,12 +66,13 @@ void playRounds(const stage::Driver& driver, const std::string& count) {
 
 void playUntil(const stage::Driver& driver, const std::string& words) {
   played();
-  for (int round = 0; round < roundsPerYear; ++round) {
-    if (!global().myActionStatus) askToEndTurn();
-    sitOutTurn(driver, [&] { return driver.reads(words); });
-    if (driver.reads(words)) return;
+  const auto isThere = [&] { return driver.reads(words); };
+  sitOutTurn(driver, isThere);
+  for (int round = 0; !isThere(); ++round) {
+    if (round == roundsPerYear) throw stage::StepFailed("a year has passed without it");
+    global().myMainGame.doRunningAction();
+    sitOutTurn(driver, isThere);
   }
-  throw stage::StepFailed("a year has passed without it");
 }
 
 void visit(const std::string& name) {

@@ -88,8 +88,7 @@ TEST_F(MapBattle, TheOutcomeIsTheSameWhateverIsSeenAndWhatIsNotSeenTakesNoTime) 
     times.push_back(watchTurn());
     ASSERT_FALSE(story.news.objBattleResult.empty());
     EXPECT_EQ(describe(compare(story, *twin)), "");
-    story.news.arrInformation.clear();
-    plays("key Return");
+    skipNews();
   }
   EXPECT_LT(times[1], times[0]);
   EXPECT_LT(times[2], 2000);

@@ -26,6 +26,14 @@ class MapTest : public ApplicationTest {
     story.config->MapX = story.config->MapY = 3200;
     openRealm(story);
   }
+  // Puts away unread what a turn has brought, which the next one waits for.
+  void skipNews() {
+    while (!myMainGame()->mayEndTurn()) {
+      global().infoContainer.removeAll();
+      global().winContainer.removeAll();
+      play->host.stage().advance(16);
+    }
+  }
   const Camera& camera() { return myMainGame()->scene().view().camera(); }
   // The line of a script that taps a point of the map.
   std::string tapAt(MapPoint point) {

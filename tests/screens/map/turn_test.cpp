@@ -53,11 +53,22 @@ TEST_F(MapTurn, IsOfferedByTheRightButtonButNotByAnEscapeTooMany) {
   EXPECT_TRUE(plays("right\nuntil 是否执行"));
 }
 
+TEST_F(MapTurn, WaitsUntilAllNewsIsRead) {
+  open();
+  addAlert(story, "甲");
+  addAlert(story, "乙");
+  ASSERT_TRUE(plays("until 甲"));
+  for (int press = 0; press < 2; ++press) global().myStage.back();  // within one frame
+  EXPECT_TRUE(plays("until 乙\ngone 是否执行"));
+  myMainGame()->doRunningAction();
+  EXPECT_FALSE(global().myActionStatus);
+}
+
 TEST_F(MapTurn, GoesOnWhenTheAutosaveFailsOrIsOff) {
   open();
   create_directories(autoSaveFile(0) / "in the way");
-  EXPECT_TRUE(plays(endTurn + "until 自动保存失败\nkey Return\n" + turnEnds + "key Return"));
-  story.news.arrInformation.clear();
+  EXPECT_TRUE(plays(endTurn + "until 自动保存失败\nkey Return\n" + turnEnds));
+  skipNews();
   global().myMember.AutoSave = 0;
   myMainGame()->doRunningAction();
   EXPECT_TRUE(plays("wait 100\n" + turnEnds));

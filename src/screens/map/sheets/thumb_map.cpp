@@ -8,8 +8,8 @@
 #include "realm/city/region.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/map/fog.hpp"
+#include "screens/global/back.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/map_scene.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
@@ -128,11 +128,6 @@ void switchGameHelp() {
   settings.saveShareObject();
 }
 
-void askToAct() {
-  if (areBarsBlocked()) return;
-  confirm("主公，即将结束操作界面，是否执行？", [] { global().myMainGame.doRunningAction(); });
-}
-
 }  // namespace
 
 ThumbMapTool::ThumbMapTool(MapScene& scene, PlayedGame game)
@@ -182,7 +177,7 @@ void ThumbMapTool::fillButtons() {
   // The two share a key, which reaches the one that is out of sight as well.
   for (const char* name : {"showbar.showbn", "hidebar.open"})
     button(name, [this] { setMode(!shown_ && !global().myActionStatus); });
-  button("showbar.action", askToAct);
+  button("showbar.action", [] { askToEndTurn("主公，即将结束操作界面，是否执行？"); });
   for (const BarButton& one : sideBarButtons()) button(one.piece, [this, &one] { pressBarButton(one, game_); });
   button("map.original_size",
          [this] { scene_.view().setZoom(originalZoom(isMobile() ? 0 : global().myMember.WindowMode)); });
