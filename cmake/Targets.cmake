@@ -45,14 +45,38 @@ function(kaldora_program name)
   target_link_libraries(${name} PRIVATE ${_LINKS})
 endfunction()
 
-# kaldora_tests(NAME folder... [PRECOMPILES header...] LINKS target...)
+# kaldora_tests(NAME folder... [SHARDS count] [LONG test...] [PRECOMPILES header...] LINKS target...)
+# So many processes share the tests: tests/shard.sh. The LONG ones, named as --gtest_filter does, begin first and by
+# themselves.
 function(kaldora_tests name)
-  cmake_parse_arguments(PARSE_ARGV 1 "" "" "" "PRECOMPILES;LINKS")
+  cmake_parse_arguments(PARSE_ARGV 1 "" "" SHARDS "LONG;PRECOMPILES;LINKS")
   kaldora_program(${name} ${_UNPARSED_ARGUMENTS} LINKS ${_LINKS} GTest::gmock GTest::gtest_main)
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
   target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS} <gtest/gtest.h> <gmock/gmock.h> ${_PRECOMPILES})
   target_compile_options(${name} PRIVATE -O0) # a test's own lines run once: optimising them only costs build time
-  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+
+  set(shard ${CMAKE_SOURCE_DIR}/tests/shard.sh)
+  set_property(TARGET ${name} PROPERTY CROSSCOMPILING_EMULATOR ${shard})
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+                       PROPERTIES FIXTURES_REQUIRED ${name})
+  if(NOT _SHARDS)
+    set(_SHARDS 1)
+  endif()
+  list(JOIN _LONG ":" long)
+  kaldora_shards(${name} "" ${_SHARDS} 1 "--gtest_filter=-${long}")
+  if(_LONG)
+    kaldora_shards(${name} long 20 2 "--gtest_filter=${long}")
+  endif()
+endfunction()
+
+function(kaldora_shards name kind count cost filter)
+  math(EXPR last "${count} - 1")
+  foreach(index RANGE ${last})
+    add_test(NAME ${name}.${kind}${index} COMMAND ${shard} run ${kind}${index} $<TARGET_FILE:${name}> ${filter}
+             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    set_tests_properties(${name}.${kind}${index} PROPERTIES FIXTURES_SETUP ${name} COST ${cost}
+                         ENVIRONMENT "GTEST_TOTAL_SHARDS=${count};GTEST_SHARD_INDEX=${index}")
+  endforeach()
 endfunction()
 
 # kaldora_builder_steps(NAME DIGESTS folder... LINKS target...): all of tools/builder but its main.cpp, so that tests can
