@@ -2,6 +2,7 @@
 #include "screens/application.hpp"
 #include "screens/factions/realm_names.hpp"
 #include "screens/games/begin.hpp"
+#include "screens/games/saving.hpp"
 #include "screens/games/shelves.hpp"
 #include "screens/global/texts.hpp"
 #include "store/factions.hpp"
@@ -47,6 +48,22 @@ TEST_F(Games, ALoadedGameGoesOnAsTheSavedOneDid) {
   EXPECT_EQ(global().dataStoryInfoURL, onlySave());
   played->config->SaveTime = story().config->SaveTime;
   EXPECT_EQ(describe(compare(*played, story())), "");
+}
+
+TEST_F(Games, AFaultLeavesTheRunningGameAmongTheSavesAndThoseAsTheyWere) {
+  start();
+  rescueGame();
+  EXPECT_TRUE(getFileListing(saveFolder()).empty()) << "no game is open";
+  ASSERT_TRUE(plays("skip\nstart Z36"));
+  rescueGame();
+  const fs::path first = onlySave();
+  const std::optional<std::string> bytes = readFile(first);
+  story().player().edit().Money = 7;
+  rescueGame();
+  EXPECT_EQ(readFile(first), bytes);
+  const auto saves = getFileListing(saveFolder());
+  ASSERT_EQ(saves.size(), 2u);
+  EXPECT_EQ(describe(compare(*readGame(saves[saves[0] == first]).story, story())), "");
 }
 
 TEST_F(Games, DamagedAndForeignFilesSaySoAndLeaveTheRunningGameAlone) {

@@ -1,8 +1,11 @@
 #include "screens/games/saving.hpp"
 
+#include "base/folders.hpp"
+#include "base/log.hpp"
 #include "base/text.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/map/main_game.hpp"
 #include "store/file.hpp"
 #include "store/table_file.hpp"
 
@@ -52,4 +55,12 @@ void saveGame(PlayedGame game, std::filesystem::path file, std::function<void(bo
                alert(error.empty() ? "存档已完成。" : "存档失败，原有存档未变。" + reasonOf(error));
                done(error.empty());
              });
+}
+
+void rescueGame() {
+  const MainGame* game = myMainGame();
+  if (!game) return;  // one that is still being opened is not whole, and lies in its file
+  const std::string name = getNewSaveFileName();
+  if (saveData(game->played().story(), getSavePath(name), global().myMember.MemberSecretCode()).empty())
+    Log(" the running game was saved as " + name);
 }

@@ -15,3 +15,6 @@ std::string reasonOf(const std::string& error);
 
 // Writes the game under the loading overlay, tells the player how that ended, and calls back.
 void saveGame(PlayedGame game, std::filesystem::path file, std::function<void(bool saved)> done);
+
+// For when a fault is about to end the program: writes the played game beside the others, under a name of its own.
+void rescueGame();
