@@ -98,7 +98,7 @@ void workLand(City city, Id system) {
   city.edit().extra.per_food = roundTo(ratio(getCityPerFoodWithoutTax(city) * getCityRipe(city), city->People), 2);
 }
 
-double getMinistersLevy(Influence faction, double harvestedCities) {
+double collectMinistersLevy(Influence faction, double harvestedCities) {
   constexpr int levyMore = 6;
   const auto minister = getActingMinister(faction, Ministry::war, levyMore);
   const double levy = minister ? std::ceil(minister->power * harvestedCities * 1000) : 0;
@@ -195,7 +195,7 @@ double getInfluenceAddFood2Player(Influence faction) {
     workLand(city, system);
   }
   settleMoney(faction, moneyAccount::food2Tax, rents);
-  const double levy = total > 0 ? getMinistersLevy(faction, cities.size()) : 0;
+  const double levy = total > 0 ? collectMinistersLevy(faction, cities.size()) : 0;
   addUseFood(faction, foodAccount::taxAdd, levy);
   return total + levy;
 }

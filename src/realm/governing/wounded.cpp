@@ -31,7 +31,7 @@ double drawOfficesHealing(City city, double healed) {
   return men;
 }
 
-double getMinistersHealing(City city, double healed) {
+double healByMinisters(City city, double healed) {
   const auto minister = getActingMinister(city.influence(), Ministry::war, 4);
   const double men = minister ? std::min(minister->power * minister->power, city->HurtSoldier - healed) : 0;
   if (men <= 0) return 0;
@@ -45,7 +45,7 @@ double drawHealing(City city) {
       std::ceil(getValue2Level(city) * 300 + city->YiXue * 20 + lookOf(city).Content.effect.hurtsoldier_recover);
   if (healed >= city->HurtSoldier || !isCity2Player(city)) return healed;
   healed += drawOfficesHealing(city, healed);
-  return healed + getMinistersHealing(city, healed);
+  return healed + healByMinisters(city, healed);
 }
 
 void revealWaitingOfficer(City city) {

@@ -167,6 +167,12 @@ std::vector<Divined> drawDivinations(City shrine) {
 
 void spendDivination(City shrine) { shrine.edit().extra.search_item_N114 = 1; }
 
+void switchPontoonSide(City bridge) {
+  bridge.edit().CultureID = bridge->CultureID == pontoonSide::left ? pontoonSide::right : pontoonSide::left;
+}
+
+void setPontoonUpkeep(City bridge, bool isKept) { bridge.edit().extra.keep_building_N116 = isKept ? 1 : 0; }
+
 std::optional<double> getPontoonDays(City bridge) {
   const Action life = findAction(bridge, actionStyle::facilityLife);
   return life ? std::optional<double>(life->Days) : std::nullopt;

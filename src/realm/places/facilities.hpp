@@ -71,3 +71,6 @@ std::optional<double> getPontoonDays(City bridge);
 namespace pontoonSide {
 constexpr Id left = "C21"_id, right = "C22"_id;
 }
+void switchPontoonSide(City bridge);
+// One that is kept costs money each month, and lasts.
+void setPontoonUpkeep(City bridge, bool isKept);

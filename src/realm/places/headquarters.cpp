@@ -78,6 +78,8 @@ CityArmyGo departureOf(const HeadquartersAttack& attack) {
 
 }  // namespace
 
+void setConscription(City headquarters, bool isOn) { headquarters.edit().extra.auto_soldier_N100 = isOn ? 1 : 0; }
+
 std::vector<City> getForeignPlacesInRange(City headquarters) {
   return filtered(withinRange(headquarters, headquarters.story().cities.all()), [&](City place) {
     return place.isMatchCityLook(Look::mainCity) && isCity2Influence(place) &&

@@ -8,6 +8,9 @@ std::vector<Army> getForeignArmiesInRange(City headquarters);
 // On the map.
 std::vector<Army> getOwnArmiesInRange(City headquarters);
 
+// Whether it calls up men each month.
+void setConscription(City headquarters, bool isOn);
+
 // Its cleverest free official steals into a foreign army.
 struct SabotageMission {
   City city;

@@ -114,11 +114,11 @@ void switchUpkeep(City bridge, PlayedGame) {
   const std::string days = numberText(getPontoonDays(bridge).value_or(0));
   confirm(isKept ? "主公，停止维持浮桥，浮桥将会在" + days + "日内损毁。请问是否执行？"
                  : "主公，维持浮桥长期使用，每月将花费12000金钱。请问是否执行？",
-          [=] { bridge.edit().extra.keep_building_N116 = isKept ? 0 : 1; });
+          [=] { setPontoonUpkeep(bridge, !isKept); });
 }
 
 void switchSide(City bridge, PlayedGame game) {
-  bridge.edit().CultureID = bridge->CultureID == pontoonSide::left ? pontoonSide::right : pontoonSide::left;
+  switchPontoonSide(bridge);
   game.changed();
 }
 

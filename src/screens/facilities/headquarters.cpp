@@ -37,7 +37,7 @@ void openArmyAttackCity(City headquarters, PlayedGame game) {
 }
 
 void switchConscription(City headquarters, PlayedGame game) {
-  headquarters.edit().extra.auto_soldier_N100 = headquarters->extra.auto_soldier_N100 > 0 ? 0 : 1;
+  setConscription(headquarters, headquarters->extra.auto_soldier_N100 <= 0);
   game.changed();
 }
 
