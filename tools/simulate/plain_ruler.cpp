@@ -6,7 +6,10 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/diplomacy/promotion.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
@@ -17,6 +20,7 @@
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/hiring.hpp"
 #include "realm/orders/marching.hpp"
+#include "realm/orders/markets.hpp"
 #include "realm/orders/muster.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/postings.hpp"
@@ -100,9 +104,47 @@ void moveToGreatestCity(Influence faction, const std::vector<City>& cities) {
 
 // Wages and grants end in the cities' treasuries, so he borrows there what the people do not need.
 void borrow(City city) {
-  const double surplus = std::floor(city->extra.money - 2 * getSavings(city));
   constexpr double worthTheTrouble = 100000;
-  if (surplus > worthTheTrouble) carryOut(CityCredit{.city = city, .deal = CityCredit::borrow, .money = surplus});
+  CityCredit loan{.city = city};
+  loan.money = loan.mostMoney();
+  if (loan.money > worthTheTrouble) carryOut(loan);
+}
+
+double getMonthsCosts(Influence faction) { return getInfluencePay(faction) + getInfluenceWages(faction); }
+
+bool isWellOff(Influence faction) {
+  constexpr double monthsInReserve = 2;
+  return faction->Money > monthsInReserve * getMonthsCosts(faction);
+}
+
+// While he cannot save he pays less to his workers, and every year asks more of the cities where their wages lie idle.
+void balanceBooks(City city, bool isWellOff) {
+  constexpr double step = 4, lowest = 8, highest = 24, idle = 3;
+  const double change = isWellOff ? -step : city->extra.money > idle * city->People ? step : 0;
+  carryOut(CityTax{.city = city, .rate = std::clamp(city->Tax + change, lowest, highest)});
+  InfluenceResource2Working work = InfluenceResource2Working::asItStands(city);
+  const int wages = isWellOff ? 2 : 0;
+  if (std::exchange(work.wages, wages) != wages) carryOut(work);
+}
+
+// What he can spare for his cities each month: some of what he will need neither for pay and wages nor for his next rank.
+double getGrants(Influence faction) {
+  constexpr double share = 0.3;
+  const std::vector<RankDemand> demands = getRankDemands(faction);
+  const auto isFar = [](const RankDemand& demand) { return demand.what == "人口" && demand.has < 0.7 * demand.needs; };
+  if (!demands.empty() && std::ranges::none_of(demands, isFar)) return 0;
+  return isWellOff(faction) ? share * faction->Money : 0;
+}
+
+// Armies without food dissolve: what is lacking this year he buys where the granaries are fullest.
+void buyFood(Influence faction, std::vector<City> cities) {
+  std::ranges::stable_sort(cities, std::greater(), [](City city) { return +city->extra.food; });
+  for (City city : cities) {
+    if (!lacksFood(faction) || isGrainMarketClosed(faction)) return;
+    BuyInfluenceFood order{.city = city};
+    order.food = std::floor(std::min(order.mostFood(), getLackingFood(faction)));
+    carryOut(order);
+  }
 }
 
 void develop(City city, double money) {
@@ -236,11 +278,14 @@ void giveOrders(StoryInfo& story) {
   }
   const bool isNewMonth = story.date().isFstRoundOfMonth();
   if (isNewMonth) spreadOfficers(cities);
-  const double grant = std::floor(0.5 * faction->Money / double(cities.size()));
+  const bool isRich = isWellOff(faction);
+  const double grant = isNewMonth ? std::floor(getGrants(faction) / double(cities.size())) : 0;
+  buyFood(faction, cities);
   for (City city : cities) {
     appointGovernor(city);
     hireWhoIsFree(city);
     selectTalents(city);
+    if (isNewMonth) balanceBooks(city, isRich);
     borrow(city);
     develop(city, grant);
     recruit(city);

@@ -1,5 +1,6 @@
 #include "realm/achievements/evaluation.hpp"
 
+#include "base/lists.hpp"
 #include "realm/achievements/conditions.hpp"
 #include "realm/achievements/progress.hpp"
 #include "realm/common/reports.hpp"
@@ -28,6 +29,14 @@ void judgeCampaign(StoryInfo& story, const FactionMeasures& measures) {
 }
 
 }  // namespace
+
+void passFirstTiers(StoryInfo& story) {
+  if (!story.player()) return;
+  judgeCommonTiers(story, measureFaction(story.player()));
+  for (const GlobalAchievementRow& achievement : story.reference.global_achievement)
+    for (const AchievementTier& tier : achievement.content)
+      if (isTierReached(story, tier.id)) addOnce(story.config->rules.reward2, tier.id);
+}
 
 void refreshAchievement2Player(StoryInfo& story) {
   const Influence player = story.player();

@@ -9,13 +9,13 @@
 #include "realm/army/army.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
-#include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/mutiny.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/health.hpp"
@@ -119,9 +119,7 @@ void refreshRiseOmen(Action action) {
   for (Army army : filtered(getInfluenceArmy(faction), isMilitary))
     army.edit().Experience += std::ceil(army->Experience * action.story().random.range(0.03, 0.1));
   for (City city : getInfluenceCity(faction)) city.ArmyCount(2 * city->ArmyCount);
-  // The same lord may rise year after year: doubled every time, his stores would outgrow all harvests.
-  const double yearsFood = faction->UseFoodPerDay * daysPerRound * roundsPerYear;
-  settleFood(faction, foodAccount::event, std::min<double>(faction->Food, yearsFood));
+  doubleFood(faction);
   addEvent(action.story(), "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", 126);
 }
 

@@ -8,6 +8,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/goods/lines.hpp"
 #include "store/items.hpp"
@@ -64,7 +65,7 @@ void CourtCase::payGuest(double money, double food) {
 }
 
 void CourtCase::armGuest() {
-  setFood(guest, guest->Food);
+  doubleFood(guest);
   for (City city : getInfluenceCity(guest, Look::mainCity)) raiseGarrisonByHalf(city);
 }
 

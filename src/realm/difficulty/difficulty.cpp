@@ -4,6 +4,7 @@
 
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
+#include "realm/achievements/evaluation.hpp"
 #include "realm/city/land_system.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
@@ -83,6 +84,7 @@ void applyDifficulty(StoryInfo& story, const Difficulty& choices) {
 
   for (City city : story.cities.all()) endowCity(city);
   for (Hero hero : getAllHero(story)) openRecords(hero);
+  passFirstTiers(story);
 }
 
 double amountOf(Bonus bonus, double stock) {

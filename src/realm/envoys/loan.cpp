@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/loans.hpp"
 #include "realm/actions/process.hpp"
@@ -8,6 +9,7 @@
 #include "realm/envoys/petitions.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/faction/income.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -15,7 +17,21 @@ namespace {
 
 constexpr double daysToDouble = 5000;  // simple interest
 
-// The lender gives all he has, and finds the rest among his people.
+std::vector<Repayment> getDebts(Influence faction) {
+  std::vector<Repayment> debts;
+  for (Action action : getAction2Style(faction.story(), actionStyle::repayment))
+    if (const auto debt = decode<Repayment>(action->Content); debt.influence == faction->ID) debts.push_back(debt);
+  return debts;
+}
+
+// No court lends more food than is lacking this year, nor more money than a year's taxes would pay back to all courts.
+double getCredit(Influence faction, bool isFood) {
+  constexpr double months = 12;
+  if (isFood) return std::ceil(getLackingFood(faction));
+  const double owed = sumOf(getDebts(faction), [](const Repayment& debt) { return debt.money; });
+  return std::floor(months * getInfluenceAddMoney(faction) - owed);
+}
+
 void lend(const Embassy& embassy, bool isFood, double amount) {
   StoryInfo& story = embassy.host.story();
   const double days = getLastDays2Year(story);
@@ -34,9 +50,8 @@ void lend(const Embassy& embassy, bool isFood, double amount) {
 }  // namespace
 
 bool isInDebtTo(Influence faction, Influence lender) {
-  return std::ranges::any_of(getAction2Style(faction.story(), actionStyle::repayment), [&](Action debt) {
-    return debt->influence == faction->ID && decode<Repayment>(debt->Content).target_influence == lender->ID;
-  });
+  return std::ranges::any_of(getDebts(faction),
+                             [&](const Repayment& debt) { return debt.target_influence == lender->ID; });
 }
 
 Ruling askForLoan(const Embassy& embassy) {
@@ -44,7 +59,10 @@ Ruling askForLoan(const Embassy& embassy) {
   Random& random = host.story().random;
   const bool isFood = lacksFood(embassy.sender);
   const double spare = isFood ? host->Food * random.range(0.08, 0.12) : host->Money * random.range(0.03, 0.08);
-  const double amount = std::ceil(spare * getInfluenceFriendly2League(embassy.sender, host->ID) / 5);
+  const double offer = std::ceil(spare * getInfluenceFriendly2League(embassy.sender, host->ID) / 5);
+  const double credit = getCredit(embassy.sender, isFood);
+  if (credit <= 0) return {"汝等四处举债，吾恐有去无回。"};
+  const double amount = std::min({offer, std::floor(isFood ? host->Food : host->Money), credit});
   if (amount <= 0) return {"吾尚未解决自身问题，恐不能助汝。"};
   joinInLeague({embassy.sender, host}, 0);
   return {isFood ? "来人，赐粮。（触发同盟一年）" : "来人，赏金。（触发同盟一年）", Ruling::gracious,

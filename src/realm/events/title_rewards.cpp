@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr double purse = 3000000;
+constexpr double purse = 300000;  // as much as a great city has in its treasury
 
 Random& dice(City city) { return city.story().random; }
 Id drawGood(City city, std::string_view names) { return dice(city).pick(splitIds(names)); }
@@ -128,7 +128,7 @@ void givePrize(City city, CityTitle title) {
       for (City near : getNearCity(city)) growPeople(near, 0.003, 0.005);
       return enrich(city, purse);
     case CityTitle::commerce:
-      for (City near : getNearCity(city)) enrich(near, dice(city).randomNumber(300000, 500000));
+      for (City near : getNearCity(city)) enrich(near, dice(city).randomNumber(30000, 50000));
       return enrich(city, purse);
     case CityTitle::foreignTrade:
       for (City near : getNearCity(city)) near.edit().HangHai += dice(city).randomNumber(10, 30);
@@ -147,7 +147,7 @@ void givePrize(City city, CityTitle title) {
       for (City other : getRegion(city)) other.edit().extra.food += dice(city).randomNumber(10000, 30000);
       return;
     case CityTitle::plenty: return fattenHouseholds(city);
-    case CityTitle::rising: growPeople(city, 0.05, 0.08); return enrich(city, 1000000);
+    case CityTitle::rising: growPeople(city, 0.05, 0.08); return enrich(city, purse / 3);
     case CityTitle::revival: growPeople(city, 0.05, 0.08); return growLand(city, 0.1, 0.15);
     case CityTitle::wealth: return adoptOfficials(city);
     case CityTitle::learning:

@@ -8,7 +8,9 @@ double getLastDays2Year(const StoryInfo& story);
 // What its armies and garrisons eat in a day; refreshUseFoodPerDay keeps that in UseFoodPerDay.
 double getUseFood(Influence faction);
 void refreshUseFoodPerDay(Influence faction);
-// What it has will not last the year.
+double getYearsFood(Influence faction);
+// What it will need this year beyond what it has.
+double getLackingFood(Influence faction);
 bool lacksFood(Influence faction);
 // What it can store; the rest is lost at the end of the year.
 double getInfluenceFoodCapacity(Influence faction);
@@ -19,6 +21,10 @@ struct FoodStatus {
   bool shortage = false, full = false;
 };
 FoodStatus getFoodStatus(Influence faction);
+
+// What an omen or a favour of the emperor does for it. It brings no more than its armies eat in a year: the same lord may
+// be favoured again and again.
+void doubleFood(Influence faction);
 
 // Draws anew how much food one unit of money buys, which FoodPrice keeps.
 void refreshFoodPrice(Influence faction);

@@ -13,6 +13,7 @@
 #include "realm/diplomacy/office_help.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"
@@ -209,5 +210,7 @@ void refreshFood(Influence faction) {
 }
 
 void refreshFood2AI(Influence faction) {
+  constexpr double enoughYears = 2;  // with that in store, a lord leaves the harvest to his people
+  if (faction->Food > enoughYears * getYearsFood(faction)) return;
   if (const double harvest = getInfluenceAddFood(faction); harvest > 0) setFood(faction, harvest);
 }

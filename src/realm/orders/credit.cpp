@@ -8,6 +8,7 @@
 #include "realm/actions/loans.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/goods/market.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/actions.hpp"
 
@@ -20,16 +21,20 @@ struct Terms {
   double change;  // of the balance, for each tael
   const char *lack, *notice;
 };
-constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "本城府库空虚。", "已向{}借得{}。"},
+constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "本城没有余钱可借。", "已向{}借得{}。"},
                              {&CityExtra::debit_coin, -1, "我方不欠本城的钱。", "已向{}归还{}。"},
                              {&CityExtra::credit_coin, 1, "金钱不足。", "已贷给{}{}。"},
                              {&CityExtra::credit_coin, -1, "本城没有可收回的钱。", "已从{}收回{}。"},
-                             {&CityExtra::debit_coin, 0, "本城府库空虚。", "已向{}借得{}，自下月起分期归还。"}};
+                             {&CityExtra::debit_coin, 0, "本城没有余钱可借。", "已向{}借得{}，自下月起分期归还。"}};
+
+// Beyond its people's savings a city keeps as much again for its own needs.
+double getLoanable(City city) { return std::max(0.0, city->extra.money - 2 * getSavings(city)); }
 
 }  // namespace
 
 double CityCredit::mostMoney() const {
   const Terms& rule = termsOf[deal];
+  if (deal == borrow || deal == borrowByInstalments) return std::floor(getLoanable(city));
   const double purse = factionPays() ? city.influence()->Money : city->extra.money;
   return std::floor(rule.change < 0 ? std::min<double>(purse, city->extra.*rule.balance) : purse);
 }

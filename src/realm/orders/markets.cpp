@@ -11,6 +11,7 @@
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/granary.hpp"
+#include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
@@ -40,17 +41,20 @@ std::vector<Prospect> afterGrainDeal(City city, double food) {
           {"百姓可食（天）", std::floor(granary / eaten), std::floor((granary - food) / eaten)}};
 }
 
+// The people sell what they will not eat themselves this year.
+double getSpareGrain(City city) { return std::max(0.0, city->extra.food - getFoodNeed2LastDays(city)); }
+
 }  // namespace
 
 bool isGrainMarketClosed(Influence faction) { return faction->extra.food_business > dealsPerRound; }
 
 double BuyInfluenceFood::mostFood() const {
-  return std::floor(std::min<double>(city->extra.food, city.influence()->Money * city.influence()->FoodPrice));
+  return std::floor(std::min<double>(getSpareGrain(city), city.influence()->Money * city.influence()->FoodPrice));
 }
 
 std::string BuyInfluenceFood::why() const {
-  return firstOf({whyMarketClosed(city), refuseIf(city->extra.food < 1, "本城百姓已无余粮。"),
-                  whyNotWithin(food, 1, city->extra.food)});
+  return firstOf({whyMarketClosed(city), refuseIf(getSpareGrain(city) < 1, "本城百姓已无余粮。"),
+                  whyNotWithin(food, 1, getSpareGrain(city))});
 }
 
 Price BuyInfluenceFood::price() const {

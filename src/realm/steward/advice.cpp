@@ -21,6 +21,7 @@
 #include "realm/computer/unrest.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/faction/forecast.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/marching.hpp"
@@ -128,6 +129,13 @@ std::vector<Advice> getAdvice(Influence faction) {
   }
   if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
     all.push_back({Advice::armyFood, {}, {}, "仓满，年底将弃" + doNumber(excess) + "石", "卖粮，赠与邻国，或增建粮仓"});
+  constexpr double monthsOfWarning = 12;
+  if (const double loss = -getMonthsBalance(faction); loss > 0 && faction->Money < monthsOfWarning * loss)
+    all.push_back({Advice::money,
+                   {},
+                   {},
+                   fmt::format("每月亏空{}，存钱只够{}个月", doNumber(loss, "两"), std::floor(faction->Money / loss)),
+                   "减工钱，加税，或停产滞销之物"});
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     if (getArmyCount2Defense(city) <= 0)
       all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});

@@ -8,7 +8,19 @@
 
 struct Advice {
   // The most pressing first.
-  enum Kind { invasion, undefended, armyFood, mutiny, ambition, calamity, hunger, disloyalty, noGovernor, idleArmies };
+  enum Kind {
+    invasion,
+    undefended,
+    armyFood,
+    money,
+    mutiny,
+    ambition,
+    calamity,
+    hunger,
+    disloyalty,
+    noGovernor,
+    idleArmies
+  };
   Kind kind = invasion;
   City city;  // it is about a city, an officer, an army in the field, or else the whole faction
   Hero hero;

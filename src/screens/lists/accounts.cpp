@@ -10,13 +10,17 @@
 #include "realm/city/granary.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/production.hpp"
 #include "realm/city/region.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/faction/forecast.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
 #include "realm/officer/salary.hpp"
+#include "realm/orders/administration.hpp"
+#include "screens/commands/city_commands.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
@@ -69,20 +73,6 @@ std::vector<City> citiesWith(Influence faction, double (*amountOf)(City)) {
   return cities;
 }
 
-// No city pays more than it has.
-double payableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
-
-// Taxes and pay fall due once a month, the armies' keep every round.
-LedgerLines expectedMoney(Influence faction) {
-  const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
-  const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
-  return {{"赋税", "按现行税率，以各城存银为限", sumOf(getInfluenceCity(faction), payableTax)},
-          {"市易", "按各城现有货物估算，随市况起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
-          {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
-          {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
-          {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
-}
-
 double yearlyFoodTax(City city) {
   if (!isAnyLook(city, {Look::mainCity, Look::townOrVillage})) return 0;
   const double yield = getCityPerFoodWithoutTax(city);
@@ -114,15 +104,42 @@ LedgerLines expectedFood(Influence faction) {
           {"驻军口粮", "以现有驻军计", -daysPerYear * sumOf(getInfluenceCity(faction), daily)}};
 }
 
-TableOf<City> taxTable(Influence faction) {
-  const auto rows = [faction] { return citiesWith(faction, getExpectedTax); };
-  auto table = cityTable(
-      "各城赋税", rows,
-      {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
-       figureColumn<City>("税率", 150, [](City city) { return city->Tax; }).in("%"),
-       countColumn<City>("城中存银", 200, [](City city) -> double { return city->extra.money; }),
-       countColumn<City>("月税", 180, getExpectedTax).in("两"), countColumn<City>("可缴", 180, payableTax).in("两")});
+TableOf<City> taxTable(PlayedGame game) {
+  const auto rows = [game] { return citiesWith(game.player(), getExpectedTax); };
+  auto table = cityTable("各城赋税", rows,
+                         {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
+                          figureColumn<City>("税率", 150, [](City city) { return city->Tax; }).in("%"),
+                          countColumn<City>("城中存银", 200, [](City city) -> double { return city->extra.money; }),
+                          countColumn<City>("月税", 180, getExpectedTax).in("两"),
+                          countColumn<City>("可缴", 180, getPayableTax).in("两")});
   table.empty = "没有纳税的城池";
+  table.openLabel = "厘定税率";
+  table.open = [game](City city) { openCityTax(city, game); };
+  return table;
+}
+
+// Lowers or raises by a step what every city pays its workers.
+void changeWages(const std::vector<City>& cities, int step, PlayedGame game) {
+  for (City city : cities) {
+    InfluenceResource2Working work = InfluenceResource2Working::asItStands(city);
+    work.wages = std::clamp(work.wages + step, 0, 4);
+    game.carryOut(work);
+  }
+}
+
+TableOf<City> wagesTable(PlayedGame game) {
+  constexpr const char* levels[] = {"微薄", "从俭", "如常", "优厚", "重赏"};
+  const auto level = [=](City city) { return levels[std::clamp(toInt(city->extra.worker_income), 0, 4)]; };
+  auto table = cityTable("各城工钱", [game] { return citiesWith(game.player(), getWorkerInome); },
+                         {wordColumn<City>("工钱", 180, level), countColumn<City>("产值", 200, getCityProduceValue),
+                          countColumn<City>("每月工钱", 220, getWorkerInome).in("两"),
+                          countColumn<City>("每月市易", 220, getExpectedSales).in("两")});
+  table.empty = "没有开工的城池";
+  table.openLabel = "开工";
+  table.open = [game](City city) { openInfluenceResource2Working(city, game); };
+  table.actions = {
+      {.label = "全境减薪", .run = [game](const auto& all) { changeWages(all, -1, game); }, .needsRow = false},
+      {.label = "全境加薪", .run = [game](const auto& all) { changeWages(all, 1, game); }, .needsRow = false}};
   return table;
 }
 
@@ -170,10 +187,13 @@ void compareFood(const StoryInfo& story) {
 
 }  // namespace
 
-void openInfluenceMoney(const StoryInfo& story) {
+namespace {
+
+void openMoney(PlayedGame game, bool isAboutMonth) {
+  const StoryInfo& story = game.story();
   const Influence faction = story.player();
   if (!faction) return compareMoney(story);
-  const LedgerLines lines = getMoneyLines(story), expected = expectedMoney(faction);
+  const LedgerLines lines = getMoneyLines(story), expected = forecastMoney(faction);
   const auto figures = [=, &story]() -> std::vector<KeyFigure> {
     const double income = sumOf(expected, [](const LedgerLine& line) { return std::max(0., line.amount); });
     return {{"money", "金钱", faction->Money, "两", getBalance(lines)},
@@ -183,11 +203,16 @@ void openInfluenceMoney(const StoryInfo& story) {
   };
   openTable({.title = "金钱",
              .tabs = {ledgerTable("本旬收支", "两", lines), itemTable(story, "本旬明细", "两", getMoneyItems(story)),
-                      ledgerTable("每月预计", "两", expected), taxTable(faction), payTable(faction)},
-             .tab = lines.empty() ? 2 : 0,
+                      ledgerTable("每月预计", "两", expected), taxTable(game), wagesTable(game), payTable(faction)},
+             .tab = isAboutMonth || lines.empty() ? 2 : 0,
              .rowHeight = roomyRow,
              .figures = figures});
 }
+
+}  // namespace
+
+void openInfluenceMoney(PlayedGame game) { openMoney(game, false); }
+void openMoneyForecast(PlayedGame game) { openMoney(game, true); }
 
 void openInfluenceFood(const StoryInfo& story) {
   const Influence faction = story.player();

@@ -1,6 +1,7 @@
 #pragma once
 // The player's money and food: what the last turn brought, and what is to be expected.
-class StoryInfo;
+#include "screens/map/played_game.hpp"
 
-void openInfluenceMoney(const StoryInfo& story);
+void openInfluenceMoney(PlayedGame game);
+void openMoneyForecast(PlayedGame game);  // the same, at what a month will bring
 void openInfluenceFood(const StoryInfo& story);

@@ -110,6 +110,11 @@ Taught countGrain(PlayedGame game) {
                 [game] { openInfluenceFood(game.story()); }};
 }
 
+Taught countMoney(PlayedGame game) {
+  return Lesson{"金钱", "工钱养活各城的百姓，百姓再纳税、买货，钱便回来。入不敷出时，减工钱、加税，或停产滞销之物。",
+                "查账", [game] { openMoneyForecast(game); }};
+}
+
 Taught befriend(PlayedGame game) {
   const City seat = getSeatOrAnyCity(game.player());
   if (!seat) return {};
@@ -139,9 +144,9 @@ Taught farewell(PlayedGame) {
                 "记下了", [] {}};
 }
 
-constexpr Taught (*lessons[])(PlayedGame) = {seeCapital, joinForces,    appointGovernors, employTalents, build,
-                                             endTurn,    askCounsellor, confer,           countGrain,    befriend,
-                                             raiseArmy,  march,         farewell};
+constexpr Taught (*lessons[])(PlayedGame) = {
+    seeCapital, joinForces, appointGovernors, employTalents, build,     endTurn, askCounsellor,
+    confer,     countGrain, countMoney,       befriend,      raiseArmy, march,   farewell};
 
 }  // namespace
 

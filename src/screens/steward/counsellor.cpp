@@ -37,11 +37,11 @@ namespace {
 TableCell subjectOf(const Advice& advice) {
   if (advice.city) return cityCell(advice.city);
   if (advice.army) return {.text = advice.army->Name};
-  return advice.hero ? heroCell(advice.hero) : TableCell{.text = "军粮"};
+  return advice.hero ? heroCell(advice.hero) : TableCell{.text = advice.kind == Advice::money ? "金钱" : "军粮"};
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"foe",     "men",  "food",    "alarm",  "alarm",
+  constexpr const char* signs[] = {"foe",     "men",  "food",    "money",  "alarm", "alarm",
                                    "warning", "food", "warning", "office", "army"};
   static_assert(std::size(signs) == Advice::idleArmies + 1);
   const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
@@ -58,6 +58,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   else if (advice.kind == Advice::idleArmies) openCityArmyGo(advice.city, game);
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
+  else if (advice.kind == Advice::money) openMoneyForecast(game);
   else openInfluenceFood(game.story());
 }
 

@@ -278,7 +278,7 @@ TEST_F(Trade, ABorrowerMakesUpInTheOneWhatHeLacksOfTheOther) {
     const char* note;
   } cases[] = {{R"("food": 500)", 5000, 60000, 0, 500, "向CHU归还粮食500石。"},
                {R"("food": 100000)", 5000, 60000, 5000, 60000,
-                "应向CHU归还粮食100000石，但因粮食不足，实际归还粮食60000石，金钱5000两。"},
+                "应向CHU归还粮食100000石，但因粮食不足，实际归还粮食60000石，金钱5000两。尚欠20000石，来年再还。"},
                {R"("money": 50000)", 20000, 1000000, 20000, 120000,
                 "应向CHU归还金钱50000两，但因金钱不足，实际归还金钱20000两，军粮12.0万石。"}};
   for (const auto& [debt, money, food, paidMoney, paidFood, note] : cases) {

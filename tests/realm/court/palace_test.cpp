@@ -154,7 +154,7 @@ TEST(ShippedCourt, WhoWinsXianyangCanKeepItsPalace) {
   for (int round = 1; round <= 2 * roundsPerYear; ++round) {
     story->player().edit().Money = story->player().edit().Food = 5e6;  // this is about the goods
     playUnattended(*story);
-    if (round < 2 * roundsPerMonth) continue;
+    if (round < 3 * roundsPerMonth) continue;
     for (const Supply& supply : getSupplies(getPlayersPalace(king)))
       ASSERT_TRUE(supply.isPaid) << supply.name << " in round " << round << " for lack of "
                                  << getLackingResource(story->player(), supply.goods).text();

@@ -112,7 +112,7 @@ TEST_F(EveryCommand, OfTheCity) {
   holdsFor(ArmyRecruit{capital, clerk, 1000});
   holdsFor(CityManage{capital, CityManage::walls, {clerk, governor}});
   holdsFor(CityManage{capital, CityManage::newFields, {clerk}});
-  holdsFor(CityConstruction{capital, 5000});
+  holdsFor(CityConstruction{capital, 5000}, {.moneyAway = 5000});
   holdsFor(CityInvestment{capital, {workshop}, 9000}, {actionStyle::investment, 0, 9000});
   holdsFor(CityInspection{capital, clerk, 7000}, {actionStyle::inspection, 0, 7000});
   holdsFor(CityTax{capital, 25});

@@ -12,7 +12,7 @@ struct GovernedRealm {
   const Influence han = realm.player("Z1", R"({"Money": 500000})");
   const Influence chu = realm.faction("Z2");
   const City capital =
-      realm.city("C001", han, R"({"AreaID": "A101", "DefaultLeaderIcon": {"money": 50000, "food": 90000}})");
+      realm.city("C001", han, R"({"AreaID": "A101", "DefaultLeaderIcon": {"money": 500000, "food": 900000}})");
   const City second = realm.city("C2", han);
   const City foreign = realm.city("C3", chu);
   const Hero ruler = realm.ruler("H1", capital);

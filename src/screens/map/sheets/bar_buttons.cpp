@@ -27,7 +27,7 @@ template <void (*open)(const StoryInfo&)> void shown(PlayedGame game) { open(gam
 template <void (*open)(Realm)> void listed(PlayedGame game) { open(Realm(game)); }
 
 constexpr BarButton topBar[] = {
-    {"tool.money", shown<openInfluenceMoney>},
+    {"tool.money", openInfluenceMoney},
     {"tool.food", shown<openInfluenceFood>},
     {"tool.resource", listed<openInfluenceResource>},
     {"tool.item", listed<openInfluenceItem>},

@@ -1,0 +1,27 @@
+#include "realm/faction/forecast.hpp"
+
+#include <fmt/format.h>
+
+#include "base/lists.hpp"
+#include "realm/army/codes.hpp"
+#include "realm/army/upkeep.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
+#include "realm/goods/market.hpp"
+
+double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
+
+// Taxes and pay fall due once a month, the armies' keep every round.
+LedgerLines forecastMoney(Influence faction) {
+  const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
+  const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
+  return {{"赋税", "各城月税，以存银为限。每年可改一次税率", sumOf(getInfluenceCity(faction), getPayableTax)},
+          {"市易", "随各城的存货与存银起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
+          {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
+          {"工钱", "各城与作坊的工匠。声望越高，工钱越贵", -getInfluenceWages(faction)},
+          {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
+}
+
+double getMonthsBalance(Influence faction) {
+  return sumOf(forecastMoney(faction), [](const LedgerLine& line) { return line.amount; });
+}
