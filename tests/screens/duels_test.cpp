@@ -45,6 +45,24 @@ TEST_F(DuelWindows, ADuelByKeysEndsAsItDoesWithoutAScreen) {
   EXPECT_TRUE(global().objContainer.visible);
 }
 
+TEST_F(DuelWindows, WhateverAnEffectTakesToStrikeItLandsWithTheBlow) {
+  open();
+  setBattleSolo(ours, theirs, true, done);
+  ASSERT_TRUE(plays(intoTheBout));
+  stage::SilentAudio& heard = play->host.heard;
+  std::vector<double> strikes;
+  for (const double blow : {50, 400}) {
+    heard.blow = blow;
+    heard.effects.clear();
+    ASSERT_TRUE(plays("until 请出招\nkey 1"));
+    const double chosen = global().myStage.clock.now();
+    const auto isHeard = [&] { return join(heard.effects, " ").find("attack") != std::string::npos; };
+    while (!isHeard() && global().myStage.clock.now() < chosen + 2000) global().myStage.advance(5);
+    strikes.push_back(global().myStage.clock.now() - chosen + blow);
+  }
+  EXPECT_NEAR(strikes[0], strikes[1], 10);
+}
+
 TEST_F(DuelWindows, ClosedAtAnyMomentItCostsMoraleAndGoesOnOnce) {
   open();
   addSkill(ours.Leader(), heroSkill::charge);

@@ -135,6 +135,10 @@ Footage DuelField::poseOf(const Rider& rider, const char* pose, bool turnsAway) 
 
 void DuelField::after(double ms, Done act) { stage()->clock.after(*script_, ms, std::move(act)); }
 
+void DuelField::soundBlow(const std::string& effect, double ms) {
+  after(std::max(0., ms - timeToBlow(effect)), [effect] { setGameVoice2URL(effect); });
+}
+
 void DuelField::place(Rider& rider) {
   rider.body = &riders_.add(std::make_shared<Node>(), rider.post->start.x, rider.post->start.y);
   rider.light = &rider.body->make<Node>();
@@ -261,11 +265,11 @@ void DuelField::invoke(Rider& rider, Id id) {
 
 void DuelField::act(Rider& rider, Rider& other, const DuelDeed& deed) {
   const Manner& manner = mannerOf(deed.move.action);
-  if (manner.sound) setGameVoice(*manner.sound);
+  if (manner.sound) soundBlow(takeOf(*manner.sound), manner.strikes.empty() ? impactMs : manner.strikes.back());
   if (deed.move.action == quit) return ride(rider, rider.post->fight - Point{rider.post->forward * 90, 0}, actMs, true);
   if (deed.move.action == skill) {
     const ArmySkillRow& row = skillOf(rider.hero, deed.move.skill);
-    setGameVoice2URL(row.SkillVoice);
+    soundBlow(row.SkillVoice, impactMs);
     playClip(row.TargetMovie, (row.To > 0 ? rider : other).post->fight, skillSize, actMs + 200);
     if (row.To > 0) return stand(rider);
   }

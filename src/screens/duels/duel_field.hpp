@@ -36,6 +36,7 @@ class DuelField : public stage::Node {
   };
 
   void after(double ms, Done act);
+  void soundBlow(const std::string& effect, double ms);
   void raiseFlags();
   Footage poseOf(const Rider& rider, const char* pose, bool turnsAway = false) const;
   void place(Rider& rider);

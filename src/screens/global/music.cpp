@@ -46,7 +46,6 @@ void setGameMusic(Music music) {
 }
 
 void setGameMusicByURL(const std::string& path) {
-  closeGameMusic();
   global().myGameMusic = soundFile(path);  // remembered while the switch is off, for when it is turned on
   setMusicResume();
 }
@@ -59,16 +58,21 @@ void closeGameMusic() {
 void setMusicPause() { audio().stopMusic(); }
 
 void setMusicResume() {
-  if (global().myMember.MusicBackground > 0 && !global().myGameMusic.empty()) audio().playMusic(global().myGameMusic);
+  const bool isOn = global().myMember.MusicBackground > 0 && !global().myGameMusic.empty();
+  isOn ? audio().playMusic(global().myGameMusic) : audio().stopMusic();
 }
 
-void setGameVoice(Sound sound) {
+std::string takeOf(Sound sound) {
   static const std::map<Sound, Takes> effects{
       {Sound::attack, {"attack", 8}},   {Sound::doubleHit, {"doublehit", 5}}, {Sound::defence, {"defense", 6}},
       {Sound::gatherPower, {"gas", 5}}, {Sound::manFalls, {"male_dead", 3}},  {Sound::womanFalls, {"female_dead", 3}},
-      {Sound::skill, {"gas3"}}};
-  setGameVoice2URL("sound/effect/" + oneOf(effects.at(sound)));
+      {Sound::skill, {"gas3"}},         {Sound::arrows, {"arrows", 4}}};
+  return "sound/effect/" + oneOf(effects.at(sound));
 }
+
+double timeToBlow(const std::string& path) { return path.empty() ? 0 : audio().blowOf(soundFile(path)); }
+
+void setGameVoice(Sound sound) { setGameVoice2URL(takeOf(sound)); }
 
 void setGameVoice2URL(const std::string& path) {
   if (global().myMember.MusicEffect > 0 && !path.empty()) audio().playEffect(soundFile(path));

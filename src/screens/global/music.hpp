@@ -4,9 +4,9 @@
 #include <string>
 
 enum class Music { cover, running, map, duel, choosingDuel };  // map: by the season of the running game
-enum class Sound { attack, doubleHit, defence, gatherPower, manFalls, womanFalls, skill };
+enum class Sound { attack, doubleHit, defence, gatherPower, manFalls, womanFalls, skill, arrows };
 
-// One music at a time, in a loop.
+// One music at a time, in a loop. Another goes on where it was left, as that of the turn does from turn to turn.
 void setGameMusic(Music music);
 void setGameMusicByURL(const std::string& path);
 void closeGameMusic();
@@ -16,6 +16,8 @@ void setMusicResume();  // from its beginning
 // Effects overlap freely.
 void setGameVoice(Sound sound);
 void setGameVoice2URL(const std::string& path);
+std::string takeOf(Sound sound);             // the path of one of them
+double timeToBlow(const std::string& path);  // ms: whoever shows a blow starts its effect so much earlier
 
 void clickMusicEffect();  // every button's answer, before it acts
 

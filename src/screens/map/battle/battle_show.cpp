@@ -18,10 +18,10 @@ constexpr double soundGap = 110;  // twenty armies are no louder than five
 constexpr P chest{0, -20};        // from the foot of a figure
 const std::string seenThroughClip = "layouts/skill/shipo";
 
-void playWeapon(Weapon weapon, bool isDouble) {
-  if (weapon == Weapon::arrows) setGameVoice2URL("sound/effect/attack4");
-  else if (weapon == Weapon::blade) setGameVoice(isDouble ? Sound::attack : Sound::doubleHit);
-  else setGameVoice2URL("sound/effect/rockfall");
+std::string soundOf(Weapon weapon, bool isDouble) {
+  if (weapon == Weapon::arrows) return takeOf(Sound::arrows);
+  if (weapon == Weapon::blade) return takeOf(isDouble ? Sound::attack : Sound::doubleHit);
+  return "sound/effect/rockfall";
 }
 
 }  // namespace
@@ -66,12 +66,14 @@ void BattleShow::at(double time, std::function<void()> act) {
   clock.after(effects_, during(time, 0).start - clock.now(), std::move(act));
 }
 
-void BattleShow::sound(double time, std::function<void()> play) {
-  at(time, [this, play = std::move(play)] {
+// Begun so much earlier that it strikes at `blow`.
+void BattleShow::sound(double blow, const std::string& effect, Rank rank) {
+  if (effect.empty()) return;
+  at(blow - timeToBlow(effect) * pace_, [this, effect, rank] {
     const double now = view_.stage()->clock.now();
-    if (now < quietUntil_) return;
+    if (now < quietUntil_ && rank == Rank::common) return;
     quietUntil_ = now + soundGap;
-    play();
+    setGameVoice2URL(effect);
   });
 }
 
@@ -102,9 +104,7 @@ void BattleShow::stageBlow(const Cue& cue) {
     for (double lag = 0; lag <= (blow.isDouble ? 90 : 0); lag += 90)
       letFly(effects_, weapon, from + chest * sizeOnMap(), target + chest * (sizeOnMap() * (1 - lag / 90)), sizeOnMap(),
              during(launch + 30 + lag, flightTime));
-    if (!blow.tactic)
-      sound(weapon == Weapon::arrows ? launch : cue.lands,
-            [weapon, twice = blow.isDouble] { playWeapon(weapon, twice); });
+    if (!blow.tactic) sound(cue.lands, soundOf(weapon, blow.isDouble));
   }
   for (size_t i = 0; i < blow.impacts.size(); ++i) stageImpact(cue, i, weapon);
 }
@@ -118,7 +118,7 @@ void BattleShow::stageTactic(const Cue& cue, P from) {
   playOnce(effects_, view_.album(), clipArtwork(tactic.AttackMovie, scale), from, lingering(cue.start, clipTime));
   letRise(words_, view_.album(), calloutArtwork(tactic.Name, user, view_.letterScale(), scale),
           from - P{0, 66 * sizeOnMap()}, 16 * sizeOnMap(), lingering(cue.start, calloutTime));
-  at(cue.start, [voice = tactic.SkillVoice] { setGameVoice2URL(voice); });
+  sound(cue.lands, tactic.SkillVoice);
 }
 
 // ---- those who are struck
@@ -129,7 +129,7 @@ void BattleShow::stageImpact(const Cue& cue, size_t index, Weapon weapon) {
   const P foot = footOf(impact.target, impact.isCity, impact.point);
   if (impact.outcome == Impact::seenThrough) {
     playOnce(effects_, view_.album(), clipArtwork(seenThroughClip, scale), foot, lingering(cue.lands - 150, clipTime));
-    return sound(cue.lands, [] { setGameVoice(Sound::skill); });
+    return sound(cue.lands, takeOf(Sound::skill));
   }
 
   const std::string& clip = story_.reference.army_skill[cue.blow->tactic].TargetMovie;
@@ -184,7 +184,10 @@ void BattleShow::stageLosses(const std::vector<Cue>& cues) {
 
 void BattleShow::stageArmyHit(const Impact& impact, double men, double time) {
   const bool falls = impact.outcome == Impact::destroyed;
-  if (Marcher* marker = armies_.find(impact.target); marker && falls) marker->rehearse(Deed::fall);
+  if (Marcher* marker = armies_.find(impact.target); marker && falls) {
+    marker->rehearse(Deed::fall);
+    sound(time + fallTime * .4, takeOf(Sound::manFalls));
+  }
   at(time, [this, impact, men, falls, length = fallTime / pace_] {
     Marcher* marker = armies_.find(impact.target);
     if (!marker) return;
@@ -192,7 +195,6 @@ void BattleShow::stageArmyHit(const Impact& impact, double men, double time) {
     if (const auto& plate = marker->party().plate) marker->setPlate(plateAfter(*plate, impact, men));
     if (falls) marker->fall(length);
     else if (impact.outcome != Impact::helped) marker->flinch();
-    if (falls) setGameVoice(Sound::manFalls);
   });
 }
 
@@ -211,7 +213,7 @@ void BattleShow::stageConquest(const Impact& impact, P foot, double time) {
   for (int kind = 0; kind < art::battle::explosionCount; ++kind)
     playOnce(effects_, view_.album(), explosionArtwork(kind, 1.9, scale), foot + P{(kind - 1) * 46., 22} * sizeOnMap(),
              lingering(time + kind * 90, explosionTime * 1.4));
-  at(time, [] { setGameVoice2URL("sound/effect/thunder"); });
+  sound(time, "sound/effect/thunder", Rank::great);
   at(time + fallTime * .3, [this, id = impact.target] { fronts_.giveUp(id); });
 
   const auto hoist = [&](const art::map::Faction& owner, double from, double height, Moment moment) {

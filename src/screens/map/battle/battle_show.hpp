@@ -22,7 +22,8 @@ class BattleShow {
   Moment during(double start, double length) const;
   Moment lingering(double start, double length) const;
   void at(double time, std::function<void()> act);
-  void sound(double time, std::function<void()> play);
+  enum class Rank { common, great };  // what is common keeps its distance from other sounds
+  void sound(double blow, const std::string& effect, Rank rank = Rank::common);
   art::P footOf(Id id, bool isCity, MapPoint otherwise) const;
   double sizeOnMap() const;
 
