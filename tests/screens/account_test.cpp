@@ -2,6 +2,7 @@
 #include "screens/account/account.hpp"
 
 #include "screens/application.hpp"
+#include "screens/games/begin.hpp"
 #include "screens/games/shelves.hpp"
 #include "service/test_service.hpp"
 #include "store/check.hpp"
@@ -72,6 +73,23 @@ TEST_F(Online, ASaveGoesUpAndComesDownTheSame) {
     if (bytes.find(global().myMember.MemberSn) == bytes.npos) continue;
     EXPECT_EQ(entry.status().permissions(), fs::perms::owner_read | fs::perms::owner_write) << entry;
   }
+}
+
+TEST_F(Online, SavesOutliveLeavingAndDeletingTheAccount) {
+  connect();
+  ASSERT_TRUE(registers("liu"));
+  const fs::path save = getSavePath("first.sqlite");
+  for (const fs::path& file : {save, autoSaveFile(1)})
+    ASSERT_EQ(saveData(*newGame("Z36"_id, 1), file, global().myMember.MemberSecretCode()), "");
+  const auto errors = [&] { return readGame(save).error + readGame(autoSaveFile(1)).error; };
+  ASSERT_TRUE(plays("tap 退出登录\ntap 确定"));
+  EXPECT_THAT(errors(), HasSubstr("其他账号"));
+  ASSERT_TRUE(
+      plays("tap corner.account\ntap mail.account\ntype liu@example.org\ntap mail.password\ntype hunter2\ntap 登录\n"
+            "until 已连接"));
+  EXPECT_EQ(errors(), "");
+  ASSERT_TRUE(plays("tap 注销账号\ntap 确定\nuntil 账号已注销"));
+  EXPECT_EQ(errors(), "");
 }
 
 TEST_F(Online, AScenarioIsSharedWithAnotherAccount) {

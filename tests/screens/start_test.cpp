@@ -93,8 +93,10 @@ TEST_F(Start, TheCoverOffersOnlyANewerVersionOfThisPlatform) {
                       {"/same/home/game/version",
                        R"({"result": true, "macos": {"version": "1.3.0"}, "android": {"version": "9.0.0"}})"},
                       {"/refused/home/game/version", R"({"macos": {"version": "1.4.0"}})"},
+                      {"/endless/home/game/version",
+                       R"({"result": true, "macos": {"version": ")" + std::string(10 << 20, '9') + "\"}}"},
                       {"/broken/home/game/version", "[1"}});
-  for (const std::string page : {"/same", "/refused", "/broken", "/missing", "/newer"}) {
+  for (const std::string page : {"/same", "/refused", "/broken", "/endless", "/missing", "/newer"}) {
     replaceFile(dataFolder() / "service.json", R"({"site": ")" + server.url(page) + "\"}");
     startAtCover();
     EXPECT_THAT(server.heard(), HasSubstr(page));

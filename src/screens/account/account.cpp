@@ -1,5 +1,6 @@
 #include "screens/account/account.hpp"
 
+#include "base/cipher.hpp"
 #include "base/files.hpp"
 #include "base/folders.hpp"
 #include "base/text.hpp"
@@ -15,6 +16,18 @@ void logoutAccount() {
   Member& member = global().myMember;
   static_cast<Account&>(member) = {.NoticeTime = member.NoticeTime};
   member.saveShareObject();
+}
+
+// What the account has sealed on this computer would be lost with it.
+void unsealGames(const std::string& key) {
+  for (const auto& folder : {dataFolder(), saveFolder(), customFolder()})
+    for (const auto& file : getFileListing(folder)) {
+      if (file.extension() != ".sqlite") continue;
+      const std::string bytes = readFile(file).value_or("");
+      const std::optional<std::string> plain = unseal(bytes, key);
+      if (plain && replaceFile(file, *plain))
+        throw ServiceFailure("存档“" + file.stem().string() + "”不能改写，账号未注销。请检查磁盘空间和写入权限。");
+    }
 }
 
 // Its end, and without the name of the player's folders.
@@ -87,8 +100,9 @@ class OnlineWin : public stage::Window {
   }
 
   void abandon() {
-    confirm("注销之后，账号和云端的一切都将删除，登录期间写下的本机存档也不能再读取。是否注销？", [leave = leaving()] {
-      runOnline([leave](Connection& service) -> Sequel {
+    confirm("注销之后，账号和云端的一切都将删除；本机的存档会保留，不登录也能读取。是否注销？", [leave = leaving()] {
+      runOnline([leave, key = global().myMember.MemberSecretCode()](Connection& service) -> Sequel {
+        unsealGames(key);
         getMemberAccountAbandon(service);
         return [leave] {
           leave();

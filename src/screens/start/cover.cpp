@@ -1,7 +1,6 @@
 #include "screens/start/cover.hpp"
 
 #include <fmt/format.h>
-#include <rapidjson/pointer.h>
 
 #include "base/files.hpp"
 #include "base/folders.hpp"
@@ -16,6 +15,7 @@
 #include "screens/settings/settings.hpp"
 #include "screens/start/cover_painting.hpp"
 #include "screens/start/permission_notice.hpp"
+#include "service/reply.hpp"
 #include "stage/window.hpp"
 
 using namespace stage;
@@ -27,17 +27,12 @@ struct Release {
 };
 
 Release newestRelease(const std::string& reply) {
-  rapidjson::Document read;
-  if (read.Parse<rapidjson::kParseIterativeFlag>(reply.c_str()).HasParseError()) return {};
-  const auto* result = rapidjson::Pointer("/result").Get(read);
-  if (!result || !result->IsTrue()) return {};
+  constexpr std::size_t longestVersion = 20;
+  const Reply read = Reply::parse(reply);
+  if (!read["result"].isTrue()) return {};
   const OS system = global().myOS;
-  const std::string entry = system == OS::android ? "/android/" : system == OS::windows ? "/windows/" : "/macos/";
-  auto field = [&](const char* name) -> std::string {
-    const auto* value = rapidjson::Pointer((entry + name).c_str()).Get(read);
-    return value && value->IsString() ? value->GetString() : "";
-  };
-  return {field("version"), field("download")};
+  const Reply entry = read[system == OS::android ? "android" : system == OS::windows ? "windows" : "macos"];
+  return {entry["version"].shown(longestVersion), entry["download"].text()};
 }
 
 std::vector<std::string> readTips() {
@@ -123,9 +118,11 @@ class FrontCoverWin : public Window {
 
   void askForVersion() {
     constexpr long patienceSeconds = 30;
+    constexpr std::size_t largestReply = 1 << 20;
     if (global().myOS == OS::ios || global().addresses.version.empty()) return;
     WebRequest request = requestTo(global().addresses.version);
     request.timeoutSeconds = patienceSeconds;
+    request.mostBytes = largestReply;
     fetch(*this, request, [this](std::optional<std::string> reply) {
       if (reply) newest_ = newestRelease(*reply);
       setVersionInfo();
