@@ -139,7 +139,7 @@ class DecreeWindow : public ParleyWindow {
           {.title = choice.title, .text = motion_.pick(index).name, .longest = longestStateName},
           [take](const std::string& name) { take(name.empty() ? DecreeOffers() : DecreeOffers{{.name = name}}); });
     const DecreeOffers offers = choice.offers(motion_);
-    if (offers.empty()) return alert("眼下没有合乎条件的" + choice.label + "可选。");
+    if (offers.empty()) return alert("“" + choice.label + "”一项，眼下无可选择。");
     if (choice.way == DecreeChoice::officer) return pickOfficer(choice.title, offers, motion_.hero(index), take);
     if (choice.way == DecreeChoice::several)
       return pickFromList({.title = choice.title,

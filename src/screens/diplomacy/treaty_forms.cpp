@@ -176,7 +176,7 @@ void openInfluenceAttached(City city, PlayedGame game) {
   askForLord(offer, service, service.lords(), "宗主");
   offer.confirms = [&service] { return service.lord->InfluenceName; };
 
-  OrderForm end = formOf("解除", "quarrel", "不再称臣，或放附庸自立。贡赋从此停止，两家也不再受盟约约束。");
+  OrderForm end = formOf("解除归附", "quarrel", "不再称臣，或放附庸自立。贡赋从此停止，两家也不再受盟约约束。");
   auto& parting = end.fills(ServiceEnd{{city}});
   askForLord(end, parting, parting.lords());
   end.confirms = [&parting] { return parting.lord->InfluenceName; };

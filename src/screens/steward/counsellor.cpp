@@ -67,7 +67,7 @@ TableOf<Advice> adviceTable(PlayedGame game) {
           .columns = {nameColumn<Advice>("事关", 260, subjectOf), wordColumn<Advice>("情形", 460, troubleOf),
                       wordColumn<Advice>("对策", 420, &Advice::remedy)},
           .counted = "条",
-          .empty = "境内安定，臣无事可奏",
+          .empty = "臣别无他事可奏",
           .choosing = Choosing::atOnce,
           .open = [game](const Advice& advice) { goTo(advice, game); }};
 }
