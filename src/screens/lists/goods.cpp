@@ -100,7 +100,7 @@ void openSpecialityDetails(Realm realm, Id name) {
                  countColumn<City>("存量", 170, [name](City city) { return getCitySpecialityCount2Name(city, name); }),
                  countColumn<City>("市面", 170, [name](City city) { return getCityStoreCount2Name(city, name); })});
   cities.sorted = 3;
-  cities.empty = "境内没有此物";
+  cities.empty = "境内没有此物，可在城中设“自动采购”，按旬购入";
   openTable(
       {.title = name.text(), .tabs = {cities, FactsTab{"详情", [=] { return factsOf(realm, good); }}}, .narrow = true});
 }
