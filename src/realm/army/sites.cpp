@@ -10,6 +10,7 @@
 namespace {
 
 constexpr double roomBetweenTeams = 300, roomBetweenPasses = 300;
+constexpr double roomAroundTomb = 400;  // at twice that, the heartland would have no place for one
 constexpr int mostOpenSidesOfPass = 6;
 
 bool isOtherTeamWithin(Army team, MapPoint spot, double room) {
@@ -70,7 +71,7 @@ bool suitsFacility(Army team, Id look, MapPoint spot) {
 
 double getRoomAround(const StoryInfo& story, Id look) {
   if (contains(look.text(), 'N')) return story.reference.city_look[look].Content.condition.space;
-  if (look == placeLook::imperialTomb) return 800;
+  if (look == placeLook::imperialTomb) return roomAroundTomb;
   if (isOneOf(look, {placeLook::martialAltar, placeLook::militaryCamp, placeLook::drillPond})) return 500;
   if (isOneOf(look, {placeLook::siegeCamp, placeLook::militaryFarm, placeLook::farm, placeLook::craftWorkshop,
                      placeLook::imperialAcademy, placeLook::royalTemple, placeLook::brickworks, placeLook::clayworks}))
