@@ -1,5 +1,6 @@
 #include "screens/duels/duels.hpp"
 
+#include "base/text.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/duels/bout.hpp"

@@ -97,8 +97,7 @@ std::string CityConstruction::why() const {
 }
 
 Price CityConstruction::price() const {
-  Price price{.money =
-                  money};  // spent on the works: what came back to the treasury could be borrowed and granted again
+  Price price{.money = money};  // nobody gets it: what the city took in could be borrowed and granted again
   for (const GrantGain& gain : expectGrant(city, fitGrant(city, steward(), money))) {
     const double now = (*city).*gain.value;
     price.prospects.push_back({getValueName(gain.value), now, now + gain.least, now + gain.most});

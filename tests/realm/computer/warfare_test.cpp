@@ -210,7 +210,7 @@ TEST_F(Warfare, GarrisonsBeyondAShareOfThePeopleGoHome) {
   setFree2ArmyCount(chu);
   EXPECT_EQ(front->ArmyCount, 75000);
   EXPECT_EQ(front->People, 120000);
-  EXPECT_EQ(rear->ArmyCount, 0);
+  EXPECT_EQ(rear->ArmyCount, 2000) << "its guard stays";
 }
 
 TEST_F(Warfare, FromTheFourthYearANeighbourJoinsThePlayersAttackOnceASeason) {

@@ -121,6 +121,7 @@ TEST_F(Diplomacy, ACaptiveRulerStaysCaptive) {
 }
 
 TEST_F(Diplomacy, WhoHasOnlyAMineLeftLivesAsLongAsHisArmy) {
+  story.updateRound(1);  // the turn of the year ends such a faction at once
   chuSeat.LookID("L81"_id);
   const Army last = army("A1", officer("H3", chuSeat));
   EXPECT_TRUE(setSuccession(chu));

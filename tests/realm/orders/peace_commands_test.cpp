@@ -57,9 +57,10 @@ TEST_F(PeaceCommands, AGrantStaysWithinTheRangesShown) {
 
 TEST_F(PeaceCommands, AnInvestmentInSeveralSitesIsPaidOutWhole) {
   const std::vector sites{realm.facility("F1", capital, "L101"_id), realm.facility("F2", capital, "L103"_id)};
+  const double treasury = capital->extra.money;
   ASSERT_TRUE(carryOut(CityInvestment{capital, sites, 10001}).done);
   pass(30);
-  EXPECT_EQ(capital->extra.money, 50000 + 10001);
+  EXPECT_EQ(capital->extra.money, treasury + 10001);
 }
 
 TEST_F(PeaceCommands, AGovernorFromElsewhereLeavesHisPostAndBringsThePolicy) {

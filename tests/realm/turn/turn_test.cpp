@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "realm/achievements/progress.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/calamities.hpp"
 #include "realm/city/garrison.hpp"
@@ -84,7 +85,7 @@ TEST_F(Turn, AThreatShowsTheAttackerAndOnlyAThreatenedCityStaysAtWar) {
   ASSERT_EQ(story.news.arrBeAttackedInfo.size(), 1u);
   EXPECT_EQ(story.news.arrBeAttackedInfo[0].point, raiders.point());
   for (City besieged : {home, hostile}) EXPECT_EQ(besieged->EventID, cityEvent::war);
-  besiegers.edit().AttackCity = {};
+  clearArmyAction(besiegers);
   calmCities(story);
   EXPECT_EQ(hostile->EventID, cityEvent::calm);
 }
