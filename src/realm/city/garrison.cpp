@@ -119,8 +119,8 @@ double getCityPerSoldier(City city) {
 double getHomeGuard(City city) {
   constexpr double shareOfPeople = 0.01;
   const auto isEnemy = [city](City near) { return isAttackEnabled2City(city, near); };
-  const bool isExposed = isCapital(city) || std::ranges::any_of(getNearCity(city), isEnemy);
-  return std::ceil(city->People * shareOfPeople * (isExposed ? 2 : 1));
+  const bool isOnBorder = std::ranges::any_of(getNearCity(city), isEnemy);
+  return std::ceil(city->People * shareOfPeople * (isOnBorder ? 2 : 1));
 }
 
 double getSpareGarrison(City city) { return std::max(0., std::floor(city->ArmyCount - getHomeGuard(city))); }

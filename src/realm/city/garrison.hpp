@@ -17,8 +17,8 @@ double getArmyCount2Defense(City city);
 // The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.
 double getTotalArmyCount(City city);
 
-// How many of the garrison stay at home when the city sends men away: a share of its people, and twice that share in a
-// capital and on a border.
+// How many of the garrison stay at home when the city sends men away: a share of its people, and twice that share on a
+// border.
 double getHomeGuard(City city);
 // What it can spare beyond them; and as many of the men as that allows leave it. Returns how many.
 double getSpareGarrison(City city);

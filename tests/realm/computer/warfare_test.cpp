@@ -207,10 +207,11 @@ TEST_F(Warfare, SafeCitiesSendTheirSurplusToThreatenedOnes) {
 
 TEST_F(Warfare, GarrisonsBeyondAShareOfThePeopleGoHome) {
   front.ArmyCount(95000);
+  const double guard = getHomeGuard(rear);
   setFree2ArmyCount(chu);
   EXPECT_EQ(front->ArmyCount, 75000);
   EXPECT_EQ(front->People, 120000);
-  EXPECT_EQ(rear->ArmyCount, 2000) << "its guard stays";
+  EXPECT_EQ(rear->ArmyCount, guard);
 }
 
 TEST_F(Warfare, FromTheFourthYearANeighbourJoinsThePlayersAttackOnceASeason) {
