@@ -30,12 +30,13 @@
 
 namespace {
 
-// In the field: it neither walks nor fights nor rests.
+// In the field: it neither walks nor fights.
 bool standsIdle(Army army) {
-  if (!isOnMap(army) || isChaos(army) || !isArmyType(army, {armyType::battle, armyType::camp})) return false;
+  if (!isOnMap(army) || isChaos(army)) return false;
+  if (army->ArmyType == armyType::camp) return true;
+  if (army->ArmyType != armyType::battle) return false;
   const StoryInfo& story = army.story();
   const ArmyOrder order = getOrder(army);
-  if (army->ArmyType == armyType::camp) return order.kind == ArmyOrder::wait && army->Morale >= Percent::high;
   const MapPoint goal =
       order.kind == ArmyOrder::pursue ? story.armies[order.goal].point() : story.cities[order.goal].point();
   return order.way.empty() && (!order.goal || distance(army.point(), goal) > getArmyAttackRange2(army));
@@ -49,7 +50,8 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
     all.push_back({Advice::idleArmies,
                    {},
                    {},
-                   fmt::format("{}人在{}附近待命", getArmyCount(army), near.Name()),
+                   fmt::format("{}人在{}附近{}", getArmyCount(army), near.Name(),
+                               army->ArmyType == armyType::camp ? describeErrand(army) : "待命"),
                    "下令进军，或召回城中",
                    army});
   }
