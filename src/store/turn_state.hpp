@@ -57,7 +57,6 @@ struct TurnState {
   std::unordered_map<Id, Id> objHeroStatus;  // the same for an officer's condition
   std::vector<Id> arrArmyAttackCity;         // cities that have sent troops against an army
   std::vector<Id> arrAttackInfluence;        // factions that have attacked a city
-  std::vector<Id> armiesAfterTactic;         // their next blow is a plain one
   std::vector<Id> citiesAtWar;               // those that were at war until the before-phase cleared their events
 
   std::optional<std::vector<Id>> arrPrisonerByPlayer;  // whom the player's idle officials may win over, once looked for

@@ -37,11 +37,9 @@ void reportHit(const Combatant& by, const Blow::Hit& hit) {
 
 // Never twice running, and never at a morale of 25 or less.
 bool triesTactic(Army army) {
-  StoryInfo& story = army.story();
-  if (removeFirst(story.turn.armiesAfterTactic, army->ID)) return false;
-  if (army->Morale * 0.004 + story.random.unit() * 0.8 <= 0.9) return false;
-  story.turn.armiesAfterTactic.push_back(army->ID);
-  return true;
+  Mark& justDone = army.edit().extra.after_tactic;
+  justDone = justDone <= 0 && army->Morale * 0.004 + army.story().random.unit() * 0.8 > 0.9;
+  return justDone > 0;
 }
 
 // A blow at a city also falls on the enemies around.

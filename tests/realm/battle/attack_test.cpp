@@ -13,6 +13,7 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/turn/running_day.hpp"
+#include "store/turn_state.hpp"
 #include "support/told.hpp"
 
 namespace {
@@ -83,6 +84,7 @@ TEST_F(Attack, TacticsComeWithHighMoraleButNeverTwiceRunning) {
     for (int blow = 0; blow < 400; ++blow) {
       army.edit().Morale = morale;
       enemy.edit().ArmyCount[0] = 5000;
+      story.turn = {};  // a night between two blows changes nothing
       doAttackAction(army, enemy);
       const bool isTactic = bool(story.news.events.back().tactic);
       EXPECT_FALSE(isTactic && wasTactic);
