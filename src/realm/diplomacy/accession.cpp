@@ -25,19 +25,13 @@ const char* passingOf(Influence faction) {
   return level == 1 ? "驾崩" : level <= 4 ? "薨逝" : "去世";
 }
 
-std::string firstSentence(const std::string& text) {
-  constexpr std::string_view stop = "。";
-  const std::size_t end = text.find(stop);
-  return end == std::string::npos ? text : text.substr(0, end + stop.size());
-}
-
 std::string farewellTo(Influence faction, Hero former) {
   if (isLive(former)) return former.FullName() + "已不在其位，不复为我方之主。";
   const double cities = former->extra.annihiation_city, armies = former->extra.annihiation_army;
   const std::string deeds =
-      cities + armies > 0 ? fmt::format("戎马一生，攻取城池{}座，破敌{}军。", cities, armies) : "";
-  return fmt::format("{}，我主{}{}，享年{}岁。\n{}\n{}", dateText(former.story().round()), former.FullName(),
-                     passingOf(faction), getHeroAge(former), firstSentence(former->Introduction), deeds);
+      cities + armies > 0 ? fmt::format("\n戎马一生，攻取城池{}座，破敌{}军。", cities, armies) : "";
+  return fmt::format("{}，我主{}{}，享年{}岁。\n{}{}", dateText(former.story().round()), former.FullName(),
+                     passingOf(faction), getHeroAge(former), former->Introduction, deeds);
 }
 
 std::string whereHeIs(Hero ruler, City formerSeat) {
