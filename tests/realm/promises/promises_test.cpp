@@ -259,6 +259,7 @@ TEST(Promises, EveryChapterOfTheStoryIsTold) {
       story->heroes[partner].InfluenceID(lord);
       story->heroes[partner].Position(script.city_id);
     }
+    for (Id actor : script.cast_id) story->heroes[actor].InfluenceID(lord);
     for (int chapter = 0; chapter < 20; ++chapter) refreshInfluenceEvent(*story);
     EXPECT_TRUE(contains(story->player()->Events, row.ID)) << row.ID.text() << " " << row.Event;
   }
