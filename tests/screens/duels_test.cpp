@@ -57,7 +57,9 @@ TEST_F(DuelWindows, WhateverAnEffectTakesToStrikeItLandsWithTheBlow) {
     heard.effects.clear();
     ASSERT_TRUE(plays("until 请出招\nkey 1"));
     const double chosen = global().myStage.clock.now();
-    const auto isHeard = [&] { return join(heard.effects, " ").find("attack") != std::string::npos; };
+    const auto isHeard = [&] {
+      return std::ranges::any_of(heard.effects, [](const std::string& name) { return name.starts_with("attack"); });
+    };
     while (!isHeard() && global().myStage.clock.now() < chosen + 2000) global().myStage.advance(5);
     strikes.push_back(global().myStage.clock.now() - chosen + blow);
   }
