@@ -117,7 +117,7 @@ double getCityPerSoldier(City city) {
 }
 
 double getHomeGuard(City city) {
-  constexpr double shareOfPeople = 0.01;
+  constexpr double shareOfPeople = 0.004;
   const auto isEnemy = [city](City near) { return isAttackEnabled2City(city, near); };
   const bool isOnBorder = std::ranges::any_of(getNearCity(city), isEnemy);
   return std::ceil(city->People * shareOfPeople * (isOnBorder ? 2 : 1));
