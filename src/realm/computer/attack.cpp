@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double leastHomeGuard = 10000;  // men
-constexpr double guardsOfAttacker = 4;  // who provokes his neighbours leaves more men at home
+constexpr double guardsOfAttacker = 4;    // who provokes his neighbours leaves more men at home
 
 struct Temper {
   double chance, boldness;  // of looking for a fight in a round; what is added to every target's score
