@@ -21,11 +21,12 @@ bool canBuild(Army army) { return !isArmy2Player(army) || (canPay(army) && army.
 
 bool canHide(Army army, Id skill) { return canBuild(army) && (!isArmy2Player(army) || getOfficerSkill(army, skill)); }
 
-// From one mode into another the army goes on remembering what it really is.
+// From one mode into another the army goes on remembering what it really is. A camp also keeps the way that it was on,
+// for it may be struck again; all others end it.
 void takeUpMode(Army army, Id mode) {
   if (!isInMode(army)) army.edit().extra.army_type = army->ArmyType;
   army.edit().ArmyType = mode;
-  halt(army);
+  if (mode != armyType::camp) halt(army);
 }
 
 void digIn(Army army, Id mode) {

@@ -9,6 +9,7 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/ways/grid.hpp"
+#include "realm/ways/routes.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -57,6 +58,11 @@ double getArmySpeed2Land(Army army) {
     return std::ceil(getLeaderSolo(army).Speed * gait * plainPace * ground);
   }
   return std::ceil((slowestUnit(army) + std::ceil(getFormation(army).Speed)) * pace(army) * ground);
+}
+
+Route findWayTo(Army army, City city) {
+  return isArmy2Player(army) ? findFarPath(army.point(), city)
+                             : findPath2(army.story(), army.point(), city.point(), {.skip = 0});
 }
 
 double getArmyAttackRange2(Army army) { return getReach(longestRange(army)); }

@@ -9,6 +9,9 @@ constexpr double DISTANCE_ARRIVE = 150;  // nearer than this to a city, an army 
 double getArmySpeed(Army army);
 double getArmySpeed2Land(Army army);
 
+// Its way to a city. The player's army finds one from anywhere; the computer calls back those that are too far away.
+Route findWayTo(Army army, City city);
+
 // The longest range among its manned units.
 double getArmyAttackRange2(Army army);
 

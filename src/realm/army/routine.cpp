@@ -21,10 +21,11 @@ namespace {
 
 constexpr double ATTACK_STANDARD_RANGE = 10000;  // an army that is farther away is not pursued
 
-// Keeps it on its way to the goal; false when no route leads there.
-bool approach(Army army, MapPoint goal, double nearEnough) {
+// Keeps it on its way to the goal, or to the city there; false when no route leads there.
+bool approach(Army army, MapPoint goal, double nearEnough, City city = {}) {
   endRetreat(army);
-  return distance(army.point(), goal) <= nearEnough || setMovePath(army, findPath2(army.story(), army.point(), goal));
+  return distance(army.point(), goal) <= nearEnough ||
+         setMovePath(army, city ? findWayTo(army, city) : findPath2(army.story(), army.point(), goal));
 }
 
 // Goes after the first of its targets that is named; false when that cannot be done.
@@ -39,11 +40,12 @@ bool pursue(Army army) {
   }
   if (army->AttackCity) {
     const City city = story.cities[army->AttackCity];
-    return city && isHostileTo(army, city->InfluenceID) && approach(army, city.point(), getArmyAttackRange2(army));
+    return city && isHostileTo(army, city->InfluenceID) &&
+           approach(army, city.point(), getArmyAttackRange2(army), city);
   }
   const City city = story.cities[army->TargetCity];
   if (!city || city->InfluenceID != army->InfluenceID) return false;
-  if (approach(army, city.point(), DISTANCE_ARRIVE)) return true;
+  if (approach(army, city.point(), DISTANCE_ARRIVE, city)) return true;
   if (isArmy2Player(army) || (army->ArmyType != armyType::transport && city->ID != army->FromCity)) return false;
   setArmyInside(army, city);  // the computer's men get through even where the search does not
   return true;
@@ -115,6 +117,7 @@ struct HarmSite : Extra {
 
 void refreshAction(Army army) {
   if (!army) return;
+  if (army->ArmyType == armyType::camp) return;  // it has a way to go on, once it has rested
   if (isFixedInPlace(army)) {
     halt(army);
   } else if (isArmy2Player(army)) {

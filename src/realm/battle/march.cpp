@@ -123,10 +123,6 @@ void doMoveAction(Army army) {
 
 // ---- where it has come to ----
 
-Route routeTo(Army army, City city, bool farSearch) {
-  return findPath2(army.story(), army.point(), city.point(), {.player = farSearch, .skip = 0});
-}
-
 void enter(Army army, City city) {
   StoryInfo& story = army.story();
   const MapEvent entry{.kind = MapEvent::entered, .who = army->ID, .whom = city->ID};
@@ -156,12 +152,13 @@ bool makeForTargetCity(Army army) {
     return false;
   }
   if (isNear) enter(army, city);
-  else if (army->MovePath.empty()) setMovePath(army, routeTo(army, city, true));
+  else if (army->MovePath.empty()) setMovePath(army, findWayTo(army, city));
   return isNear;
 }
 
 bool takeAsTarget(Army army, City city) {
-  Route way = isOnMap(city) ? routeTo(army, city, false) : Route();
+  Route way =
+      isOnMap(city) ? findPath2(army.story(), army.point(), city.point(), {.player = false, .skip = 0}) : Route();
   if (way.empty()) return false;
   followOrder(army, {ArmyOrder::march, city->ID, std::move(way)});
   return true;

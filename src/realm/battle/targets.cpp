@@ -25,8 +25,6 @@ bool isOutpost(City city) { return city.isMatchCityLook(Look::outpost); }
 bool isGate(City city) { return isAnyLook(city, {Look::pass, Look::port}); }
 bool isInRange(Army army, MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); }
 
-Route routeTo(Army army, City city) { return findPath2(army.story(), army.point(), city.point(), {.skip = 0}); }
-
 // ---- the city that it is to attack ----
 
 void takeNextOfQueue(Army army) {
@@ -50,7 +48,7 @@ void giveUpAttack(Army army, City city) {
   forgetGoal(army, army->AttackCity);
   const City gate = isEnterableCity(city) ? city : isAttachedCity(city);
   if (army->extra.attack_city.empty() && gate && isEnterableCity(gate) && gate->InfluenceID == army->InfluenceID)
-    followOrder(army, {ArmyOrder::march, gate->ID, routeTo(army, gate)});
+    followOrder(army, {ArmyOrder::march, gate->ID, findWayTo(army, gate)});
 }
 
 // The city, when this is the day to storm it.
@@ -70,7 +68,7 @@ City pressAttackOnCity(Army army) {
     if (story.random.chance(0.5)) setArmyTowerMode2AI(army);
     else setArmyFortressMode2AI(army);
   } else if (army->MovePath.empty()) {
-    setMovePath(army, routeTo(army, isOutpost(city) && !isMoveBlock(story, city.point()) ? getMainCity(city) : city));
+    setMovePath(army, findWayTo(army, isOutpost(city) && !isMoveBlock(story, city.point()) ? getMainCity(city) : city));
   }
   return {};
 }

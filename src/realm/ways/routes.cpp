@@ -148,3 +148,14 @@ Route findPath2City(City from, City to, bool player) {
   if (!isOnMap(from) || !isOnMap(to)) return {};
   return findPath2(story, from.point(), to.point(), {.player = player});
 }
+
+Route findFarPath(MapPoint from, City to) {
+  const StoryInfo& story = to.story();
+  if (Route way = findPath2(story, from, to.point(), {.skip = 0}); !way.empty()) return way;
+  const City near = getNearestCity(story, from, {Look::mainCity});
+  Route way = near ? findPath2(story, from, near.point(), {.skip = 0}) : Route();
+  const Route road = way.empty() ? Route() : joinStoredWays(moveGrid(story), near, to);
+  if (road.empty()) return {};
+  way.insert(way.end(), road.begin(), road.end());
+  return way;
+}

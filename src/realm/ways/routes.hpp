@@ -17,3 +17,6 @@ Route findPath2(const StoryInfo& story, MapPoint from, MapPoint to, RouteRequest
 // while the computer's goes from neighbour to neighbour along the stored ways, and searches only where those do not
 // lead: to small places, and to those founded during the game.
 Route findPath2City(City from, City to, bool player = true);
+
+// From anywhere to a city. Where that is too far for one search, the way leads over the nearest city and by road.
+Route findFarPath(MapPoint from, City to);

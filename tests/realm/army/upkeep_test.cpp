@@ -6,6 +6,7 @@
 #include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/recovery.hpp"
+#include "realm/army/routine.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
@@ -123,6 +124,16 @@ TEST_F(Upkeep, AWornOutBesiegerSaysThatItCampsAndTakesUpTheSiegeAgain) {
   EXPECT_EQ(army->ArmyType, armyType::battle);
   EXPECT_EQ(describeErrand(army), "进攻C3");
   EXPECT_EQ(story.news.arrPlayerInfo.size(), 2u);
+
+  const Army marcher = field(home, {100, 100}, R"({"Morale": 19})");
+  const Route way{{3, 3}, {4, 4}};
+  setOrder(marcher, {ArmyOrder::march, {}, way});
+  for (int round = 0; round < 10; ++round) {
+    refreshArmyMoraleRecover(marcher);
+    refreshAction(marcher);
+  }
+  EXPECT_EQ(marcher->ArmyType, armyType::battle);
+  EXPECT_EQ(marcher->MovePath, way) << "it goes on where it was going";
 }
 
 TEST_F(Upkeep, HealingGoesRoundTheUnits) {

@@ -104,6 +104,20 @@ TEST(ShippedWays, TheComputerReachesEveryNeighbourOfANeighbourStepByStep) {
   EXPECT_GT(checked, 100);
 }
 
+TEST(ShippedWays, AnArmyFindsItsWayAcrossTheWholeLand) {
+  const auto story = loadScenario();
+  const MoveGrid grid = moveGrid(*story);
+  const auto named = [&](const char* name) {
+    return story->cities.where([=](City city) { return city->Name == name && city.isMatchCityLook(Look::city); }).at(0);
+  };
+  const City goal = named("饶乐");
+  const MapPoint start = named("夜郎").point();
+  EXPECT_TRUE(findPath2(*story, start, goal.point()).empty()) << "too far for one search";
+  const Route way = findFarPath(start, goal);
+  ASSERT_FALSE(way.empty());
+  EXPECT_LT(distance(grid.cornerOf(way.back()), goal.point()), 150);
+}
+
 TEST_F(Ways, NearestCitiesLeaveOutFacilitiesAndWhatIsNotChosen) {
   realm.facility("F1", border, "L77"_id, R"({"PositionX": 1300, "PositionY": 640})");
   realm.city("FAR", han, R"({"PositionX": -1, "PositionY": 200})");
