@@ -8,6 +8,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
@@ -97,8 +98,8 @@ void refreshCollapseOmen(Action action) {
   const Influence faction = findFated(action);
   if (!faction) return;
   for (City city : getInfluenceCity(faction)) {
-    city.People(city->People + city->ArmyCount + city->NormalSoldier);
-    city.ArmyCount(0);
+    const double deserters = takeFromGarrison(city, city->ArmyCount);
+    city.People(city->People + deserters + city->NormalSoldier);
     city.edit().NormalSoldier = 0;
   }
   addEvent(action.story(), "大国陨落", "由于粮草不继，" + faction->InfluenceName + "瞬间崩溃，士兵溃散。", 124);
