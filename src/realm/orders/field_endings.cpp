@@ -80,6 +80,9 @@ FieldOrder orderDismissal(Army army) {
   const std::string fate =
       home ? "武将和士兵将回到【" + home.Name() + "】，士兵直接融入城市人口"
            : fmt::format("因没有合适的据点，所有{}武将只能贬为庶民，士兵融入附近城市", isCaravan ? "商队" : "");
-  return {.question = {fmt::format("{}原地解散后，{}，是否执行？", isCaravan ? "商队" : "部队", fate)},
+  const std::string cargo = army->extra.business_store.empty() ? ""
+                            : home                             ? "，所载货物一并运回"
+                                                               : "，所载货物尽数散失";
+  return {.question = {fmt::format("{}原地解散后，{}{}，是否执行？", isCaravan ? "商队" : "部队", fate, cargo)},
           .give = [army, home] { dismissInPlace(army, home); }};
 }

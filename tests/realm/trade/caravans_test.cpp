@@ -63,7 +63,9 @@ TEST_F(CaravanDispatch, ADismissedOneLeavesItsGoodsWhereItsMenGo) {
   const Army caravan = raise(merchant);
   refreshBusinessTeam(capital);
   ASSERT_TRUE(isOnMap(caravan));
-  orderDismissal(caravan).give();
+  const FieldOrder dismissal = orderDismissal(caravan);
+  EXPECT_THAT(dismissal.question.text, testing::HasSubstr("所载货物一并运回"));
+  dismissal.give();
   EXPECT_FALSE(caravan);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, silk) + getCityStoreCount2Name(capital, silk), before);
 }
