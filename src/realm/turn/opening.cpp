@@ -24,6 +24,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/faction/upkeep.hpp"
+#include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/governors.hpp"
 #include "realm/life/family_halls.hpp"
@@ -71,8 +72,15 @@ void refreshOffical2King(StoryInfo& story) {
 
 // ---- a new game
 
+// What caravans may not carry is not for sale either: a city keeps its arms and materials.
+void takeArmsOffTheMarket(City city) {
+  std::erase_if(city.edit().extra.business_speciality,
+                [&](Id good) { return !isMerchandise(city.story(), getSpeciality(city.story(), good)); });
+}
+
 void setUpCities(StoryInfo& story) {
   for (City city : story.cities.all()) {
+    takeArmsOffTheMarket(city);
     if (const City capital = getCapital2Area(city); capital && followsItsCapital(city))
       setInfluence(city, capital->InfluenceID);
     if (isCity2Player(city)) {
