@@ -166,15 +166,17 @@ art::map::Faction bannerOf(Army army) {
   return banner;
 }
 
+// Whoever can be besieged shows men and walls in the owner's colour. The militia of towns, whom nobody attacks, is only
+// a word beside the name.
 Plate plateOf(City city) {
   const double defenders = getArmyCount2Defense(city);
-  const bool great = city.isMatchCityLook(Look::mainCity);
-  const bool isHeld = great || (defenders > 0 && isAnyLook(city, {Look::outpost, Look::mineOrFieldWorks}));
+  const bool great = city.isMatchCityLook(Look::mainCity), isTown = city.isMatchCityLook(Look::townOrVillage);
+  const bool isFortified = great || (defenders > 0 && !isTown);
   return {.kind = great ? Plate::city : Plate::minor,
-          .name = city.Name(),
-          .figure = isHeld ? doNumber(defenders) : "",
+          .name = city.Name() + (isTown && defenders > 0 ? " " + doNumber(defenders) : ""),
+          .figure = isFortified ? doNumber(defenders) : "",
           .owner = flagOf(city.influence()),
-          .gauge = isHeld ? gaugeOfWalls(city->ChengFang) : 0,
+          .gauge = isFortified ? gaugeOfWalls(city->ChengFang) : 0,
           .own = isCity2Player(city),
           .tags = tagsOf(city)};
 }
