@@ -42,12 +42,12 @@ bool standsIdle(Army army) {
   return order.way.empty() && (!order.goal || distance(army.point(), goal) > getArmyAttackRange2(army));
 }
 
-// Those in the field first, then those far from any enemy. Who sets out again by himself needs no reminder.
+// Who sets out again by himself needs no reminder.
 void addIdleArmies(std::vector<Advice>& all, Influence faction) {
   for (Army army : getInfluenceArmy(faction)) {
     if (!standsIdle(army)) continue;
     const City near = getNearestCity(army.story(), army.point(), {Look::mainCity});
-    all.push_back({Advice::idleArmies,
+    all.push_back({Advice::strayArmies,
                    {},
                    {},
                    fmt::format("{}人在{}附近{}", getArmyCount(army), near.Name(),
@@ -55,21 +55,15 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
                    "下令进军，或召回城中",
                    army});
   }
-  std::vector<Advice> onTheBorder;
   for (City city : getInfluenceCity(faction)) {
     const auto idle = filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
     if (idle.empty()) continue;
     const bool isQuiet =
         std::ranges::none_of(getNearCity(city), [&](City near) { return isAttackEnabled2City(city, near); });
     const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
-    (isQuiet ? all : onTheBorder)
-        .push_back({Advice::idleArmies,
-                    city,
-                    {},
-                    who + (isQuiet ? "远离边境，无所事事" : "待命"),
-                    isQuiet ? "调往边境，或出征" : "出征，或留此镇守"});
+    if (isQuiet) all.push_back({Advice::idleArmies, city, {}, who + "远离边境，无所事事", "调往边境，或出征"});
+    else all.push_back({Advice::readyArmies, city, {}, who + "待命", "出征，或留此镇守"});
   }
-  all.insert(all.end(), onTheBorder.begin(), onTheBorder.end());
 }
 
 void addInvasions(std::vector<Advice>& all, Influence faction) {
@@ -120,6 +114,13 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
   all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
 }
 
+// What may be said of several at once, by kind. Nothing: it concerns the whole faction, or one man.
+constexpr const char* sharedTroubles[] = {
+    "皆有敌军来犯", "城中无兵驻守", "",         "",         "恐将据城自立", "",
+    "正逢灾变",     "百姓存粮将尽", "人心不附", "无人主政", "在野外待命",   "屯军远离边境",
+    "屯军待命边境"};
+static_assert(std::size(sharedTroubles) == Advice::readyArmies + 1);
+
 }  // namespace
 
 std::vector<Advice> getAdvice(Influence faction) {
@@ -156,5 +157,19 @@ std::vector<Advice> getAdvice(Influence faction) {
   addDisloyalty(all, faction);
   addPretender(all, faction);
   std::ranges::stable_sort(all, {}, &Advice::kind);
+  return all;
+}
+
+std::vector<Advice> getBriefAdvice(Influence faction) {
+  constexpr std::size_t mostLines = 12;
+  std::vector<Advice> all = getAdvice(faction);
+  for (int kind = Advice::readyArmies; kind >= Advice::invasion && all.size() > mostLines; --kind) {
+    const auto first = std::ranges::find(all, kind, &Advice::kind);
+    const auto count = std::ranges::count(all, kind, &Advice::kind);
+    if (count < 2 || !*sharedTroubles[kind]) continue;
+    first->others = static_cast<int>(count) - 1;
+    first->trouble = sharedTroubles[kind];
+    all.erase(first + 1, first + count);
+  }
   return all;
 }

@@ -19,14 +19,19 @@ struct Advice {
     hunger,
     disloyalty,
     noGovernor,
-    idleArmies
+    strayArmies,  // in the field, without an errand
+    idleArmies,   // in cities far from any enemy
+    readyArmies,  // in cities on the border
   };
   Kind kind = invasion;
   City city;  // it is about a city, an officer, an army in the field, or else the whole faction
   Hero hero;
   std::string trouble, remedy;
   Army army = {};
+  int others = 0;  // so many more, for whom this line speaks too
   bool operator==(const Advice&) const = default;
 };
 
 std::vector<Advice> getAdvice(Influence faction);
+// No more lines than can be read at once: from the least pressing kind on, one line speaks for all of a kind.
+std::vector<Advice> getBriefAdvice(Influence faction);

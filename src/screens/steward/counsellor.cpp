@@ -25,6 +25,7 @@
 #include "screens/tables/key_figures.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
+#include "screens/tables/table_window.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
@@ -35,15 +36,20 @@ using namespace stage;
 namespace {
 
 TableCell subjectOf(const Advice& advice) {
-  if (advice.city) return cityCell(advice.city);
-  if (advice.army) return {.text = advice.army->Name};
-  return advice.hero ? heroCell(advice.hero) : TableCell{.text = advice.kind == Advice::money ? "金钱" : "军粮"};
+  TableCell cell = advice.city                    ? cityCell(advice.city)
+                   : advice.army                  ? TableCell{.text = advice.army->Name}
+                   : advice.hero                  ? heroCell(advice.hero)
+                   : advice.kind == Advice::money ? TableCell{.text = "金钱"}
+                                                  : TableCell{.text = "军粮"};
+  if (advice.others > 0)
+    cell.text += fmt::format("等{}{}", advice.others + 1, advice.city ? "城" : advice.army ? "军" : "人");
+  return cell;
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"foe",     "men",  "food",    "money",  "alarm", "alarm",
-                                   "warning", "food", "warning", "office", "army"};
-  static_assert(std::size(signs) == Advice::idleArmies + 1);
+  constexpr const char* signs[] = {"foe",  "men",     "food",   "money", "alarm", "alarm", "warning",
+                                   "food", "warning", "office", "army",  "army",  "army"};
+  static_assert(std::size(signs) == Advice::readyArmies + 1);
   const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
@@ -55,21 +61,33 @@ void goTo(const Advice& advice, PlayedGame game) {
     openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
   else if (advice.army) showArmyAffair(advice.army, game);
-  else if (advice.kind == Advice::idleArmies) openCityArmyGo(advice.city, game);
+  else if (advice.kind >= Advice::idleArmies) openCityArmyGo(advice.city, game);
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
   else openInfluenceFood(game.story());
 }
 
-TableOf<Advice> adviceTable(PlayedGame game) {
-  return {.rows = [game] { return getAdvice(game.player()); },
+TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::function<void(const Advice&)> open) {
+  return {.rows = std::move(rows),
           .columns = {nameColumn<Advice>("事关", 260, subjectOf), wordColumn<Advice>("情形", 460, troubleOf),
                       wordColumn<Advice>("对策", 420, &Advice::remedy)},
           .counted = "条",
           .empty = "臣别无他事可奏",
           .choosing = Choosing::atOnce,
-          .open = [game](const Advice& advice) { goTo(advice, game); }};
+          .open = std::move(open)};
+}
+
+// A line that speaks for several leads to the list of them.
+TableOf<Advice> briefTable(PlayedGame game) {
+  const auto open = [game](const Advice& advice) {
+    if (advice.others == 0) return goTo(advice, game);
+    const auto alike = [game, kind = advice.kind] {
+      return filtered(getAdvice(game.player()), [kind](const Advice& one) { return one.kind == kind; });
+    };
+    openTable({.title = advice.trouble, .tabs = {adviceTable(alike, [game](const Advice& one) { goTo(one, game); })}});
+  };
+  return adviceTable([game] { return getBriefAdvice(game.player()); }, open);
 }
 
 OptionRow switchFor(Mark& field, const std::string& name, std::string sign, std::string title, std::string on,
@@ -132,7 +150,7 @@ class CounsellorSugestionWin : public Window {
   bool takes(const std::string& key) override { return page_ == advice && adviceView().takes(key); }
 
   void opened() override {
-    adviceView().show(adviceTable(game_));
+    adviceView().show(briefTable(game_));
     putOptionRows(piece<Holder>("settings.reports"), reportSwitches(faction_.edit().extra));
     putOptionRows(piece<Holder>("settings.governing"), governingSwitches(faction_.edit().extra));
     putOptionRows(piece<Holder>("settings.surplus"), {surplusChoice(faction_.edit().extra.speciality_full_food)});
