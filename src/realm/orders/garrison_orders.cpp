@@ -189,11 +189,16 @@ std::vector<Army> ArmyRescue::armies() const {
   return filtered(getOwnFieldArmies(city), [](Army one) { return bool(one->ArmyStyle[armySlot::main]); });
 }
 
-double ArmyRescue::mostMen() const { return army ? std::min<double>(city->ArmyCount, getRoomInRanks(army)) : 0; }
+double ArmyRescue::mostMen() const {
+  if (!army) return 0;
+  return std::min<double>(
+      {city->ArmyCount, getRoomInRanks(army), getArmedMen(city.influence(), army->ArmyStyle[armySlot::main])});
+}
 
 std::string ArmyRescue::why() const {
   return firstOf({whyShutIn(city, title), whyNotAmong(army, armies()), refuseIf(city->ArmyCount <= 0, "本城兵力不足。"),
-                  refuseIf(mostMen() <= 0, "此部已满员。"), whyNotWithin(men, 1, mostMen())});
+                  refuseIf(getRoomInRanks(army) <= 0, "此部已满员。"), refuseIf(mostMen() <= 0, "无兵甲可配此部。"),
+                  whyNotWithin(men, 1, mostMen())});
 }
 
 Price ArmyRescue::price() const {

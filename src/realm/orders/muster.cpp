@@ -64,6 +64,13 @@ double strengthOf(const ArmyMuster& muster) {
   return getLandAttack(Army(&row)) * getLandDefense(Army(&row));
 }
 
+// How many men the means are enough for, when what they need is rounded up.
+double menFor(double means, double perMan) {
+  if (perMan <= 0) return std::numeric_limits<double>::infinity();
+  const double most = std::floor(std::max(0., means) / perMan);
+  return most > 0 && std::ceil(most * perMan) > means ? most - 1 : most;
+}
+
 }  // namespace
 
 Hero getHolder(Army army, ArmyPost post) {
@@ -82,6 +89,13 @@ Stock getArms(const StoryInfo& story, Id style, double men) {
   Stock arms;
   for (const auto& [good, perMan] : story.reference.army_style[style].Resource) arms.add(good, std::ceil(perMan * men));
   return arms;
+}
+
+double getArmedMen(Influence faction, Id style) {
+  double men = std::numeric_limits<double>::infinity();
+  for (const auto& [good, perMan] : faction.story().reference.army_style[style].Resource)
+    men = std::min(men, menFor(getInfluenceResource2Name(faction, good), perMan));
+  return men;
 }
 
 std::vector<Hero> ArmyMuster::candidates(ArmyPost post) const {
@@ -126,10 +140,7 @@ ArmyMuster::Limit ArmyMuster::limit() const {
   const ArmyStyleRow& kind = reference.army_style[style];
   Limit least = limitByRanks(*this);
   const auto limitBy = [&least](std::string what, double means, double perMan) {
-    if (perMan <= 0) return;
-    double most = std::floor(std::max(0., means) / perMan);
-    if (most > 0 && std::ceil(most * perMan) > means) --most;
-    if (most < least.men) least = {most, std::move(what)};
+    if (const double most = menFor(means, perMan); most < least.men) least = {most, std::move(what)};
   };
   limitBy("金钱", city.influence()->Money + moneyPaid(army) - getBoatPrice(reference.army_boat[boat]), kind.Price);
   const Stock held = armsHeld(army);

@@ -10,6 +10,8 @@ Attribute getPostAttribute(ArmyPost post);
 
 // The goods with which so many men are armed.
 Stock getArms(const StoryInfo& story, Id style, double men);
+// For how many men of that style the faction has the arms.
+double getArmedMen(Influence faction, Id style);
 
 // 组建部队 and 整编: men of the garrison become the main troops of an army.
 struct ArmyMuster {

@@ -170,4 +170,17 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
 }
 
+TEST_F(CounsellorAtWork, OfAGreatRealmHeSpeaksInBrief) {
+  home.ArmyCount(0);
+  for (int i = 0; i < 20; ++i) place("N" + std::to_string(i), han, R"({"ArmyCount": 9})");
+  const std::vector<Advice> all = getAdvice(han), brief = getBriefAdvice(han);
+  EXPECT_GT(all.size(), 20u);
+  EXPECT_LE(brief.size(), 12u);
+  EXPECT_EQ(brief.front(), all.front()) << "the most pressing is told in full";
+  const auto countOf = [](const std::vector<Advice>& lines) {
+    return sumOf(lines, [](const Advice& line) { return 1 + line.others; });
+  };
+  EXPECT_EQ(countOf(brief), countOf(all)) << "nothing is left out";
+}
+
 }  // namespace
