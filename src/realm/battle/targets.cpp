@@ -123,6 +123,11 @@ Army chosenFoe(Army army) {
   return isFoe && isInRange(army, foe.point()) ? foe : Army();
 }
 
+// Whoever is sent somewhere keeps to his way, and a build team to its site; all others go after the enemy they meet.
+bool isFreeToPursue(Army army) {
+  return getOrder(army).kind == ArmyOrder::wait && army->ArmyType != armyType::builders && !takesAim(army);
+}
+
 Army scanForArmy(Army army) {
   const auto enemies = filtered(getEnemiesInRange(army), [](Army enemy) {
     return !isArmyType(enemy, {armyType::trap, armyType::ambush});
@@ -130,7 +135,7 @@ Army scanForArmy(Army army) {
   if (enemies.empty()) return {};
   const Army nearest = std::ranges::min(
       enemies, {}, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });
-  if (!hasTarget(army) && !takesAim(army)) followOrder(army, {ArmyOrder::pursue, nearest->ID, army->MovePath});
+  if (isFreeToPursue(army)) followOrder(army, {ArmyOrder::pursue, nearest->ID});
   return nearest;
 }
 

@@ -8,6 +8,7 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/siege.hpp"
+#include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/map/route_order.hpp"
 #include "realm/officer/codes.hpp"
@@ -196,9 +197,10 @@ double ArmyRescue::mostMen() const {
 }
 
 std::string ArmyRescue::why() const {
+  const Id lacking = getLackingResource(city.influence(), getArms(city.story(), army->ArmyStyle[armySlot::main], 1));
   return firstOf({whyShutIn(city, title), whyNotAmong(army, armies()), refuseIf(city->ArmyCount <= 0, "本城兵力不足。"),
-                  refuseIf(getRoomInRanks(army) <= 0, "此部已满员。"), refuseIf(mostMen() <= 0, "无兵甲可配此部。"),
-                  whyNotWithin(men, 1, mostMen())});
+                  refuseIf(getRoomInRanks(army) <= 0, "此部已满员。"),
+                  refuseIf(bool(lacking), lacking.text() + "资源不足。"), whyNotWithin(men, 1, mostMen())});
 }
 
 Price ArmyRescue::price() const {

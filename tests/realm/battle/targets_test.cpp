@@ -49,6 +49,18 @@ TEST_F(Targets, OfTwoEnemiesEquallyNearTheWeakerIsStruckAndAnAmbushNever) {
   EXPECT_EQ(blows(), (Blows{"A1 > A3", "A3 > A1"}));
 }
 
+TEST_F(Targets, WhoeverHasAWayOfHisOwnStrikesTheEnemyBesideItAndGoesOn) {
+  const Army marcher = fighter(home, plain), builders = fighter(home, plain, R"({"ArmyType": "T11"})");
+  const Route way{{3, 3}, {4, 4}};
+  setOrder(marcher, {ArmyOrder::march, {}, way});
+  fighter(enemyHome, {plain.x + 100, plain.y});
+  for (Army army : {marcher, builders}) {
+    EXPECT_TRUE(chooseTargetAndAttack(army));
+    EXPECT_FALSE(army->AttackArmy);
+  }
+  EXPECT_EQ(marcher->MovePath, way);
+}
+
 TEST_F(Targets, ThePlayersTowerStrikesWhomHeHasChosen) {
   const Army tower = fighter(home, plain, R"({"ArmyType": "T6"})");
   const Army near = fighter(enemyHome, {plain.x + 100, plain.y}), chosen = fighter(enemyHome, {plain.x, plain.y + 150});
