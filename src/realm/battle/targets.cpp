@@ -158,3 +158,15 @@ bool chooseTargetAndAttack(Army army) {
   }
   return strikeAt(army, chosenFoe(army)) || strikeAt(army, scanForArmy(army));
 }
+
+City getPlaceUnderAttack(Army foe, Influence faction) {
+  const StoryInfo& story = foe.story();
+  if (const City goal = story.cities[foe->AttackCity]; goal && goal.influence() == faction) return goal;
+  if (!isMobileTroops(foe)) return {};
+  const auto struck = filtered(getCitiesAround(story, foe.point(), getArmyAttackRange2(foe)), [&](City city) {
+    return city.influence() == faction && isAttackEnabled2City(foe, city);
+  });
+  return struck.empty()
+             ? City()
+             : std::ranges::min(struck, {}, [foe](City city) { return distance(foe.point(), city.point()); });
+}

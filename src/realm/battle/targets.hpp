@@ -4,3 +4,6 @@
 // After its day's march an army takes the next city of its queue, follows its enemy, or strikes what is within range.
 // True when it has struck; it may be gone afterwards.
 bool chooseTargetAndAttack(Army army);
+
+// The place of that faction which the army is out to take, or which it strikes on its way elsewhere.
+City getPlaceUnderAttack(Army foe, Influence faction);

@@ -33,7 +33,7 @@ struct CityArmyGo {
   double rationDays = 0;    // each army is topped up to as many
   bool isStanding = false;  // against a city: they fill their ranks and set out whenever a turn finds them at home
 
-  // Hostile armies near the city, then hostile cities; the nearest first.
+  // Hostile armies near the city, invaders before all others, then hostile cities; the nearest first.
   std::vector<PathChoice> foes() const;
   bool canBeStanding() const;
   double mostDaysOfRations() const;

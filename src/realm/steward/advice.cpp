@@ -12,6 +12,7 @@
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
@@ -70,8 +71,8 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
   const StoryInfo& story = faction.story();
   std::vector<std::pair<City, std::vector<Army>>> sieges;
   for (Army army : story.armies.all()) {
-    const City goal = story.cities[army->AttackCity];
-    if (!goal || goal.influence() != faction || army.influence() == faction || !isOnMap(army)) continue;
+    const City goal = isOnMap(army) && army.influence() != faction ? getPlaceUnderAttack(army, faction) : City();
+    if (!goal) continue;
     const auto known = std::ranges::find(sieges, goal, &std::pair<City, std::vector<Army>>::first);
     (known == sieges.end() ? sieges.emplace_back(goal, std::vector<Army>()) : *known).second.push_back(army);
   }

@@ -153,6 +153,10 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   home.LeaderID(restless->ID);
   home.edit().extra.food = 200000;
   EXPECT_TRUE(getAdvice(han).empty());
+  const MapPoint camp = invader.point();
+  invader.point(home.point());
+  EXPECT_EQ(getAdvice(han).at(0).city, home) << "struck by one who only passes";
+  invader.point(camp);
   home.LeaderID({});
   setHeroMove2CityLeaderAction(restless, home->ID, home->ID, 3, GovernorJourney::samePlan, 0, 0);
   EXPECT_TRUE(getAdvice(han).empty()) << "one is on his way";
