@@ -92,7 +92,9 @@ void attackNext(Army army, std::vector<Id> left) {
 }
 
 void forgetGoal(Army army, Id goal) {
+  if (!goal) return;
   ArmyRow& row = army.edit();
+  if (row.AttackArmy == goal) halt(army);  // a chase led nowhere else
   for (Ordered<Id>* column : {&row.TargetCity, &row.AttackCity, &row.AttackArmy})
     if (*column == goal) write(*column, Id());
 }

@@ -59,6 +59,11 @@ TEST_F(Targets, WhoeverHasAWayOfHisOwnStrikesTheEnemyBesideItAndGoesOn) {
     EXPECT_FALSE(army->AttackArmy);
   }
   EXPECT_EQ(marcher->MovePath, way);
+
+  const Army hunter = fighter(home, plain);
+  setOrder(hunter, {ArmyOrder::pursue, "GONE"_id, way});
+  chooseTargetAndAttack(hunter);
+  EXPECT_EQ(getOrder(hunter).kind, ArmyOrder::pursue) << "without his prey he turns to the next";
 }
 
 TEST_F(Targets, ThePlayersTowerStrikesWhomHeHasChosen) {
