@@ -76,7 +76,8 @@ City pressAttackOnCity(Army army) {
 // ---- the army that it is after ----
 
 void follow(Army army, Army enemy) {
-  if (army && enemy) setMovePath(army, findPath2(army.story(), army.point(), enemy.point(), {.player = false}));
+  if (army && army->AttackArmy == enemy->ID)
+    setMovePath(army, findPath2(army.story(), army.point(), enemy.point(), {.player = false}));
 }
 
 // The enemy, when he is within range.

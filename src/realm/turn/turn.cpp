@@ -92,6 +92,9 @@ void keepRecords(StoryInfo& story) {
 void finishTurn(StoryInfo& story) {
   story.turn.nAfterInfo = {};
   story.turn.running = false;
+  // Whoever only spurred on his men has nothing to report.
+  const auto isEmpty = [](const BattleResult& one) { return one.kill + one.be_kill + one.annihilation_city == 0; };
+  std::erase_if(story.news.objBattleResult, isEmpty);
   if (story.player()->extra.counsellor_battle <= 0) story.news.objBattleResult.clear();
   story.news.isBattleResultDue = true;
 }
