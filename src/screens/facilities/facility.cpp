@@ -1,4 +1,5 @@
 // The facilities without a garrison. A kind is a row here, and its action in facility_actions.cpp.
+#include "base/text.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/production.hpp"
@@ -38,7 +39,7 @@ const std::vector<FacilityKind>& facilityKinds() {
     {builtLook::warehouse, "images/place/warehouse", "扩充我方的粮仓。每季增进周边我方城池的农耕与田地。", foodCapacity, {release}},
     {builtLook::drillGround, "images/place/drill-ground", "每季增进周边我方城池的军事。在此的官员每月可能习得战斗技能。", placeFigure::officials, {}},
     {builtLook::infirmary, "images/place/infirmary", "每季增进周边我方城池的医学。在此的官员每月可能延寿，也可能从此淡泊。", placeFigure::officials, {}},
-    {builtLook::workshops, "images/place/workshops", "每季增进周边我方城池的艺术与工艺。周边别家城池的驻军若少于此处，便被震慑，兵员不得出入。", deterrence, {introduction, strengthProduce}},
+    {builtLook::workshops, "images/place/workshops", "每季增进周边我方城池的艺术与工艺。驻军由别城输送，多于邻城便可震慑，使其兵员不得出入。", deterrence, {introduction, strengthProduce}},
     {builtLook::lumberYard, "images/place/lumber-yard", "每季增进周边我方城池的建筑与工艺。可引入以木材为料的特产。", placeFigure::officials, {introduction}},
     {builtLook::arsenal, "images/place/arsenal", "每季增进周边我方城池的武器与工艺。", reconstructions, {reconstruction}},
     {builtLook::shrine, "images/place/shrine", "每季增进周边我方城池的宗教与开化。", detection, {divination}},
@@ -49,10 +50,19 @@ const std::vector<FacilityKind>& facilityKinds() {
   return kinds;
 }
 
+std::string describeEffect(City facility, const FacilityKind& kind) {
+  if (facility->LookID != builtLook::workshops) return kind.effect;
+  std::vector<std::string> afraid;
+  for (City city : getCitiesInFear(facility)) afraid.push_back(city.Name());
+  return kind.effect + (afraid.empty() ? "" : "现受震慑：" + join(afraid, "、") + "。");
+}
+
 PlacePage describeFacility(City facility, const FacilityKind& kind) {
   std::vector<CityCommand> own;
   for (const auto action : kind.actions) own.push_back(action());
-  const auto effect = [&kind](City) { return FactGroup{.heading = "功效", .prose = kind.effect}; };
+  const auto effect = [&kind](City place) {
+    return FactGroup{.heading = "功效", .prose = describeEffect(place, kind)};
+  };
   const bool isGuarded = isOneOf(facility->LookID, {builtLook::pontoon, builtLook::workshops});
   PlacePage page{.picture = kind.picture,
                  .figures = {kind.figure(facility),
