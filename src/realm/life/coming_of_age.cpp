@@ -4,6 +4,7 @@
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/life/conception.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
@@ -62,20 +63,27 @@ void enterService(Hero son, Influence faction, City city) {
 
 // Most come of age before they may marry: this year is theirs.
 bool isMaidenOf18(Hero hero) {
-  return isFemale(hero) && isAdult(hero) && hero->IdentityID == HeroIdentity::commoner && hero.influence() &&
-         getHeroAge(hero) == marriageAge;
+  return isFemale(hero) && isAdult(hero) && (hero->IdentityID == HeroIdentity::commoner || isServant(hero)) &&
+         hero.influence() && getHeroAge(hero) == marriageAge;
 }
+
+// Whom a father prefers for his daughter: the one with whom she will have children.
+bool isWithoutFamily(Hero man) { return mayBecomeFather(man) && getCouple(man).empty() && getChildren(man).empty(); }
 
 void findHusband(Hero daughter, Influence faction) {
   StoryInfo& story = daughter.story();
   if (!isMiss(daughter) || !story.random.chance(0.3)) return;
-  const Hero husband = story.random.pick(filtered(getFreeOfficers(faction), [&](Hero man) {
+  std::vector<Hero> suitors = filtered(getFreeOfficers(faction), [&](Hero man) {
     return isMale(man) && !isLeader2Influence(man) && getHeroAge(man) > getHeroAge(daughter) &&
            !isCloseKin(man, daughter);
-  }));
+  });
+  if (std::ranges::any_of(suitors, isWithoutFamily)) std::erase_if(suitors, std::not_fn(isWithoutFamily));
+  const Hero husband = story.random.pick(suitors);
   if (!husband || !addCouple(husband, daughter)) return;
-  setSimpleHero(daughter);
-  daughter.edit().isShow = 0;
+  if (!isServant(daughter)) {  // who has taken service keeps it
+    setSimpleHero(daughter);
+    daughter.edit().isShow = 0;
+  }
   setHistory(husband, story.round(), husband.FullName() + "与" + daughter.FullName() + "结为夫妻", LifeEvent::married);
   setHistory(daughter, story.round(), daughter.FullName() + "与" + husband.FullName() + "结为夫妻", LifeEvent::married);
 }

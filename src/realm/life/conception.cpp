@@ -77,11 +77,14 @@ double helpOfMedicines(Influence faction) {
 
 }  // namespace
 
+bool mayBecomeFather(Hero man) {
+  const int age = getHeroAge(man);
+  return isMale(man) && isAdult(man) && age >= youngestFather && age <= oldestFather && isHealthy(man);
+}
+
 void addHeroChild(Hero father) {
   const StoryInfo& story = father.story();
-  if (!story.switches.AIMakeChild || story.player().Leader() == father) return;
-  const int age = getHeroAge(father);
-  if (!isAdult(father) || !isMale(father) || age < youngestFather || age > oldestFather || !isHealthy(father)) return;
+  if (!story.switches.AIMakeChild || story.player().Leader() == father || !mayBecomeFather(father)) return;
   if (isServant(father)) addChildOfOfficial(father);
   else if (isOneOf(father->IdentityID, {HeroIdentity::ruler, HeroIdentity::pastKing})) addChildOfRuler(father);
 }

@@ -4,6 +4,8 @@
 
 // Yearly, for every man but the player's ruler.
 void addHeroChild(Hero father);
+// A healthy man of the right age.
+bool mayBecomeFather(Hero man);
 // Every round: one consort of the player's ruler who stands high in his favour may conceive.
 void doLeaderMakeChild(StoryInfo& story);
 bool isPregnant(Hero wife);

@@ -10,6 +10,7 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
@@ -38,6 +39,12 @@ Id imposedStatus(Hero hero) {
 City nextStop(StoryInfo& story, City here) {
   const auto neighbours = filtered(getNearCity(here), [](City city) { return !isAttachedCity(city); });
   return neighbours.empty() ? getRandomMainCity(story) : story.random.pickCentred(neighbours);
+}
+
+// A married daughter lives at home, unseen: where her husband is.
+void followHusband(Hero wife) {
+  const Hero husband = getHusband(wife);
+  if (!isPrisoner(husband) && getCity2Position(husband)) wife.Position(husband->Position);
 }
 
 struct Growth {
@@ -77,7 +84,8 @@ void checkNormal(Hero hero) {
 
 void updateSimplePeoplePosition(Hero hero) {
   constexpr double chanceToStayByHall = 0.8;
-  if (!isAdult(hero) || hero->isShow == 0 || !isSimple(hero) || getArmyAround(hero)) return;
+  if (!isAdult(hero) || !isSimple(hero) || getArmyAround(hero)) return;
+  if (hero->isShow == 0) return followHusband(hero);
   StoryInfo& story = hero.story();
   const City here = getCity2Position(hero);
   const bool hasHall = here && !getAncestralHall2Family(here, hero->FamilyName).empty();

@@ -13,6 +13,7 @@
 #include "realm/life/families.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/life/prisoners.hpp"
+#include "realm/life/routine.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/codes.hpp"
@@ -162,10 +163,29 @@ TEST_F(Generations, AGrownDaughterMayMarryInTheYearInWhichSheIsEighteen) {
   EXPECT_EQ(wives(19), married);
   const Hero wife = getCouple(hero).front();
   EXPECT_FALSE(wife->isShow);
+  hero.Position(abroad->ID);
+  updateSimplePeoplePosition(wife);
+  EXPECT_EQ(wife->Position, abroad->ID);
   while (getChildren(hero).empty()) addHeroChild(hero);
   EXPECT_TRUE(contains(getCouple(hero), getChildren(hero).front().Mother()));
   setDeath(hero);
   EXPECT_TRUE(wife->isShow);
+}
+
+TEST_F(Generations, ADaughterInServiceMarriesAManWithoutFamilyAndKeepsHerOffice) {
+  childOf(hero, "H4", 5);
+  const Hero bachelor = officer("H5", capital);
+  for (int i = 0; i < 30; ++i) {
+    const Hero daughter = woman(fmt::format("G{}", i));
+    setAge(daughter, 18);
+    refreshChildrenStatus(daughter);
+    const Hero husband = getHusband(daughter);
+    if (!husband) continue;
+    EXPECT_EQ(husband, bachelor);
+    EXPECT_TRUE(daughter->isShow && isServant(daughter));
+    return;
+  }
+  FAIL() << "nobody married";
 }
 
 TEST_F(Generations, WhoGetsChildren) {
