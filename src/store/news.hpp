@@ -60,7 +60,8 @@ struct News {
   int info_type = 0;              // the report's category
   std::optional<MapPoint> point;  // where on the map it happened
   bool html = false;
-  int command = 0;  // of the minister who reports it
+  int command = 0;    // of the minister who reports it
+  double fallen = 0;  // by the one blow that it tells of
 };
 
 struct TurnNews {

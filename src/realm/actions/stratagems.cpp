@@ -41,7 +41,7 @@ void report(Action action, Army army, const char* outcome) {
   StoryInfo& story = action.story();
   const News line{.content = army->Name + outcome, .info_type = noteTopic::errands, .point = army.point()};
   if (isArmy2Player(army) || isInfluence2Player(story.influences[action->influence])) addAlert(story, line.content);
-  addFactionInfo(story.influences[action->influence], line);
+  addFactionInfo(isArmy2Player(army) ? army.influence() : story.influences[action->influence], line);
 }
 
 void fillUnit(Army army, const Reinforcement::Unit& unit) {

@@ -40,15 +40,17 @@ std::string inGreen(std::string_view words) { return inColour("00FF00", words); 
 std::string inOrange(std::string_view words) { return inColour("FF6600", words); }
 std::string inRed(std::string_view words) { return inColour("FF0000", words); }
 
-void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic) {
+void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
+                   double fallen) {
   if (!topic && (areBandits(one) || areBandits(other))) topic = noteTopic::bandits;
   addNotice(one.story(), one.isPlayers() || other.isPlayers(),
-            {.content = std::move(content), .info_type = topic, .point = point, .html = true});
+            {.content = std::move(content), .info_type = topic, .point = point, .html = true, .fallen = fallen});
 }
 
-void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic) {
+void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
+                        double fallen) {
   addRunningInformation(one.story(), {.content = content, .point = point, .html = true});
-  addBattleNews(one, other, std::move(content), point, topic);
+  addBattleNews(one, other, std::move(content), point, topic, fallen);
 }
 
 void addOfficerNews(Hero hero, std::string content, MapPoint point) {

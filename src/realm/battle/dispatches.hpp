@@ -14,9 +14,10 @@ std::string inOrange(std::string_view words);
 std::string inRed(std::string_view words);
 
 // A coloured line among the turn's notices: the player's when one of the two is his. The second also shows it at once.
-void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic = 0);
+void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic = 0,
+                   double fallen = 0);
 void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point,
-                        int topic = 0);
+                        int topic = 0, double fallen = 0);
 // A plain line on what an officer has learned.
 void addOfficerNews(Hero hero, std::string content, MapPoint point);
 

@@ -60,9 +60,10 @@ void refreshPrisonerEscape(City city) {
   goHome(escaper, city);
   if (keeper) turnAgainst(escaper, keeper);
 
-  const News line{"主公，关押在【" + city.Name() + "】的" + escaper.FullName() + "越狱逃跑了。",
-                  noteTopic::stateAffairs, city.point()};
+  News line{"关押在【" + city.Name() + "】的" + escaper.FullName() + "越狱逃跑了。", noteTopic::stateAffairs,
+            city.point()};
   if (!isCity2Player(city) && !isHero2Player(escaper)) return addEnermyInfo(story, line);
+  line.content = "主公，" + line.content;
   // The player jails some and misses others: the news must not sound alike.
   story.news.arrPrisonerStatus.push_back((isHero2Player(escaper) ? "我方被俘的" : "") + escaper.FullName());
   addMutingInfo(story, line);

@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/battle/dispatches.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/faction/faction.hpp"
@@ -116,6 +118,35 @@ std::vector<News> withHelpSummedUp(const std::vector<News>& all) {
   return lines;
 }
 
+// Who fights for ten days strikes ten times: one line tells of all his blows at the same foe.
+std::vector<News> withBlowsSummedUp(const std::vector<News>& all) {
+  struct Fight {
+    std::string opening;
+    std::size_t line;
+    int blows = 1;
+  };
+  std::vector<News> lines;
+  std::vector<Fight> fights;
+  for (const News& line : all) {
+    if (line.fallen > 0) {
+      const std::string opening = line.content.substr(0, line.content.find("，"));
+      const auto known = std::ranges::find(fights, opening, &Fight::opening);
+      if (known != fights.end()) {
+        ++known->blows;
+        lines[known->line].fallen += line.fallen;
+        continue;
+      }
+      fights.push_back({opening, lines.size()});
+    }
+    lines.push_back(line);
+  }
+  for (const Fight& fight : fights)
+    if (fight.blows > 1)
+      lines[fight.line].content =
+          fmt::format("{}{}次，共伤亡{}人", fight.opening, fight.blows, inRed(doNumber(lines[fight.line].fallen)));
+  return lines;
+}
+
 bool isAboutBandits(const News& line) { return line.info_type == noteTopic::bandits; }
 
 // What changes the map stands first. The fight with bandits fills hundreds of lines: one stands for them.
@@ -129,7 +160,7 @@ std::vector<News> byWeight(std::vector<News> lines, bool unfolded) {
   std::ranges::stable_sort(lines, {}, [](const News& line) {
     return isOneOf(line.info_type, {noteTopic::conquest, noteTopic::stateAffairs}) ? 0 : isAboutBandits(line) ? 2 : 1;
   });
-  return lines;
+  return withBlowsSummedUp(lines);
 }
 
 // A minister's reports come last: in a great realm they run to hundreds.
