@@ -64,6 +64,7 @@ void sendConvoy(const TroopConvoy& convoy, Hero officer, City source) {
   StoryInfo& story = source.story();
   const Army army = addArmy(story, makeArmyToTransport(source));
   army.LeaderID(officer->ID);
+  nameAfterLeader(army);
   ArmyRow& row = army.edit();
   row.ArmyCount[armySlot::main] = convoy.armycount;
   row.extra.transport_return = convoy.hero_return;

@@ -18,6 +18,7 @@
 #include "realm/battle/tactics.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "store/map_event.hpp"
 #include "store/story.hpp"
@@ -31,8 +32,9 @@ constexpr double chanceOfCityTactic = 0.2;
 void reportHit(const Combatant& by, const Blow::Hit& hit) {
   std::string line =
       inYellow(hit.target.name()) + "受到" + inGreen(by.name()) + "攻击，伤亡" + inRed(doNumber(hit.damage)) + "人";
-  if (by.isCity || hit.target.isCity) announceBattleNews(by, hit.target, std::move(line), by.point(), 0, hit.damage);
-  else addBattleNews(by, hit.target, std::move(line), by.point(), 0, hit.damage);
+  if (by.isCity || hit.target.isCity)
+    announceBattleNews(by, hit.target, std::move(line), by.point(), noteTopic::blows, hit.damage);
+  else addBattleNews(by, hit.target, std::move(line), by.point(), noteTopic::blows, hit.damage);
 }
 
 // Never twice running, and never at a morale of 25 or less.

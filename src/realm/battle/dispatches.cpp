@@ -42,7 +42,7 @@ std::string inRed(std::string_view words) { return inColour("FF0000", words); }
 
 void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
                    double fallen) {
-  if (!topic && (areBandits(one) || areBandits(other))) topic = noteTopic::bandits;
+  if ((!topic || topic == noteTopic::blows) && (areBandits(one) || areBandits(other))) topic = noteTopic::bandits;
   addNotice(one.story(), one.isPlayers() || other.isPlayers(),
             {.content = std::move(content), .info_type = topic, .point = point, .html = true, .fallen = fallen});
 }

@@ -11,6 +11,7 @@
 #include "realm/battle/sniping.hpp"
 #include "realm/battle/tactic_odds.hpp"
 #include "realm/city/combat.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/health.hpp"
@@ -97,11 +98,11 @@ std::vector<Combatant> enemiesOf(const Combatant& user, const ArmySkillRow& tact
 void report(const Blow& blow, const Combatant& target, const std::string& outcome) {
   announceBattleNews(blow.by, target,
                      inYellow(blow.by.name()) + "发动兵法" + inOrange("【" + blow.tactic->Name + "】") + outcome,
-                     blow.by.point());
+                     blow.by.point(), noteTopic::blows);
 }
 
 void reportEffect(const Blow& blow, const Combatant& target, const std::string& effect) {
-  report(blow, target, ", " + inYellow(target.name()) + effect + "。");
+  report(blow, target, "，" + inYellow(target.name()) + effect + "。");
 }
 
 Blow::Hit help(const Blow& blow, Army army) {
@@ -119,8 +120,7 @@ Blow::Hit help(const Blow& blow, Army army) {
 }
 
 Blow::Hit seeThrough(const Blow& blow, const Combatant& target) {
-  const char* but = blow.by.isCity ? ",但被 " : target.isCity ? ", 但被 " : ", 但被";
-  report(blow, target, but + inYellow(target.name()) + "识破。");
+  report(blow, target, "，但被" + inYellow(target.name()) + "识破。");
   const Hero counsellor = target.army ? target.army.Counsellor() : Hero();
   (counsellor ? counsellor : target.leader()).edit().MouLue += practiceOfSeeingThrough;
   return {target, Impact::seenThrough};

@@ -28,6 +28,7 @@ constexpr int experience = 23;
 constexpr int prosperity = 24;  // the cities' money and growth
 constexpr int conquest = 25;
 constexpr int bandits = 26;  // blows dealt and taken in the fight with them
+constexpr int blows = 27;    // in all other fights, tactics too
 constexpr int other = 999;
 
 }  // namespace noteTopic

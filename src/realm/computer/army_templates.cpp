@@ -72,6 +72,7 @@ void chooseBoat(Army army) {
 
 ArmyRow makeArmyToFight(City city) { return makeArmy(city, battleArmy); }
 ArmyRow makeArmyToTransport(City city) { return makeArmy(city, transport); }
+void nameAfterLeader(Army transport) { transport.edit().Name = transport.Leader().FullName() + "援军"; }
 ArmyRow makeArmyToThief(City city) { return makeArmy(city, bandits); }
 ArmyRow makeArmyToBusiness(City city) { return makeArmy(city, caravan); }
 ArmyRow makeArmyToExplore(City city) { return makeArmy(city, explorers); }

@@ -7,7 +7,8 @@ struct ArmyStyleRow;
 // then store it with addArmy.
 ArmyRow makeArmyToFight(City city);
 ArmyRow makeArmyToTransport(City city);
-ArmyRow makeArmyToThief(City city);  // of no faction
+void nameAfterLeader(Army transport);  // when it sets out: many are on the road at a time
+ArmyRow makeArmyToThief(City city);    // of no faction
 ArmyRow makeArmyToBusiness(City city);
 ArmyRow makeArmyToExplore(City city);
 ArmyRow makeArmyToBuild(City city);

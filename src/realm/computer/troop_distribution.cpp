@@ -148,6 +148,7 @@ double sendTransport(City from, City to, double men) {
   if (idle.size() >= officialsToSpareOne) draft.appoint(ArmyPost::leader, from.story().random.pickCentred(idle));
   else draft.appointTemporary(ArmyPost::leader, makeOfficerFor(from, ArmyPost::leader));
   const Army transport = draft.enlist();
+  nameAfterLeader(transport);
   transport.edit().ArmyCount[armySlot::main] = men;
   setOrder(transport, {ArmyOrder::march, to->ID, std::move(route)});
   setArmyOutside(transport);

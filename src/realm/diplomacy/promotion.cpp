@@ -7,12 +7,14 @@
 #include "realm/common/reports.hpp"
 #include "realm/computer/commissions.hpp"
 #include "realm/diplomacy/accession.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/command_size.hpp"
 #include "realm/officer/history.hpp"
+#include "store/factions.hpp"
 #include "store/history.hpp"
 #include "store/story.hpp"
 
@@ -82,6 +84,21 @@ void openCeremony(Influence faction) {
   else if (isOneOf(faction->StyleID, {king, prince, duke})) addInformation(faction.story(), news::StateName{});
 }
 
+// He serves nobody any longer, no other reigns beside him, and the years are counted anew.
+void beginReign(Influence faction) {
+  StoryInfo& story = faction.story();
+  for (City city : getInfluenceCity(faction)) endOldReign(city, faction);
+  for (Influence master : getAllInfluence2Show(story)) {
+    if (!isMain2Influence(master, faction->ID)) continue;
+    setInfluenceLeague(faction, master->ID, 0, Tie::none);
+    if (isInfluence2Player(faction))
+      addAlert(story, "主公既即帝位，自今不再向【" + master->InfluenceName + "】称臣纳贡。");
+  }
+  if (!faction->ReignTitle.empty()) return;
+  faction.edit().ReignTitle = faction->InfluenceName;
+  faction.edit().ReignTitleTime = story.round();
+}
+
 }  // namespace
 
 std::vector<RankDemand> getRankDemands(Influence faction) {
@@ -120,7 +137,6 @@ void promote(Influence faction) {
   faction.edit().StyleID = step->to;
   if (isInfluence2Player(faction)) openCeremony(faction);
   proclaim(faction);
-  if (faction->StyleID == emperor)
-    for (City city : getInfluenceCity(faction)) endOldReign(city, faction);
+  if (faction->StyleID == emperor) beginReign(faction);
   refreshArmyCount(faction.Leader());
 }

@@ -22,6 +22,7 @@ StateNames getStateNames(Influence faction) {
 
 bool setStateName(Influence faction, const std::string& name) {
   if (name.empty()) return false;
+  if (faction->ReignTitle == faction->InfluenceName) faction.edit().ReignTitle = name;
   faction.edit().InfluenceName = name;
   faction.edit().FlagName = firstCharacters(name, 1);
   return true;

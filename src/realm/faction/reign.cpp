@@ -1,17 +1,20 @@
 #include "realm/faction/reign.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 
 namespace {
 
 constexpr double longestReign = 99;
 
+// Beside another emperor, the player counts his own years.
 Influence highestOfCulture(const StoryInfo& story, Id culture) {
   Influence highest;
   for (Influence faction : story.influences.all()) {
     if (faction->isShow == 0 || faction->CultureID != culture) continue;
-    if (!highest || getInfluenceLevel(faction->StyleID) < getInfluenceLevel(highest->StyleID)) highest = faction;
+    const int lead = highest ? getInfluenceLevel(highest->StyleID) - getInfluenceLevel(faction->StyleID) : 1;
+    if (lead > 0 || (lead == 0 && isInfluence2Player(faction))) highest = faction;
   }
   return highest;
 }

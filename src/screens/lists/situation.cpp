@@ -90,67 +90,51 @@ std::string signatureOf(const News& line) {
   return isSigned ? line.content.substr(0, line.content.find("】")) : "";
 }
 
-// In a great realm an official helps in dozens of places each round, and a minister's command reaches as many: one line
-// tells of them all.
-std::vector<News> withHelpSummedUp(const std::vector<News>& all) {
-  using Deed = std::tuple<int, int, std::string>;
-  struct Helper {
-    Deed deed;
+std::string openingOf(const News& line) { return line.content.substr(0, line.content.find("，")); }
+
+// What one does again and again within ten days: the official who helps in dozens of places, the minister whose command
+// reaches as many, the hall that sways them, the army that strikes the same foe each day.
+std::string deedOf(const News& line) {
+  if (line.html || line.content.starts_with("在天子威严")) return openingOf(line);
+  if (line.info_type != noteTopic::officeHelp && line.command == 0) return "";
+  return fmt::format("{} {} {}", line.info_type, line.command, signatureOf(line));
+}
+
+// One line tells of each deed.
+std::vector<News> withDeedsSummedUp(const std::vector<News>& all) {
+  struct Deed {
+    std::string key;
     std::size_t line;
     int others = 0;
   };
   std::vector<News> lines;
-  std::vector<Helper> helpers;
+  std::vector<Deed> deeds;
   for (const News& line : all) {
-    if (line.info_type == noteTopic::officeHelp || line.command > 0) {
-      const Deed deed(line.info_type, line.command, signatureOf(line));
-      const auto known = std::ranges::find(helpers, deed, &Helper::deed);
-      if (known != helpers.end()) {
+    if (std::string key = deedOf(line); !key.empty()) {
+      if (const auto known = std::ranges::find(deeds, key, &Deed::key); known != deeds.end()) {
         ++known->others;
-        continue;
-      }
-      helpers.push_back({deed, lines.size()});
-    }
-    lines.push_back(line);
-  }
-  for (const Helper& helper : helpers)
-    if (helper.others > 0) lines[helper.line].content += fmt::format("另有{}处也得其助。", helper.others);
-  return lines;
-}
-
-// Who fights for ten days strikes ten times: one line tells of all his blows at the same foe.
-std::vector<News> withBlowsSummedUp(const std::vector<News>& all) {
-  struct Fight {
-    std::string opening;
-    std::size_t line;
-    int blows = 1;
-  };
-  std::vector<News> lines;
-  std::vector<Fight> fights;
-  for (const News& line : all) {
-    if (line.fallen > 0) {
-      const std::string opening = line.content.substr(0, line.content.find("，"));
-      const auto known = std::ranges::find(fights, opening, &Fight::opening);
-      if (known != fights.end()) {
-        ++known->blows;
         lines[known->line].fallen += line.fallen;
         continue;
       }
-      fights.push_back({opening, lines.size()});
+      deeds.push_back({std::move(key), lines.size()});
     }
     lines.push_back(line);
   }
-  for (const Fight& fight : fights)
-    if (fight.blows > 1)
-      lines[fight.line].content =
-          fmt::format("{}{}次，共伤亡{}人", fight.opening, fight.blows, inRed(doNumber(lines[fight.line].fallen)));
+  for (const Deed& deed : deeds) {
+    News& line = lines[deed.line];
+    if (deed.others == 0) continue;
+    if (line.fallen > 0)
+      line.content = fmt::format("{}{}次，共伤亡{}人", deed.key, deed.others + 1, inRed(doNumber(line.fallen)));
+    else line.content += fmt::format("另有{}{}", deed.others, line.html ? "次。" : "处也得其助。");
+  }
   return lines;
 }
 
 bool isAboutBandits(const News& line) { return line.info_type == noteTopic::bandits; }
 
-// What changes the map stands first. The fight with bandits fills hundreds of lines: one stands for them.
-std::vector<News> byWeight(std::vector<News> lines, bool unfolded) {
+// What changes the map stands first, then who fell or was taken, then the blows. The fight with bandits fills hundreds of lines: one stands for them.
+std::vector<News> byWeight(const std::vector<News>& all, bool unfolded) {
+  std::vector<News> lines = withDeedsSummedUp(all);
   const auto skirmishes = std::ranges::count_if(lines, isAboutBandits);
   if (!unfolded && skirmishes > 0) {
     std::erase_if(lines, isAboutBandits);
@@ -158,14 +142,16 @@ std::vector<News> byWeight(std::vector<News> lines, bool unfolded) {
         {.content = fmt::format("各处与贼寇交锋{}次，点此细看。", skirmishes), .info_type = noteTopic::bandits});
   }
   std::ranges::stable_sort(lines, {}, [](const News& line) {
-    return isOneOf(line.info_type, {noteTopic::conquest, noteTopic::stateAffairs}) ? 0 : isAboutBandits(line) ? 2 : 1;
+    constexpr int order[] = {noteTopic::conquest, noteTopic::stateAffairs, 0, noteTopic::blows, noteTopic::bandits};
+    const auto place = std::ranges::find(order, line.info_type);
+    return place == std::end(order) ? 2 : place - order;
   });
-  return withBlowsSummedUp(lines);
+  return lines;
 }
 
 // A minister's reports come last: in a great realm they run to hundreds.
 std::vector<News> grouped(const std::vector<News>& all) {
-  std::vector<News> lines = withHelpSummedUp(all);
+  std::vector<News> lines = withDeedsSummedUp(all);
   std::ranges::stable_sort(lines, {}, [](const News& line) {
     return std::tuple(line.info_type == noteTopic::ministers, line.info_type, signatureOf(line));
   });
