@@ -54,7 +54,7 @@ struct Offer {
   const char* wish;
   int rounds = 0;
 };
-constexpr Offer offers[] = {{actionStyle::allianceOmen, news::Offer::league, "希望我方结盟", roundsPerYear},
+constexpr Offer offers[] = {{actionStyle::allianceOmen, news::Offer::league, "希望与我方结盟", roundsPerYear},
                             {actionStyle::surrenderOmen, news::Offer::surrender, "希望归降我方"},
                             {actionStyle::vassalOmen, news::Offer::vassalage, "希望附属我方"}};
 

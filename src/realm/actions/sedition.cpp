@@ -143,7 +143,11 @@ std::string rallyCommanders(Plot& plot, City stronghold) {
   for (const Suspect& commander : plot.commanders)
     if (commander.rises && defect(commander.army, stronghold)) names.push_back(commander.officer.FullName());
   std::erase_if(plot.commanders, [](const Suspect& commander) { return commander.rises; });
-  return names.empty() ? "" : join(names, "、") + "所统领的部队纷纷加入。";
+  if (names.empty()) return "";
+  constexpr std::size_t mostNamed = 6;
+  const std::size_t all = names.size();
+  names.resize(std::min(all, mostNamed));
+  return join(names, "、") + (all > mostNamed ? fmt::format("等{}人", all) : "") + "所统领的部队纷纷加入。";
 }
 
 void rise(Plot& plot, const Suspect& governor) {

@@ -9,7 +9,7 @@
 void EventScript::fields(Fields& f) {
   using Self = EventScript;
   F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(cast_id),
-      F(movie), F(content), F(music);
+      F(foe_id), F(movie), F(content), F(music);
 }
 
 bool isItsTime(const EventScript& script, const StoryInfo& story) {
@@ -27,9 +27,10 @@ bool isStageSet(const EventScript& script, Influence faction) {
     return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction;
   };
   const auto isThere = [&](Id id) { return isFree(id) && story.heroes[id]->Position == script.city_id; };
+  const auto stands = [&](Id foe) { return story.influences[foe]->isShow > 0; };
   return (script.influence_id.empty() || contains(script.influence_id, faction->ID)) &&
          story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.cast_id, isFree) &&
-         std::ranges::all_of(script.partner_id, isThere);
+         std::ranges::all_of(script.foe_id, stands) && std::ranges::all_of(script.partner_id, isThere);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@ struct EventScript : Extra {
   Id city_id;                    // the player must hold it
   std::vector<Id> partner_id;    // and these officers of his must stand there
   std::vector<Id> cast_id;       // these, who act or speak in it, must be free and his, wherever they are
+  std::vector<Id> foe_id;        // these factions, against whom it is played, must still stand
   std::string movie, content, music;
   static void fields(Fields& f);
 };
