@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/ways/grid.hpp"
@@ -10,7 +11,6 @@
 #include "realm/ways/routes.hpp"
 #include "screens/factions/territory_view.hpp"
 #include "screens/map/markers/emblem.hpp"
-#include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
 #include "store/cities.hpp"
@@ -21,7 +21,12 @@ using namespace stage;
 namespace {
 
 constexpr double pointsAUnit = 16;  // of the grid on which factions are named
-constexpr unsigned districtInk = 0x7A2416, provinceInk = 0x1F3F5C, sightInk = 0x24523A;
+constexpr double largestDot = 6;
+constexpr unsigned white = 0xFFFFFF, districtInk = 0x7A2416, provinceInk = 0x1F3F5C, sightInk = 0x24523A;
+
+// Where a name may stand instead of over its place.
+const std::vector<MapPoint> aFewSteps{{0, 0},     {0, -30}, {0, 30},   {-44, 0}, {44, 0},
+                                      {-44, -30}, {44, 30}, {44, -30}, {-44, 30}};
 
 double lettersOf(const std::string& words) { return static_cast<double>(utf8::length(words)); }
 
@@ -50,11 +55,25 @@ ChartRoad traceRoad(City from, City to) {
   return road;
 }
 
-std::vector<NamePlace> findFactions(const StoryInfo& story, const RealmPicture& picture) {
-  return findNamePlaces(picture.whole.w / pointsAUnit, picture.whole.h / pointsAUnit, [&](double x, double y) {
+double nameSizeOn(const NamePlace& realm) {
+  return std::round(std::clamp(std::sqrt(realm.area) * .7, 44., 150.) / 4) * 4;
+}
+
+bool isLarge(const NamePlace& realm) { return nameSizeOn(realm) >= 64; }
+
+// A realm's largest land, and others that are large too.
+std::vector<NamePlace> findRealms(const StoryInfo& story, const RealmPicture& picture) {
+  const auto holderAt = [&](double x, double y) {
     const std::string& city = picture.districts.cityAt({x * pointsAUnit, y * pointsAUnit});
     return city.empty() ? Id() : story.cities[Id(city)].influence()->ID;
+  };
+  std::vector<NamePlace> realms =
+      findNamePlaces(picture.whole.w / pointsAUnit, picture.whole.h / pointsAUnit, holderAt);
+  std::vector<Id> named;
+  std::erase_if(realms, [&](const NamePlace& realm) {
+    return story.influences[realm.holder]->isShow == 0 || (!addOnce(named, realm.holder) && !isLarge(realm));
   });
+  return realms;
 }
 
 }  // namespace
@@ -75,85 +94,111 @@ void ChartMarks::put(const StoryInfo& story, const RealmPicture& picture, Influe
   removeAll();
   marks_.clear();
   unitsAPoint_ = 0;
+  const auto realms = shows(ChartLayer::flags) ? findRealms(story, picture) : std::vector<NamePlace>();
+  const auto cities =
+      shows(ChartLayer::cityNames) ? byImportance(getAllCity(story, Look::mainCity)) : std::vector<City>();
+  const std::span capitals(cities.begin(), std::ranges::find_if_not(cities, isCapital));
+
   if (shows(ChartLayer::provinceNames)) nameProvinces(story);
-  if (shows(ChartLayer::flags)) nameFactions(story, findFactions(story, picture));
-  if (shows(ChartLayer::cityNames)) nameCities(story);
-  if (shows(ChartLayer::sights)) nameSights(story);
-  if (shows(ChartLayer::districtNames)) nameDistricts(story);
+  for (const NamePlace& realm : realms)
+    if (isLarge(realm)) nameLand(story, realm);
+  dotCities(cities);
   if (shows(ChartLayer::events) && shows(ChartLayer::holders)) plantEvents(story);
   if (shows(ChartLayer::flags)) plantFlags(story);
   if (shows(ChartLayer::armies)) plantArmies(story, commander);
+  nameCities(capitals);
+  for (const NamePlace& realm : realms)
+    if (!isLarge(realm)) nameFlag(story.influences[realm.holder]);
+  if (shows(ChartLayer::sights)) nameSights(story);
+  if (shows(ChartLayer::districtNames)) nameDistricts(story);
+  nameCities(std::span(cities).subspan(capitals.size()));
 }
 
-Node& ChartMarks::plant(MapPoint point, Rank rank, Box room, Id army) {
-  marks_.push_back({&make<Node>(), point, rank, room, army});
+Node& ChartMarks::plant(MapPoint point, Rank rank, Box room, Asides asides, Id army) {
+  marks_.push_back({&make<Node>(), point, rank, room, std::move(asides), army});
   return *marks_.back().node;
 }
 
-void ChartMarks::write(MapPoint point, Rank rank, const std::string& words, double size, unsigned colour,
-                       double opacity, bool upright) {
-  const double along = size * lettersOf(words) * 1.1, across = size * 1.2;
+stage::Text& ChartMarks::write(MapPoint point, Rank rank, const std::string& words, Lettering as, Asides asides,
+                               bool upright) {
+  const double along = as.size * lettersOf(words) * 1.1, across = as.size * 1.2;
   const Box room = upright ? Box{-across / 2, -along / 2, across, along} : Box{-along / 2, -across / 2, along, across};
-  stage::Text& text =
-      Put(plant(point, rank, room)).text(room, words, {.font = "brush.ink", .colour = colour, .size = size});
-  text.alpha = opacity;
-  if (auto* brushed = dynamic_cast<BrushText*>(&text)) brushed->upright = upright;
+  as.font = "brush.ink";
+  stage::Text& text = Put(plant(point, rank, room, std::move(asides))).text(room, words, as);
+  dynamic_cast<BrushText&>(text).upright = upright;
+  return text;
 }
 
-void ChartMarks::nameFactions(const StoryInfo& story, const std::vector<NamePlace>& places) {
-  constexpr double leastNamedAgain = 9000, leastTitle = 64;
-  std::vector<Id> named;
-  for (const NamePlace& place : places) {
-    const Influence faction = story.influences[place.holder];
-    if (faction->isShow == 0 || (!addOnce(named, place.holder) && place.area < leastNamedAgain)) continue;
-    const double size = std::round(std::clamp(std::sqrt(place.area) * .7, 44., 150.) / 4) * 4;
-    write({place.x * pointsAUnit, place.y * pointsAUnit}, size < leastTitle ? name : title, faction->InfluenceName,
-          size, 0xFFFFFF, .8);
-  }
+void ChartMarks::nameLand(const StoryInfo& story, const NamePlace& place) {
+  write({place.x * pointsAUnit, place.y * pointsAUnit}, title, story.influences[place.holder]->InfluenceName,
+        {.colour = white, .size = nameSizeOn(place)})
+      .alpha = .5;
+}
+
+// A small realm has no room for its name: it stands beside the flag, unless that already says it.
+void ChartMarks::nameFlag(Influence faction) {
+  constexpr double size = 36, across = 30, up = 34;
+  const City capital = getCapital(faction);
+  if (!capital || faction->InfluenceName == faction->FlagName) return;
+  const double aside = size * lettersOf(faction->InfluenceName) * .55;
+  write(capital.point(), label, faction->InfluenceName, {.colour = white, .size = size},
+        {{across + aside, -up}, {-aside - 4, -up}, {0, -2.4 * up}})
+      .look.shade = true;
 }
 
 void ChartMarks::nameProvinces(const StoryInfo& story) {
   const std::vector<City> cities = getAllCity(story, Look::mainCity);
   for (const AreaRow& province : story.reference.area) {
     const auto own = filtered(cities, [&](City city) { return getCityAreaID(city) == province.ID; });
-    if (!own.empty()) write(middleOf(own), title, province.Area, 76, provinceInk, .7);
+    if (!own.empty()) write(middleOf(own), title, province.Area, {.colour = provinceInk, .size = 76}).alpha = .7;
   }
 }
 
 void ChartMarks::nameDistricts(const StoryInfo& story) {
   for (const Area2Row& district : story.reference.area2)
     if (const City capital = story.cities[district.Capital]; capital && district.Name != capital.Name())
-      write(middleOf(getCity2Area(capital, Look::inhabitedPlace)), region, district.Name, 30, districtInk, .75);
+      write(middleOf(getCity2Area(capital, Look::inhabitedPlace)), label, district.Name,
+            {.colour = districtInk, .size = 30}, aFewSteps)
+          .alpha = .75;
 }
 
-void ChartMarks::nameCities(const StoryInfo& story) {
-  for (City city : byImportance(getAllCity(story, Look::mainCity))) {
+void ChartMarks::dotCities(std::span<const City> cities) {
+  for (City city : cities) {
     const bool isSeat = isCapital2Area(city);
-    const double size = isSeat ? 26 : 22, radius = isSeat ? 6 : 4;
-    const double width = size * lettersOf(city.Name()) + 6;
-    const Put on(plant(city.point(), label, {-width / 2, -radius, width, size + radius + 8}));
-    on.rect({-radius, -radius, 2 * radius, 2 * radius}, theme::ink).kind = isSeat ? Shape::box : Shape::oval;
-    on.text({-width, radius, 2 * width, size + 8}, city.Name(),
-            {.font = isSeat ? "name" : "ink", .align = 'c', .colour = theme::ink, .size = size});
+    const double radius = isSeat ? largestDot : 4;
+    const Box room{-radius, -radius, 2 * radius, 2 * radius};
+    Put(plant(city.point(), fixed, room)).rect(room, theme::ink).kind = isSeat ? Shape::box : Shape::oval;
+  }
+}
+
+void ChartMarks::nameCities(std::span<const City> cities) {
+  for (City city : cities) {
+    const bool isSeat = isCapital2Area(city);
+    const double size = isSeat ? 26 : 22, width = size * lettersOf(city.Name()) + 6;
+    const double across = width / 2 + largestDot, down = size / 2 + largestDot + 2;
+    Put(plant(city.point(), label, {-width / 2, -size / 2, width, size},
+              {{0, down}, {0, -down}, {across, 0}, {-across, 0}}))
+        .text({-width, -size / 2 - 4, 2 * width, size + 8}, city.Name(),
+              {.font = isSeat ? "name" : "ink", .align = 'c', .colour = theme::ink, .size = size});
   }
 }
 
 void ChartMarks::nameSights(const StoryInfo& story) {
   for (City sight : getAllCity(story, Look::landmark))
-    if (isOnMap(sight)) write(sight.point(), region, sight.Name(), 28, sightInk, 1, true);
+    if (isOnMap(sight)) write(sight.point(), label, sight.Name(), {.colour = sightInk, .size = 28}, aFewSteps, true);
 }
 
 void ChartMarks::plantEvents(const StoryInfo& story) {
   for (City city : getAllCity(story, Look::mainCity))
     if (const auto mark = eventMarkOf(city))
-      plant(city.point(), always, {-40, -34, 32, 32}).add(Emblem::mark(*mark, 1.6), -36, -30);
+      plant(city.point(), fixed, {-40, -34, 32, 32}).add(Emblem::mark(*mark, 1.6), -36, -30);
 }
 
 void ChartMarks::plantFlags(const StoryInfo& story) {
   for (Influence faction : getAllInfluence2Show(story))
     if (const City capital = getCapital(faction)) {
       const auto flag = Emblem::flag(flagOf(faction), faction == story.player() ? 1.6 : 1.15);
-      plant(capital.point(), always, {0, -flag->h, flag->w, flag->h}).add(flag, -3, -flag->h);
+      plant(capital.point(), fixed, {0, -flag->h, flag->w, flag->h}).add(flag, -3, -flag->h);
     }
 }
 
@@ -161,7 +206,7 @@ void ChartMarks::plantArmies(const StoryInfo& story, Influence commander) {
   for (Army army : story.armies.all()) {
     if (!army->isOut || (army.influence() && army.influence() != commander)) continue;
     const auto banner = Emblem::banner(bannerOf(army), 1.1);
-    Node& mark = plant(army.point(), always, {-4, -banner->h, banner->w + 8, banner->h}, army->ID);
+    Node& mark = plant(army.point(), fixed, {-4, -banner->h, banner->w + 8, banner->h}, {{0, 0}}, army->ID);
     mark.add(banner, -2, -banner->h);
     if (army->ArmyType != armyType::battle)
       Put(mark).text({-60, -4, 120, 30}, getArmyType(army), {.font = "picture", .align = 'c', .size = 22});
@@ -169,33 +214,20 @@ void ChartMarks::plantArmies(const StoryInfo& story, Influence commander) {
 }
 
 void ChartMarks::arrange() {
-  constexpr MapPoint asides[] = {{0, 0},     {0, -30}, {0, 30},   {-44, 0}, {44, 0},
-                                 {-44, -30}, {44, 30}, {44, -30}, {-44, 30}};
-  std::vector<Box> titles, labels, flags;
-  const auto put = [this](const Mark& mark, MapPoint aside) {
-    mark.node->x = mark.point.x * unitsAPoint_ + aside.x;
-    mark.node->y = mark.point.y * unitsAPoint_ + aside.y;
-    return Box{mark.node->x + mark.room.x, mark.node->y + mark.room.y, mark.room.w, mark.room.h};
-  };
-  const auto stepsAside = [](const Mark& mark) { return mark.rank == name || mark.rank == region; };
-  for (const Mark& mark : marks_)
-    if (mark.rank == always) flags.push_back(put(mark, {}));
-  for (const bool isLast : {false, true})
-    for (Mark& mark : marks_) {
-      if (mark.rank == always || stepsAside(mark) != isLast) continue;
-      std::vector<Box>& taken = mark.rank == title ? titles : labels;
-      for (MapPoint aside : std::span(asides).first(isLast ? std::size(asides) : 1)) {
-        const Box room = put(mark, aside);
-        const auto isFree = [&](const Box& other) { return other.cut(room).empty(); };
-        mark.hasRoom = std::ranges::all_of(taken, isFree) && (!isLast || std::ranges::all_of(flags, isFree));
-        if (!mark.hasRoom) continue;
-        taken.push_back(room);
-        break;
-      }
-      if (mark.hasRoom || mark.rank != name) continue;
-      put(mark, {});
-      mark.hasRoom = true;
+  std::vector<Box> titles, rest;
+  for (Mark& mark : marks_) {
+    std::vector<Box>& taken = mark.rank == title ? titles : rest;
+    for (MapPoint aside : mark.asides) {
+      mark.node->x = mark.point.x * unitsAPoint_ + aside.x;
+      mark.node->y = mark.point.y * unitsAPoint_ + aside.y;
+      const Box room{mark.node->x + mark.room.x, mark.node->y + mark.room.y, mark.room.w, mark.room.h};
+      mark.hasRoom =
+          mark.rank == fixed || std::ranges::all_of(taken, [&](const Box& other) { return other.cut(room).empty(); });
+      if (!mark.hasRoom) continue;
+      taken.push_back(room);
+      break;
     }
+  }
 }
 
 void ChartMarks::look(art::P corner, double unitsAPoint, const Box& view) {

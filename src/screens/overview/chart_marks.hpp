@@ -1,8 +1,10 @@
 #pragma once
 // What is written and planted on the realm's chart. It keeps its size at any zoom; what finds no room is left out.
+#include <span>
+
 #include "screens/factions/realm_names.hpp"
 #include "screens/overview/sheet.hpp"
-#include "stage/pieces.hpp"
+#include "stage/put.hpp"
 #include "store/records.hpp"
 
 enum class ChartLayer {
@@ -32,25 +34,29 @@ class ChartMarks : public stage::Node {
   Id armyAt(double pixelX, double pixelY) const;
 
  private:
-  // Titles lie under all else, and only make room for each other. A region is a label that steps aside, also from flags.
-  // So does the name of a small faction, but where nothing is free it stays, and lies under the rest.
-  enum Rank { title, name, label, region, always };
+  // A title lies pale under all else and only makes room for other titles. What is fixed makes room for nothing. All
+  // else gives way to what was planted before it: it steps aside, and where it finds no room it is left out.
+  enum Rank { title, fixed, label };
+  using Asides = std::vector<MapPoint>;
   struct Mark {
     stage::Node* node;
     MapPoint point;
     Rank rank;
     stage::Box room;  // around its point
+    Asides asides;
     Id army;
     bool hasRoom = true;
   };
 
-  stage::Node& plant(MapPoint point, Rank rank, stage::Box room, Id army = {});
-  void write(MapPoint point, Rank rank, const std::string& words, double size, unsigned colour, double opacity,
-             bool upright = false);
-  void nameFactions(const StoryInfo& story, const std::vector<NamePlace>& places);
+  stage::Node& plant(MapPoint point, Rank rank, stage::Box room, Asides asides = {{0, 0}}, Id army = {});
+  stage::Text& write(MapPoint point, Rank rank, const std::string& words, stage::Lettering as, Asides asides = {{0, 0}},
+                     bool upright = false);
+  void nameLand(const StoryInfo& story, const NamePlace& place);
+  void nameFlag(Influence faction);
   void nameProvinces(const StoryInfo& story);
   void nameDistricts(const StoryInfo& story);
-  void nameCities(const StoryInfo& story);
+  void dotCities(std::span<const City> cities);
+  void nameCities(std::span<const City> cities);
   void nameSights(const StoryInfo& story);
   void plantEvents(const StoryInfo& story);
   void plantFlags(const StoryInfo& story);
