@@ -1,4 +1,6 @@
 // Plays the game by script, without a display. The commands: stage/driver.hpp and screens/start/play.hpp.
+#include <fmt/format.h>
+
 #include <charconv>
 #include <fstream>
 #include <iostream>
@@ -10,14 +12,15 @@
 namespace {
 
 constexpr const char* usage =
-    "drive [--size WxH] [--seed N] [--data DIR] [--times] [SCRIPT...]\n"
+    "drive [--size WxH] [--seed N] [--data DIR] [--times] [--album DIR] [SCRIPT...]\n"
     "Without a script the commands come from standard input; without DIR nothing that the game writes is kept.\n"
-    "--times: how long each window took to open, and the longest frames.\n";
+    "--times: how long each window took to open, and the longest frames.\n"
+    "--album: a picture of each window that opens, named by its class and title.\n";
 
 struct Options {
   stage::Size size{1920, 1080};
   std::uint64_t seed = 1;
-  std::string data;
+  std::string data, album;
   std::vector<std::string> scripts;
   bool times = false;
 };
@@ -38,6 +41,7 @@ Options parseOptions(std::span<char*> words) {
     if (word == "--size" && hasValue) options.size = stage::parseSize(words[++i]);
     else if (word == "--seed" && hasValue) options.seed = parseSeed(words[++i]);
     else if (word == "--data" && hasValue) options.data = words[++i];
+    else if (word == "--album" && hasValue) options.album = words[++i];
     else if (word == "--times") options.times = true;
     else if (!word.starts_with('-')) options.scripts.push_back(word);
     else throw std::runtime_error("not understood: " + word);
@@ -45,11 +49,27 @@ Options parseOptions(std::span<char*> words) {
   return options;
 }
 
+// After each command that leads to a window not seen before, its picture is taken.
+void keepAlbum(Play& play, const std::string& folder) {
+  for (auto& [name, command] : play.driver.commands) {
+    if (name == "shot" || name == "pieces") continue;
+    command = [&play, folder, act = command](const std::string& rest) {
+      act(rest);
+      play.driver.settle();
+      const std::vector<stage::Ref> windows = windowsOn(play.host.stage());
+      if (windows.empty()) return;
+      const std::string file = fmt::format("{}/{}.png", folder, nameOf(*windows.back()));
+      if (!std::filesystem::exists(file)) play.driver.step("shot " + file);
+    };
+  }
+}
+
 bool play(const Options& options, std::istream& script, const std::string& name, Stopwatch* stopwatch) {
   std::optional<TemporaryFolder> scratch;
   const auto root = options.data.empty() ? scratch.emplace().path() : std::filesystem::absolute(options.data);
   Play play({.storageRoot = root, .seed = options.seed, .timesItsWork = options.times}, options.size);
   if (stopwatch) stopwatch->watch(play);
+  if (!options.album.empty()) keepAlbum(play, options.album);
   const bool played = play.driver.play(script, name);
   if (!played) std::cerr << play.driver.why() << '\n';
   return played;

@@ -29,6 +29,8 @@ void findWindows(stage::Node& top, std::vector<stage::Ref>& all) {
     for (const stage::Ref& child : top.children()) findWindows(*child, all);
 }
 
+}  // namespace
+
 std::vector<stage::Ref> windowsOn(stage::Node& stage) {
   std::vector<stage::Ref> all;
   findWindows(stage, all);
@@ -45,8 +47,6 @@ std::string nameOf(const stage::Node& window) {
     if (const auto* title = dynamic_cast<const stage::Text*>(child->find("title"))) return name + " " + title->plain();
   return name;
 }
-
-}  // namespace
 
 void Stopwatch::watch(Play& play) {
   for (const char* name : {"tap", "tapat", "key", "right", "wheel", "pinch"}) {

@@ -6,6 +6,10 @@
 
 #include "screens/start/play.hpp"
 
+// The windows on a stage, and what each is called: its class and title.
+std::vector<stage::Ref> windowsOn(stage::Node& stage);
+std::string nameOf(const stage::Node& window);
+
 class Stopwatch {
  public:
   // From now on the taps and keys of a script are measured, as a player has them: sixty frames a second, and no picture

@@ -177,7 +177,14 @@ void ChartMarks::nameCities(std::span<const City> cities) {
     const double size = isSeat ? 26 : 22, width = size * lettersOf(city.Name()) + 6;
     const double across = width / 2 + largestDot, down = size / 2 + largestDot + 2;
     Put(plant(city.point(), label, {-width / 2, -size / 2, width, size},
-              {{0, down}, {0, -down}, {across, 0}, {-across, 0}}))
+              {{0, down},
+               {0, -down},
+               {across, 0},
+               {-across, 0},
+               {across, down},
+               {-across, down},
+               {across, -down},
+               {-across, -down}}))
         .text({-width, -size / 2 - 4, 2 * width, size + 8}, city.Name(),
               {.font = isSeat ? "name" : "ink", .align = 'c', .colour = theme::ink, .size = size});
   }
