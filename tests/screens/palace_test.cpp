@@ -47,9 +47,10 @@ TEST_F(RulingHouse, ThePalaceExaminationCrownsAGraduateWhoIsThenEmployed) {
   han.edit().Money = 300000;
   open();
   openExaminationHall(hall, game());
-  EXPECT_TRUE(plays("tap 治臣\nuntil 合格者1人\ntap 举行殿试\ntap 物资【毛笔】不足，需要100份。"));
+  EXPECT_TRUE(plays("tap 治臣\nuntil 合格者1人\nuntil 物资【毛笔】不足，需要100份。\nkey Escape"));
   receiveGoods(capital, PalaceExamination{hall}.price().goods);
-  EXPECT_TRUE(plays("tap 举行殿试\nuntil 【状元】张H199\nkey Escape"));
+  openExaminationHall(hall, game());
+  EXPECT_TRUE(plays("tap 治臣\ntap 举行殿试\nuntil 【状元】张H199\nkey Escape"));
 
   openExaminations(capital, game());
   EXPECT_TRUE(plays("tap 三甲\ntap 张H199\ntap 授官\nuntil 已授官出仕"));

@@ -7,6 +7,7 @@
 #include <optional>
 #include <span>
 
+#include "base/lists.hpp"
 #include "stopwatch.hpp"
 
 namespace {
@@ -49,17 +50,17 @@ Options parseOptions(std::span<char*> words) {
   return options;
 }
 
-// After each command that leads to a window not seen before, its picture is taken.
+// After each command that leads to a window not in the folder yet, its picture is taken, once all has faded in.
 void keepAlbum(Play& play, const std::string& folder) {
   for (auto& [name, command] : play.driver.commands) {
-    if (name == "shot" || name == "pieces") continue;
+    if (isOneOf(name, {"shot", "pieces", "wait"})) continue;
     command = [&play, folder, act = command](const std::string& rest) {
       act(rest);
       play.driver.settle();
       const std::vector<stage::Ref> windows = windowsOn(play.host.stage());
       if (windows.empty()) return;
       const std::string file = fmt::format("{}/{}.png", folder, nameOf(*windows.back()));
-      if (!std::filesystem::exists(file)) play.driver.step("shot " + file);
+      if (!std::filesystem::exists(file)) play.driver.step("wait 300") && play.driver.step("shot " + file);
     };
   }
 }

@@ -1,5 +1,6 @@
 #include "art/realm/realm_map.hpp"
 
+#include <array>
 #include <filesystem>
 #include <fstream>
 
@@ -65,6 +66,25 @@ int RealmMap::districtAt(P point) const {
   return inside ? districts[int(dot.y) * columns + int(dot.x)] : 0;
 }
 
+// Seen from near, the dots of the districts would show as steps: the one that has most of the land around decides.
+int RealmMap::roundedDistrictAt(P point) const {
+  constexpr int reach = 2;
+  const P dot = point * (1. / kPointsADot) - P{.5, .5};
+  const int left = int(std::floor(dot.x)) - reach + 1, top = int(std::floor(dot.y)) - reach + 1;
+  if (left < 0 || top < 0 || left + 2 * reach > columns || top + 2 * reach > rows) return districtAt(point);
+  std::array<std::pair<int, double>, 4 * reach * reach> shares;
+  auto end = shares.begin();
+  for (int y = top; y < top + 2 * reach; y++)
+    for (int x = left; x < left + 2 * reach; x++) {
+      const int district = districts[size_t(y) * columns + x];
+      const double share = std::max(0., reach * reach - (x - dot.x) * (x - dot.x) - (y - dot.y) * (y - dot.y));
+      auto found = std::find_if(shares.begin(), end, [&](const auto& one) { return one.first == district; });
+      if (found == end) *end++ = {district, share};
+      else found->second += share;
+    }
+  return std::max_element(shares.begin(), end, [](const auto& a, const auto& b) { return a.second < b.second; })->first;
+}
+
 std::optional<RealmMap::Bounds> RealmMap::boundsOf(const std::vector<std::string>& cityIds) const {
   std::optional<Bounds> bounds;
   for (const District& city : cities)
@@ -78,9 +98,12 @@ Picture RealmMap::washes(Bounds view, int width, const std::function<Dye(const s
   const double pointsADot = (view.opposite.x - view.corner.x) / width;
   Parcels seen{width, int(std::lround((view.opposite.y - view.corner.y) / pointsADot)), {}};
   seen.districts.reserve(size_t(seen.columns) * seen.rows);
+  const bool isEnlarged = pointsADot < kPointsADot;
   for (int y = 0; y < seen.rows; y++)
-    for (int x = 0; x < width; x++)
-      seen.districts.push_back(std::uint16_t(districtAt(view.corner + P{x + .5, y + .5} * pointsADot)));
+    for (int x = 0; x < width; x++) {
+      const P point = view.corner + P{x + .5, y + .5} * pointsADot;
+      seen.districts.push_back(std::uint16_t(isEnlarged ? roundedDistrictAt(point) : districtAt(point)));
+    }
 
   const auto isForeign = [&](int a, int b) { return a != b && dyes[a].holder != dyes[b].holder; };
   const Field toBorder = distanceTo(seen.bordersOf(isForeign));

@@ -39,6 +39,7 @@ class RealmMap {
     std::optional<Bounds> bounds;
   };
   int districtAt(Point point) const;
+  int roundedDistrictAt(Point point) const;
 
   int columns = 0, rows = 0;
   std::vector<std::uint16_t> districts;

@@ -74,11 +74,14 @@ class MarchWin : public OrderWindow {
     };
     button("standing", toggle, order_.canBeStanding()).choose(order_.isStanding);
     fillOutlook(outlook);
-    text("supply", order_.rationDays < outlook.days ? coloured("口粮撑不到目的地，途中士气会落", theme::warning)
-                                                    : "口粮未尽之时，士气不落，守得更牢");
     putPriceOf(order_);
     button("pick", [this] { pickOnMap(); });
-    button("confirm", [this] { setOut(); });
+    const std::string refusal = whyRefused(order_);
+    offer(
+        "confirm", [this] { setOut(); }, refusal);
+    if (refusal.empty())
+      text("obstacle", order_.rationDays < outlook.days ? "口粮撑不到目的地，途中士气会落"
+                                                        : coloured("口粮未尽之时，士气不落，守得更牢", theme::muted));
   }
 
   // For the way, and for some fighting at its end.

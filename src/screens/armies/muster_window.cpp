@@ -89,8 +89,14 @@ class MusterWin : public OrderWindow {
     putAmount("men", "主力人数",
               {.value = muster_.men, .most = limit.men, .unit = "人", .set = [this](double men) { wanted_ = men; }});
     fillOutcome();
-    button("muster", [this] { finish(false); });
-    button("march", [this] { finish(true); });
+    ArmyMuster asked = muster_;
+    if (muster_.limit().men < 1) asked.men = 1;  // so that the refusal names what is lacking
+    const std::string refusal = whyRefused(asked);
+    show("price", refusal.empty());
+    offer(
+        "march", [this] { finish(true); }, refusal);
+    button(
+        "muster", [this] { finish(false); }, refusal.empty());
   }
 
   void fillOutfit() {
@@ -200,8 +206,6 @@ class MusterWin : public OrderWindow {
 
   // ---- giving the order
   void finish(bool marches) {
-    if (muster_.limit().men < 1) muster_.men = 1;  // so that the refusal names what is lacking
-    refill();
     give(muster_, [this, marches](const std::string& notice) {
       if (marches) openMarch(muster_.city, {muster_.army}, game_);
       else getHeroFeedback(muster_.leader, "S2"_id, "臣，遵命！", {}, notice);

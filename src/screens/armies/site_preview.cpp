@@ -10,19 +10,21 @@
 
 namespace {
 
-constexpr unsigned fit = 0x00FF00, unfit = 0xFF0000;
+constexpr unsigned silk = 0xF2E3BF;
+constexpr unsigned fit = 0x1F6B52, unfit = 0xA8231A;  // malachite and vermilion, as the land is painted
 
-// The land is thickly settled: without these marks a site would be found by trial alone.
+// The land is thickly settled: without these pegs a site would be found by trial alone.
 void markSitesAround(stage::Node& end, Army team, MoveCell middle) {
   constexpr int reach = 14;
-  constexpr double gap = 6;
+  constexpr double peg = 16, rim = 2;
   const MoveGrid grid = moveGrid(team.story());
   const double width = grid.cellWidth, height = grid.cellHeight;
   for (int down = -reach; down <= reach; ++down)
     for (int across = -reach; across <= reach; ++across)
       if (const MoveCell cell{middle.x + across, middle.y + down}; grid.contains(cell) && isFitSiteAt(team, cell))
-        end.add(std::make_shared<stage::Shape>(stage::Shape::round, width - gap, height - gap, fit, .22),
-                (across - .5) * width + gap / 2, (down - .5) * height + gap / 2);
+        for (const auto& [colour, size] : {std::pair{silk, peg + 2 * rim}, {fit, peg}})
+          end.add(std::make_shared<stage::Shape>(stage::Shape::oval, size, size, colour, .75),
+                  across * width - size / 2, down * height - size / 2);
 }
 
 }  // namespace

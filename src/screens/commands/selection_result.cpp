@@ -84,7 +84,8 @@ class SetHeroSelectionResultWin : public Window {
     button("select_hero", [this] { chooseTeacher(); });
     button("help", [] { openHelp(helpOnSelection); });
     button("cancel", [this] { close(); });
-    button("confirm", [this] { doAction(); });
+    offer(
+        "confirm", [this] { doAction(); }, whyRefused(enrolment()));
   }
 
   void putCandidates() {
@@ -137,9 +138,14 @@ class SetHeroSelectionResultWin : public Window {
                  }));
   }
 
-  void doAction() {
+  HeroEnrolment enrolment() const {
     HeroEnrolment order = order_;
     for (const std::size_t candidate : picked_) order.picked.push_back(candidates_[candidate]);
+    return order;
+  }
+
+  void doAction() {
+    HeroEnrolment order = enrolment();
     const Outcome outcome = game_.carryOut(order);
     if (!outcome.done) return alert(outcome.text);
     const auto encounter = [order] {

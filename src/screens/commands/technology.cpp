@@ -175,7 +175,10 @@ class CityTechnologyWin : public Window {
     putCloseUp();
     putScholar();
     button("help", [] { openHelp(helpOnTechnology); });
-    button("confirm", [this] { learn(); });
+    const bool isLearnt = !shown_.empty() && shown_[chosen_]->standing == Standing::learnt;
+    offer(
+        "confirm", [this] { learn(); }, shown_.empty() || isLearnt ? "" : whyRefused(order_))
+        .visible = !shown_.empty() && !isLearnt;
   }
 
   bool takes(const std::string& key) override {
@@ -235,14 +238,14 @@ class CityTechnologyWin : public Window {
     auto& emblem = piece<Holder>("emblem");
     emblem.removeAll();
     if (shown_.empty()) {
-      texts({{"name", ""}, {"obstacle", ""}});
+      text("name", "");
       return putFacts(piece<EasingAction>("facts"), {});
     }
     const Entry& entry = *shown_[chosen_];
     const TechnologyRule rule = getTechnologyRule(order_.city.story(), entry.row->ID);
     const bool isLearnt = entry.standing == Standing::learnt;
     putEmblem(Put(emblem), {0, 0, emblem.w, emblem.h}, entry);
-    texts({{"name", entry.row->Name}, {"obstacle", isLearnt ? "" : whyRefused(order_)}});
+    text("name", entry.row->Name);
     putFacts(piece<EasingAction>("facts"), {{.prose = entry.row->Intro},
                                             gainsOf(*entry.row, isLearnt ? 0 : order_.bonus()),
                                             isLearnt ? FactGroup() : needsOf(order_.city, rule, goods_),

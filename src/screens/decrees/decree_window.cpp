@@ -68,7 +68,8 @@ class DecreeWindow : public ParleyWindow {
     show("foot.form", step_ == Step::choosing);
     button("foot.help", [page = decree.help] { openHelp(page); });
     button("foot.cancel", [this] { close(); });
-    button("foot.proceed", [this] { proceed(); });
+    offer(
+        "foot.proceed", [this] { proceed(); }, step_ == Step::choosing ? whyNotMoved(motion_) : "");
     text("foot.proceed", step_ == Step::choosing ? "上奏" : step_ == Step::submitted ? "恭请圣裁" : "领旨");
     if (step_ == Step::choosing) fillForm(decree);
     else if (step_ == Step::submitted) say(left, decree.memorial(motion_));

@@ -1,6 +1,8 @@
 #include "screens/dialogs/message.hpp"
 
+#include "base/lists.hpp"
 #include "base/text.hpp"
+#include "screens/global/global.hpp"
 #include "screens/officers/manners.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
@@ -20,6 +22,22 @@ constexpr const char* plainLayout = R"(
     <button name="confirm" style="main" key="Return">确定</button>
   </row>
 </layout>)";
+
+// What is too long for one line is set in about equal ones, which end only where a clause does.
+std::string brokenAtCommas(const std::string& words) {
+  constexpr std::size_t longestLine = 32;
+  const std::vector<std::string> letters = characters(words);
+  const std::size_t lines = (letters.size() + longestLine - 1) / longestLine;
+  std::string broken;
+  for (std::size_t i = 0, begun = 0; i < letters.size(); ++i) {
+    broken += letters[i];
+    const bool endsClause = isOneOf(letters[i], {"，", "。", "；", "！", "？"});
+    if (!endsClause || i + 1 == letters.size() || (i + 1 - begun) * lines < letters.size()) continue;
+    broken += "<br>";
+    begun = i + 1;
+  }
+  return broken;
+}
 
 class SpeechWin : public Window {
  protected:
@@ -89,23 +107,18 @@ class AnnouncementWin : public Window {
   }
 
  private:
+  // Below the buttons of a window that lies beneath, or above the map's bar.
   void fill() override {
-    constexpr double below = 124, widest = 1300, air = 60;
-    text("content", saidToPlayer(content_));
+    constexpr double air = 60, toEdge = 10, bar = 130;
+    text("content", brokenAtCommas(saidToPlayer(content_)));
     auto& words = piece<Text>("content");
     auto& card = piece<Skin>("card");
-    words.look.wrap = false;
-    const double wanted = words.textWidth() + 2;
-    words.look.wrap = wanted > widest;
-    words.w = std::clamp(wanted, words.w, widest);
+    words.w = std::max(words.w, words.textWidth() + 2);
+    words.h = std::max(words.h, words.textHeight());
     card.w = words.w + air;
-    if (words.look.wrap) {
-      words.grow();
-      words.y = air / 4;
-      card.h = words.h + air / 2;
-    }
+    card.h = words.h + 2 * words.y;
     layout().x = (stage()->unitsWide() - card.w) / 2;
-    layout().y = below;
+    layout().y = stage()->unitsHigh() - card.h - (global().winContainer.children().empty() ? bar : toEdge);
   }
 
   void opened() override {

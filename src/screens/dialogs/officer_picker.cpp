@@ -49,6 +49,7 @@ class SelectHeroWin : public Window {
   SelectHeroWin(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed, bool isRoster)
       : Window({.layout = "dialogs/selecthero", .veil = .7, .place = small}),
         choice_(std::move(choice)),
+        hadChosen_(!choice_.chosen.empty()),
         confirmed_(std::move(confirmed)),
         isRoster_(isRoster) {}
 
@@ -108,6 +109,7 @@ class SelectHeroWin : public Window {
     for (std::size_t i = 0; i < std::min(mostNamed, choice_.chosen.size()); ++i)
       names += (i > 0 ? "、" : "") + choice_.chosen[i].FullName();
     text("chosen", coloured(names, theme::gold) + (choice_.chosen.size() > mostNamed ? " 等" : ""));
+    piece<Button>("confirm").enable(hadChosen_ || !choice_.chosen.empty());  // nothing for nothing is no answer
     button(
         "details", [this] { view_->openCurrent(); }, view_->hasCurrent());
   }
@@ -160,6 +162,7 @@ class SelectHeroWin : public Window {
   }
 
   OfficerChoice choice_;
+  const bool hadChosen_;
   std::function<void(const std::vector<Hero>&)> confirmed_;
   bool isRoster_;
   TableView* view_ = nullptr;

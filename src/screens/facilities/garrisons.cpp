@@ -33,6 +33,8 @@ template <class Order> void pickArmyFor(City camp, PlayedGame game, const char* 
   });
 }
 
+template <class Order> std::string whyNot(City camp) { return Order{camp}.whyNotHere(); }
+
 void healArmy(City camp, PlayedGame game) { pickArmyFor<CampHealing>(camp, game, "伤兵", getHurtSoldier); }
 void refillArmy(City camp, PlayedGame game) { pickArmyFor<CampRefill>(camp, game, "缺员", getMenLacking); }
 
@@ -65,7 +67,9 @@ CityCommand volleyCard(const VolleyKind& kind) {
       [&kind](City tower) {
         return fmt::format("懂得的将领 {}人", TowerVolley{tower, &kind}.shooters().size());
       },
-      whileMarked(kind.fired, "本旬已施展"));
+      [&kind](City tower) {
+        return TowerVolley{tower, &kind}.whyNotHere();
+      });
 }
 
 TableOf<Army> armiesTab(std::string label, std::function<std::vector<Army>()> rows, Column<Army> last,
@@ -98,13 +102,12 @@ PlacePage describeGarrison(City place, const char* picture, std::vector<CityComm
 
 PlacePage describeCamp(City camp) {
   const auto lacking = figureColumn<Army>("缺员", 150, [](Army army) { return countCell(getMenLacking(army)); });
-  return describeGarrison(camp, "images/place/camp",
-                          {ownersCommand("heal", "治疗伤兵", "add", healArmy, says("一支部队，每月一次"),
-                                         whileMarked(&CityExtra::recover_soldier_N112, "本月已治疗")),
-                           ownersCommand("refill", "补充兵员", "men", refillArmy, says("以驻军补足，每月一次"),
-                                         whileMarked(&CityExtra::resupply_soldier_N112, "本月已补充"))},
-                          armiesTab(
-                              "营中", [camp] { return getCityArmy2Battle(camp); }, lacking, "营中没有部队"));
+  return describeGarrison(
+      camp, "images/place/camp",
+      {ownersCommand("heal", "治疗伤兵", "add", healArmy, says("一支部队，每月一次"), whyNot<CampHealing>),
+       ownersCommand("refill", "补充兵员", "men", refillArmy, says("以驻军补足，每月一次"), whyNot<CampRefill>)},
+      armiesTab(
+          "营中", [camp] { return getCityArmy2Battle(camp); }, lacking, "营中没有部队"));
 }
 
 PlacePage describeTower(City tower) {

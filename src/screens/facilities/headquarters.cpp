@@ -53,6 +53,7 @@ void askToTeach(City headquarters, PlayedGame game) {
 
 PlacePage describeHeadquarters(City headquarters, PlayedGame game) {
   using namespace placeCommand;
+  const char* noArmies = HeadquartersAttack{headquarters}.armiesReady().empty() ? "营中与周围没有部队" : "";
   const std::string teachable = fmt::format("可传 {}种", TroopTeaching{headquarters}.styles().size());
   return {.picture = "images/place/headquarters",
           .commander = "主将",
@@ -66,7 +67,7 @@ PlacePage describeHeadquarters(City headquarters, PlayedGame game) {
                     ownersCommand("teaching", "传授兵种", "rules", askToTeach, says(teachable)), officers(), walls(),
                     funding(), working(), level(), defences()},
           .tools = usualTools(),
-          .main = ownersCommand("set_army_attack", "下令攻城", "army", openArmyAttackCity),
+          .main = ownersCommand("set_army_attack", "下令攻城", "army", openArmyAttackCity, {}, says(noArmies)),
           .help = helpOnFacilities};
 }
 

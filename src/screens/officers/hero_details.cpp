@@ -143,7 +143,8 @@ class HeroDetailsWin : public Window {
     const bool equips = takesPlayersGifts(hero());
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
     button("takeoff", [this] { takeOff(); }).visible = equips && tab_ == treasures;
-    button("puton", [this] { tab_ == treasures ? putOn() : showTab(treasures); }).visible = equips;
+    button("puton", [this] { tab_ == treasures ? putOn() : showTab(treasures); }).visible =
+        equips && !unwornTreasures().empty();
     markChoice();
   }
 
@@ -180,21 +181,22 @@ class HeroDetailsWin : public Window {
   }
 
   // ---- treasures
+  std::vector<Item> unwornTreasures() const {
+    return filtered(getInfluenceItem(hero().influence()), [](Item item) { return !item.holder(); });
+  }
+
   void fillTreasures() {
     fillWorn();
     const bool equips = takesPlayersGifts(hero());
     piece<Clip>("page.lower").gotoAndStop(equips ? "store" : "tales");
     if (!equips) return fillTales();
-    const auto unworn = [faction = hero().influence()] {
-      return filtered(getInfluenceItem(faction), [](Item item) { return !item.holder(); });
-    };
     const auto chose = [this](const std::vector<Item>& chosen) {
       chosen_ = chosen.empty() ? Item() : chosen.front();
       fillWorn();
       markChoice();
     };
     showTable("page.lower.store",
-              TableOf<Item>{.rows = unworn,
+              TableOf<Item>{.rows = [this] { return unwornTreasures(); },
                             .columns = {itemColumn::name(), itemColumn::kind(), itemColumn::effect()},
                             .empty = "府库中没有闲置的宝物",
                             .chosen = {chosen_},

@@ -34,6 +34,7 @@ class SetChildNameWin : public stage::Window {
     show("close", false);
     button("keep", [this] { close(); });
     button("confirm", [this] { accept(); });
+    name_.empty() && courtesyName_.empty() ? lead("keep", "confirm") : lead("confirm", "keep");
   }
 
   void fillParent(const std::string& side, Hero parent) {

@@ -10,6 +10,7 @@
 #include "screens/officers/speech.hpp"
 #include "screens/orders/field_rows.hpp"
 #include "screens/orders/price_view.hpp"
+#include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
@@ -94,10 +95,11 @@ class CommandWin : public Window {
     putTabs();
     putSheet(payer);
     if (Node* same = focusName.empty() ? nullptr : findNamed(*this, focusName)) stage()->focus(same);
-    putObstacle();
     button("help", [this] { openHelp(form().help); }).visible = form().help > 0;
     button("cancel", [this] { close(); });
-    button("confirm", [this] { ask(); });
+    const std::string refusal = draft().refusal();
+    offer(
+        "confirm", [this] { ask(); }, isPlea(refusal) ? coloured(refusal, theme::muted) : refusal);
   }
 
   static Node* findNamed(Node& within, const std::string& name) {
@@ -157,12 +159,6 @@ class CommandWin : public Window {
     }
     reckoning.y = height_ - reckoned;
     resize("sheet", height_);
-  }
-
-  // What the player could not mend by filling in the form is said at once.
-  void putObstacle() {
-    const std::string refusal = draft().refusal();
-    text("obstacle", isPlea(refusal) ? "" : refusal);
   }
 
   ChangeField changerOf(std::size_t field) {

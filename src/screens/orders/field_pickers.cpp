@@ -97,7 +97,7 @@ void pickGoods(const std::shared_ptr<const OrderDraft>& draft, std::size_t field
       .choosing = Choosing::atOnce,
       .open = askForCount,
       .openLabel = "填写数量",
-      .actions = {{.label = "完成", .run = finish, .key = "Escape", .needsRow = false}},
+      .actions = {{.label = "完成", .run = finish, .key = "Escape", .needsRow = false, .isMain = true}},
       .dead = &Choice::dead};
   *window = openTable({.title = "选择" + asked.label, .tabs = {table}, .narrow = true});
 }

@@ -61,7 +61,8 @@ class CityAffairL501Win : public Window {
     button("help1", [] { openHelp(helpOnExamination); });
     button("help2", [] { openHelp(helpOnThemes); });
     button("delete_building", [this] { demolish(); });
-    button("confirm", [this] { hold(); });
+    offer(
+        "confirm", [this] { hold(); }, whyRefused(order_));
   }
 
   void fillConditions() {

@@ -72,27 +72,30 @@ void putNeed(const Put& on, Box at, const std::string& name, double held, double
 
 void putSupply(const Put& on, Box at, const Supply& supply, Influence payer, const Stock& held) {
   constexpr const char* gains[] = {"供奉齐备，方可觐见天子", "供奉齐备，诸侯每月纳贡", "供奉齐备，天子欢心"};
-  constexpr double margin = 18;
+  constexpr double margin = 18, between = 24, picture = 52;
   const Box inside{at.x + margin, at.y, at.w - 2 * margin, at.h};
+  const double half = (inside.w - between) / 2;
   on.skin(at, "inset");
   on.text({inside.x, 10, 150, 64}, std::string(supply.name), {.font = "brush", .size = 52});
   on.text({inside.x, 10, inside.w, 64}, supply.isPaid ? "本月已供" : "本月未供",
           {"value", 'r', supply.isPaid ? theme::friendly : theme::warning});
   on.text({inside.x, 76, inside.w, 40}, gains[int(supply.part) - 1], {.font = "note"});
   on.skin({inside.x, 124, inside.w, 2}, "line");
-  putNeed(on, {inside.x, 134, inside.w, 42}, "金钱", payer->Money, supply.money);
-  putNeed(on, {inside.x, 176, inside.w, 42}, "粮食", payer->Food, supply.food);
-  on.skin({inside.x, 226, inside.w, 2}, "line");
+  putNeed(on, {inside.x, 130, half, 42}, "金钱", payer->Money, supply.money);
+  putNeed(on, {inside.x + half + between, 130, half, 42}, "粮食", payer->Food, supply.food);
+  on.skin({inside.x, 178, inside.w, 2}, "line");
   int number = 0;
   for (const auto& [good, needed] : supply.goods) {
-    const Box cell = cardOf({inside.x, 240, inside.w, at.h - 250}, number++, 4, 5, 4);
+    const Box cell = cardOf({inside.x, 188, inside.w, at.h - 194}, number++, 4, 5, 4);
     const bool isShort = held.count(good) < needed;
     // Of what he lacks, he learns who else makes it.
     const auto tell = [maker = isShort ? Influence() : payer, name = good] { openSpecialityDetails(maker, name); };
     const Put card = tappable(on, cell, good.text(), tell);
-    card.picture({(cell.w - 62) / 2, 0, 62, 62}, getSpeciality(payer.story(), good)->IconPath).alpha = isShort ? .3 : 1;
-    card.text({0, 60, cell.w, 34}, good.text(), {"note", 'c', isShort ? theme::warning : theme::pale});
-    if (isShort) card.text({0, 12, cell.w, 38}, "-" + figureText(needed - held.count(good)), {"picture", 'c'});
+    card.picture({(cell.w - picture) / 2, 2, picture, picture}, getSpeciality(payer.story(), good)->IconPath);
+    card.text({0, picture, cell.w, 30}, good.text(), {"note", 'c', theme::pale});
+    card.text({0, picture + 26, cell.w, 30},
+              isShort ? "缺" + figureText(needed - held.count(good)) : figureText(needed),
+              {"note", 'c', isShort ? theme::warning : 0});
   }
 }
 

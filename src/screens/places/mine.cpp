@@ -9,10 +9,11 @@ namespace {
 
 PlacePage describeMine(City mine) {
   using namespace placeCommand;
-  const CityCommand sellOut = ownersCommand("sell_out", "全部外运", "goods", askToSellOut, [](City place) {
-    const City target = getSellOutTarget(place);
-    return target ? "运往" + target.Name() + "，运费" + doNumber(getSellOutFee(place), "两") : "本郡无处可运";
-  });
+  const City target = getSellOutTarget(mine);
+  const CityCommand sellOut =
+      ownersCommand("sell_out", "全部外运", "goods", askToSellOut,
+                    says(target ? "运往" + target.Name() + "，运费" + doNumber(getSellOutFee(mine), "两") : ""),
+                    says(target ? "" : "本郡无处可运"));
   return {.picture = "images/place/mine",
           .figures = {placeFigure::produce(mine),
                       placeFigure::people(mine),

@@ -49,7 +49,7 @@ void pickTransferCity(City place, PlayedGame game) {
   ListEntries entries;
   for (City city : TransferCity{place}.targets())
     entries.push_back({.name = city.Name(), .order = double(entries.size()), .id = city->ID});
-  entries.push_back({.name = "取消", .order = double(entries.size()), .note = "物产留在本地"});
+  entries.push_back({.name = "取消转移", .order = double(entries.size()), .note = "物产留在本地"});
   pickOne("选择转移城市", entries, [place, game](const ListEntry& picked) {
     game.carryOut(TransferCity{place, place.story().cities[picked.id]});
   });

@@ -49,7 +49,8 @@ class CityAffairL9Win : public Window {
 
     for (const char* owners : {"show_building", "build_all_building", "sites"}) show(owners, isOwn);
     show("absorb", !isOwn);
-    button("absorb", [this] { askAndGive(absorption(), game_); });
+    button(
+        "absorb", [this] { askAndGive(absorption(), game_); }, !isOwn && absorption().why().empty());
     button("measures", [this] { govern("执行措施", openCityAction2Attached); });
     button("supply", [this] { govern("查看详细", openCityAction2Speciality); });
     button("details", [this] { openCityDetails(town_); });

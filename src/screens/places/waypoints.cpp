@@ -4,6 +4,7 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/orders/marching.hpp"
 #include "realm/places/site.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/building.hpp"
@@ -30,7 +31,9 @@ FactGroup defenceOf(City place) {
 }
 
 CityCommand setOut(City place) {
-  if (isCity2Player(place)) return ownersCommand("march", "出征", "realm", openCityArmyGo);
+  if (isCity2Player(place))
+    return getArmiesReady(place).empty() ? placeCommand::armies()
+                                         : ownersCommand("march", "出征", "realm", openCityArmyGo);
   return {.name = "attack", .caption = "进攻", .sign = "army", .open = openMarchAgainst, .offered = canMarchAgainst};
 }
 

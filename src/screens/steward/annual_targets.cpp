@@ -93,6 +93,8 @@ class SetInfluenceAnnualTargetWin : public TargetsWindow {
       confirmAnnualTargets(faction_);
       closeWith("臣，马上安排。");
     });
+    // Who only reads on signs nothing that costs him loyalty when the year is out.
+    isPlanned_ ? lead("confirm", "stop_action") : lead("stop_action", "confirm");
     button("stop_action", [this] {
       confirm("陛下，本年度的施政计划即将关闭，是否继续？", whileOpen([this] {
                 stopAnnualTargets(faction_);
@@ -113,6 +115,7 @@ class SetInfluenceAnnualTargetWin : public TargetsWindow {
       Button& choice =
           on.button({1059 + 68. * level, 4, 68, height - 8}, "choice", levels[level].second, [this, kind, level] {
             setInfluenceAnnualTargetLevel(faction_, kind, TargetLevel(level));
+            isPlanned_ = true;
             refill();
           });
       choice.rename(fmt::format("target{}_{}", kind, levels[level].first));
@@ -127,6 +130,7 @@ class SetInfluenceAnnualTargetWin : public TargetsWindow {
   }
 
   std::vector<double> bases_;
+  bool isPlanned_ = false;  // the player has set a level
 };
 
 class ShowInfluenceAnnualTargetWin : public TargetsWindow {

@@ -50,7 +50,8 @@ class SelectHero2InfluenceWin : public Window {
       putNominee(Put(row), i);
     });
     button("action", [this] { confirm("即将举行新一轮察举孝廉，是否执行？", whileOpen([this] { doAction(); })); });
-    button("confirm", [this] { doSelectionAction(); });
+    button(
+        "confirm", [this] { doSelectionAction(); }, decision_.taken() <= limit);
     button("cancel", [this] { leave(); });
     button("close", [this] { leave(); });
   }
