@@ -31,8 +31,10 @@ OrderForm moneyForm(City city, Hero officer = {}) {
     return Limits{std::min<double>(order.city.influence()->Money, order.moneyFor(mostPoints)),
                   order.moneyFor(usualPoints)};
   };
+  std::vector<Hero> officers = order.candidates();
+  std::ranges::stable_sort(officers, {}, [](Hero hero) { return hero->isAction > 0; });  // the others must wait
   form.reports = announceOutcome;
-  form.choice("官员", order.officer, choicesOf(order.candidates(), feelingsOf));
+  form.choice("官员", order.officer, choicesOf(officers, feelingsOf));
   form.amount("赏钱", order.money, limits).in("两");
   return form;
 }

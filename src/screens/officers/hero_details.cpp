@@ -144,7 +144,7 @@ class HeroDetailsWin : public Window {
     text("comment", tab_ == treasures && equips ? "" : verdictOn(hero()));
     button("takeoff", [this] { takeOff(); }).visible = equips && tab_ == treasures;
     button("puton", [this] { tab_ == treasures ? putOn() : showTab(treasures); }).visible =
-        equips && !unwornTreasures().empty();
+        equips && (tab_ == treasures || !unwornTreasures().empty());
     markChoice();
   }
 

@@ -150,7 +150,7 @@ void ChartMarks::nameProvinces(const StoryInfo& story) {
   const std::vector<City> cities = getAllCity(story, Look::mainCity);
   for (const AreaRow& province : story.reference.area) {
     const auto own = filtered(cities, [&](City city) { return getCityAreaID(city) == province.ID; });
-    if (!own.empty()) write(middleOf(own), title, province.Area, {.colour = provinceInk, .size = 76}).alpha = .7;
+    if (!own.empty()) write(middleOf(own), title, province.Area, {.colour = provinceInk, .size = 76}).alpha = .45;
   }
 }
 
