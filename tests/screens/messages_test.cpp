@@ -54,6 +54,12 @@ TEST_F(Messages, AnAnnouncementCostsATapOnlyWhereSomethingWaitsForIt) {
   EXPECT_EQ(log, "page awaited ");
 }
 
+TEST_F(Messages, ALongAnnouncementBreaksOnlyWhereAClauseEnds) {
+  announce("主公，南阳郡的工匠已把新渠修到城下，两岸的田都有了水，今年秋收可望多得三成，请早定粮价。");
+  EXPECT_TRUE(plays("until 主公"));
+  EXPECT_TRUE(reads("两岸的田都有了水，\n今年"));
+}
+
 TEST_F(Messages, AreSpokenByTheirOfficerElseTheCounsellorElseTheSteward) {
   const Influence han = realm.player("Z1");
   const City capital = realm.city("C1", han);

@@ -109,12 +109,16 @@ class AnnouncementWin : public Window {
  private:
   // Below the buttons of a window that lies beneath, or above the map's bar.
   void fill() override {
-    constexpr double air = 60, toEdge = 10, bar = 130;
-    text("content", brokenAtCommas(saidToPlayer(content_)));
+    constexpr double air = 60, toEdge = 6, bar = 130;
+    const std::string lines = brokenAtCommas(saidToPlayer(content_));
     auto& words = piece<Text>("content");
     auto& card = piece<Skin>("card");
-    words.w = std::max(words.w, words.textWidth() + 2);
+    words.look.wrap = false;
+    words.set(lines, true);
+    words.w = std::max(words.w, words.textWidth() + words.look.size);
     words.h = std::max(words.h, words.textHeight());
+    words.look.wrap = true;  // so that each line stands in the middle
+    words.set(lines, true);
     card.w = words.w + air;
     card.h = words.h + 2 * words.y;
     layout().x = (stage()->unitsWide() - card.w) / 2;
