@@ -116,9 +116,12 @@ class AnnouncementWin : public Window {
     words.look.wrap = false;
     words.set(lines, true);
     words.w = std::max(words.w, words.textWidth() + words.look.size);
-    words.h = std::max(words.h, words.textHeight());
-    words.look.wrap = true;  // so that each line stands in the middle
-    words.set(lines, true);
+    if (lines.find("<br>") != lines.npos) {
+      words.look.wrap = true;  // each line stands in the middle
+      words.set(lines, true);
+      words.y = air / 4;
+      words.h = words.textHeight();
+    }
     card.w = words.w + air;
     card.h = words.h + 2 * words.y;
     layout().x = (stage()->unitsWide() - card.w) / 2;
