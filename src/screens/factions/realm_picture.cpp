@@ -41,8 +41,10 @@ std::shared_ptr<const RealmPicture> read(const std::string& name) {
 }  // namespace
 
 cairo_surface_t* RealmPicture::washed(const Box& part, int width, const DyeOf& dyeOf) const {
-  const art::Picture washes = districts.washes({{part.x, part.y}, {part.x + part.w, part.y + part.h}}, width, dyeOf);
-  cairo_surface_t* sheet = stage::newSurface(CAIRO_FORMAT_RGB24, width, washes.height() + 1);
+  constexpr int finer = 2;  // halved again, so that borders are smooth
+  const art::Picture washes =
+      districts.washes({{part.x, part.y}, {part.x + part.w, part.y + part.h}}, finer * width, dyeOf);
+  cairo_surface_t* sheet = stage::newSurface(CAIRO_FORMAT_RGB24, width, washes.height() / finer + 1);
   cairo_t* cr = cairo_create(sheet);
   lay(cr, land.get(), whole, part, width);
   cairo_set_operator(cr, CAIRO_OPERATOR_MULTIPLY);  // like dye in silk: hills and rivers stay sharp

@@ -31,9 +31,13 @@ FactGroup defenceOf(City place) {
 }
 
 CityCommand setOut(City place) {
-  if (isCity2Player(place))
-    return getArmiesReady(place).empty() ? placeCommand::armies()
-                                         : ownersCommand("march", "出征", "realm", openCityArmyGo);
+  if (isCity2Player(place) && getArmiesReady(place).empty()) {
+    CityCommand muster = placeCommand::armies();
+    muster.caption = "组建部队";
+    muster.note = {};
+    return muster;
+  }
+  if (isCity2Player(place)) return ownersCommand("march", "出征", "realm", openCityArmyGo);
   return {.name = "attack", .caption = "进攻", .sign = "army", .open = openMarchAgainst, .offered = canMarchAgainst};
 }
 
