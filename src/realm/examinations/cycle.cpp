@@ -213,3 +213,11 @@ void refreshInfluenceExamination(StoryInfo& story) {
   for (const Degree& degree : degrees)
     if (degree.month == month) hold(faction, degree);
 }
+
+std::vector<Examiner> getExaminers(Influence faction) {
+  std::vector<Examiner> examiners;
+  for (const Subject& subject : subjects)
+    examiners.push_back({subject.month, getOriginName(subject.degree), getConfermentName(faction, subject.examiner),
+                         getHero2InfluenceConferment(faction, subject.examiner)});
+  return examiners;
+}

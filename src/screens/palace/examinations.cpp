@@ -1,6 +1,8 @@
 #include "screens/palace/examinations.hpp"
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "realm/examinations/cycle.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
@@ -9,17 +11,29 @@
 #include "screens/orders/order_form.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
 #include "store/story.hpp"
 
 namespace {
 
 using Heroes = std::vector<Hero>;
 
+OrderForm::Facts examinersOf(Influence faction) {
+  OrderForm::Facts facts;
+  for (const Examiner& one : getExaminers(faction))
+    facts.emplace_back(getChineseNumber(one.month + 1) + "月" + one.subject,
+                       one.holder ? one.office + " · " + one.holder.FullName()
+                                  : stage::coloured(one.office + "出缺", stage::theme::warning));
+  return facts;
+}
+
 void openRules(Influence faction, PlayedGame game) {
   OrderForm form("科举章程");
   auto& order =
       form.fills(ExaminationRules{faction, faction->extra.examination_sex > 0, faction->extra.stop_examination != 0});
-  form.about = "每年一月岁考，三至六月分科，七月解试，十一月会试。分科须有主考之官。";
+  form.about = "每年一月岁考，三至六月分科，七月解试，十一月会试。主考出缺，那一科便停考一年。";
+  form.facts = examinersOf(faction);
   form.picture = "images/event/examination";
   form.toggle("女子应试", order.admitsWomen, "新取的贡生，十之一为女子");
   form.toggle("暂停岁考", order.isSuspended, "不再选拔新的贡生");
