@@ -131,7 +131,7 @@ bool makeVolunteer2City(City city, Influence sponsor) {
   band.army().edit().Name = "义军";
   band.army().edit().extra.volunteer_influence = sponsor->ID;
   setOut(band, men, city, way);
-  addEvent(story, "义军起义", "据点" + city.Name() + "正受到义军起义。", raidPicture);
+  addEvent(story, "义军起义", "据点" + city.Name() + "爆发义军起义。", raidPicture);
   return true;
 }
 

@@ -56,7 +56,7 @@ Outcome useAtHome(const FamousUse& use, City city) {
   Phrases phrases = applyToCity(use.effect, city);
   teachGoods(use.effect, city, phrases);
   if (phrases.empty()) return {};
-  return "使" + city.Name() + "受到影响。" + join(phrases, use.joiner) + "。";
+  return city.Name() + join(phrases, use.joiner) + "。";
 }
 
 FamousUse prepare(Hero user, const FamousSkillRow& skill) {

@@ -77,7 +77,7 @@ class MusterWin : public OrderWindow {
     const ArmyMuster::Limit limit = muster_.limit();
     muster_.men = wanted_ ? std::min(*wanted_, limit.men) : suggestMen(muster_);
     texts({{"title", muster_.army ? "整编部队" : "组建部队"},
-           {"where", fmt::format("{} · 驻军 {} · 库金 {}", city.Name(), doNumber(city->ArmyCount, "人"),
+           {"where", fmt::format("{} · 驻军 {} · 金钱 {}", city.Name(), doNumber(city->ArmyCount, "人"),
                                  doNumber(city.influence()->Money, "两"))},
            {"limit", "受" + limit.by + "所限"},
            {"muster", muster_.army ? "整编" : "组建"},

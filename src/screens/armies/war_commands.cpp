@@ -196,7 +196,7 @@ void openHeroKill(City city, PlayedGame game) {
   form.picture = "images/event/execution";
   const std::vector<Hero> prisoners = getCityHero2Prisoner(city);
   form.choice("囚犯", order.prisoner, choicesOf(prisoners)).suggests(0);
-  form.confirms = [&order] { return order.prisoner.FullName(); };
+  form.confirms = [&order] { return "处决【" + order.prisoner.FullName() + "】"; };
   form.reports = [&order](const std::string& notice) {
     getHeroFeedback(order.prisoner, "S79"_id, "啊！！！！！！");
     alert(notice);
@@ -209,7 +209,7 @@ void openCityRevoke(City city, PlayedGame game) {
   const auto& order = form.fills(CityRevoke{city});
   form.about = "撤走官员，遣散守军。此城连同它的府库与设施从此无主，谁都可以来取。";
   form.picture = "images/event/refugees";
-  form.confirms = [city] { return city.Name(); };
+  form.confirms = [city] { return "放弃【" + city.Name() + "】"; };
   openUnless(order.why(), form, game);
 }
 

@@ -135,7 +135,7 @@ void openInfluenceAmnesty(City city, PlayedGame game) {
 void openLeaderRetire(City city, PlayedGame game) {
   OrderForm form("退位让贤", "images/event/coronation", "传位之后不能反悔。王以上的君主，只能传给自己的子女。");
   auto& order = form.fills(LeaderRetire{city});
-  form.confirms = [&order] { return order.heir.FullName(); };
+  form.confirms = [&order] { return "传位于【" + order.heir.FullName() + "】"; };
   celebrates(form, "退位让贤");
   form.choice("继位者", order.heir, choicesOf(order.heirs(), ageAndAttributes));
   openCommand(form, game);

@@ -144,7 +144,7 @@ void openRemovalOf(Id office, PlayedGame game) { openCommand(removalForm(game.pl
 void openHeroFire(City city, PlayedGame game) {
   OrderForm form("罢黜", "images/event/resignation", "解去官员的一切职事，放归乡里。他从此是闲士，也可能投奔别人。");
   auto& order = form.fills(HeroFire{city});
-  form.confirms = [&order] { return namesText(order.officers); };
+  form.confirms = [&order] { return "罢黜【" + namesText(order.officers) + "】"; };
   form.choice("官员", order.officers, choicesOf(order.candidates())).suggests(0);
   openCommand(form, game);
 }

@@ -21,7 +21,9 @@ OrderForm sendingForm(City city) {
                  "一名官员佯作与我方反目，潜入他国。得到起用之后，便可从中策反。");
   auto& order = form.fills(SendAgent{city});
   form.facts = OrderForm::Facts{{"在外卧底", fmt::format("{}人", getAgents(city.influence()).size())}};
-  form.confirms = [&order] { return order.officer.FullName(); };
+  form.confirms = [&order] {
+    return "派【" + order.officer.FullName() + "】潜入【" + order.target->InfluenceName + "】";
+  };
   form.choice("卧底", order.officer, choicesOf(order.candidates()));
   form.choice("潜入", order.target, choicesOf(order.targets())).suggests(1);
   return form;

@@ -13,7 +13,9 @@ OrderForm stoppingForm(const OrderForm& starting, Choices running) {
   OrderForm form("终止", starting.picture, "已经花去的钱粮物资不再退还，已在途中的照常送达。");
   auto& order = form.fills(StopAction{starting.command.payer()});
   form.place = starting.place;
-  form.confirms = [&order, running] { return std::ranges::find(running, order.action, &Choice::id)->text; };
+  form.confirms = [&order, running] {
+    return "终止【" + std::ranges::find(running, order.action, &Choice::id)->text + "】";
+  };
   form.choice("事项", order.action, std::move(running)).suggests(1);
   return form;
 }

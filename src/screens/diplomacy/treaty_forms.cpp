@@ -174,12 +174,12 @@ void openInfluenceAttached(City city, PlayedGame game) {
   OrderForm offer = formOf("请为附庸", "surrender", "向强者称臣以求自保，每季须献上约一成钱粮。两家友好须在五十以上。");
   auto& service = offer.fills(VassalageOffer{{city}});
   askForLord(offer, service, service.lords(), "宗主");
-  offer.confirms = [&service] { return service.lord->InfluenceName; };
+  offer.confirms = [&service] { return "向【" + service.lord->InfluenceName + "】称臣"; };
 
   OrderForm end = formOf("解除归附", "quarrel", "不再称臣，或放附庸自立。贡赋从此停止，两家也不再受盟约约束。");
   auto& parting = end.fills(ServiceEnd{{city}});
   askForLord(end, parting, parting.lords());
-  end.confirms = [&parting] { return parting.lord->InfluenceName; };
+  end.confirms = [&parting] { return "与【" + parting.lord->InfluenceName + "】解除主从之约"; };
 
   openCommands("归附", {demand, offer, end}, game);
 }
@@ -193,7 +193,7 @@ void openInfluenceFight(City city, PlayedGame game) {
     return standingOf(order.city, ally) + " · " + oddsText(order.inclination(ally), order.bar(ally));
   };
   form.choice("盟友", order.allies, [&order, ofAlly] { return choicesOf(order.alliesOnOffer(), ofAlly); });
-  form.confirms = [&order] { return order.lord->InfluenceName; };
+  form.confirms = [&order] { return "会盟讨伐【" + order.lord->InfluenceName + "】"; };
   openCommand(form, game);
 }
 
@@ -212,6 +212,6 @@ void openNewInfluenceAttached(City city, PlayedGame game) {
   form.choice("封地", order.lands, choicesOf(byImportance(order.landsOnOffer())))
       .atMost(static_cast<int>(order.mostLands()));
   askForPresents(form, city.influence(), order.money, order.food);
-  form.confirms = [&order] { return order.lord.FullName(); };
+  form.confirms = [&order] { return "赐地封【" + order.lord.FullName() + "】为侯"; };
   openCommand(form, game);
 }

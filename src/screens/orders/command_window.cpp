@@ -89,7 +89,7 @@ class CommandWin : public Window {
   void fill() override {
     const Influence payer = form().command.payer();
     const std::string place = form().place ? form().place.Name() : payer->InfluenceName;
-    texts({{"title", title_}, {"where", place + (payer ? " · 库金 " + doNumber(payer->Money, "两") : "")}});
+    texts({{"title", title_}, {"where", place + (payer ? " · 金钱 " + doNumber(payer->Money, "两") : "")}});
     const Node* focused = stage()->focused();
     const std::string focusName = focused && contains(*focused) ? focused->name() : "";
     putTabs();
@@ -181,7 +181,7 @@ class CommandWin : public Window {
   void ask() {
     if (!isAllowed()) return;
     if (!form().confirms) return give();
-    confirm("主公，即将" + form().title + "【" + form().confirms() + "】，是否执行？", whileOpen([this] {
+    confirm("主公，即将" + form().confirms() + "，是否执行？", whileOpen([this] {
               if (isAllowed()) give();
             }));
   }

@@ -106,7 +106,7 @@ class OrderForm {
   // What one must know to decide, as labels with rich values.
   using Facts = std::vector<std::pair<std::string, std::string>>;
   Live<Facts> facts;
-  // For what cannot be undone: names the target in the question that comes first.
+  // For what cannot be undone: the deed, as the question that comes first names it: "罢黜【樊哙】".
   std::function<std::string()> confirms;
   // The first own officer chosen answers with his line for this situation, else the plain one, and then the notice.
   Id answer = "S2"_id;

@@ -41,7 +41,7 @@ void openCourtAppointment(City palace, PlayedGame game) {
   form.about = "朝官越能干，宫室的恩泽越厚；他也会在天子面前替故主说话。入朝之后，不再是我方官员。";
   form.picture = "images/event/investiture";
   form.choice("人选", order.officer, choicesOf(order.officers())).suggests(0);
-  form.confirms = [&order] { return order.officer.FullName(); };
+  form.confirms = [&order] { return "荐【" + order.officer.FullName() + "】入朝"; };
   openCommand(form, game);
 }
 
@@ -52,7 +52,7 @@ void openCourtRelocation(City palace, PlayedGame game) {
   form.about = "天子、朝廷与宫中所藏，一并迁往新都。";
   form.picture = "images/event/new-capital";
   form.choice("新都", order.capital, choicesOf(order.capitals()));
-  form.confirms = [&order] { return order.capital.Name(); };
+  form.confirms = [&order] { return "迁都【" + order.capital.Name() + "】"; };
   openCommand(form, game);
 }
 

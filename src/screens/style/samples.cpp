@@ -159,7 +159,7 @@ void showCommand(PlayedGame game, bool everyKind) {
     form.toggle("急行", order.isHurried, "日程减半");
     form.text("军名", order.name, 6);
     form.map("去向", order.goal).optional();
-    form.confirms = [&order] { return order.name; };
+    form.confirms = [&order] { return "募兵【" + order.name + "】"; };
   }
   openCommand(form, game);
 }

@@ -63,7 +63,7 @@ TEST_F(FamousSkill, ACitySkillWithNothingToGiveIsNotUsedUp) {
   home.edit().extra.stop_city_speciality = {Id("丝绸")};
   EXPECT_EQ(popup(), "");
   home.edit().extra.stop_city_speciality = {};
-  EXPECT_EQ(popup(), "【张H1】发动【奇计】。使C1受到影响。增加可生产特产【丝绸】。");
+  EXPECT_EQ(popup(), "【张H1】发动【奇计】。C1增加可生产特产【丝绸】。");
 }
 
 TEST_F(FamousSkill, ATroopSkillIsNeverUsedUp) {
