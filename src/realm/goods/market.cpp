@@ -27,6 +27,8 @@ void bookSales(Influence faction, City market, double money) {
   settleMoney(faction, moneyAccount::storeUse, money, {.city = market->ID});
 }
 
+double demandFor(Speciality good, double budget) { return std::floor(budget / std::max(1.0, good->Sell)); }
+
 // The people buy with the city's money. Their budget holds for each good anew; only the money limits the sum.
 void sellToPeople(City city) {
   const double purse = city->extra.money - getSavings(city);
@@ -38,7 +40,7 @@ void sellToPeople(City city) {
   for (const auto& [name, count] : Stock(getCityStore(city))) {
     const Speciality good = getSpeciality(story, name);
     if (!good || count <= 0) continue;
-    const double units = std::min(count, std::floor(budget / std::max(1.0, good->Sell)));
+    const double units = std::min(count, demandFor(good, budget));
     const double cost = std::ceil(good->Sell * units);
     if (spent + cost > purse) break;
     if (isFood(good)) city.edit().extra.food += getSpeciality2Food(good, units);
@@ -157,6 +159,10 @@ void refreshSpeciality2Store(City city) {
   if (contains(city.story().turn.nAfterInfo.market_city, city->ID)) pushSurplus(city);
 }
 
+double getPeoplesDemand(City city, Id good) {
+  return demandFor(getSpeciality(city.story(), good), getCityProduceValue(city) * getSpendFactor(city.story()));
+}
+
 double getExpectedSales(City city) {
   if (!city.isMatchCityLook(Look::mainCity)) return 0;
   Stock deliveries;
@@ -172,8 +178,8 @@ double getExpectedSales(City city) {
   const double budget = getCityProduceValue(city) * getSpendFactor(city.story());
   double sales = 0;
   for (const auto& [name, count] : offer) {
-    const double price = getSpeciality(city.story(), name)->Sell;
-    sales += price * std::min(count, roundsPerMonth * std::floor(budget / std::max(1.0, price)));
+    const Speciality good = getSpeciality(city.story(), name);
+    sales += good->Sell * std::min(count, roundsPerMonth * demandFor(good, budget));
   }
   return std::clamp(city->extra.money + getWorkerInome(city) - getSavings(city), 0.0, sales);
 }

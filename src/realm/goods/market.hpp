@@ -18,6 +18,8 @@ bool stockMarket(City city);
 // Once a month, after the census: a governor stocks his market from his sub-region; a city with a market hall passes
 // its surplus on within the region.
 void refreshSpeciality2Store(City city);
+// How many units of a good a city's people can buy in a round, if its market has them.
+double getPeoplesDemand(City city, Id good);
 // What the market of the player's city may take in within a month, from what it holds and what it will be sent.
 double getExpectedSales(City city);
 

@@ -72,7 +72,3 @@ double getCityStoreValue(City city) {
     if (count > 0) worth += getSpecialitySellPriceByStore2(city, good, count, produceValue) * count;
   return worth;
 }
-
-double useStoreUse(City city, Id good) {
-  return std::ceil(getCityProduceValue2(city) / std::max(1.0, getSpecialitySellPriceByStore(city, good)));
-}

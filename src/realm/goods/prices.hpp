@@ -26,6 +26,3 @@ double getSpecialitySellPriceByStore2(City city, Id good, double stock, double p
 double getSellPriceAfterDelivery(City city, Id good, double units);
 // What the whole market stock is worth at those prices.
 double getCityStoreValue(City city);
-
-// The units that its production value buys.
-double useStoreUse(City city, Id good);

@@ -12,6 +12,7 @@
 #include "realm/city/place.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/goods/lines.hpp"
+#include "realm/goods/market.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
@@ -52,12 +53,13 @@ std::vector<City> CityBusiness::partners() const { return getOtherMainCities(cit
 
 double CityBusiness::mostMen() const { return std::min<double>(city->ArmyCount, leader->ArmyCount); }
 
-CityBusiness::Trip CityBusiness::trip(City from, City to) const {
+std::optional<double> CityBusiness::salesOfTrip(City from, City to) const {
   const Cargo cargo = planCargo(from, to, leader);
   if (!isWorthTheWay(cargo, from)) return {};
-  ArmyRow row = draft(*this);
-  row.extra.business_store = cargo.goods();
-  return {cargo.value, getBusinessPrice2Sell(Army(&row), to)};
+  const double sales = sumOf(cargo.goods(), [to](const auto& lot) {
+    return isBusinessFood(lot.first) ? 0 : lot.second * getSpeciality(to.story(), lot.first)->Sell;
+  });
+  return std::clamp(to->extra.money - getSavings(to), 0.0, sales);
 }
 
 bool CityBusiness::hasWorthyLoad() const {

@@ -1,5 +1,7 @@
 #pragma once
 // A city's caravans, and what it gives them to carry.
+#include <optional>
+
 #include "realm/army/caravan.hpp"
 #include "realm/orders/order.hpp"
 
@@ -16,12 +18,9 @@ struct CityBusiness {
   std::vector<City> partners() const;  // the nearest first
   double mostMen() const;
 
-  // What a load costs here and brings there, as the two markets stand today; nothing when none is worth the way.
-  struct Trip {
-    double cost = 0, proceeds = 0;
-    double profit() const { return std::max(0., proceeds - cost); }
-  };
-  Trip trip(City from, City to) const;
+  // What the people there can pay for a load from here, as the two markets stand today; foodstuffs feed the armies
+  // instead. Nothing when no load is worth the way.
+  std::optional<double> salesOfTrip(City from, City to) const;
   // Whether one of the nearest cities lacks enough of what this one can spare.
   static constexpr std::size_t mostPartnersWeighed = 24;
   bool hasWorthyLoad() const;

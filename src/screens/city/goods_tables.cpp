@@ -4,6 +4,7 @@
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/goods/lines.hpp"
+#include "realm/goods/market.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/stocks.hpp"
 #include "screens/city/city_tables.hpp"
@@ -49,8 +50,12 @@ TableOf<Id> marketTable(City city) {
       "市集", city, [city] { return getCityStore(city).names(); },
       {countColumn<Id>("市面", 160, [city](Id good) { return getCityStoreCount2Name(city, good); }),
        wordColumn<Id>("行情", 170, supply),
-       figureColumn<Id>("市价", 150, [city](Id good) { return getSpecialitySellPriceByStore(city, good); }).in("两"),
-       countColumn<Id>("销量", 160, [city](Id good) { return useStoreUse(city, good); })});
+       figureColumn<Id>("客商出价", 200, [city](Id good) { return getSpecialitySellPriceByStore(city, good); })
+           .in("两"),
+       figureColumn<Id>("百姓出价", 200, [city](Id good) { return getSpeciality(city.story(), good)->Sell; }).in("两"),
+       countColumn<Id>("每旬可售", 170, [city](Id good) {
+         return std::min(getCityStoreCount2Name(city, good), getPeoplesDemand(city, good));
+       })});
 }
 
 TableOf<Id> stockTable(City city) {

@@ -25,6 +25,11 @@ std::vector<Influence> ownersOf(const Realm& realm) {
   return realm.faction ? std::vector{realm.faction} : getAllInfluence2Show(realm.story);
 }
 
+// What a town makes stays with its people.
+double heldIn(City city, Id good) {
+  return city.isMatchCityLook(Look::townOrVillage) ? 0 : getCitySpecialityCount2Name(city, good);
+}
+
 // What it has or makes, in the order of the table of goods.
 std::vector<Holding> holdingsOf(const Realm& realm) {
   std::unordered_map<Id, Holding> byName;
@@ -86,7 +91,7 @@ void openSpecialityDetails(Realm realm, Id name) {
     std::vector<City> cities;
     for (Influence owner : ownersOf(realm))
       for (City city : getInfluenceCity(owner))
-        if (isHaveCitySpeciality(city, name) || isHaveCitySpeciality2Produce(city, name)) cities.push_back(city);
+        if (heldIn(city, name) > 0 || isHaveCitySpeciality2Produce(city, name)) cities.push_back(city);
     return cities;
   };
   const auto makes = [name](City city) {
@@ -97,7 +102,7 @@ void openSpecialityDetails(Realm realm, Id name) {
       cityTable("何处有", rows,
                 {wordColumn<City>("郡", 160, [](City city) { return wordCell(getCityAreaName(city)); }),
                  wordColumn<City>("生产", 160, makes),
-                 countColumn<City>("存量", 170, [name](City city) { return getCitySpecialityCount2Name(city, name); }),
+                 countColumn<City>("存量", 170, [name](City city) { return heldIn(city, name); }),
                  countColumn<City>("市面", 170, [name](City city) { return getCityStoreCount2Name(city, name); })});
   cities.sorted = 3;
   cities.empty = "境内没有此物，可在城中设“自动采购”，按旬购入";

@@ -22,34 +22,34 @@ namespace {
 
 constexpr const char* modeNames[] = {"单程", "循环", "往返"};  // by BusinessMode
 
+std::string fateOf(double sales) { return sales > 0 ? "可售" + doNumber(sales, "两") : "充作军粮"; }
+
 // Of the nearest, the best earners come first; the far cities of a great realm are not weighed.
 Choices partnerChoices(const CityBusiness& order) {
   struct Partner {
     City city;
-    CityBusiness::Trip out, back;
+    std::optional<double> out, back;
     bool isWeighed = false;
-    double profit() const { return out.profit() + back.profit(); }
   };
   std::vector<Partner> partners;
   for (City city : order.partners()) {
     Partner& partner = partners.emplace_back(Partner{city});
     partner.isWeighed = partners.size() <= CityBusiness::mostPartnersWeighed;
     if (!partner.isWeighed) continue;
-    partner.out = order.trip(order.city, city);
-    if (partner.out.cost > 0) partner.back = order.trip(city, order.city);
+    partner.out = order.salesOfTrip(order.city, city);
+    if (partner.out) partner.back = order.salesOfTrip(city, order.city);
   }
   std::ranges::stable_sort(partners, std::greater(), [&](const Partner& partner) {
     const bool isBeyondGovernors = partner.city->AreaID != order.city->AreaID;  // who stock their own sub-region
-    return std::tuple(partner.out.profit() > 0 && isBeyondGovernors, partner.back.profit() > 0,
-                      partner.profit() / getDaysBetween(order.city, partner.city));
+    return std::tuple(partner.out && isBeyondGovernors, partner.back.has_value(),
+                      (partner.out.value_or(0) + partner.back.value_or(0)) / getDaysBetween(order.city, partner.city));
   });
   Choices choices;
   for (const Partner& partner : partners) {
     Choice& choice = choices.emplace_back(destinationChoices(order.city, {partner.city}).front());
-    if (partner.out.cost > 0)
-      choice.note += " · 去货可售" + doNumber(partner.out.proceeds, "两") + "，" +
-                     (partner.back.profit() > 0 ? "来回" : "单程") + "得利约" + doNumber(partner.profit(), "两");
+    if (partner.out) choice.note += " · 去货" + fateOf(*partner.out);
     else if (partner.isWeighed) choice.note += " · 无货可贩";
+    if (partner.back) choice.note += "，回货" + fateOf(*partner.back);
   }
   return choices;
 }

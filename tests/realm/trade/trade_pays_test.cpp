@@ -50,7 +50,7 @@ TEST(TradePays, ACaravanAndAShipLineEarnWithinAYearAndAllIsInTheAccounts) {
   CityBusiness caravan{.city = getCapital(qin), .men = 200};
   caravan.leader = caravan.leaders().front();
   caravan.partner = std::ranges::max(caravan.partners(), {}, [&](City to) {
-    return std::min(caravan.trip(caravan.city, to).profit(), caravan.trip(to, caravan.city).profit()) /
+    return std::min(caravan.salesOfTrip(caravan.city, to), caravan.salesOfTrip(to, caravan.city)).value_or(0) /
            getDaysBetween(caravan.city, to);
   });
   ASSERT_TRUE(carryOut(caravan).done);
