@@ -71,7 +71,10 @@ double othersGrowth(City city, Influence faction) {
 }
 
 // A city of little repute stays small.
-double largestGrowingSize(City city) { return city->ShengYu <= 120 ? 300000 : 1200000 * (1 + city->ShengYu / 1000); }
+bool mayGrow(City city) {
+  const double largest = city->ShengYu <= 120 ? 300000 : 1200000 * (1 + city->ShengYu / 1000);
+  return city.isMatchCityLook(Look::mainCity) && city->People <= largest;
+}
 
 double helpOfOffice(City city, double growth) {
   constexpr double chance = 0.2;
@@ -109,10 +112,15 @@ double getCityAddPeople(City city) {
   return faction && isCity2Player(city) ? playersGrowth(city, faction) : othersGrowth(city, faction);
 }
 
+double getBirths(City city) {
+  return std::ceil(getCityAddPeople(city) * getCityPerFoodWithoutTax(city) / std::max<double>(1, city->People) / 6);
+}
+
+double getSeasonsGrowth(City city) { return mayGrow(city) ? std::ceil(getBirths(city) * getNativeFactor(city)) : 0; }
+
 void updatePeople(City city) {
-  if (!city.isMatchCityLook(Look::mainCity) || city->People > largestGrowingSize(city)) return;
-  double growth =
-      std::ceil(getCityAddPeople(city) * getCityPerFoodWithoutTax(city) / std::max<double>(1, city->People) / 6);
+  if (!mayGrow(city)) return;
+  double growth = getBirths(city);
   if (isCity2Influence(city)) {
     growth += helpOfOffice(city, growth);
     settleNewcomers(city, growth);

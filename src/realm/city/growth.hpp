@@ -5,6 +5,10 @@
 
 // The raw growth of a season; in the player's cities it may be negative or have a fraction.
 double getCityAddPeople(City city);
+// The births of a season, as far as its fields feed them.
+double getBirths(City city);
+// What the next season adds to its people by them: nothing where a city has outgrown its repute.
+double getSeasonsGrowth(City city);
 
 // Once a season: a main city grows, and some of the newcomers found households.
 void updatePeople(City city);

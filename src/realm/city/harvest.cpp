@@ -126,32 +126,8 @@ Id levySystemOf(City city) {
   return player && !city.isMatchCityLook(Look::worksOrMine) ? player->FarmLandSystem : Id();
 }
 
-}  // namespace
-
-double getCityPerFoodWithoutTax(City city) {
-  const Influence player = playerOf(city);
-  if (player && isLandSystem(player->FarmLandSystem)) return yieldUnderLandSystem(city, player->FarmLandSystem);
-  return generalYield(city);
-}
-
-double getCityPerFood(City city) {
-  if (city.isMatchCityLook(Look::withoutOutput)) return 0;
-  const double yield = getCityPerFoodWithoutTax(city);
-  if (city.isMatchCityLook(Look::townOrVillage)) return getCityPerFood2(city, yield);
-  const CityExtra& extra = city->extra;
-  const auto perHarvest = [&](double levy) { return std::min(yield, std::ceil(levy * 2 / (1 + getCityRipe(city)))); };
-  switch (levySystemOf(city)) {
-    case landSystem::acreTax: return perHarvest(0.3 * extra.private_fields);
-    case landSystem::pollTax: return 0;
-    case landSystem::equalFields: return perHarvest(0.3 * getCityFarmer(city));
-    case landSystem::households:
-      return perHarvest(1.2 *
-                        (city.household() + extra.household_big + extra.household_farm + getHouseHold2Offical(city)));
-    default: return getCityPerFood2(city, yield);
-  }
-}
-
-double getCityPerFood2(City city, double yield) {
+// What the faction asks of a yield; it may be more than there is.
+double levyOn(City city, double yield) {
   constexpr double wellFieldShare = 0.0919;
   if (city.isMatchCityLook(Look::withoutOutput)) return 0;
   if (city.isMatchCityLook(Look::townOrVillage) && playerOf(city)) return townTribute(city, yield);
@@ -170,10 +146,21 @@ double getCityPerFood2(City city, double yield) {
   }
 }
 
-double getCityPerFoodForPeople(City city) {
-  const double yield = getCityPerFoodWithoutTax(city);
-  return std::max(0.0, yield - getCityPerFood2(city, yield));
+}  // namespace
+
+double getCityPerFoodWithoutTax(City city) {
+  const Influence player = playerOf(city);
+  if (player && isLandSystem(player->FarmLandSystem)) return yieldUnderLandSystem(city, player->FarmLandSystem);
+  return generalYield(city);
 }
+
+double getCityPerFood(City city) {
+  const bool isHarvested = !playerOf(city) || isAnyLook(city, {Look::mainCity, Look::townOrVillage});
+  const double yield = isHarvested ? getCityPerFoodWithoutTax(city) : 0;
+  return std::min(yield, levyOn(city, yield));
+}
+
+double getCityPerFoodForPeople(City city) { return getCityPerFoodWithoutTax(city) - getCityPerFood(city); }
 
 double getFoodNeed2LastDays(City city) { return getFood2Days(city, getLastDays2Year(city.story())); }
 

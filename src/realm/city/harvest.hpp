@@ -5,10 +5,8 @@
 
 // The yield.
 double getCityPerFoodWithoutTax(City city);
-// The food tax as it is estimated, and as the computer's factions collect it.
+// The food tax: what the windows show is what the harvest takes.
 double getCityPerFood(City city);
-// The food tax that the player collects from a given yield. It may exceed the yield: the caller caps it.
-double getCityPerFood2(City city, double yield);
 // What that tax leaves to the people.
 double getCityPerFoodForPeople(City city);
 

@@ -69,10 +69,6 @@ double lastYearsTrade(City city) {
   return getCityData2Value(city, year == 1 ? -1 : year - 1, &CityYear::fu);
 }
 
-double fertility(City city) {
-  return std::ceil(getCityAddPeople(city) * getCityPerFoodWithoutTax(city) / std::max<double>(1, city->People) / 6);
-}
-
 // Of those that pass its bar, the city with the greatest measure wins.
 struct Contest {
   CityTitle title;
@@ -97,7 +93,7 @@ constexpr Contest contests[] = {
     {CityTitle::splendour,    isSplendid,                                          prosperityPerHead},
     {CityTitle::commerce,     isMercantile,                                        lastYearsTrade},
     {CityTitle::foreignTrade, isCosmopolitan,                                      getCityTradingTotalMoney},
-    {CityTitle::fertility,    exceeds<1500, &C::YiXue, &C::MinSheng>,              fertility},
+    {CityTitle::fertility,    exceeds<1500, &C::YiXue, &C::MinSheng>,              getBirths},
     {CityTitle::music,        exceeds<1500, &C::YiShu, &C::ShangYe>,               performers},
     {CityTitle::lineage,      exceeds<1500, &C::ZongJiao, &C::MinZhong>,           halls},
     {CityTitle::order,        isFullyGoverned,                                     getCityFoodDays},

@@ -8,6 +8,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
+#include "realm/trade/house_business.hpp"
 
 double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
 
@@ -15,8 +16,10 @@ double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), 
 LedgerLines forecastMoney(Influence faction) {
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
-  return {{"赋税", "各城月税，以存银为限。每年可改一次税率", sumOf(getInfluenceCity(faction), getPayableTax)},
-          {"市易", "随各城的存货与存银起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
+  return {{"赋税", "各城月税，以府库所有为限。每年可改一次税率", sumOf(getInfluenceCity(faction), getPayableTax)},
+          {"市易", "随各城的存货与府库起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
+          {"商号税", "各家商号每季所纳，按月摊算",
+           sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠。声望越高，工钱越贵", -getInfluenceWages(faction)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};

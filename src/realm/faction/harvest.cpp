@@ -78,9 +78,8 @@ double collectRent(Influence faction, City city) {
 
 // The faction's share of one city's harvest; the rest stays in its granary.
 double reap(Influence faction, City city) {
-  const double yield = getCityPerFoodWithoutTax(city);
-  const double taken = std::min(yield, getCityPerFood2(city, yield));
-  city.edit().extra.food += std::max(0.0, yield - taken);
+  const double taken = getCityPerFood(city);
+  city.edit().extra.food += getCityPerFoodForPeople(city);
   addUseFood(faction, foodAccount::tax, taken, {.city = city->ID});
   const double bonus = getOfficeBonus(faction, city, taken);
   if (bonus > 0) {

@@ -149,9 +149,8 @@ double getInfluenceAddMoney(Influence faction) {
 }
 
 double getInfluencePay(Influence faction) { return sumOf(getInfluenceHero(faction), getTotalIncome); }
-double getInfluenceWages(Influence faction) {
-  return sumOf(filtered(getInfluenceCity(faction), employsWorkers), getWorkerInome);
-}
+double getExpectedWages(City city) { return employsWorkers(city) ? getWorkerInome(city) : 0; }
+double getInfluenceWages(Influence faction) { return sumOf(getInfluenceCity(faction), getExpectedWages); }
 double getExpectedTax(City city) {
   return city.influence() && isTaxed(city) ? Assessor(city.influence()).taxOf(city) : 0;
 }

@@ -5,8 +5,9 @@
 double getInfluenceAddMoney(Influence faction);
 // The officers' pay of a month.
 double getInfluencePay(Influence faction);
-// The workers' wages of a month, which only the player pays.
+// The workers' wages of a month, which only the player pays; those of one place.
 double getInfluenceWages(Influence faction);
+double getExpectedWages(City city);
 // What a city owes its faction for a month; 0 for a place that is not taxed.
 double getExpectedTax(City city);
 

@@ -90,11 +90,12 @@ Id drawHappening(City city, Date date) {
   return isInSeason && !isHaveTechnology(city, drawn->protection) ? drawn->code : Id();
 }
 
+using E = CityEventRow;
+constexpr std::array factors{&E::MinZhong,  &E::NongYe, &E::GongYe,   &E::ShangYe,
+                             &E::ChengFang, &E::ZhiAn,  &E::MinSheng, &E::ShengYu};  // as governanceValues
+
 // A good governor, sound houses and physicians soften every loss, but never undo it.
 void scaleValues(City city, const CityEventRow& event) {
-  using E = CityEventRow;
-  constexpr std::array factors{&E::MinZhong,  &E::NongYe, &E::GongYe,   &E::ShangYe,
-                               &E::ChengFang, &E::ZhiAn,  &E::MinSheng, &E::ShengYu};  // as governanceValues
   const Hero governor = city.Leader();
   const double relief = (governor ? governor.Control() * 0.001 : 0) + (city->JianZhu + city->YiXue) * 0.0001;
   const auto scaled = [relief](double value, double factor) {
@@ -166,6 +167,12 @@ void updateEvent(City city, Id event) {
 }
 
 const std::string& getCityEvent(City city) { return city.story().reference.city_event[city->EventID].Event; }
+
+CityValue getHarmedValue(City city) {
+  const CityEventRow& event = city.story().reference.city_event[city->EventID];
+  const auto harm = [&event](auto factor) { return event.*factor == 0 ? 1 : event.*factor; };
+  return governanceValues[std::size_t(std::ranges::min_element(factors, {}, harm) - factors.begin())];
+}
 
 void addEvent(City city, Id event) {
   if (!city->Events.empty()) addOnce(city.edit().Events, event);

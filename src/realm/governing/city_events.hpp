@@ -11,6 +11,8 @@ void updateEvent(City city, Id event);
 
 // What its present event is called.
 const std::string& getCityEvent(City city);
+// The value of government that it lowers most.
+CityValue getHarmedValue(City city);
 
 // The events that can come to a city by lot. A city without a list of its own may get any, and keeps it that way.
 void addEvent(City city, Id event);

@@ -9,6 +9,8 @@ void draftToReserves(City from, City to, double men);
 // The computer keeps no more than a fifth of a city's people under arms.
 bool hasRoomForConscripts(City city);
 
+// How many of a place's people the next season calls up.
+double getSeasonsConscripts(City city);
 // Every season: the player's cities conscript into their reserves, the computer's into their garrisons. A town sends
 // its men to the capital of its sub-region.
 void updateNormalSoldier(City city);

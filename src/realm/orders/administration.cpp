@@ -14,7 +14,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/residents.hpp"
-#include "realm/city/tax.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/effects.hpp"
 #include "realm/goods/lines.hpp"
@@ -100,7 +100,7 @@ std::string CityTax::why() const {
 Price CityTax::price() const {
   CityRow taxed = *city;
   taxed.Tax = rate;
-  return {.prospects = {compared("每月赋税", getCityPerTax, city, taxed),
+  return {.prospects = {compared("每月赋税", getExpectedTax, city, taxed),
                         compared("每熟田赋", getCityPerFood, city, taxed),
                         compared("百姓留粮", getCityPerFoodForPeople, city, taxed)}};
 }
@@ -133,7 +133,7 @@ Price InfluenceResource2Working::price() const {
   paid.extra.worker_income = wages;
   paid.extra.stop_working = 0;
   return {.prospects = {compared("产值", getCityProduceValue2, city, paid),
-                        compared("每月工钱", getWorkerInome, city, paid)}};
+                        compared("每月工钱", getExpectedWages, city, paid)}};
 }
 
 std::string InfluenceResource2Working::apply() const {

@@ -41,12 +41,11 @@ std::vector<Prospect> afterGrainDeal(City city, double food) {
           {"百姓可食（天）", std::floor(granary / eaten), std::floor((granary - food) / eaten)}};
 }
 
-// The people sell what they will not eat themselves this year.
-double getSpareGrain(City city) { return std::max(0.0, city->extra.food - getFoodNeed2LastDays(city)); }
-
 }  // namespace
 
 bool isGrainMarketClosed(Influence faction) { return faction->extra.food_business > dealsPerRound; }
+
+double getSpareGrain(City city) { return std::max(0.0, city->extra.food - getFoodNeed2LastDays(city)); }
 
 double BuyInfluenceFood::mostFood() const {
   return std::floor(std::min<double>(getSpareGrain(city), city.influence()->Money * city.influence()->FoodPrice));

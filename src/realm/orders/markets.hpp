@@ -4,6 +4,8 @@
 
 // Whether the faction has bought and sold as often as a round allows.
 bool isGrainMarketClosed(Influence faction);
+// What the city's people sell: they keep what they will eat this year.
+double getSpareGrain(City city);
 
 // 买粮, from the city's granary.
 struct BuyInfluenceFood {

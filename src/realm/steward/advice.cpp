@@ -18,6 +18,7 @@
 #include "realm/city/granary.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/value_names.hpp"
 #include "realm/computer/mutiny.hpp"
 #include "realm/computer/unrest.hpp"
 #include "realm/faction/faction.hpp"
@@ -144,7 +145,11 @@ std::vector<Advice> getAdvice(Influence faction) {
     if (getArmyCount2Defense(city) <= 0)
       all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});
     if (getCityEventValue(city) < 0)
-      all.push_back({Advice::calamity, city, {}, "正逢" + getCityEvent(city), "遣官安抚，修复城中各业"});
+      all.push_back({Advice::calamity,
+                     city,
+                     {},
+                     "正逢" + getCityEvent(city),
+                     std::string("遣官恢复") + getValueName(getHarmedValue(city))});
     if (const double days = getCityFoodDays(city); days < scantFoodDays && city->People > 0)
       all.push_back({Advice::hunger,
                      city,

@@ -66,11 +66,15 @@ void doBusiness(StoryInfo& story, const TradingRow& house) {
   setCityTradingGain(home, house.ID, month);
 }
 
+double taxOf(const TradingRow& house, City home) {
+  const double funds = getCityTradingMoney(home, house.ID);
+  return std::min(funds, std::ceil(funds * (20 + getMathSQRT(getAffinityGap(house, home))) / 1000));
+}
+
 double payTax(StoryInfo& story, const TradingRow& house) {
   const City home = story.cities[house.CityID];
   if (!isCity2Player(home)) return 0;
-  const double funds = getCityTradingMoney(home, house.ID);
-  const double tax = std::min(funds, std::ceil(funds * (20 + getMathSQRT(getAffinityGap(house, home))) / 1000));
+  const double tax = taxOf(house, home);
   if (tax <= 0) return 0;
   setCityTradingMoney(home, house.ID, -tax);
   settleMoney(home.influence(), moneyAccount::tradingTax, tax, {.city = home->ID, .name = house.Name});
@@ -81,6 +85,10 @@ double payTax(StoryInfo& story, const TradingRow& house) {
 }
 
 }  // namespace
+
+double getHousesTax(City home) {
+  return sumOf(getCityTrading2City(home), [home](const TradingRow* house) { return taxOf(*house, home); });
+}
 
 void refreshCityTrading(StoryInfo& story) {
   if (!story.date().isFstRoundOfMonth()) return;

@@ -261,3 +261,12 @@ void giveCityCommand(const std::string& name, City city, PlayedGame game) {
   if (const std::string why = command->dead ? command->dead(city) : ""; !why.empty()) return alert(why + "。");
   command->open(city, game);
 }
+
+void giveGoverningCommand(CityValue value, City city, PlayedGame game) {
+  constexpr std::pair<CityValue, const char*> commands[] = {
+      {&CityRow::MinZhong, "menu21"}, {&CityRow::NongYe, "menu22"},    {&CityRow::GongYe, "menu24"},
+      {&CityRow::ShangYe, "menu25"},  {&CityRow::ChengFang, "menu26"}, {&CityRow::ZhiAn, "menu27"},
+      {&CityRow::MinSheng, "menu28"}};
+  const auto command = std::ranges::find(commands, value, &std::pair<CityValue, const char*>::first);
+  if (command != std::end(commands)) giveCityCommand(command->second, city, game);
+}

@@ -10,10 +10,11 @@
 #include "realm/city/production.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
-#include "realm/city/tax.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/city_events.hpp"
+#include "realm/governing/conscription.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -25,14 +26,17 @@ namespace {
 TableCell amount(double value, const char* unit = "") { return {doNumber(roundHalfUp(value), unit), value}; }
 TableCell count(const std::vector<Hero>& heroes) { return amount(double(heroes.size()), "人"); }
 
+// Conscripts leave the people.
+double changeOfPeople(City city) { return getSeasonsGrowth(city) - getSeasonsConscripts(city); }
+
 TableCell growth(City city) {
-  const double people = getCityAddPeople(city);
+  const double people = changeOfPeople(city);
   return {(people >= 1 ? "+" : "") + amount(people).text, people, people < 0 ? theme::foe : 0};
 }
 
 TableCell yearlyGrowth(City city) {
   constexpr double seasons = 4;
-  const double percent = getCityAddPeople(city) / std::max<double>(1, city->People) * seasons * 100;
+  const double percent = changeOfPeople(city) / std::max<double>(1, city->People) * seasons * 100;
   return {fixedText(percent, 2) + "%", percent, percent < 0 ? theme::foe : 0};
 }
 
@@ -56,10 +60,6 @@ TableCell foodPrice(City city) {
   return amount(city.influence() ? double{city.influence()->FoodPrice} : double{city->FoodPrice});
 }
 
-TableCell income(City city) {
-  return amount(city.isMatchCityLook(Look::strongpoint) ? getBusinessValue(city) : getCityPerTax(city));
-}
-
 }  // namespace
 
 double getFreeLand(City city) { return std::max<double>(0, city->Area - city->NormalSoldier); }
@@ -76,20 +76,20 @@ const std::vector<CityFigureGroup>& getCityFigures() {
       {{"armycount", "驻军", [](City city) { return amount(city->ArmyCount); }},
        {{"armies", "部队", armies},
         {"normalsoldier", "役兵", [](City city) { return amount(city->NormalSoldier); }},
-        {"persoldier", "新兵", [](City city) { return amount(getCityPerSoldier(city)); }},
+        {"persoldier", "新兵", [](City city) { return amount(getSeasonsConscripts(city)); }},
         {"hurtsoldier", "伤兵", [](City city) { return amount(city->HurtSoldier); }},
         {"prisoner", "俘虏", [](City city) { return count(getCityHero2Prisoner(city)); }},
         {"event", "时事", event}}},
       {{"city_food", "存粮", [](City city) { return amount(city->extra.food); }},
        {{"city_food_days", "可支", foodDays},
-        {"food_capacity", "仓容", [](City city) { return amount(getCityFoodCapacity(city)); }},
-        {"food_capacity_days", "仓支", [](City city) { return amount(getCityFoodCapacityDays(city), "天"); }},
+        {"food_capacity", "军仓", [](City city) { return amount(getCityFoodCapacity(city)); }},
+        {"food_capacity_days", "折合", [](City city) { return amount(getCityFoodCapacityDays(city), "天"); }},
         {"perfood", "粮赋", [](City city) { return amount(getCityPerFood(city)); }},
         {"foodprice", "粮价", foodPrice},
         {"earth_quality", "地力", soil}}},
       {{"city_money", "府库", [](City city) { return amount(city->extra.money); }},
        {{"tax", "税率", [](City city) { return TableCell{numberText(city->Tax) + "%"}; }},
-        {"pertax", "税入", income},
+        {"pertax", "税入", [](City city) { return amount(getExpectedTax(city)); }},
         {"city_produce", "产值", [](City city) { return amount(getCityProduceValue(city)); }},
         {"city_speciality_value", "特产", [](City city) { return amount(getCitySpeciality2BuyValue(city)); }},
         {"city_store_value", "市存", [](City city) { return amount(getCityStoreValue(city)); }},

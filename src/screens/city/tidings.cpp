@@ -86,11 +86,6 @@ void listArrivals(const char* title, const Arrivals& all, City city) {
   pickOne(title, entries, [all, city](const ListEntry& picked) { follow(all[std::size_t(picked.value)], city); });
 }
 
-constexpr std::pair<CityValue, const char*> governingCommands[] = {
-    {&CityRow::MinZhong, "menu21"}, {&CityRow::NongYe, "menu22"},    {&CityRow::GongYe, "menu24"},
-    {&CityRow::ShangYe, "menu25"},  {&CityRow::ChengFang, "menu26"}, {&CityRow::ZhiAn, "menu27"},
-    {&CityRow::MinSheng, "menu28"}};
-
 void addArrivals(std::vector<Tiding>& tidings, City city) {
   const Arrivals arrivals = getArrivals(city);
   for (const ArrivalKind& kind : arrivalKinds) {
@@ -112,7 +107,9 @@ void addWants(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   const auto defences = [city] { openCityBattleProperty(city); };
   if (isSurround(city)) tidings.push_back({"本城已被包围", "foe", theme::foe, defences});
   else if (isDeter(city)) tidings.push_back({"本城已被震慑", "foe", theme::foe, defences});
-  if (getCityEventValue(city) < 0) tidings.push_back({"本城遭逢" + getCityEvent(city), "warning", theme::warning});
+  if (getCityEventValue(city) < 0)
+    tidings.push_back({"本城遭逢" + getCityEvent(city), "warning", theme::warning,
+                       [=] { giveGoverningCommand(getHarmedValue(city), city, game); }});
   if (!city.isMatchCityLook(Look::mainCity)) return;
   if (const double days = getCityFoodDays(city); days < scantFoodDays)
     tidings.push_back({"存粮仅支" + numberText(days) + "天", "food", theme::warning, command("menu412")});
@@ -152,7 +149,7 @@ void addReserves(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   levy.officer = recruiters.front();
   if (const double men = std::floor(levy.mostMen()); men >= worthRaising)
     tidings.push_back(
-        {"可征新兵" + doNumber(men) + "人", "men", theme::friendly, [=] { giveCityCommand("menu84", city, game); }});
+        {"可征兵" + doNumber(men) + "人", "men", theme::friendly, [=] { giveCityCommand("menu84", city, game); }});
 }
 
 // What its idle officials could do this round.
@@ -163,10 +160,12 @@ void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, Played
     tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command("menu53")});
   if (getCityArmy2Business2(city).empty() && CityBusiness{city}.hasWorthyLoad())
     tidings.push_back({"可派商队贩货", "caravan", theme::friendly, [=] { openNewCaravan(city, game); }});
-  const auto [value, name] = *std::ranges::min_element(
-      governingCommands, {}, [city](const auto& one) -> double { return (*city).*one.first; });
+  const auto governed = std::span(governanceValues).first(governanceValues.size() - 1);  // 声誉 comes by itself
+  const CityValue value =
+      *std::ranges::min_element(governed, {}, [city](CityValue one) -> double { return (*city).*one; });
   if (const double lowest = (*city).*value; lowest < Property::high)
-    tidings.push_back({fmt::format("{}最弱，仅{}", getValueName(value), doNumber(lowest)), "task", 0, command(name)});
+    tidings.push_back({fmt::format("{}最弱，仅{}", getValueName(value), doNumber(lowest)), "task", 0,
+                       [=] { giveGoverningCommand(value, city, game); }});
 }
 
 }  // namespace

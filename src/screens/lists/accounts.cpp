@@ -20,6 +20,8 @@
 #include "realm/goods/market.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/orders/administration.hpp"
+#include "realm/orders/markets.hpp"
+#include "screens/city/commands.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/lists/cells.hpp"
@@ -73,11 +75,7 @@ std::vector<City> citiesWith(Influence faction, double (*amountOf)(City)) {
   return cities;
 }
 
-double yearlyFoodTax(City city) {
-  if (!isAnyLook(city, {Look::mainCity, Look::townOrVillage})) return 0;
-  const double yield = getCityPerFoodWithoutTax(city);
-  return std::min(yield, getCityPerFood2(city, yield)) * getCityRipe(city);
-}
+double yearlyFoodTax(City city) { return getCityPerFood(city) * getCityRipe(city); }
 
 LedgerLines eatersOf(Influence faction) {
   LedgerLines eaters;
@@ -109,7 +107,7 @@ TableOf<City> taxTable(PlayedGame game) {
   auto table = cityTable("各城赋税", rows,
                          {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
                           figureColumn<City>("税率", 150, [](City city) { return city->Tax; }).in("%"),
-                          countColumn<City>("城中存银", 200, [](City city) -> double { return city->extra.money; }),
+                          countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
                           countColumn<City>("月税", 180, getExpectedTax).in("两"),
                           countColumn<City>("可缴", 180, getPayableTax).in("两")});
   table.empty = "没有纳税的城池";
@@ -130,9 +128,9 @@ void changeWages(const std::vector<City>& cities, int step, PlayedGame game) {
 TableOf<City> wagesTable(PlayedGame game) {
   constexpr const char* levels[] = {"微薄", "从俭", "如常", "优厚", "重赏"};
   const auto level = [=](City city) { return levels[std::clamp(toInt(city->extra.worker_income), 0, 4)]; };
-  auto table = cityTable("各城工钱", [game] { return citiesWith(game.player(), getWorkerInome); },
+  auto table = cityTable("各城工钱", [game] { return citiesWith(game.player(), getExpectedWages); },
                          {wordColumn<City>("工钱", 180, level), countColumn<City>("产值", 200, getCityProduceValue),
-                          countColumn<City>("每月工钱", 220, getWorkerInome).in("两"),
+                          countColumn<City>("每月工钱", 220, getExpectedWages).in("两"),
                           countColumn<City>("每月市易", 220, getExpectedSales).in("两")});
   table.empty = "没有开工的城池";
   table.openLabel = "开工";
@@ -157,14 +155,28 @@ TableOf<Hero> payTable(Influence faction) {
   return table;
 }
 
-TableOf<City> harvestTable(Influence faction) {
+TableOf<City> harvestTable(PlayedGame game) {
   auto table = cityTable(
-      "各城收成", [faction] { return citiesWith(faction, yearlyFoodTax); },
+      "各城收成",
+      [game] {
+        return filtered(getInfluenceCity(game.player()), [](City city) {
+          return isAnyLook(city, {Look::mainCity, Look::townOrVillage});
+        });
+      },
       {figureColumn<City>("一年几熟", 170, getCityRipe), figureColumn<City>("距收获", 190, getNextHarvestDays).in("天"),
        countColumn<City>("每熟产量", 200, getCityPerFoodWithoutTax),
-       countColumn<City>("城中存粮", 200, [](City city) -> double { return city->extra.food; }),
-       countColumn<City>("每年田赋", 220, yearlyFoodTax).in("石")});
+       countColumn<City>("每年田赋", 200, yearlyFoodTax).in("石"),
+       countColumn<City>("百姓存粮", 200, [](City city) -> double { return city->extra.food; }),
+       countColumn<City>("余粮可买", 200, getSpareGrain).in("石")});
   table.empty = "没有产粮的城池";
+  const auto trade = [game](const char* label, const char* command) {
+    return TableAction<City>{
+        .label = label,
+        .run = [=](const std::vector<City>& chosen) { giveCityCommand(command, chosen.front(), game); },
+        .allows = [](City city) { return city.isMatchCityLook(Look::mainCity); }};
+  };
+  table.actions = {trade("卖粮", "menu412"), trade("买粮", "menu411")};
+  table.sorted = 6;
   return table;
 }
 
@@ -214,7 +226,10 @@ void openMoney(PlayedGame game, bool isAboutMonth) {
 void openInfluenceMoney(PlayedGame game) { openMoney(game, false); }
 void openMoneyForecast(PlayedGame game) { openMoney(game, true); }
 
-void openInfluenceFood(const StoryInfo& story) {
+namespace {
+
+void openFood(PlayedGame game, bool isAboutTrade) {
+  const StoryInfo& story = game.story();
   const Influence faction = story.player();
   if (!faction) return compareFood(story);
   const LedgerLines lines = getFoodLines(story);
@@ -223,13 +238,20 @@ void openInfluenceFood(const StoryInfo& story) {
     return {{"food", "粮食", faction->Food, "石", getBalance(lines)},
             {"bad", "每日消耗", roundHalfUp(getUseFood(faction)), "石"},
             {"turn", status.shortage ? "撑不到年底，可支" : "可支", getFoodDays(faction), "天", 0, status.shortage},
-            {"goods", status.full ? "仓已满，仓容" : "仓容", roundHalfUp(getInfluenceFoodCapacity(faction)), "石", 0,
-             status.full}};
+            {"goods", status.full ? "军仓已满，年底只留" : "军仓可容", roundHalfUp(getInfluenceFoodCapacity(faction)),
+             "石", 0, status.full}};
   };
   openTable({.title = "粮食",
              .tabs = {ledgerTable("本旬收支", "石", lines), itemTable(story, "本旬明细", "石", getFoodItems(story)),
-                      ledgerTable("每年预计", "石", expectedFood(faction)), harvestTable(faction), eaterTable(faction)},
-             .tab = lines.empty() ? 2 : 0,
+                      ledgerTable("每年预计", "石", expectedFood(faction)), harvestTable(game), eaterTable(faction)},
+             .tab = isAboutTrade    ? 3
+                    : lines.empty() ? 2
+                                    : 0,
              .rowHeight = roomyRow,
              .figures = figures});
 }
+
+}  // namespace
+
+void openInfluenceFood(PlayedGame game) { openFood(game, false); }
+void openGrainTrade(PlayedGame game) { openFood(game, true); }

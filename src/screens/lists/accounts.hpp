@@ -4,4 +4,5 @@
 
 void openInfluenceMoney(PlayedGame game);
 void openMoneyForecast(PlayedGame game);  // the same, at what a month will bring
-void openInfluenceFood(const StoryInfo& story);
+void openInfluenceFood(PlayedGame game);
+void openGrainTrade(PlayedGame game);  // the same, at the cities that sell and buy grain

@@ -107,7 +107,7 @@ Taught askCounsellor(PlayedGame game) {
 
 Taught countGrain(PlayedGame game) {
   return Lesson{"军粮", "军粮养兵，存粮养民，是两本账。军粮不够一旬之用，部队会立刻溃散。", "查账",
-                [game] { openInfluenceFood(game.story()); }};
+                [game] { openInfluenceFood(game); }};
 }
 
 Taught countMoney(PlayedGame game) {

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/governing/city_events.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/armies/war_commands.hpp"
@@ -61,11 +62,13 @@ void goTo(const Advice& advice, PlayedGame game) {
     openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
   else if (advice.army) showArmyAffair(advice.army, game);
+  else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
+  else if (advice.kind == Advice::hunger) giveCityCommand("menu412", advice.city, game);
   else if (advice.kind >= Advice::idleArmies) openCityArmyGo(advice.city, game);
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
-  else openInfluenceFood(game.story());
+  else openGrainTrade(game);
 }
 
 TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::function<void(const Advice&)> open) {

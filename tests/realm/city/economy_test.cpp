@@ -57,15 +57,14 @@ class CityEconomy : public TwoRealms {
   }
 
   static std::vector<double> figuresOf(City city) {
-    const double harvest = getCityPerFoodWithoutTax(city);
     return {getCityFarmer(city),
             getCityWorker(city),
             getCityBusinessMan(city),
             getCityPerTax(city),
             getWorkerInome(city),
             getCityProduceValue(city),
-            harvest,
-            getCityPerFood2(city, harvest),
+            getCityPerFoodWithoutTax(city),
+            getCityPerFood(city),
             getCityPerSoldier(city),
             getCityFoodCapacity(city),
             getCityDefense(city, city->ArmyCount)};
@@ -132,20 +131,19 @@ TEST_F(CityEconomy, ProsperityEstatesOxenAndAbacusesCount) {
 TEST_F(CityEconomy, LandSystems) {
   const struct {
     Id system;
-    double harvest, levy, estimate, tax;
-  } cases[] = {{"U1"_id, 309900, 8839, 8839, 5291},
-               {"U2"_id, 194489, 200000, 194489, 5291},
-               {"U3"_id, 184872, 0, 0, 88624},
-               {"U4"_id, 309900, 200000, 16994, 5291},
-               {"U5"_id, 309900, 154950, 23040, 5291}};
+    double harvest, levy, tax;
+  } cases[] = {{"U1"_id, 309900, 8839, 5291},
+               {"U2"_id, 194489, 194489, 5291},
+               {"U3"_id, 184872, 0, 88624},
+               {"U4"_id, 309900, 200000, 5291},
+               {"U5"_id, 309900, 154950, 5291}};
   const City city = build(commandery, han);
   city.edit().extra.private_fields = 1000000;
   for (const auto& one : cases) {
     SCOPED_TRACE(one.system.text());
     han.edit().FarmLandSystem = one.system;
     EXPECT_EQ(getCityPerFoodWithoutTax(city), one.harvest);
-    EXPECT_EQ(getCityPerFood2(city, one.harvest), one.levy);
-    EXPECT_EQ(getCityPerFood(city), one.estimate);
+    EXPECT_EQ(getCityPerFood(city), one.levy);
     EXPECT_EQ(getCityPerTax(city), one.tax);
   }
   han.edit().FarmLandSystem = "U9"_id;
@@ -186,9 +184,10 @@ TEST_F(CityEconomy, StoppedWorkEarnsNothing) {
 TEST_F(CityEconomy, ATownPaysFoodOnlyToTheOwnerOfItsCapital) {
   const City capital = place("C1", han);
   const City town = place("C2", han, R"({"LookID": "L9"})");
-  EXPECT_EQ(getCityPerFood2(town, 50000), 5000);
+  town.People(2000);
+  EXPECT_GT(getCityPerFood(town), 0);
   capital.InfluenceID(chu->ID);
-  EXPECT_EQ(getCityPerFood2(town, 50000), 0);
+  EXPECT_EQ(getCityPerFood(town), 0);
 }
 
 TEST_F(CityEconomy, APassTakesThreeHundredTimesTheTollOfAPort) {

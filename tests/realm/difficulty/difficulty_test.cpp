@@ -133,7 +133,7 @@ TEST(NewGameTerms, EachLandSystemFeedsTheCitiesAndPaysTheLord) {
     for (City city : getInfluenceCity(story->player(), Look::mainCity)) {
       left += getCityPerFoodForPeople(city) * getCityRipe(city);
       eaten += getFood2Days(city, 360);
-      levied += getCityPerFood2(city, getCityPerFoodWithoutTax(city));
+      levied += getCityPerFood(city);
     }
     EXPECT_GT(left / eaten, 0.75) << system.text();
     EXPECT_TRUE(levied > 0 || system == landSystem::pollTax) << system.text();

@@ -28,7 +28,7 @@ template <void (*open)(Realm)> void listed(PlayedGame game) { open(Realm(game));
 
 constexpr BarButton topBar[] = {
     {"tool.money", openInfluenceMoney},
-    {"tool.food", shown<openInfluenceFood>},
+    {"tool.food", openInfluenceFood},
     {"tool.resource", listed<openInfluenceResource>},
     {"tool.item", listed<openInfluenceItem>},
     {"tool.coin", openInfluenceCoin},
