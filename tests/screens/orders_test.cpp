@@ -121,11 +121,11 @@ TEST_F(Forms, ARefusalKeepsTheFormAndSuccessClosesItReportsAndIsSeenBeneathTheRe
 }
 
 TEST_F(Forms, WhatCannotBeUndoneIsAskedFirstAndCheckedAgain) {
-  form.confirms = [this] { return order.leader.FullName(); };
+  form.confirms = [this] { return "命【" + order.leader.FullName() + "】募兵"; };
   order.leader = fan;
   order.men = 100;
   openCommand(withFields(), game());
-  ASSERT_TRUE(plays("key Return\nuntil 主公，即将募兵【樊哙】，是否执行？\nkey N\nkey Return\nuntil 是否执行"));
+  ASSERT_TRUE(plays("key Return\nuntil 主公，即将命【樊哙】募兵，是否执行？\nkey N\nkey Return\nuntil 是否执行"));
   han.edit().Money = 0;
   ASSERT_TRUE(plays("key Return\nuntil 金钱不足。"));
   EXPECT_TRUE(given.empty());

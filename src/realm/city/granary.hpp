@@ -6,7 +6,6 @@
 // The whole days that its granary, or its capacity, would feed its people; the grain for that many days.
 double getCityFoodDays(City city);
 inline constexpr double hungryBelowDays = 200;
-inline constexpr double scantFoodDays = 90;  // below this it should be sent grain
 double getCityFoodCapacityDays(City city);
 double getFood2Days(City city, double days);
 // What it can store for its faction; what a granary office can hold, 0 for any other place.

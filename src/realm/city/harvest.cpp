@@ -171,3 +171,8 @@ double getNextHarvestDays(City city) {
     if (isHarvestMonth(harvests, month % 12)) return (month * roundsPerMonth - today.roundOfYear()) * daysPerRound;
   return 0;
 }
+
+bool isShortOfGrain(City city) {
+  const double days = getCityFoodDays(city);
+  return city->People > 0 && (days <= 0 || days < std::min(hungryBelowDays, getNextHarvestDays(city)));
+}

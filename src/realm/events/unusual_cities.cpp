@@ -2,6 +2,8 @@
 
 #include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
@@ -15,12 +17,14 @@ bool isWatched(City city) {
 std::string describeEvent(City city) {
   const CityEventRow* event = city.story().reference.city_event.find(city->EventID);
   if (!event || isOneOf(city->EventID, {cityEvent::none, cityEvent::calm})) return "";
-  return "正处于<font color='#FF0000'>" + event->Event + "</font>中。";
+  const bool isGood = getCityEventValue(city) > 0 && city->EventID != cityEvent::war;
+  return isGood ? "正逢<font color='#00FF00'>" + event->Event + "</font>。"
+                : "正处于<font color='#FF0000'>" + event->Event + "</font>中。";
 }
 
 std::string describeHunger(City city) {
+  if (!isShortOfGrain(city)) return "";
   const double days = getCityFoodDays(city);
-  if (days > hungryBelowDays) return "";
   if (days <= 0) return "百姓处于粮食<font color='#FF0000'>饥荒</font>状态。";
   return fmt::format(
       "百姓处于<font color='#FF0000'>濒临断粮</font>状态，存粮只能维持<font color='#FFCC00'>{}</font>天。", days);
@@ -31,7 +35,7 @@ std::string describeHunger(City city) {
 void doCityEventInfo(StoryInfo& story) {
   std::vector<News>& unusual = story.news.arrUnusualCity;
   unusual.clear();
-  // Before a harvest half the realm may be short of grain: first the cities with another trouble, then the emptiest.
+  // First the cities with another trouble, then the emptiest.
   std::vector<City> watched = filtered(getInfluenceCity(story.player(), Look::mainCity), isWatched);
   std::ranges::stable_sort(watched, {},
                            [](City city) { return std::pair(describeEvent(city).empty(), getCityFoodDays(city)); });

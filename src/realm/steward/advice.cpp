@@ -16,6 +16,7 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
+#include "realm/city/harvest.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/value_names.hpp"
@@ -150,12 +151,15 @@ std::vector<Advice> getAdvice(Influence faction) {
                      {},
                      "正逢" + getCityEvent(city),
                      std::string("遣官恢复") + getValueName(getHarmedValue(city))});
-    if (const double days = getCityFoodDays(city); days < scantFoodDays && city->People > 0)
-      all.push_back({Advice::hunger,
-                     city,
-                     {},
-                     days > 0 ? fmt::format("百姓存粮只够{}天", days) : "百姓已经断粮",
-                     "拨粮，或减税劝农"});
+    if (isShortOfGrain(city)) {
+      const double days = getCityFoodDays(city);
+      all.push_back(
+          {Advice::hunger,
+           city,
+           {},
+           days > 0 ? fmt::format("存粮只够{}天，收获还有{}天", days, getNextHarvestDays(city)) : "百姓已经断粮",
+           "把军粮卖给百姓"});
+    }
     if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
   }

@@ -52,7 +52,7 @@ TableCell armies(City city) { return amount(double(getCityArmy2Battle(city).size
 
 TableCell foodDays(City city) {
   TableCell cell = amount(getCityFoodDays(city), "天");
-  if (getCityFoodDays(city) < scantFoodDays) cell.colour = theme::warning;
+  if (isShortOfGrain(city)) cell.colour = theme::warning;
   return cell;
 }
 

@@ -6,6 +6,7 @@
 #include "realm/city/arrivals.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
+#include "realm/city/harvest.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
@@ -111,8 +112,9 @@ void addWants(std::vector<Tiding>& tidings, City city, PlayedGame game) {
     tidings.push_back({"本城遭逢" + getCityEvent(city), "warning", theme::warning,
                        [=] { giveGoverningCommand(getHarmedValue(city), city, game); }});
   if (!city.isMatchCityLook(Look::mainCity)) return;
-  if (const double days = getCityFoodDays(city); days < scantFoodDays)
-    tidings.push_back({"存粮仅支" + numberText(days) + "天", "food", theme::warning, command("menu412")});
+  if (isShortOfGrain(city))
+    tidings.push_back(
+        {"存粮仅支" + numberText(getCityFoodDays(city)) + "天", "food", theme::warning, command("menu412")});
   if (!city.Leader()) tidings.push_back({"太守出缺", "office", theme::warning, command("menu29")});
   if (!isWorking(city))
     tidings.push_back({"百业停工", "works", theme::warning, [=] { openInfluenceResource2Working(city, game); }});

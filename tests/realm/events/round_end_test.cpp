@@ -59,7 +59,7 @@ TEST_F(RoundEnd, OneVeteranArmyOfAFactionEarnsOneBadgeATurnUpToFour) {
 TEST_F(RoundEnd, CitiesInAnEventOrShortOfGrainAreListed) {
   const std::tuple<Id, double, std::string> cases[] = {{cityEvent::calm, 201, ""},
                                                        {"E99"_id, 201, ""},
-                                                       {cityEvent::calm, 200, ">200</font>天"},
+                                                       {cityEvent::calm, 9, ">9</font>天"},
                                                        {cityEvent::calm, 0, "饥荒"},
                                                        {cityEvent::flood, 201, "正处于"}};
   foreign.edit().EventID = cityEvent::flood;
