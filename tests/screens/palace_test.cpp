@@ -53,6 +53,7 @@ TEST_F(RulingHouse, ThePalaceExaminationCrownsAGraduateWhoIsThenEmployed) {
   EXPECT_TRUE(plays("tap 治臣\ntap 举行殿试\nuntil 【状元】张H199\nkey Escape"));
 
   openExaminations(capital, game());
+  EXPECT_TRUE(plays("tap 章程\nuntil 六月武举科\nuntil 出缺\nkey Escape"));
   EXPECT_TRUE(plays("tap 三甲\ntap 张H199\ntap 授官\nuntil 已授官出仕"));
   EXPECT_EQ(best->IdentityID, HeroIdentity::official);
 }

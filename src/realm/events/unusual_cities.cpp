@@ -14,12 +14,11 @@ bool isWatched(City city) {
   return isOneOf<Id, Id>(city->LookID, {placeLook::metropolis, placeLook::city, placeLook::port});
 }
 
+// Feast days and other luck raise no alarm.
 std::string describeEvent(City city) {
   const CityEventRow* event = city.story().reference.city_event.find(city->EventID);
-  if (!event || isOneOf(city->EventID, {cityEvent::none, cityEvent::calm})) return "";
-  const bool isGood = getCityEventValue(city) > 0 && city->EventID != cityEvent::war;
-  return isGood ? "正逢<font color='#00FF00'>" + event->Event + "</font>。"
-                : "正处于<font color='#FF0000'>" + event->Event + "</font>中。";
+  if (!event || (getCityEventValue(city) >= 0 && city->EventID != cityEvent::war)) return "";
+  return "正处于<font color='#FF0000'>" + event->Event + "</font>中。";
 }
 
 std::string describeHunger(City city) {

@@ -1,9 +1,9 @@
 #include "base/lists.hpp"
-#include "realm/city/garrison.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
-#include "realm/city/tax.hpp"
+#include "realm/faction/income.hpp"
+#include "realm/governing/conscription.hpp"
 #include "screens/city/pages.hpp"
 #include "screens/city/sites.hpp"
 #include "screens/commands/city_commands.hpp"
@@ -33,9 +33,9 @@ const TownColumn townColumns[] = {
      [](City town) { return TableCell{.text = town.Name(), .picture = getCityViewPath(town)}; }},
     {"势力", 270, 170, {}, [](City town) { return factionCell(town.influence()); }},
     {"人口", 440, 130, {.align = 'r'}, [](City town) { return countCell(town->People); }},
-    {"税入", 580, 120, {.align = 'r'}, [](City town) { return countCell(getCityPerTax(town)); }},
+    {"税入", 580, 120, {.align = 'r'}, [](City town) { return countCell(getExpectedTax(town)); }},
     {"粮赋", 710, 130, {.align = 'r'}, [](City town) { return countCell(getCityPerFood(town)); }},
-    {"新兵", 850, 110, {.align = 'r'}, [](City town) { return countCell(getCityPerSoldier(town)); }}};
+    {"新兵", 850, 110, {.align = 'r'}, [](City town) { return countCell(getSeasonsConscripts(town)); }}};
 
 }  // namespace
 

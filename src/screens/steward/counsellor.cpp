@@ -76,7 +76,7 @@ TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::func
           .columns = {nameColumn<Advice>("事关", 260, subjectOf), wordColumn<Advice>("情形", 460, troubleOf),
                       wordColumn<Advice>("对策", 420, &Advice::remedy)},
           .counted = "条",
-          .empty = "臣别无他事可奏",
+          .empty = "眼下并无急务",
           .choosing = Choosing::atOnce,
           .open = std::move(open)};
 }
