@@ -8,6 +8,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
+#include "realm/governing/city_finances.hpp"
 #include "realm/trade/house_business.hpp"
 
 double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
@@ -22,6 +23,7 @@ LedgerLines forecastMoney(Influence faction) {
            sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠。声望越高，工钱越贵", -getInfluenceWages(faction)},
+          {"借贷利息", "放贷所收，减去借款所付", sumOf(getInfluenceCity(faction, Look::mainCity), getMonthsInterest)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
 }
 

@@ -23,6 +23,10 @@ template <class Debtor, class Creditor> double serve(Mark& debt, double rate, De
 
 }  // namespace
 
+double getMonthsInterest(City city) {
+  return getInterest(city->extra.credit_coin, lendingRate) - getInterest(city->extra.debit_coin, borrowingRate);
+}
+
 void refreshCityDebitAndCredit(City city) {
   if (!city.isMatchCityLook(Look::mainCity)) return;
   const Influence faction = city.influence();

@@ -5,6 +5,9 @@
 
 #include "base/lists.hpp"
 #include "realm/city/granary.hpp"
+#include "realm/city/growth.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/city/region.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -12,6 +15,7 @@
 #include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/governing/conscription.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "realm/turn/unattended.hpp"
 #include "store/cities.hpp"
@@ -73,6 +77,24 @@ TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast)
   }
   EXPECT_GT(capital.DealValue(), 1.4 * government);
   EXPECT_NEAR(forecast / sales, 1, 0.2);
+}
+
+TEST_P(Peace, TheCapitalPaysAndGrowsAsItsWindowHasForetold) {
+  player.edit().FarmLandSystem = "U5"_id;
+  const City capital = getCapital(player);
+  int harvests = 0;
+  for (int round = 0; round < roundsPerYear; ++round) {
+    const double tax = getCityPerFood(capital), people = capital->People;
+    const double change = getSeasonsGrowth(capital) - getSeasonsConscripts(capital);
+    playRound();
+    if (story->date().isFstRoundOfSeason()) EXPECT_NEAR(capital->People - people, change, people / 100) << round;
+    for (const LedgerLine& item : story->news.ledgers.food.items) {
+      if (item.city != capital->ID || item.note != foodAccount::tax.name) continue;
+      ++harvests;
+      EXPECT_NEAR(item.amount, tax, tax / 20) << round;
+    }
+  }
+  EXPECT_EQ(harvests, getCityRipe(capital));
 }
 
 // All the money of a faction: its own, its places', and that of the trading houses that buy from them.
