@@ -113,6 +113,18 @@ TEST_F(Warfare, AnArmyAtFullStrengthMarchesThoughTheGarrisonCannotAddToIt) {
   EXPECT_EQ(front->ArmyCount, 10001);
 }
 
+TEST_F(Warfare, FullArmiesLeaveACityWithoutMenToSpareOnlyAgainstASplinter) {
+  rear.ArmyCount(3000);
+  const Army full = realm.army("A8", realm.officer("H1", rear), R"({"ArmyCount": "0,0,24000,0,0"})");
+  realm.city("C5", qi);
+  const City third = realm.city("C6", qi);
+  EXPECT_FALSE(attacks(rear));
+  third.InfluenceID({});
+  ASSERT_TRUE(attacks(rear));
+  EXPECT_THAT(armiesAgainst(east), ElementsAre(full));
+  EXPECT_EQ(rear->ArmyCount, 3000);
+}
+
 TEST_F(Warfare, InAQuickGameAStandingArmyTakesACityAtOnceAndPaysForIt) {
   story.switches.QuickGame = true;
   rear.ArmyCount(60000);
