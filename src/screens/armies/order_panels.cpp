@@ -146,7 +146,7 @@ void openBattleArmyPanel(Army army, PlayedGame game) {
        standingMode("set_fortress", army, ReachAction::fortress),
        standingMode("set_tower", army, ReachAction::tower),
        standingMode("set_trap", army, ReachAction::trap),
-       {"set_ambush", "诱近处的敌将出阵单挑", why, challenge},
+       {"set_ambush", "向近处的敌将叫阵单挑", why, challenge},
        {"set_retreat", "丢下伤兵，径回出发地", whyNoLeadersOrders(army), closingWhenGiven(orderQuickRetreat)},
        patrol(army),
        dismissal(army),

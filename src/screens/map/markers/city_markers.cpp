@@ -96,7 +96,7 @@ void CityMarkers::refresh(const StoryInfo& story, bool inAHurry) {
     const art::map::Season season = seasonAt(view_.land(), city->PositionY, story.date());
     const bool burning =
         city.isMatchCityLook(Look::mainCity) && isOneOf(city->EventID, {cityEvent::war, cityEvent::riot});
-    places.push_back({city->ID, city.point(), &pictureOf(city), plateOf(city), season, burning});
+    places.push_back({city->ID, city.Name(), city.point(), &pictureOf(city), plateOf(city), season, burning});
   }
   if (arranged_ && places == places_) return;
   if (inAHurry && std::ranges::equal(places_, places, std::bind_front(&CityMarkers::keepsItsLayout, this))) {
@@ -140,7 +140,7 @@ void CityMarkers::layOut() {
     const stage::Box box = placeBox(*place.picture, size);
     const stage::Box reach{box.x / scale, box.y / scale, box.w / scale, box.h / scale};
     const auto picture = [&place, size, scale] { return placeArtwork(*place.picture, size, scale, place.season); };
-    pictures.push_back({place.id, x, y, reach, picture, place.plate.name});
+    pictures.push_back({place.id, x, y, reach, picture, place.name});
     if (place.burning) fires.push_back(layerItem(place.id, x, y, signalArtwork("fire", things, scale)));
 
     const bool great = place.plate.kind == Plate::city;

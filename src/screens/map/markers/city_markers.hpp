@@ -31,6 +31,7 @@ class CityMarkers {
  private:
   struct Place {
     Id id;
+    std::string name;
     MapPoint point;
     const art::map::Place* picture;
     art::map::Plate plate;
