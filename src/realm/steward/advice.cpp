@@ -33,13 +33,13 @@
 
 namespace {
 
-// In the field: it neither walks nor fights.
+// In the field: it neither walks nor fights. Who only camps to take heart goes on by himself.
 bool standsIdle(Army army) {
   if (!isOnMap(army) || isChaos(army)) return false;
-  if (army->ArmyType == armyType::camp) return true;
-  if (army->ArmyType != armyType::battle) return false;
   const StoryInfo& story = army.story();
   const ArmyOrder order = getOrder(army);
+  if (army->ArmyType == armyType::camp) return order.kind == ArmyOrder::wait;
+  if (army->ArmyType != armyType::battle) return false;
   const MapPoint goal =
       order.kind == ArmyOrder::pursue ? story.armies[order.goal].point() : story.cities[order.goal].point();
   return order.way.empty() && (!order.goal || distance(army.point(), goal) > getArmyAttackRange2(army));
