@@ -180,7 +180,7 @@ class InfluenceMeetingWin : public HallWindow {
     if (!memorial) {
       silentAt_ = meeting_->points;
       refill();
-      return alert("臣等，臣等已无事启奏。");
+      return alert("主公，臣等已无事启奏。");
     }
     const Hero proposer = memorial->proposer;
     if (HallFigure* figure = hall().figureOf(proposer)) figure->walkTo(speakersPlace, Stance::bow);
