@@ -7,6 +7,8 @@
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
@@ -98,6 +100,12 @@ void carryOnForPlayer(Army army) {
   }
 }
 
+// It was to strengthen a garrison that has since been beaten, and cannot beat those who hold the city now.
+bool isConvoyToALostCity(Army army) {
+  const City lost = army.story().cities[army->AttackCity];
+  return army->ArmyType == armyType::transport && army->isOut && lost && getArmyCount(army) <= getTotalArmyCount(lost);
+}
+
 double officersTotal(Army army) {
   double total = 0;
   for (Hero officer : army.officers()) total += getHeroTotal(officer);
@@ -120,6 +128,8 @@ void refreshAction(Army army) {
   if (army->ArmyType == armyType::camp) return;  // it has a way to go on, once it has rested
   if (isFixedInPlace(army)) {
     halt(army);
+  } else if (isConvoyToALostCity(army)) {
+    setArmyRetreat(army);
   } else if (isArmy2Player(army)) {
     carryOnForPlayer(army);
   } else {

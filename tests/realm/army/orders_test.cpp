@@ -129,6 +129,15 @@ TEST_F(Orders, APatrolSetsOutWhenItHasRested) {
   EXPECT_EQ(outside->MovePath, (Route{{15, 15}, {14, 14}})) << "along a drawn route it walks to and fro";
 }
 
+TEST_F(Orders, AConvoyAttacksTheCityThatItWasToSaveOnlyWhereItIsTheStronger) {
+  for (const double defenders : {4999, 5000}) {
+    border.ArmyCount(defenders);
+    const Army convoy = field(enemyHome, {900, 900}, R"({"ArmyType": "T4", "AttackCity": "C2"})");
+    refreshAction(convoy);
+    EXPECT_EQ(getOrder(convoy).goal, defenders < 5000 ? border->ID : enemyHome->ID);
+  }
+}
+
 TEST_F(Orders, AConvoyWithoutAnErrandGoesIntoTheNearestCity) {
   for (const char* columns : {R"({"ArmyType": "T4"})", R"({"ArmyType": "T4", "TargetCity": "C3"})"}) {
     const Army convoy = field(home, {border.point().x + 100, border.point().y}, columns);
