@@ -24,6 +24,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/faction/upkeep.hpp"
+#include "realm/goods/codes.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/governors.hpp"
@@ -72,15 +73,15 @@ void refreshOffical2King(StoryInfo& story) {
 
 // ---- a new game
 
-// What caravans may not carry is not for sale either: a city keeps its arms and materials.
-void takeArmsOffTheMarket(City city) {
+// A city arms its own soldiers before it trades.
+void keepArms(City city) {
   std::erase_if(city.edit().extra.business_speciality,
-                [&](Id good) { return !isMerchandise(city.story(), getSpeciality(city.story(), good)); });
+                [&](Id good) { return getSpeciality(city.story(), good)->StyleID == goodsStyle::weapons; });
 }
 
 void setUpCities(StoryInfo& story) {
   for (City city : story.cities.all()) {
-    takeArmsOffTheMarket(city);
+    keepArms(city);
     if (const City capital = getCapital2Area(city); capital && followsItsCapital(city))
       setInfluence(city, capital->InfluenceID);
     if (isCity2Player(city)) {
