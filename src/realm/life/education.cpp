@@ -9,6 +9,7 @@
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/lessons.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
@@ -64,8 +65,8 @@ void teach(Hero pupil, const Focus& focus, Influence faction) {
   Random& random = pupil.story().random;
   const double help = helpOf(faction, masters, focus.ofMaster) + helpOf(faction, focus.teachers, focus.ofTeacher);
   for (Attribute attribute : allAttributes)
-    addAttribute(pupil, attribute, std::ceil((focus.gains[indexOf(attribute)] + help) * diligence(random)));
-  addSkill(pupil, random.pickCentred(focus.skills));
+    learn(pupil, attribute, (focus.gains[indexOf(attribute)] + help) * diligence(random));
+  practise(pupil, random.pickCentred(focus.skills));
 }
 
 void teachAtRandom(Hero pupil, Influence faction) {
@@ -73,10 +74,10 @@ void teachAtRandom(Hero pupil, Influence faction) {
   const double help = helpOf(faction, masters, Attribute::knowledge);
   for (Attribute attribute : allAttributes) {
     const double lesson = random.range(0, 3) + help;
-    addAttribute(pupil, attribute, roundHalfUp(lesson * diligence(random)));
+    learn(pupil, attribute, lesson * diligence(random));
   }
   const std::vector<Id>* subject = random.pick(std::array{&ofBattle, &ofStrategy, &ofGovernment});
-  addSkill(pupil, random.pickCentred(*subject));
+  practise(pupil, random.pickCentred(*subject));
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "realm/city/place.hpp"
 #include "realm/officer/codes.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/officer/lessons.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/story.hpp"
 
@@ -71,8 +71,7 @@ void refreshProperty2CityTitle(Hero hero) {
                                      heroSkill::divination, heroSkill::craftsmanship, heroSkill::exploration};
   if (!isCapitalOfLearning(getCity2Position(hero)) && !isCapitalOfLearning(getCity2Place(hero))) return;
   Random& random = hero.story().random;
-  const double intelligence = random.randomNumber(1, 3);
-  const double knowledge = random.randomNumber(1, 3);
-  addAttributes(hero, 0, 0, intelligence, knowledge);
-  addSkill(hero, random.pick(taught));
+  for (Attribute attribute : {Attribute::intelligence, Attribute::knowledge})
+    learn(hero, attribute, random.randomNumber(1, 3));
+  practise(hero, random.pick(taught));
 }

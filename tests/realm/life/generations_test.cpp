@@ -250,9 +250,14 @@ TEST_F(Generations, ALessonNeedsBooksOfAllFourGroups) {
   setCitySpeciality2Name(capital, Id("楚辞"), 1);
   doInfluencChildrenEducation(story);
   EXPECT_TRUE(getCitySpeciality(capital).empty());
-  EXPECT_GE(pupil.Intelligence(), 72);
+  for (int season = 0; season < 200; ++season) {
+    for (const char* book : {"论语", "庄子", "六韬", "管子"}) setCitySpeciality2Name(capital, Id(book), 4);
+    doInfluencChildrenEducation(story);
+  }
+  EXPECT_GT(pupil.Intelligence(), 90);
+  EXPECT_LE(pupil.Intelligence(), 102) << "a school has only so much to teach";
   EXPECT_EQ(pupil.Knowledge(), 70);
-  EXPECT_EQ(pupil->extra.skill.size(), 1u);
+  EXPECT_FALSE(pupil->extra.skill.empty());
   EXPECT_EQ(toddler.Intelligence(), 70);
 }
 

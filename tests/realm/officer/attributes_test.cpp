@@ -38,10 +38,10 @@ TEST_F(OfficerValues, TheCapitalOfLearningTeachesThoseBornThere) {
   EXPECT_EQ(getHeroTotal(hero), 280);
   capital.edit().extra.city_title = {8};
   hero.Position(abroad->ID);
-  refreshProperty2CityTitle(hero);
-  const auto raised = testing::AnyOf(71, 72, 73);
-  EXPECT_THAT(attributesOf(hero), ElementsAre(70, 70, raised, raised));
-  EXPECT_EQ(hero->extra.skill.size(), 1u);
+  for (int season = 0; season < 200; ++season) refreshProperty2CityTitle(hero);
+  const auto learned = testing::AllOf(testing::Gt(90), testing::Le(102));
+  EXPECT_THAT(attributesOf(hero), ElementsAre(70, 70, learned, learned));
+  EXPECT_THAT(hero->extra.skill.size(), testing::AllOf(testing::Gt(0u), testing::Lt(60u)));
 }
 
 TEST_F(OfficerValues, AffinityLiesOnACircle) {
