@@ -79,7 +79,8 @@ double helpOfMedicines(Influence faction) {
 
 bool mayBecomeFather(Hero man) {
   const int age = getHeroAge(man);
-  return isMale(man) && isAdult(man) && age >= youngestFather && age <= oldestFather && isHealthy(man);
+  return isMale(man) && isAdult(man) && !isTempHero(man) && age >= youngestFather && age <= oldestFather &&
+         isHealthy(man);
 }
 
 void addHeroChild(Hero father) {
