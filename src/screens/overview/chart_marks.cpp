@@ -55,11 +55,11 @@ ChartRoad traceRoad(City from, City to) {
   return road;
 }
 
-double nameSizeOn(const NamePlace& realm) {
-  return std::round(std::clamp(std::sqrt(realm.area) * .7, 44., 150.) / 4) * 4;
-}
+MapPoint middleOf(const NamePlace& land) { return {land.x * pointsAUnit, land.y * pointsAUnit}; }
 
-bool isLarge(const NamePlace& realm) { return nameSizeOn(realm) >= 64; }
+double sizeOn(const NamePlace& realm) { return std::round(std::clamp(std::sqrt(realm.area) * .7, 44., 150.) / 4) * 4; }
+
+bool isLarge(const NamePlace& realm) { return sizeOn(realm) >= 64; }
 
 // A realm's largest land, and others that are large too.
 std::vector<NamePlace> findRealms(const StoryInfo& story, const RealmPicture& picture) {
@@ -101,14 +101,14 @@ void ChartMarks::put(const StoryInfo& story, const RealmPicture& picture, Influe
 
   if (shows(ChartLayer::provinceNames)) nameProvinces(story);
   for (const NamePlace& realm : realms)
-    if (isLarge(realm)) nameLand(story, realm);
+    if (isLarge(realm)) nameLargeRealm(story, realm);
   dotCities(cities);
   if (shows(ChartLayer::events) && shows(ChartLayer::holders)) plantEvents(story);
   if (shows(ChartLayer::flags)) plantFlags(story);
   if (shows(ChartLayer::armies)) plantArmies(story, commander);
   nameCities(capitals);
   for (const NamePlace& realm : realms)
-    if (!isLarge(realm)) nameFlag(story.influences[realm.holder]);
+    if (!isLarge(realm)) nameSmallRealm(story, realm);
   if (shows(ChartLayer::sights)) nameSights(story);
   if (shows(ChartLayer::districtNames)) nameDistricts(story);
   nameCities(std::span(cities).subspan(capitals.size()));
@@ -129,20 +129,21 @@ stage::Text& ChartMarks::write(MapPoint point, Rank rank, const std::string& wor
   return text;
 }
 
-void ChartMarks::nameLand(const StoryInfo& story, const NamePlace& place) {
-  write({place.x * pointsAUnit, place.y * pointsAUnit}, title, story.influences[place.holder]->InfluenceName,
-        {.colour = white, .size = nameSizeOn(place)})
+void ChartMarks::nameLargeRealm(const StoryInfo& story, const NamePlace& land) {
+  write(middleOf(land), title, story.influences[land.holder]->InfluenceName, {.colour = white, .size = sizeOn(land)})
       .alpha = .5;
 }
 
-// A small realm has no room for its name: it stands beside the flag, unless that already says it.
-void ChartMarks::nameFlag(Influence faction) {
+// There is no room across its land: the name stands beside the flag, unless that already says it.
+void ChartMarks::nameSmallRealm(const StoryInfo& story, const NamePlace& land) {
   constexpr double size = 36, across = 30, up = 34;
+  const Influence faction = story.influences[land.holder];
   const City capital = getCapital(faction);
-  if (!capital || faction->InfluenceName == faction->FlagName) return;
+  if (capital && faction->InfluenceName == faction->FlagName) return;
   const double aside = size * lettersOf(faction->InfluenceName) * .55;
-  write(capital.point(), label, faction->InfluenceName, {.colour = white, .size = size},
-        {{across + aside, -up}, {-aside - 4, -up}, {0, -2.4 * up}})
+  const Asides besideTheFlag{{across + aside, -up}, {-aside - 4, -up}, {0, -2.4 * up}};
+  write(capital ? capital.point() : middleOf(land), label, faction->InfluenceName, {.colour = white, .size = size},
+        capital ? besideTheFlag : aFewSteps)
       .look.shade = true;
 }
 

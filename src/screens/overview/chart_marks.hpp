@@ -51,8 +51,8 @@ class ChartMarks : public stage::Node {
   stage::Node& plant(MapPoint point, Rank rank, stage::Box room, Asides asides = {{0, 0}}, Id army = {});
   stage::Text& write(MapPoint point, Rank rank, const std::string& words, stage::Lettering as, Asides asides = {{0, 0}},
                      bool upright = false);
-  void nameLand(const StoryInfo& story, const NamePlace& place);
-  void nameFlag(Influence faction);
+  void nameLargeRealm(const StoryInfo& story, const NamePlace& land);
+  void nameSmallRealm(const StoryInfo& story, const NamePlace& land);
   void nameProvinces(const StoryInfo& story);
   void nameDistricts(const StoryInfo& story);
   void dotCities(std::span<const City> cities);
