@@ -107,9 +107,9 @@ class AnnouncementWin : public Window {
   }
 
  private:
-  // Below the buttons of a window that lies beneath, or above the map's bar.
+  // Below the buttons of a window that lies beneath, or above the map's bar and the report that waits over it.
   void fill() override {
-    constexpr double air = 60, toEdge = 6, bar = 130;
+    constexpr double air = 60, toEdge = 6, aboveBar = 234;
     const std::string lines = brokenAtCommas(saidToPlayer(content_));
     auto& words = piece<Text>("content");
     auto& card = piece<Skin>("card");
@@ -125,7 +125,7 @@ class AnnouncementWin : public Window {
     card.w = words.w + air;
     card.h = words.h + 2 * words.y;
     layout().x = (stage()->unitsWide() - card.w) / 2;
-    layout().y = stage()->unitsHigh() - card.h - (global().winContainer.children().empty() ? bar : toEdge);
+    layout().y = stage()->unitsHigh() - card.h - (global().winContainer.children().empty() ? aboveBar : toEdge);
   }
 
   void opened() override {
