@@ -2,11 +2,13 @@
 
 #include "application.hpp"
 #include "realm/city/buildings.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/city/sites.hpp"
+#include "screens/steward/steward.hpp"
 #include "stage/button.hpp"
 #include "store/check.hpp"
 #include "store/cities.hpp"
@@ -88,6 +90,16 @@ TEST_F(CityWindow, ACommandThatIsUsedUpSaysWhyAndDoesNotReact) {
   for (const char* name : {"menu22", "menu23", "menu210", "menu24"})
     EXPECT_EQ(static_cast<stage::Button*>(piece("page")->child(name))->enabled(), name == std::string("menu24"))
         << name;
+}
+
+TEST_F(CityWindow, ACalamityLeadsToTheWorkThatHealsIt) {
+  startAs("Z36");
+  const City city = getCapital(story().player());
+  city.edit().EventID = cityEvent::locusts;
+  openCityWindow(city, game());
+  EXPECT_TRUE(plays("tap 本城遭逢蝗灾\nuntil 农业越高\nkey Escape\nkey Escape"));
+  openCounsellorSugestion(game());
+  EXPECT_TRUE(plays("tap 正逢蝗灾\nuntil 农业越高"));
 }
 
 TEST_F(CityWindow, TheGuideTakesTheFirstTapsAndComesOnce) {

@@ -31,6 +31,7 @@
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
+#include "screens/officers/hero_details.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "stage/theme.hpp"
@@ -99,6 +100,7 @@ void addArrivals(std::vector<Tiding>& tidings, City city) {
     if (kind.kind == Arriving::caravans) tiding.brief = "商队将至";
     if (kind.kind == Arriving::goods) tiding.brief = "物资将至";
     if (kind.title) tiding.open = [&kind, some, city] { listArrivals(kind.title, some, city); };
+    else tiding.open = [hero = some.front().hero] { openHeroDetails({hero}); };
     tidings.push_back(std::move(tiding));
   }
 }

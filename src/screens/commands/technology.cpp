@@ -38,8 +38,9 @@ struct Entry {
   std::string remark;  // what it brings most, or what is in its way
 };
 
-Entry entryOf(City city, const TechnologyRow& row, const Stock& goods) {
-  const std::vector<CultureGain> gains = getCultureGains(row);
+// `bonus`: what its scholar adds to the gains.
+Entry entryOf(City city, const TechnologyRow& row, const Stock& goods, double bonus) {
+  const std::vector<CultureGain> gains = getCultureGains(row, bonus);
   Entry entry{&row, gains.empty() ? &CityRow::KaiHua : gains.front().value, Standing::open};
   if (!gains.empty()) entry.remark = fmt::format("{} {:+}", getValueName(entry.branch), gains.front().gain);
   if (isHaveTechnology(city, row.ID)) {
@@ -141,12 +142,12 @@ class CityTechnologyWin : public Window {
   static constexpr int columns = 2;
 
   void survey() {
+    const std::vector<Hero> scholars = order_.scholars();
+    if (!::contains(scholars, order_.officer)) order_.officer = scholars.empty() ? Hero() : scholars.front();
     goods_ = getInfluenceResource(order_.city.influence());
     entries_.clear();
     for (const TechnologyRow* row : getTechnologies(order_.city))
-      entries_.push_back(entryOf(order_.city, *row, goods_));
-    const std::vector<Hero> scholars = order_.scholars();
-    if (!::contains(scholars, order_.officer)) order_.officer = scholars.empty() ? Hero() : scholars.front();
+      entries_.push_back(entryOf(order_.city, *row, goods_, order_.bonus()));
     showBranch(branch_);
   }
 
@@ -271,6 +272,9 @@ class CityTechnologyWin : public Window {
         {.heroes = order_.scholars(), .chosen = {order_.officer}, .order = OfficerChoice::asGiven, .title = "选择主事"},
         whileOpen([this](const std::vector<Hero>& chosen) {
           if (!chosen.empty()) order_.officer = chosen.front();
+          const int shown = chosen_;
+          survey();
+          chosen_ = shown;
           refill();
         }));
   }
