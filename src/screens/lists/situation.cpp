@@ -16,6 +16,7 @@
 #include "screens/lists/cells.hpp"
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/lists/statistics.hpp"
+#include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
 #include "stage/put.hpp"
 #include "stage/rich.hpp"
@@ -177,7 +178,7 @@ class InfluenceSituationWin : public Window {
     }
     putKeyFigures(piece<Holder>("changes"), figures());
     button("confirm", [this] { close(); });
-    button("show", [this] { showOnMap(*lines_[chosen_].point); });
+    button("show", [this] { follow(*lines_[chosen_].point); });
   }
 
   void opened() override {
@@ -212,6 +213,7 @@ class InfluenceSituationWin : public Window {
     lines_ = linesOf(page);
     tabs("tab", pageCount, page + 1, [this](int tab) { showPage(tab - 1); });
     text("empty", lines_.empty() ? pages[page].empty : "");
+    text("show", leadsIntoCities() ? "进城处置" : "地图所在");
     chosen_ = 0;
     piece<List>("content").fill(int(lines_.size()), [this](Node& row, int line) { putLine(Put(row), line); });
     choose(0);
@@ -232,6 +234,16 @@ class InfluenceSituationWin : public Window {
     piece<Button>("show").enable(chosen.point.has_value());
     text("text", softened(chosen.content));
     showPlace(chosen.point);
+  }
+
+  // The window of a city in trouble names what helps.
+  bool leadsIntoCities() const {
+    return pages[page_].lines == &TurnNews::arrUnusualCity && playedGame(story_).has_value();
+  }
+
+  void follow(MapPoint point) {
+    if (!leadsIntoCities()) return showOnMap(point);
+    showCityAffair(getNearestCity(story_, point, {Look::mainCity}), *playedGame(story_));
   }
 
   // The land around it; for a report without a place, the player's own.
