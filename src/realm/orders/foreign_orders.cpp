@@ -183,7 +183,7 @@ std::string OrderExport::why() const {
 
 Price OrderExport::price() const {
   if (!capital || !good) return {};
-  return {.days = toInt(daysPerMonth * batches), .gain = "每批得金 " + doNumber(gain(), "两")};
+  return {.days = toInt(daysPerMonth * batches), .gain = "每批得钱 " + doNumber(gain(), "两")};
 }
 
 std::string OrderExport::apply() const {
