@@ -107,7 +107,7 @@ void openCityBusiness(City city, PlayedGame game) {
     const std::vector<Army> caravans = getCityArmy2Business2(city);
     return std::vector<KeyFigure>{{"caravan", "商队", double(caravans.size()), "支"},
                                   {"journey", "每旬可派", getCaravansPerRound(city), "支"},
-                                  {"goods", "可贩货值", getCitySpecialityValue2Business(city), "两"},
+                                  {"goods", "清单货值", getCitySpecialityValue2Business(city), "两"},
                                   {"money", "本年得利", sumOf(caravans, getBusinessFund), "两"}};
   };
   openTable({.title = "商队",
