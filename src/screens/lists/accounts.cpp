@@ -97,7 +97,7 @@ TableOf<LedgerLine> eaterTable(Influence faction) {
 
 LedgerLines expectedFood(Influence faction) {
   const auto daily = [](auto eater) { return useFoodPerTurn(eater); };
-  return {{"田赋", "各城一年的收成按现行税率估算", sumOf(getInfluenceCity(faction), yearlyFoodTax)},
+  return {{"田赋", "各城一年的收成，依田制征收", sumOf(getInfluenceCity(faction), yearlyFoodTax)},
           {"部队口粮", "以现有部队计", -daysPerYear * sumOf(getInfluenceArmy(faction), daily)},
           {"驻军口粮", "以现有驻军计", -daysPerYear * sumOf(getInfluenceCity(faction), daily)}};
 }
