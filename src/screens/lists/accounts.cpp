@@ -238,8 +238,8 @@ void openFood(PlayedGame game, bool isAboutTrade) {
     return {{"food", "粮食", faction->Food, "石", getBalance(lines)},
             {"bad", "每日消耗", roundHalfUp(getUseFood(faction)), "石"},
             {"turn", status.shortage ? "撑不到年底，可支" : "可支", getFoodDays(faction), "天", 0, status.shortage},
-            {"goods", status.full ? "仓满，年底只留" : "军仓可容", roundHalfUp(getInfluenceFoodCapacity(faction)),
-             "石", 0, status.full}};
+            {"goods", status.full ? "仓满，年底只留" : "军仓可容", roundHalfUp(getInfluenceFoodCapacity(faction)), "石",
+             0, status.full}};
   };
   openTable({.title = "粮食",
              .tabs = {ledgerTable("本旬收支", "石", lines), itemTable(story, "本旬明细", "石", getFoodItems(story)),
