@@ -79,12 +79,15 @@ const BuildingEventRow* getBuildingEvent(City building) {
   const City city = isAttachedCity(building);
   const BuildingStyle* style = getCityBuildingStyle2Type(building);
   if (!city || !style || isBuildingEventSpent(building)) return nullptr;
-  for (const BuildingEventRow& event : building.story().reference.city_building_events) {
+  const auto fitting = building.story().reference.city_building_events.where([&](const BuildingEventRow& event) {
     const auto terms = decode<EventTerms>(event.Condition);
-    if (terms.scene == style->code && terms.event == city->EventID)
-      return canPay(building.influence(), terms) ? &event : nullptr;
-  }
-  return nullptr;
+    return terms.scene == style->code && terms.event == city->EventID;
+  });
+  if (fitting.empty()) return nullptr;
+  // Another one each round, and not the same in every workshop.
+  const int turn = building.story().round() + building->ID.number() + building->LookID.number();
+  const BuildingEventRow* event = fitting[static_cast<std::size_t>(turn) % fitting.size()];
+  return canPay(building.influence(), decode<EventTerms>(event->Condition)) ? event : nullptr;
 }
 
 std::string getBuildingEventWords(const BuildingEventRow& event) { return decode<EventTerms>(event.Condition).dialog; }
