@@ -37,6 +37,12 @@ void freeFromArmies(Influence captor, Influence master) {
     }
 }
 
+void serve(Influence faction, Influence master, Tie tie) {
+  setInfluenceLeague(faction, master->ID, 100, tie);
+  if (isInfluence2Player(master)) clearMaskByInfluence(faction);
+  if (isInfluence2Player(faction)) clearMaskByInfluence(master);
+}
+
 }  // namespace
 
 void setSurrender(Influence faction, Influence master, Id city) {
@@ -82,10 +88,12 @@ void setAttached(Influence faction, Influence master) {
   for (Influence other : faction.story().influences.all())
     if (other != master && isAttached2Influence(faction, other->ID))
       setInfluenceLeague(faction, other->ID, 0, Tie::enemy);
-  setInfluenceLeague(faction, master->ID, 100, Tie::vassal);
+  serve(faction, master, Tie::vassal);
   startTribute(faction, master);
-  if (isInfluence2Player(master)) clearMaskByInfluence(faction);
-  if (isInfluence2Player(faction)) clearMaskByInfluence(master);
+}
+
+void setCorps(Influence faction, Influence master) {
+  if (faction && master && faction != master) serve(faction, master, Tie::corps);
 }
 
 void removeAttached(Influence faction, Influence other) { setInfluenceLeague(faction, other->ID, 0, Tie::none); }

@@ -7,5 +7,7 @@ void setSurrender(Influence faction, Influence master, Id city);
 bool restoreHero(Influence faction, Id master, Id city);
 // The faction becomes the master's vassal, and the enemy of its former one.
 void setAttached(Influence faction, Influence master);
+// The faction becomes the master's corps.
+void setCorps(Influence faction, Influence master);
 // Ends the tie, whichever of them served; the friendliness stays.
 void removeAttached(Influence faction, Influence other);

@@ -225,6 +225,24 @@ std::string VassalageOffer::apply() const {
   return "";
 }
 
+std::vector<Influence> CorpsEnrolment::lords() const {
+  return lordsWho(city, [](Influence own, Influence other) { return isAttached2Influence(other, own->ID); });
+}
+
+std::string CorpsEnrolment::why() const { return whyNotSent(lords()); }
+
+std::string CorpsEnrolment::apply() const {
+  markUsed(envoy);
+  if (getInfluenceFriendly2League(city.influence(), lord->ID) < leastFriendliness) {
+    declineOffer(lord, news::Offer::vassalage);
+    return "";
+  }
+  setCorps(lord, city.influence());
+  addEvent(city.story(), "编为军团",
+           lord->InfluenceName + "愿为前驱，自此为" + city.influence()->InfluenceName + "的军团。", vassalPicture);
+  return "";
+}
+
 std::vector<Influence> ServiceEnd::lords() const {
   return lordsWho(city, [](Influence own, Influence other) {
     return isMain2Influence(own, other->ID) || isMain2Influence(other, own->ID);

@@ -76,6 +76,14 @@ struct VassalageOffer : Overture {
   std::string apply() const;
 };
 
+// 编为军团: a devoted vassal becomes a corps, which never breaks away.
+struct CorpsEnrolment : Overture {
+  static constexpr double leastFriendliness = 80;
+  std::vector<Influence> lords() const;
+  std::string why() const;
+  std::string apply() const;
+};
+
 // 解除: of a master, a vassal or a corps.
 struct ServiceEnd : Overture {
   std::vector<Influence> lords() const;
