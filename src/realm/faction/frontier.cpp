@@ -1,5 +1,7 @@
 #include "realm/faction/frontier.hpp"
 
+#include <span>
+
 #include "base/lists.hpp"
 #include "realm/achievements/progress.hpp"
 #include "realm/city/attached.hpp"
@@ -119,6 +121,27 @@ class Side {
   }
 };
 
+// What a year of upkeep takes.
+struct Rate {
+  double wall, perWay, perDay;
+};
+constexpr Rate wagesOfUpkeep{2000000, 50000, 3000};
+
+std::span<const std::pair<Id, Rate>> getMaterialsOfUpkeep() {
+  static const std::pair<Id, Rate> materials[] = {{Id("砖块"), {1000000, 30000, 1000}},
+                                                  {Id("石灰"), {100000, 3000, 500}},
+                                                  {Id("粘土"), {100000, 3000, 500}},
+                                                  {Id("石材"), {50000, 1000, 300}}};
+  return materials;
+}
+
+double getThrift(Influence faction) {
+  return 1 - 0.0001 * getOfficialsValue(faction,
+                                        {"O131"_id, "O212"_id, "O223"_id, "O240"_id, "O289"_id, "O221"_id, "O271"_id,
+                                         "O285"_id, "O240"_id, "O241"_id},
+                                        heroSkill::craftsmanship);
+}
+
 }  // namespace
 
 void refreshExpressWayTax(Influence faction) {
@@ -183,29 +206,17 @@ void refreshAccommodatePeople(Influence faction) {
 }
 
 void refreshMaintenanceFee(Influence faction) {
-  struct Rate {
-    double wall, perWay, perDay;
-  };
-  static const std::pair<Id, Rate> materials[] = {{Id("砖块"), {1000000, 30000, 1000}},
-                                                  {Id("石灰"), {100000, 3000, 500}},
-                                                  {Id("粘土"), {100000, 3000, 500}},
-                                                  {Id("石材"), {50000, 1000, 300}}};
-  constexpr Rate wages{2000000, 50000, 3000};
   if (!keepsFrontier(faction)) return;
-
   const StoryInfo& story = faction.story();
   const ExpressWays ways = surveyExpressWays(faction);
-  const double thrift = 1 - 0.0001 * getOfficialsValue(faction,
-                                                       {"O131"_id, "O212"_id, "O223"_id, "O240"_id, "O289"_id,
-                                                        "O221"_id, "O271"_id, "O285"_id, "O240"_id, "O241"_id},
-                                                       heroSkill::craftsmanship);
+  const double thrift = getThrift(faction);
   const auto yearly = [&](Rate rate) {
     return std::max(
         0.0, ((isGreatWall(story) ? rate.wall : 0) + rate.perWay * ways.count + rate.perDay * ways.days) * thrift);
   };
 
-  double fee = std::ceil(yearly(wages) * 3);
-  for (const auto& [good, rate] : materials) {
+  double fee = std::ceil(yearly(wagesOfUpkeep) * 3);
+  for (const auto& [good, rate] : getMaterialsOfUpkeep()) {
     const double need = std::ceil(yearly(rate));
     const double held = std::min(need, getInfluenceResource2Name(faction, good));
     setInfluenceResource2Name(faction, good, -held);
@@ -215,4 +226,11 @@ void refreshMaintenanceFee(Influence faction) {
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   for (City city : cities) city.edit().extra.money += std::floor(fee / cities.size());
   book(faction, "边塞维护", -fee);
+}
+
+double getUpkeepOfTheWall(Influence faction) {
+  const double materials = sumOf(getMaterialsOfUpkeep(), [&](const auto& material) {
+    return material.second.wall * getSpeciality(faction.story(), material.first)->Buy;
+  });
+  return std::ceil((wagesOfUpkeep.wall * 3 + materials) * getThrift(faction));
 }

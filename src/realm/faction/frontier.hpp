@@ -7,5 +7,7 @@
 void refreshExpressWayTax(Influence faction);
 void refreshBorderCityTax(Influence faction);
 void refreshAccommodatePeople(Influence faction);
-// Every year: wall and ways are kept up.
+// Every year: wall and ways are kept up. What that costs goes to the faction's own cities.
 void refreshMaintenanceFee(Influence faction);
+// What the wall alone takes of it, when all materials must be bought.
+double getUpkeepOfTheWall(Influence faction);

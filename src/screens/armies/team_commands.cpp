@@ -9,6 +9,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/faction/frontier.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/orders/realm_works.hpp"
 #include "realm/orders/site_work.hpp"
@@ -76,13 +77,16 @@ std::string getWallState(const StoryInfo& story) {
 void openGreatWall(Influence faction, PlayedGame game) {
   OrderForm form("修建长城");
   const auto& order = form.fills(GreatWallOrder{faction});
-  form.about = "连缀北边诸塞，以拒胡骑。建成之后，沿边各城人丁兴旺，塞道相通，举国的农牧也都得益。";
+  form.about =
+      "连缀北边诸塞，以拒胡骑。建成之后，沿边各城人丁兴旺，塞道相通，举国农牧得益，边市可以征税。每年须岁修，所费散入我"
+      "方各城府库。";
   form.picture = "images/event/great-wall";
   const auto isOwn = [faction](Id id) { return bool(cityOfFaction(faction.story(), id, faction->ID)); };
   OrderForm::Facts facts{{"我方边城", fmt::format("{} / {}座", std::ranges::count_if(ARRAY_CITY_GREATWALL, isOwn),
                                                   std::size(ARRAY_CITY_GREATWALL))}};
   for (const auto& [good, count] : order.materials())
     facts.emplace_back(good.text() + "现有", doNumber(getInfluenceResource2Name(faction, good)));
+  facts.emplace_back("建成后岁修", "约" + doNumber(getUpkeepOfTheWall(faction), "两"));
   form.facts = facts;
   order.why().empty() ? openCommand(form, game) : alert(order.why());
 }
