@@ -70,7 +70,7 @@ std::vector<AreaDrive> getAreaDrives(Influence faction) {
   for (const Area2Row& area : story.reference.area2) {
     const City capital = story.cities[area.Capital];
     if (!isOwn(capital) || !getIdleGovernor(capital)) continue;
-    const std::vector<City> places = filtered(getCity2Area(capital), isOwn);
+    const std::vector<City> places = filtered(story.areaCities.view(area.ID), isOwn);
     const double people = sumOf(places, [](City place) { return place->People; });
     if (!places.empty()) drives.push_back({area.Name, capital, places, std::ceil(getMathSQRT(people) * 100)});
   }

@@ -55,7 +55,7 @@ std::vector<GovernorRecord> getGovernorRecords(Influence faction) {
   std::vector<GovernorRecord> records;
   for (const Area2Row& area : story.reference.area2) {
     const City city = story.cities[area.Capital];
-    if (city->InfluenceID != faction->ID || !city.Leader()) continue;
+    if (city->InfluenceID != faction->ID || city->AreaID != area.ID || !city.Leader()) continue;
     auto years = getYearsLatestFirst(city);
     const auto isHis = [&](const auto& year) { return year.second->lid == city.Leader()->ID; };
     if (years.size() < 2 || years[0].first != story.date().year() || !isHis(years[1])) continue;

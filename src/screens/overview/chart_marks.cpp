@@ -156,9 +156,10 @@ void ChartMarks::nameProvinces(const StoryInfo& story) {
 }
 
 void ChartMarks::nameDistricts(const StoryInfo& story) {
+  const auto isInhabited = [](City place) { return place.isMatchCityLook(Look::inhabitedPlace); };
   for (const Area2Row& district : story.reference.area2)
     if (const City capital = story.cities[district.Capital]; capital && district.Name != capital.Name())
-      write(middleOf(getCity2Area(capital, Look::inhabitedPlace)), label, district.Name,
+      write(middleOf(filtered(story.areaCities.view(district.ID), isInhabited)), label, district.Name,
             {.colour = districtInk, .size = 30}, aFewSteps)
           .alpha = .75;
 }

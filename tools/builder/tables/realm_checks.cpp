@@ -36,9 +36,13 @@ class RealmCheck {
         faults.add(city, "has nobody to govern it");
     for (const Value& family : tables["hero_family"])
       if (isDead(heroes[family["HeroID"]])) faults.add(family, "has a dead head");
+    std::set<std::string> withSeat;
+    for (const Value& city : tables["city"])
+      if (isSeat(city)) withSeat.insert(city["AreaID"].text());
     for (const Value& area : tables["area2"])
-      if (cities[area["Capital"]]["AreaID"].text() != area["ID"].text())
-        faults.add(area, "has its capital in another area");
+      if (const std::string& seat = cities[area["Capital"]]["AreaID"].text();
+          seat.empty() || (seat != area["ID"].text() && withSeat.contains(area["ID"].text())))
+        faults.add(area, "has seats of its own, but its capital in another area");
     for (const Value& league : tables["influence_league"])
       if (league["ID"].text() != league["InfluenceID1"].text() + league["InfluenceID2"].text())
         faults.add(league, "must have the IDs of its two factions as its own");
