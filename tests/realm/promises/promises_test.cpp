@@ -14,7 +14,9 @@
 #include "realm/city/building_style.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/palace.hpp"
+#include "realm/city/place.hpp"
 #include "realm/court/sittings.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/envoys/petitions.hpp"
 #include "realm/errands/encounters.hpp"
@@ -28,11 +30,16 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/orders/treaties.hpp"
 #include "realm/places/building_events.hpp"
+#include "realm/places/towns.hpp"
 #include "realm/steward/annual_targets.hpp"
+#include "realm/technology/city_technology.hpp"
+#include "realm/technology/requirements.hpp"
 #include "realm/turn/turn.hpp"
 #include "simulate/plain_ruler.hpp"
 #include "store/actions.hpp"
+#include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/kinds.hpp"
 #include "store/officers.hpp"
@@ -52,6 +59,8 @@ void promiseAll(Tally& tally, const StoryInfo& story) {
   for (int target = 1; target <= annualTargetCount; ++target) tally.promise("goal", std::to_string(target));
   for (int kind = 0; kind < petitionCount; ++kind) tally.promise("petition abroad", std::to_string(kind));
   for (int number = 1; number <= decreeCount; ++number) tally.promise("decree", std::to_string(number));
+  for (const auto& title : story.reference.city_title) tally.promise("title", title.Name);
+  for (const char* subject : {"town", "corps"}) tally.promise("subject", subject);
   for (int kind = 0; kind < kindsOfRequest; ++kind) tally.promise("envoy's request", std::to_string(kind));
   for (int kind = 0; kind < kindsOfPetition; ++kind) tally.promise("lord's petition", std::to_string(kind));
 }
@@ -99,6 +108,21 @@ class Game {
     for (int petition = 0; petition < petitionCount; ++petition)
       for (const Influence sender : lords)
         if (std::ranges::any_of(lords, [&](Influence host) { return grants(host, sender, petition); })) break;
+  }
+
+  // Towns submit to his strength, and vassals who love him become his corps.
+  void winSubjects(City seat) {
+    const Influence lord = story->player();
+    for (City town : story->cities.where([](City place) { return place.isMatchCityLook(Look::townOrVillage); }))
+      if (!isCity2Player(town) && carryOut(TownAbsorption{lord, town}).done) tally_.keep("subject", "town");
+    CorpsEnrolment order{{seat}};
+    for (const Influence vassal : order.lords()) {
+      const std::vector<Hero> envoys = getIdleOfficials(seat);
+      order.lord = vassal;
+      if (envoys.empty()) return;
+      order.envoy = envoys.front();
+      if (carryOut(order).done && isCorps2Influence(vassal, lord->ID)) tally_.keep("subject", "corps");
+    }
   }
 
   const std::unique_ptr<StoryInfo> story;
@@ -152,6 +176,11 @@ class Game {
     tally_.keep("encounter", story->reference.events_inside[met.event].EventTitle);
     answerEncounter(*story, met, true);
   }
+  void answer(const news::CityTitles&) {
+    for (City city : getAllCity(*story, Look::city))
+      for (int title : city->extra.city_title)
+        tally_.keep("title", story->reference.city_title[Id(std::to_string(title))].Name);
+  }
   void answer(const news::AnnualReview& review) {
     for (std::size_t i = 0; i < review.standings.size(); ++i)
       if (review.standings[i].isMet) tally_.keep("goal", std::to_string(i + 1));
@@ -203,6 +232,7 @@ TEST(LongGame, KeepsItsPromises) {
           tryEncounter(idle.front(), scene);
     lord.giveOrders(story.player());
     eager.holdAudience(story.cities[xianyang]);
+    eager.winSubjects(story.cities[xianyang]);
     giveOrders(story);
     eager.playRound();
   }
@@ -225,6 +255,23 @@ TEST(Promises, EverySkillAndTacticHasSomebodyWhoUsesIt) {
     })) << tactic.Name;
 }
 
+// A city of its people, with those who teach it to be had somewhere.
+TEST(Promises, EveryTechniqueHasACityThatCanLearnIt) {
+  const auto story = newGame("GOD"_id, 1);
+  const std::vector<City> cities = getAllCity(*story, Look::mainCity);
+  const auto isMade = [&](Id good) {
+    const auto isMadeIn = [good](City city) { return contains(city->extra.city_speciality, good); };
+    const auto comesFrom = [good](const CityLookRow& look) { return contains(look.Content.effect.speciality, good); };
+    return !story->cities.where(isMadeIn).empty() || !story->reference.city_look.where(comesFrom).empty();
+  };
+  for (const TechnologyRow& technique : story->reference.city_technology) {
+    EXPECT_TRUE(std::ranges::any_of(cities, [&](City city) { return contains(getTechnologies(city), &technique); }))
+        << technique.Name;
+    for (const auto& need : getTechnologyRule(*story, technique.ID).require)
+      EXPECT_TRUE(isMade(need.good)) << technique.Name << " " << need.good.text();
+  }
+}
+
 TEST(Promises, EveryBuildingHasItsScenes) {
   const auto story = newGame("Z1"_id, 1);
   story->player().edit().Money = story->player().edit().Food = 1e9;
@@ -239,7 +286,8 @@ TEST(Promises, EveryBuildingHasItsScenes) {
     for (const CityEventRow& event : story->reference.city_event) {
       building.LookID(Id(fmt::format("L{}", style.looks.back())));
       city.edit().EventID = event.ID;
-      if (const BuildingEventRow* scene = getBuildingEvent(building)) tally.keep("scene", scene->EventTitle);
+      for (int round = 0; round < roundsPerSeason; ++round, story->config->GameRound += 1)
+        if (const BuildingEventRow* scene = getBuildingEvent(building)) tally.keep("scene", scene->EventTitle);
     }
   EXPECT_EQ(tally.broken(), "");
 }

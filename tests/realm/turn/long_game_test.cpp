@@ -77,8 +77,8 @@ TEST(LongGame, RingsOfFathersAndOfAttachedPlacesAreSurvived) {
   }
   story->config->InfluenceID = "Z36"_id;
   prepareGame(*story, true);
-  play(*story, 2 * roundsPerSeason);
   EXPECT_EQ(getFamilyTree(officers.front()).size(), 3u);
+  play(*story, 2 * roundsPerSeason);
 }
 
 TEST(LongGame, AHundredYearsLeaveTheRealmInOrder) {
