@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr double heavyService = .02, exemptionFee = 5;
+constexpr double heavyService = .03, exemptionFee = 5;
 constexpr double fairWares = 1000000;  // all that the richest city stores is worth some ten times as much
 constexpr double fairDays = 90, costOfAGuest = 100, glut = 4;
 

@@ -30,6 +30,8 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/orders/site_work.hpp"
+#include "realm/orders/teams.hpp"
 #include "realm/orders/treaties.hpp"
 #include "realm/places/building_events.hpp"
 #include "realm/places/towns.hpp"
@@ -253,6 +255,18 @@ TEST(Promises, EverySkillAndTacticHasSomebodyWhoUsesIt) {
     EXPECT_TRUE(!tactic.ArmyStyle_Skill.empty() || std::ranges::any_of(officers, [&](Hero hero) {
       return isHaveSkill(hero, tactic.ID) > 0;
     })) << tactic.Name;
+}
+
+TEST(Promises, WhateverATeamBuildsFindsAPlaceNearHome) {
+  const auto story = newGame("Z36"_id, 1);
+  const std::vector<City> cities = getInfluenceCity(story->player(), Look::mainCity);
+  for (Id look : getSiteLooks(*story))
+    EXPECT_TRUE(std::ranges::any_of(cities, [&](City city) {
+      Army2Build order{city, look};
+      order.leader = order.leaders().front();
+      ArmyRow team = order.draft();
+      return !findWayToSite(Army(&team), city.point()).empty();
+    })) << story->reference.city_look[look].Level;
 }
 
 // A city of its people, with those who teach it to be had somewhere.
