@@ -125,6 +125,7 @@ void Hero::mother(Id id) const { story().heroes.relink(edit(), edit().extra.moth
 void Hero::family(Id id) const { story().heroes.relink(edit(), edit().extra.family, id); }
 void Hero::couple(std::vector<Id> ids) const { story().heroes.relink(edit(), edit().extra.couple, std::move(ids)); }
 void Hero::past_king(PastKing court) const { story().heroes.relink(edit(), edit().extra.past_king, std::move(court)); }
+void Hero::ThumbPath(Id id) const { story().heroes.relink(edit(), edit().ThumbPath, id); }
 void Hero::Friendly(double value) const { edit().Friendly = std::fmod(value, 1000); }
 
 Influence Hero::influence() const { return story().influences[(*this)->InfluenceID]; }

@@ -76,6 +76,7 @@ class Hero : public Record<HeroRow> {
   void family(Id) const;
   void couple(std::vector<Id>) const;
   void past_king(PastKing) const;
+  void ThumbPath(Id) const;
   Estate& editEstate(Id city) const;  // founds one where he has none
   void Friendly(double) const;        // goes round: 1005 is 5; below 0 is 0
 

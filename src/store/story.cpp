@@ -53,6 +53,7 @@ StoryInfo::StoryInfo()
       cityHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = {hero.Position}; }),
       officeHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = hero.OfficalID.all(); }),
       itemHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = hero.extra.item.all(); }),
+      faceHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = {hero.ThumbPath}; }),
       parentHeroes(heroes,
                    [](const HeroRow& hero, Ids& ids) {
                      for (Id parent : {hero.extra.father, hero.extra.mother}) addNamed(ids, parent);

@@ -72,7 +72,7 @@ HeroRow makePerson(City city, Id culture, const std::string& sex, const LookCond
 // All that follows from his attributes.
 void roundOff(Hero hero, const LookEffect& hall, const std::string& career = "") {
   addAttributes(hero, hall.control, hall.power, hall.intelligence, hall.knowledge);
-  hero.edit().ThumbPath = getHeroNewImage(hero);
+  hero.ThumbPath(getHeroNewImage(hero));
   hero.edit().SoloID = getHeroNewSolo(hero);
   initHeroNewTraits(hero);
   writeBiography(hero, career);

@@ -35,7 +35,7 @@ void drawGifts(Hero daughter, Hero father) {
   row.basePower = random.whole(1, 8);
   row.baseIntelligence = getHeroTotal(father) / 12 + random.range(30, 50);
   row.baseKnowledge = getHeroTotal(father) / 10 + random.range(30, 40);
-  row.ThumbPath = std::string("images/role/promote/") + random.pickCentred(bridePortraits);
+  daughter.ThumbPath(Id(std::string("images/role/promote/") + random.pickCentred(bridePortraits)));
   row.SoloID = getHeroNewSolo(daughter);
   daughter.Friendly(random.whole(1, 998));
   row.extra.personality = heroPersonality::cautious;

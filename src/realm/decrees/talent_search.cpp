@@ -79,7 +79,7 @@ Hero findTalent(City city, const TalentProfile& bent, Hero seeker) {
   row.extra.ambition = bent.ambition;
   row.extra.quality = bent.quality;
   drawAbilities(row, bent, seeker, city);
-  row.ThumbPath = getHeroNewImage(recruit);
+  recruit.ThumbPath(getHeroNewImage(recruit));
   row.SoloID = getHeroNewSolo(recruit);
   initHeroNewFormation(recruit);
   initHeroNewLike(recruit);

@@ -57,7 +57,7 @@ void openRecords(Hero hero) {
   const Influence faction = hero.influence();
   if (!faction) return;
   const int now = hero.story().round();
-  setHistory2Influence(hero, now, faction.Leader()->ThumbPath, faction->InfluenceName);
+  setHistory2Influence(hero, now, faction.Leader()->ThumbPath.text(), faction->InfluenceName);
   if (const std::string office = getOfficalFullName(hero); !office.empty())
     setHistory2Offical(hero, now, faction->InfluenceName, office);
 }

@@ -108,8 +108,10 @@ HeroDraft::HeroDraft(Hero hero) : RecordDraft(hero) {
 }
 
 void HeroDraft::addNames() {
-  addText("avatar", "肖像", &HeroRow::ThumbPath, {}, [](const std::string&) { return "成功修改武将头像。"; }).marker =
-      EditMarker::preference;
+  addValue(
+      "avatar", "肖像", [](Hero hero) { return Id(hero->ThumbPath); }, [](Hero hero, Id face) { hero.ThumbPath(face); },
+      [](Id, Id) { return "成功修改武将头像。"; })
+      .marker = EditMarker::preference;
   const auto name = [this](const char* field, const char* label, std::string HeroRow::*member, const char* title) {
     TextInput asking;
     asking.title = title;

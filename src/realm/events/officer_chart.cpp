@@ -36,7 +36,7 @@ double scoreCredit(Hero hero) {
 }
 
 news::ChartRow score(Hero hero) {
-  news::ChartRow row{hero->ID,          hero.FullName(),    hero->ThumbPath,
+  news::ChartRow row{hero->ID,          hero.FullName(),    hero->ThumbPath.text(),
                      scoreIncome(hero), scoreAbility(hero), scoreCredit(hero)};
   const HeroExtra& before = hero->extra;
   if (before.history_ability <= 0) return row;  // who is scored for the first time has not grown

@@ -68,7 +68,7 @@ void recordLoss(City city, City refuge) {
                  refuge.Name(),
                  faction->InfluenceName,
                  faction->Color,
-                 faction.Leader()->ThumbPath,
+                 faction.Leader()->ThumbPath.text(),
                  faction.Leader().FullName()};
   for (const RealmShare& share : city.story().turn.objCity2Influence)
     entry.citys[share.influence_id ? share.influence_id : Id("empty")] = share;

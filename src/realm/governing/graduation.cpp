@@ -70,7 +70,7 @@ Hero graduate(City academy, const GraduateProspect& prospect, City hall, City bi
   row.Place = birthplace->ID;
   const Hero pupil(&row);
   educate(pupil, prospect, house.effect);
-  row.ThumbPath = getHeroNewImage(pupil);
+  pupil.ThumbPath(getHeroNewImage(pupil));
   setOrigin(pupil, Origin::academy);
   writeBiography(pupil);
   return addHero(std::move(row));

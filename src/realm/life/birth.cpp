@@ -55,7 +55,7 @@ HeroRow makeChild(Hero father, Hero mother) {
   setOrigin(child, Origin::noble);
 
   inherit(child, father, mother);
-  row.ThumbPath = getHeroNewImage(child);
+  child.ThumbPath(getHeroNewImage(child));
   initHeroNewTraits(child);
   initHeroNewSkill(child);
   initHeroNewFormation(child);

@@ -115,7 +115,7 @@ void refreshChildrenStatus(Hero child) {
   row.isShow = 1;
   row.HealthyID = HeroLife::adult;
   if (!row.SoloID) row.SoloID = getHeroNewSolo(child);
-  if (row.ThumbPath.empty()) row.ThumbPath = getHeroNewImage(child);
+  if (!row.ThumbPath) child.ThumbPath(getHeroNewImage(child));
   if (isPastKing(child)) return;
 
   if (!child->InfluenceID) joinParents(child);

@@ -25,7 +25,7 @@ std::vector<HeroRow> makeNameless() {
     row.ID = Id("speaker" + std::to_string(rows.size()));
     row.FamilyName = part.first;
     row.Name = part.second;
-    row.ThumbPath = std::string("images/role/promote/") + part.portrait;
+    row.ThumbPath = Link(Id(std::string("images/role/promote/") + part.portrait));
   }
   return rows;
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
-#include <map>
 
 #include "base/lists.hpp"
 #include "realm/faction/codes.hpp"
@@ -28,11 +27,9 @@ using Faces = std::vector<const HeroIconRow*>;
 
 // Those that fewest officers wear, or recruits of one list would be twins.
 Faces rarest(const StoryInfo& story, const Faces& faces) {
-  std::map<std::string_view, int> wearers;
-  for (Hero other : story.heroes.all()) ++wearers[other->ThumbPath];
-  const auto count = [&wearers](const HeroIconRow* face) { return wearers[face->ThumbPath]; };
-  const int fewest = count(*std::ranges::min_element(faces, {}, count));
-  return filtered(faces, [&](const HeroIconRow* face) { return count(face) == fewest; });
+  const auto wearers = [&story](const HeroIconRow* face) { return story.faceHeroes.count(Id(face->ThumbPath)); };
+  const std::size_t fewest = wearers(*std::ranges::min_element(faces, {}, wearers));
+  return filtered(faces, [&](const HeroIconRow* face) { return wearers(face) == fewest; });
 }
 
 bool fits(const SoloRow& figure, Hero hero) {
@@ -72,7 +69,7 @@ std::vector<int> drawLots(Random& random, int kinds, int extra) {
 
 }  // namespace
 
-std::string getHeroNewImage(Hero hero) {
+Id getHeroNewImage(Hero hero) {
   constexpr int hardlySeen = 6;  // years
   const std::array types = portraitTypes(hero);
   std::array<Faces, types.size()> faces;
@@ -86,9 +83,9 @@ std::string getHeroNewImage(Hero hero) {
   const auto yearsOff = [age](const HeroIconRow* icon) { return std::abs(icon->Count - age); };
   for (const auto& ofOneType : faces) {
     const auto ofHisAge = filtered(ofOneType, [&](auto* icon) { return yearsOff(icon) <= hardlySeen; });
-    if (!ofHisAge.empty()) return hero.story().random.pick(rarest(hero.story(), ofHisAge))->ThumbPath;
+    if (!ofHisAge.empty()) return Id(hero.story().random.pick(rarest(hero.story(), ofHisAge))->ThumbPath);
   }
-  return faces[0].empty() ? "" : (*std::ranges::min_element(faces[0], {}, yearsOff))->ThumbPath;
+  return faces[0].empty() ? Id() : Id((*std::ranges::min_element(faces[0], {}, yearsOff))->ThumbPath);
 }
 
 Id getHeroNewSolo(Hero hero) {

@@ -6,7 +6,7 @@
 // What the makers of new officers draw by lot. Set sex, culture and attributes first.
 
 // A portrait of the pool that fits his bent, sex and culture; "" when there is none.
-std::string getHeroNewImage(Hero hero);
+Id getHeroNewImage(Hero hero);
 // A duel figure; there always is one.
 Id getHeroNewSolo(Hero hero);
 // Each draws twice or, by an even chance, `extra` times more.

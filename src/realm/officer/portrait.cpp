@@ -28,7 +28,7 @@ bool wearsCrown(Hero hero) {
 
 std::string getHeroIcon(Hero hero, bool small) {
   if (isChild(hero)) return portraits + "B" + std::to_string(childPicture(hero));
-  const std::string& path = hero->ThumbPath;
+  const std::string path = hero->ThumbPath.text();
   const bool isPlayersOwnFile = path.find('.') != path.npos;
   if (path.empty() || isPlayersOwnFile) return path;
   if (wearsCrown(hero) && path.starts_with(portraits)) return "images/role/crowned/" + path.substr(portraits.size());

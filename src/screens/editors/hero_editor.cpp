@@ -62,7 +62,7 @@ class SetHeroExchangeWin : public EditorWindow {
     button("select_icon", [this] {
       openSelectHeroIcon(copy()->CultureID, whileOpen([this](const ChosenPortrait& chosen) {
                            ownPortrait_ = chosen.picture;
-                           if (!ownPortrait_) copy().edit().ThumbPath = chosen.path;
+                           if (!ownPortrait_) copy().ThumbPath(Id(chosen.path));
                            refill();
                          }));
     });
@@ -117,7 +117,7 @@ class SetHeroExchangeWin : public EditorWindow {
       const std::string file = storeOwnPortrait(std::exchange(ownPortrait_, nullptr));
       refill();
       if (file.empty()) return alert("肖像无法保存，仍用原来的肖像。");
-      copy().edit().ThumbPath = file;
+      copy().ThumbPath(Id(file));
     }
     finish(edit().applyHeroChanges());
   }

@@ -109,7 +109,7 @@ struct Herald {
     const InsideEventRow& event = story.reference.events_inside[met.event];
     HeroRow stranger;
     stranger.Name = event.RoleName;
-    stranger.ThumbPath = event.RoleImage;
+    stranger.ThumbPath = Link(Id(event.RoleImage));
     ask(event.isOption > 0 ? Message::confirm : Message::alert, getEncounterWords(event), Hero(&stranger),
         [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
   }

@@ -42,9 +42,9 @@ TEST_F(Comments, GradesBeginAboveTheirBounds) {
 
 TEST_F(Comments, EmperorsArePicturedWithTheirCrownAndChildrenByAgeSexAndBent) {
   EXPECT_EQ(getHeroIcon(rival, true), "rivals");
-  rival.edit().ThumbPath = "own.png";
+  rival.ThumbPath(Id("own.png"));
   EXPECT_EQ(getHeroIcon(rival, true), "own.png");
-  lord.edit().ThumbPath = "images/role/promote/H1";
+  lord.ThumbPath(Id("images/role/promote/H1"));
   lord.influence().edit().StyleID = "S1"_id;
   EXPECT_EQ(getHeroIcon(lord, true), "images/role/crowned/H1");
 

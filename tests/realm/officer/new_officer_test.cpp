@@ -42,14 +42,14 @@ TEST_F(NewOfficers, PortraitAndFigureFitBentSexAndCulture) {
   story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "general", .Type = "T1"_id});
   story.heroIcons.add({.ID = "P2"_id, .ThumbPath = "scribe", .Type = "T4"_id});
   story.heroIcons.add({.ID = "P3"_id, .ThumbPath = "lady", .Sex = "女", .Type = "T4"_id});
-  EXPECT_EQ(getHeroNewImage(hero), "scribe");
+  EXPECT_EQ(getHeroNewImage(hero).text(), "scribe");
   EXPECT_EQ(story.reference.hero_solo[getHeroNewSolo(hero)].Type, 2);
   hero.edit().basePower = 81;
-  EXPECT_EQ(getHeroNewImage(hero), "general");
+  EXPECT_EQ(getHeroNewImage(hero).text(), "general");
   EXPECT_EQ(story.reference.hero_solo[getHeroNewSolo(hero)].Type, 1);
   hero.edit().CultureID = "C7"_id;
   hero.edit().Sex = "";
-  EXPECT_EQ(getHeroNewImage(hero), "");
+  EXPECT_EQ(getHeroNewImage(hero).text(), "");
   EXPECT_EQ(getHeroNewSolo(hero), "S220"_id);
 }
 
@@ -57,9 +57,9 @@ TEST_F(NewOfficers, AYouthGetsAYoungFaceWhateverHisRank) {
   story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "greybeard", .Type = "T4"_id, .Count = 60});
   story.heroIcons.add({.ID = "P2"_id, .ThumbPath = "student", .Type = "T3"_id, .Count = 20});
   hero.edit().BirthRound = story.round() - 17 * roundsPerYear;
-  EXPECT_EQ(getHeroNewImage(hero), "student");
+  EXPECT_EQ(getHeroNewImage(hero).text(), "student");
   hero.edit().BirthRound = story.round() - 55 * roundsPerYear;
-  EXPECT_EQ(getHeroNewImage(hero), "greybeard");
+  EXPECT_EQ(getHeroNewImage(hero).text(), "greybeard");
 }
 
 TEST_F(NewOfficers, RecruitsAreNoTwinsWhileAnotherFaceIsFree) {
@@ -68,8 +68,8 @@ TEST_F(NewOfficers, RecruitsAreNoTwinsWhileAnotherFaceIsFree) {
   std::set<std::string> faces;
   for (int recruit = 0; recruit < 3; ++recruit) {
     HeroRow row = *hero;
-    row.ThumbPath = getHeroNewImage(Hero(&row));
-    faces.insert(addHero(row)->ThumbPath);
+    Hero(&row).ThumbPath(getHeroNewImage(Hero(&row)));
+    faces.insert(addHero(row)->ThumbPath.text());
   }
   EXPECT_EQ(faces.size(), 3u);
 }
@@ -133,7 +133,7 @@ TEST(ShippedScenario, EveryMainCityCanMakeAWholeOfficer) {
   for (City city : getAllCity(*story, Look::mainCity))
     for (const char* sex : {"男", "女"}) {
       const HeroRow made = makeHero2GiveFriendly(city, Calling::allRound, true, sex);
-      ASSERT_FALSE(made.Name.empty() || made.FamilyName.empty() || made.ThumbPath.empty()) << city.Name() << sex;
+      ASSERT_FALSE(made.Name.empty() || made.FamilyName.empty() || !made.ThumbPath) << city.Name() << sex;
       ASSERT_TRUE(story->reference.hero_solo.has(made.SoloID)) << made.SoloID.text();
     }
 }
