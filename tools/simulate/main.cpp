@@ -3,7 +3,7 @@
 
 #include <algorithm>
 #include <chrono>
-#include <map>
+#include <ctime>
 
 #include "base/lists.hpp"
 #include "realm/difficulty/difficulty.hpp"
@@ -24,11 +24,13 @@ class StepTimes {
  public:
   void playTurn(StoryInfo& story) {
     using Clock = std::chrono::steady_clock;
+    const std::clock_t begin = std::clock();
     auto last = Clock::now();
     for (Steps turn = ::playTurn(story); turn.next();) {
       const auto now = Clock::now();
       add(story.turn.step, std::chrono::duration<double, std::milli>(now - std::exchange(last, now)).count());
     }
+    processorTime += 1000. * static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
     ++rounds;
   }
 
@@ -37,6 +39,8 @@ class StepTimes {
     for (const Step& step : steps)
       fmt::print("{:<18}{:>12.3f}{:>16.3f}\n", step.name, step.total / rounds, step.longest);
     fmt::print("{:<18}{:>12.3f}\n", "all", ratio(sumOf(steps, [](const Step& step) { return step.total; }), rounds));
+    fmt::print("{:<18}{:>12.3f}\n", "processor time",
+               ratio(processorTime, rounds));  // without what other programs take
   }
 
  private:
@@ -56,6 +60,7 @@ class StepTimes {
 
   std::vector<Step> steps;
   std::size_t current = 0;
+  double processorTime = 0;
   int rounds = 0;
 };
 

@@ -194,7 +194,7 @@ void raiseArmies(City city) {
     muster.men = std::min(muster.limit().men, muster.men + std::max(0., getSpareMen(city)));
     if (muster.men > 1.2 * getArmyCount(army)) carryOut(muster);
   }
-  for (;;) {
+  while (getSpareMen(city) >= worthwhileArmy) {
     ArmyMuster muster = suggestMuster(city);
     muster.men = std::min(muster.men, getSpareMen(city));
     if (muster.men < worthwhileArmy || isLeader2Influence(muster.leader) || !carryOut(muster).done) return;

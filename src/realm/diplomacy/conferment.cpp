@@ -13,7 +13,8 @@
 namespace {
 
 bool isHaveCity2Name(Influence faction, const std::string& name) {
-  return std::ranges::any_of(getInfluenceCity(faction), [&](City city) { return city.Name() == name; });
+  const auto isCalledSo = [&](City city) { return city->Name == name; };
+  return faction && std::ranges::any_of(faction.story().influenceCities.view(faction->ID), isCalledSo);
 }
 
 bool isHaveArea2Name(Influence faction, const std::string& name) {

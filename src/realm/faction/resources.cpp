@@ -11,9 +11,9 @@
 
 namespace {
 
-std::vector<City> getStoringCities(Influence faction) {
-  return filtered(getInfluenceCity(faction), [](City city) { return !city.isMatchCityLook(Look::townOrVillage); });
-}
+bool storesGoods(City city) { return !city.isMatchCityLook(Look::townOrVillage); }
+
+std::vector<City> getStoringCities(Influence faction) { return filtered(getInfluenceCity(faction), storesGoods); }
 
 void drain(const std::vector<City>& cities, Id good, double owed) {
   for (City city : cities) {
@@ -53,7 +53,9 @@ Stock getInfluenceResource(Influence faction) {
 }
 
 double getInfluenceResource2Name(Influence faction, Id good) {
-  return sumOf(getStoringCities(faction), [&](City city) { return getCitySpecialityCount2Name(city, good); });
+  if (!faction) return 0;
+  return sumOf(faction.story().influenceCities.view(faction->ID),
+               [&](City city) { return storesGoods(city) ? getCitySpecialityCount2Name(city, good) : 0; });
 }
 
 void setInfluenceResource2Name(Influence faction, Id good, double amount) {
