@@ -11,8 +11,8 @@ struct SheetOrder {
   const char* button;
   std::string about;    // shown beside the button under the pointer
   std::string refusal;  // shown in its place: the button is out of use
-  std::function<void(Army, PlayedGame, const Close&)>
-      run;              // closes the sheet when it sees fit; also later, from a question
+  // Closes the sheet when it sees fit; also later, from a question.
+  std::function<void(Army, PlayedGame, const Close&)> run;
   std::string caption;  // "": the layout's
 };
 

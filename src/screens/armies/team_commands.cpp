@@ -128,11 +128,11 @@ void openInfluenceExplore(City city, PlayedGame game) {
   openCommand(form, game);
 }
 
-void openFrontierFortressMap(Influence faction, PlayedGame game) {
-  const auto rows = [&story = faction.story()] {
+void openFrontierFortressMap(PlayedGame game) {
+  const auto rows = [game] {
     std::vector<City> cities;
     for (Id id : ARRAY_CITY_GREATWALL)
-      if (const City city = story.cities[id]) cities.push_back(city);
+      if (const City city = game.story().cities[id]) cities.push_back(city);
     return cities;
   };
   TableOf<City> table{
@@ -145,11 +145,11 @@ void openFrontierFortressMap(Influence faction, PlayedGame game) {
       .open = [](City city) { showOnMap(city); },
       .openLabel = "前往",
       .actions = {{.label = "修建长城",
-                   .run = [=](const auto&) { openGreatWall(faction, game); },
+                   .run = [game](const auto&) { openGreatWall(game.player(), game); },
                    .sign = "add",
                    .needsRow = false,
                    .isMain = true}}};
-  openTable({.title = "长城", .tabs = {table}, .note = getWallState(faction.story()), .narrow = true});
+  openTable({.title = "长城", .tabs = {table}, .note = getWallState(game.story()), .narrow = true});
 }
 
 void openExpressWay(const ExpressWayRow& way, PlayedGame game) {

@@ -11,5 +11,5 @@ void openNewPort(City city, PlayedGame game);
 void openNewPass(City city, PlayedGame game);
 void openInfluenceExplore(City city, PlayedGame game);
 
-void openFrontierFortressMap(Influence faction, PlayedGame game);
+void openFrontierFortressMap(PlayedGame game);
 void openExpressWay(const ExpressWayRow& way, PlayedGame game);

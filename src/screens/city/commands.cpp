@@ -107,8 +107,8 @@ std::string rulerBusyOrWoman(City city) {
 
 // ---- openers that take something else than the city
 
-Opener forFaction(void (*open)(Influence, PlayedGame)) {
-  return [open](City city, PlayedGame game) { open(city.influence(), game); };
+Opener forFaction(void (*open)(PlayedGame)) {
+  return [open](City, PlayedGame game) { open(game); };
 }
 
 void selectTalent(City city, PlayedGame game) {
@@ -160,7 +160,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu216", "政务说明", "help", explainAffairs, says("何事当派何人")},
 
       {"menu31", "任命军师", "counsel", openCityAppointment, counsellorNote},
-      {"menu32", "参知政事", "task", openInfluenceAssistant, says("委任大臣，分理国政")},
+      {"menu32", "参知政事", "task", forFaction(openMinisters), says("委任大臣，分理国政")},
       {"menu33", "调动", "journey", openMoveHero, says("调官员往来各城")},
       {"menu34", "召回", "retreat", openCallHero, says("召外地官员来此")},
       {"menu35", "选拔", "search", selectTalent, selectionNote, selectionHeld},

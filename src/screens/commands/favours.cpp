@@ -90,14 +90,14 @@ void openRecallOf(Item treasure, PlayedGame game) {
   openCommand(form, game);
 }
 
-void openMedication(Influence faction, PlayedGame game) {
+void openMedication(PlayedGame game) {
   OrderForm form("赐药", "images/event/physician", "丹药、典籍或珍物，赐给臣下一份，一旬之后见效。");
-  auto& order = form.fills(HeroMedication{faction});
-  const auto effect = [faction](Id good) { return getEffectOnOfficerText(faction.story(), good); };
+  auto& order = form.fills(HeroMedication{game.player()});
+  const auto effect = [game](Id good) { return getEffectOnOfficerText(game.story(), good); };
   const auto state = [](Hero hero) { return getHeroStatus(hero) + " · " + attributesText(hero); };
   form.answer = {};
   form.plainAnswer = thanks;
-  form.choice("所赐", order.good, choicesOf(faction.story(), order.remedies(), effect)).suggests(1);
+  form.choice("所赐", order.good, choicesOf(game.story(), order.remedies(), effect)).suggests(1);
   form.choice("受者", order.officer, choicesOf(order.patients(), state));
   openCommand(form, game);
 }

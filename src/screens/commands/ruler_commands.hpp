@@ -11,5 +11,5 @@ void openLeaderChildEducation(City city, PlayedGame game);
 void openLeaderChild2Teacher(City city, PlayedGame game);
 void openInfluenceUndercover(City city, PlayedGame game);
 void openInfluenceAmnesty(City city, PlayedGame game);
-void openMedication(Influence faction, PlayedGame game);
+void openMedication(PlayedGame game);
 void openLeaderRetire(City city, PlayedGame game);

@@ -54,6 +54,7 @@ template <CouncilMeasure (*draft)(Influence)> void debateOn(const Sitting& meeti
 }
 
 template <void (*open)(Influence)> void openFor(const Sitting& meeting) { open(meeting->faction()); }
+template <void (*open)(PlayedGame)> void openFor(const Sitting& meeting) { open(meeting.game); }
 
 template <OfficeKind kind> void appoint(const Sitting& meeting) {
   const std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
@@ -82,9 +83,9 @@ void levyGrain(const Sitting& meeting) {
   else confirm(question, [faction] { alert(settleGrainLevy(faction)); });
 }
 
-void askAboutCalendar(Influence faction) {
-  const std::string refusal = whyNoSkySurvey(faction);
-  if (refusal.empty()) openCalendarSystem(faction);
+void askAboutCalendar(PlayedGame game) {
+  const std::string refusal = whyNoSkySurvey(game.player());
+  if (refusal.empty()) openCalendarSystem(game);
   else alert(refusal);
 }
 
@@ -104,9 +105,9 @@ void denounce(const Sitting& meeting) {
   addInformationWin(std::move(message));
 }
 
-void pickDefendant(Influence faction) {
+void pickDefendant(PlayedGame game) {
   ListEntries prisoners;
-  for (Hero prisoner : getDefendants(faction)) {
+  for (Hero prisoner : getDefendants(game.player())) {
     const std::string charge = showHeroCharge(prisoner);
     prisoners.push_back({.name = prisoner.FullName() + (charge.empty() ? "" : "·" + charge),
                          .id = prisoner->ID,
@@ -114,7 +115,7 @@ void pickDefendant(Influence faction) {
   }
   if (prisoners.empty()) return alert("主公，暂无可审的囚犯。");
   pickOne("选择囚犯", prisoners,
-          [faction](const ListEntry& one) { openInfluenceTrial(faction.story().heroes[one.id]); });
+          [game](const ListEntry& one) { openInfluenceTrial(game.story().heroes[one.id], game); });
 }
 
 constexpr auto gratis = AgendaItem::gratis, point = AgendaItem::point;

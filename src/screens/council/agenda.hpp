@@ -4,9 +4,15 @@
 #include <span>
 
 #include "realm/council/meeting.hpp"
+#include "screens/map/played_game.hpp"
 
-// Shared with every window and question that the council opens.
-using Sitting = std::shared_ptr<Meeting>;
+// The meeting as every window and question that the council opens shares it, with the game in which they rule.
+struct Sitting {
+  std::shared_ptr<Meeting> meeting;
+  PlayedGame game;
+  Meeting& operator*() const { return *meeting; }
+  Meeting* operator->() const { return meeting.get(); }
+};
 
 struct AgendaItem {
   enum Cost { gratis, gratisWhileDebating, point };  // the second needs a point to be left, and takes none

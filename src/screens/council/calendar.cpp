@@ -74,4 +74,4 @@ class CalendarSystemWin : public Window {
 
 }  // namespace
 
-void openCalendarSystem(Influence faction) { open<CalendarSystemWin>(global().winContainer, faction); }
+void openCalendarSystem(PlayedGame game) { open<CalendarSystemWin>(global().winContainer, game.player()); }

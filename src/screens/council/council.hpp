@@ -8,4 +8,4 @@
 
 // The caller has asked whyNoMeeting, and drawn the attendees. `closed` runs exactly once, however it closes.
 void openInfluenceMeeting(City city, std::vector<Hero> attendees, PlayedGame game, std::function<void()> closed = {});
-void openInfluenceSacrifice(Influence faction, PlayedGame game);
+void openInfluenceSacrifice(PlayedGame game);

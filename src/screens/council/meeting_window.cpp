@@ -65,10 +65,9 @@ std::vector<KeyFigure> getStateOfRealm(Influence faction) {
 
 class InfluenceMeetingWin : public HallWindow {
  public:
-  InfluenceMeetingWin(Sitting meeting, PlayedGame game, std::function<void()> done)
+  InfluenceMeetingWin(Sitting meeting, std::function<void()> done)
       : HallWindow("council/influencemeeting", false),
         meeting_(std::move(meeting)),
-        game_(game),
         atFirst_(getStateOfRealm(meeting_->faction())),
         state_(atFirst_) {
     closed = [meeting = meeting_, done = std::move(done)] {
@@ -184,8 +183,8 @@ class InfluenceMeetingWin : public HallWindow {
     }
     const Hero proposer = memorial->proposer;
     if (HallFigure* figure = hall().figureOf(proposer)) figure->walkTo(speakersPlace, Stance::bow);
-    const auto grant = [memorial, game = game_] {
-      if (memorial->kind == Memorial::reminder) openInfluenceSacrifice(game.player(), game);
+    const auto grant = [memorial, game = meeting_.game] {
+      if (memorial->kind == Memorial::reminder) openInfluenceSacrifice(game);
       const std::string outcome = memorial->approve ? memorial->approve() : "";
       if (!outcome.empty()) alert(outcome);
     };
@@ -201,7 +200,6 @@ class InfluenceMeetingWin : public HallWindow {
   }
 
   Sitting meeting_;
-  const PlayedGame game_;
   Hero counsellor_ = meeting_->faction().Counsellor();  // he may be arrested before it ends
   std::vector<KeyFigure> atFirst_, state_;
   const AgendaCategory* category_ = nullptr;
@@ -211,6 +209,6 @@ class InfluenceMeetingWin : public HallWindow {
 }  // namespace
 
 void openInfluenceMeeting(City city, std::vector<Hero> attendees, PlayedGame game, std::function<void()> closed) {
-  open<InfluenceMeetingWin>(global().winContainer, std::make_shared<Meeting>(city, std::move(attendees)), game,
+  open<InfluenceMeetingWin>(global().winContainer, Sitting{std::make_shared<Meeting>(city, std::move(attendees)), game},
                             std::move(closed));
 }

@@ -88,6 +88,4 @@ class InfluenceSacrificeWin : public HallWindow {
 
 }  // namespace
 
-void openInfluenceSacrifice(Influence faction, PlayedGame) {
-  open<InfluenceSacrificeWin>(global().winContainer, faction);
-}
+void openInfluenceSacrifice(PlayedGame game) { open<InfluenceSacrificeWin>(global().winContainer, game.player()); }

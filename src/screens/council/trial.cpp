@@ -30,8 +30,9 @@ constexpr HallSpot advisersPlaces[] = {{985, 610, 210},        {1495, 610, 210, 
 
 class InfluenceTrialWin : public HallWindow {
  public:
-  explicit InfluenceTrialWin(Hero prisoner)
+  InfluenceTrialWin(Hero prisoner, PlayedGame game)
       : HallWindow("council/influencetrial"),
+        game_(game),
         prisoner_(prisoner),
         words_("回禀陛下，犯人" + prisoner.FullName() + "已经带到，请陛下发落。") {}
 
@@ -104,13 +105,17 @@ class InfluenceTrialWin : public HallWindow {
   void sentence(Sentence passed) {
     if (const std::string refusal = whyNotSentence(prisoner_, passed); !refusal.empty()) return alert(refusal);
     alert(passSentence(prisoner_, passed));
+    game_.changed();
     close();
   }
 
+  const PlayedGame game_;
   Hero prisoner_, speaker_;  // nobody: the jailer
   std::string words_;
 };
 
 }  // namespace
 
-void openInfluenceTrial(Hero prisoner) { open<InfluenceTrialWin>(global().winContainer, prisoner); }
+void openInfluenceTrial(Hero prisoner, PlayedGame game) {
+  open<InfluenceTrialWin>(global().winContainer, prisoner, game);
+}

@@ -145,14 +145,14 @@ class UndertakingsWin : public Window {
 
 }  // namespace
 
-void openInfluenceBook(Influence faction) {
+void openInfluenceBook(PlayedGame game) {
   open<UndertakingsWin>(
-      global().winContainer, faction,
+      global().winContainer, game.player(),
       UndertakingsForm{"编修典籍", "书名", "开修", "images/event/archives", 75, describeAll<getBookProjects>});
 }
 
-void openInfluenceCapital(Influence faction) {
+void openInfluenceCapital(PlayedGame game) {
   open<UndertakingsWin>(
-      global().winContainer, faction,
+      global().winContainer, game.player(),
       UndertakingsForm{"营造都城", "城池", "兴建", "images/event/new-capital", 76, describeAll<getCapitalSites>});
 }

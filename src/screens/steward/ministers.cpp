@@ -135,5 +135,3 @@ class InfluenceAssistantWin : public Window {
 }  // namespace
 
 void openMinisters(PlayedGame game) { open<InfluenceAssistantWin>(global().winContainer, game.player()); }
-
-void openInfluenceAssistant(City, PlayedGame game) { openMinisters(game); }

@@ -6,7 +6,6 @@
 // The counsellor: his advice, what he sees to by himself, and what he reports.
 void openCounsellorSugestion(PlayedGame game);
 // The eleven ministers and their commands.
-void openInfluenceAssistant(City city, PlayedGame game);
 void openMinisters(PlayedGame game);
 // The year's recommendation round.
 void openSelectHero2Influence(City city, PlayedGame game);
