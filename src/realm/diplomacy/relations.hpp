@@ -24,11 +24,11 @@ bool isEnemy2Influence(Influence faction, Id other);
 bool isAttached2Influence(Influence faction, Id other);
 bool isCorps2Influence(Influence faction, Id other);
 bool isMain2Influence(Influence faction, Id other);
-// Their league has run its time.
 // Whether an army of one of the two is out to take a city of the other, whatever they are to each other on paper.
 bool isAtWar2Influence(Influence faction, Id other);
 // The rounds that an alliance still lasts; below 0 without one.
 double getRoundsLeft2League(Influence faction, Id other);
+// Their league has run its time.
 bool isLeagueEnd2Influence(Influence faction, Id other);
 
 // Adds to the friendliness.
