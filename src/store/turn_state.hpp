@@ -16,8 +16,8 @@
 struct AfterInfo {
   FlatMap<Id, double> city_produce;          // the production value of every working city
   std::vector<Id> market_city;               // the player's cities that have a market
-  Map<Stock> influence_resource;             // the player's goods, as the cities go on using them
-  Map<Stock> influence_use_resource;         // what they have used: taken from the stores afterwards
+  FlatMap<Id, double> influence_resource;    // the player's goods, as his cities go on using them
+  Stock influence_use_resource;              // what they have used: taken from the stores afterwards
   Map<std::vector<Id>> influence_dangerous;  // the endangered cities of each computer faction
   Map<std::vector<Id>> objSurroundCity;      // the armies that besiege each city
 };

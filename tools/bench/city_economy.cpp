@@ -40,7 +40,8 @@ void run(benchmark::State& state, std::initializer_list<CityProcess> periodic) {
     story->news = {};
     story->turn.nAfterInfo = {};
     takeCityCensus(*story);
-    story->turn.nAfterInfo.influence_resource[story->config->InfluenceID] = getInfluenceResource(story->player());
+    for (const auto& [good, count] : getInfluenceResource(story->player()))
+      story->turn.nAfterInfo.influence_resource[good] = count;
     for (City city : story->cities.all()) {
       for (CityProcess process : {refreshCityDefense, refreshSpeciality, refreshStore, clearRoundMarkers})
         process(city);

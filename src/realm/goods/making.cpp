@@ -79,14 +79,13 @@ const OfficeSlot* officeOf(Id good) {
 bool takeResources(City city, Speciality good, double batch) {
   if (!isCity2Player(city) || city.isMatchCityLook(Look::townOrVillage)) return true;
   AfterInfo& info = city.story().turn.nAfterInfo;
-  Stock& available = info.influence_resource[city->InfluenceID];
   const Stock& resources = getSpecialityResource(city.story(), good);
   for (const auto& [name, perUnit] : resources)
-    if (available.count(name) < std::ceil(perUnit * batch)) return false;
+    if (info.influence_resource[name] < std::ceil(perUnit * batch)) return false;
   for (const auto& [name, perUnit] : resources) {
     if (perUnit <= 0) continue;
-    available.add(name, -std::ceil(perUnit * batch));
-    info.influence_use_resource[city->InfluenceID].add(name, std::ceil(perUnit * batch));
+    info.influence_resource[name] -= std::ceil(perUnit * batch);
+    info.influence_use_resource.add(name, std::ceil(perUnit * batch));
   }
   return true;
 }

@@ -68,10 +68,8 @@ class FactionSchedule {
       refreshLostFood(faction);
     }
     faction.edit().extra.counsellor_sugestion = {};
-    if (isInfluence2Player(faction)) {
-      shared.influence_resource[faction->ID] = getInfluenceResource(faction);
-      shared.influence_use_resource[faction->ID] = {};
-    }
+    if (isInfluence2Player(faction))
+      for (const auto& [good, count] : getInfluenceResource(faction)) shared.influence_resource[good] = count;
   }
 
  private:

@@ -80,8 +80,7 @@ Steps advanceCalendar(StoryInfo& story) {
 }
 
 void refreshInfluenceUseResource(StoryInfo& story) {
-  for (const auto& [faction, used] : story.turn.nAfterInfo.influence_use_resource)
-    useInfluenceResource2Names(story.influences[faction], used);
+  useInfluenceResource2Names(story.player(), story.turn.nAfterInfo.influence_use_resource);
 }
 
 void keepRecords(StoryInfo& story) {

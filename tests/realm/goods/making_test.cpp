@@ -43,7 +43,7 @@ TEST_F(MakingGoods, ThePlayersCitiesShareScarceResourcesFirstComeFirstServed) {
   const Id cart = good("车", "S3"_id, 300, 100);
   story.reference.city_speciality.edit(cart)->Resource.add(timber, 0.5);
   AfterInfo& info = story.turn.nAfterInfo;
-  info.influence_resource[han->ID].add(timber, 3);
+  info.influence_resource[timber] = 3;
   const std::vector cities{city("C1", han), city("C2", han), city("C3", chu), city("C4", han, R"({"LookID": "L9"})")};
   std::vector<double> made;
   for (City maker : cities) {
@@ -51,8 +51,8 @@ TEST_F(MakingGoods, ThePlayersCitiesShareScarceResourcesFirstComeFirstServed) {
     made.push_back(getCitySpecialityCount2Name(maker, cart));
   }
   EXPECT_EQ(made, (std::vector<double>{3, 0, 3, 3}));
-  EXPECT_EQ(info.influence_resource[han->ID].count(timber), 1);
-  EXPECT_EQ(info.influence_use_resource[han->ID].count(timber), 2);
+  EXPECT_EQ(info.influence_resource[timber], 1);
+  EXPECT_EQ(info.influence_use_resource.count(timber), 2);
 
   story.config->rules.need_resource = 0;
   work(cities[1], cart, 1000);
