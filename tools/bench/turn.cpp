@@ -21,7 +21,7 @@ Loaded newGame(Id player) {
   return loaded;
 }
 
-// Whole years, so that every round of the calendar counts alike. The goal: 20 ms.
+// Whole years, so that every round of the calendar counts alike. The goal: 10 ms.
 void aRound(benchmark::State& state) {
   const Loaded loaded = newGame("Z1"_id);
   for (auto _ : state) playUnattended(*loaded.story);
@@ -34,10 +34,10 @@ template <class Work> double millisecondsOf(Work work) {
   return 1000. * static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC;
 }
 
-// A watched game from its first round; it takes a minute or two. The goals: a round takes 20 ms on the mean of thirty
-// years, and in year 100 at most twice as long as in year 10. In year 30 the game is saved within 100 ms and loaded
-// within 200. Run alone, it stays below 500 MB. On some virtual machines fresh memory is so dear that it makes up most of
-// the loading: with GLIBC_TUNABLES=glibc.malloc.hugetlb=1 it hardly counts.
+// A watched game from its first round; it takes a minute or two. The goals: a round takes 10 ms on the mean of thirty
+// years, and 15 in year 100. In year 30 the game is saved within 100 ms and loaded within 200. Run alone, it stays below
+// 500 MB. On some virtual machines fresh memory is so dear that it makes up most of the loading: with
+// GLIBC_TUNABLES=glibc.malloc.hugetlb=1 it hardly counts.
 void hundredYears(benchmark::State& state) {
   const auto file = std::filesystem::temp_directory_path() / "kaldora-bench-year-30.sqlite";
   for (auto _ : state) {
