@@ -10,6 +10,7 @@
 #include "realm/diplomacy/payments.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/officer/affinity.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
@@ -24,10 +25,14 @@ void payTribute(Influence vassal, Influence master) {
   double zeal = story.random.range(0, 10) + 0.01 * std::abs(master->Famous - vassal->Famous);
   if (vassal.Leader()) zeal -= 0.01 * getFriendlyDValue(vassal.Leader(), master.Leader());
   const double share = 0.1 + 0.003 * zeal;
-  const double money = payMoney(vassal, master, moneyAccount::scottare, std::ceil(vassal->Money * share));
+  const bool concernsPlayer = isInfluence2Player(vassal) || isInfluence2Player(master);
+  // Lords of the computer would else hoard what their vassals raise anew each season.
+  const bool isMoneyWanted = concernsPlayer || master->Money < getEnoughMoney(master);
+  const double money =
+      payMoney(vassal, master, moneyAccount::scottare, isMoneyWanted ? std::ceil(vassal->Money * share) : 0);
   const double food = payFood(vassal, master, foodAccount::scottare, std::ceil(vassal->Food * share));
   setInfluenceFriendly(vassal, master->ID, zeal);
-  if (isInfluence2Player(vassal) || isInfluence2Player(master))
+  if (concernsPlayer)
     addEvent(story, "属国进贡",
              fmt::format("属国{}向{}献上金钱{}金，军粮{}石。{}", vassal->InfluenceName, master->InfluenceName,
                          numberText(money), numberText(food),
