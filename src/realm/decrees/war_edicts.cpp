@@ -46,18 +46,35 @@ DecreeOffers offerArmies(const Motion& motion) {
   return offers;
 }
 
-double grainLevyOf(Influence lord, Influence issuer) {
+double getGrainToGive(Influence lord, Influence issuer) {
   const double friendliness = getInfluenceFriendly2League(lord, issuer->ID);
   const double surplus = lord->Food - lord->UseFoodPerDay * (getLastDays2Year(lord.story()) + 30);
-  return friendliness > givesGrain ? std::ceil(std::max(0.0, surplus) * friendliness / 100) : 0;
+  return friendliness > givesGrain ? std::max(0.0, surplus) * friendliness / 100 : 0;
+}
+
+struct GrainLevy {
+  Influence lord;
+  double grain;
+};
+
+double getTotal(const std::vector<GrainLevy>& levies) {
+  return sumOf(levies, [](const GrainLevy& levy) { return levy.grain; });
+}
+
+// Together they send no more than the issuer's armies eat in a year.
+std::vector<GrainLevy> getGrainLevies(const Motion& motion) {
+  std::vector<GrainLevy> levies;
+  for (Influence lord : getLordsOfRealm(motion))
+    if (const double grain = getGrainToGive(lord, motion.faction()); grain > 0) levies.push_back({lord, grain});
+  const double share = std::min(1.0, ratio(getYearsFood(motion.faction()), getTotal(levies)));
+  for (GrainLevy& levy : levies) levy.grain = std::ceil(levy.grain * share);
+  return levies;
 }
 
 Enactment levyGrain(const Motion& motion) {
   barForAYear(motion, actionStyle::restEdict);
   double total = 0;
-  for (Influence lord : getLordsOfRealm(motion)) {
-    const double levy = grainLevyOf(lord, motion.faction());
-    if (levy <= 0) continue;
+  for (const auto& [lord, levy] : getGrainLevies(motion)) {
     setFood(lord, -levy);
     setInfluenceContribution2King(lord, std::ceil(getMathPow(levy, 0.3)));
     total += settleFood(motion.faction(), foodAccount::influenceSacrifice, levy,
@@ -159,13 +176,12 @@ Decree armySupplyEdict() {
 }
 
 Decree grainLevyEdict() {
-  return {.about = "向友好度过50的诸侯征集余粮，一年一次",
+  return {.about = "向友好度过50的诸侯征集余粮，至多够我军一年之用，一年一次",
           .choices = {fixedChoice("区域", "天下诸侯"), fixedChoice("时长", "单次")},
           .question =
               [](const Motion& m) {
-                const double grain =
-                    sumOf(getLordsOfRealm(m), [&](Influence lord) { return grainLevyOf(lord, m.faction()); });
-                return "主公，以天子名义向天下诸侯征集粮草，估计能征到" + numberText(grain) + "石粮草，请问是否执行？";
+                return "主公，以天子名义向天下诸侯征集粮草，估计能征到" + numberText(getTotal(getGrainLevies(m))) +
+                       "石粮草，请问是否执行？";
               },
           .memorial = fixedWords("陛下，臣为国戍边戡乱，军旅四出，粮道艰涩，军食将匮。伏乞速颁《养兵诏》，敕令天下诸侯"
                                  "输粮助饷，以充戎备，庶几兵食足而边患靖。"),
