@@ -48,11 +48,24 @@ std::vector<Id> ownersOf(const std::vector<City>& cities) {
   return owners;
 }
 
+// Nothing runs away with the years, so that decisions keep their weight.
+void expectScarcity(const std::vector<Influence>& lords, double peopleAtFirst) {
+  const double people = sumOf(lords, getPeopleCount);
+  const double soldiers = sumOf(lords, [](Influence lord) { return getArmyCount(lord); });
+  const double food = sumOf(lords, [](Influence lord) { return +lord->Food; });
+  const double money = sumOf(lords, [](Influence lord) { return +lord->Money; });
+  EXPECT_THAT(people / peopleAtFirst, AllOf(Gt(0.8), Lt(1.5)));
+  EXPECT_THAT(soldiers / people, AllOf(Gt(0.09), Lt(0.17)));
+  EXPECT_THAT(food / sumOf(lords, getYearsFood), AllOf(Gt(0.5), Lt(4))) << "years";
+  EXPECT_THAT(money / people, AllOf(Gt(1), Lt(6))) << "taels a head";
+}
+
 TEST(Balance, InTenYearsWithoutAPlayerTheMapKeepsMovingAndGreatPowersRise) {
   const auto story = newGame("GOD"_id, 5);
   const std::vector<City> cities = getAllCity(*story, Look::mainCity);
   std::vector<Id> firstLords;
   for (Influence faction : getAllInfluence2Show(*story)) firstLords.push_back(faction->ID);
+  const double people = sumOf(getAllInfluence2Show(*story), getPeopleCount);
 
   int popups = 0;
   for (int year = 1; year <= 10; ++year) {
@@ -69,7 +82,8 @@ TEST(Balance, InTenYearsWithoutAPlayerTheMapKeepsMovingAndGreatPowersRise) {
   };
   EXPECT_TRUE(std::ranges::any_of(factions, isNewPower));
   EXPECT_GE(std::ranges::count_if(firstLords, [&](Id lord) { return !story->influences[lord]; }), 6);
-  EXPECT_LT(factions.size(), 55u);
+  EXPECT_THAT(factions.size(), AllOf(Gt(9u), Lt(50u)));
+  expectScarcity(factions, people);
   EXPECT_LT(std::ranges::count_if(getAllHero(*story), isLive), 5000);
   EXPECT_LT(popups, 2 * 10 * roundsPerYear);
 }

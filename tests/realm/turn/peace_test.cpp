@@ -13,6 +13,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
+#include "realm/faction/scores.hpp"
 #include "realm/goods/market.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/conscription.hpp"
@@ -50,6 +51,7 @@ class Peace : public testing::TestWithParam<const char*> {
 TEST_P(Peace, TheAccountsAddUpAndNoSeatIsRuined) {
   constexpr int months = 120;
   constexpr double fractions = 5;
+  const double people = getPeopleCount(player);
   std::map<std::string, int> monthsInArrears;
   for (int round = 0; round < months * roundsPerMonth; ++round) {
     const double money = player->Money, food = player->Food;
@@ -64,6 +66,9 @@ TEST_P(Peace, TheAccountsAddUpAndNoSeatIsRuined) {
       monthsInArrears[city.Name()] += city->extra.money < getExpectedTax(city);
   }
   EXPECT_THAT(monthsInArrears, testing::Each(testing::Pair(testing::_, testing::Lt(months / 5))));
+  EXPECT_LT(getPeopleCount(player), 1.5 * people);
+  EXPECT_LT(player->Food, 4 * people);
+  EXPECT_LT(player->Money, 3 * people);
 }
 
 TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast) {
