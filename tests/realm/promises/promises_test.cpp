@@ -207,7 +207,7 @@ TEST(LongGame, KeepsItsPromises) {
   Tally tally;
   for (const auto& [promise, reason] : excused) tally.excuse(promise);
   {
-    Game watched(tally, "GOD"_id, 1);
+    Game watched(tally, "GOD"_id, 2);
     // The stars foretell these once in decades.
     for (Id omen : {actionStyle::allianceOmen, actionStyle::vassalOmen, actionStyle::surrenderOmen})
       addAction(*watched.story, omen, daysPerRound, encode(FactionOmen{"Z3"_id}));
