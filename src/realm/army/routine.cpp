@@ -100,10 +100,11 @@ void carryOnForPlayer(Army army) {
   }
 }
 
-// It was to strengthen a garrison that has since been beaten, and cannot beat those who hold the city now.
-bool isConvoyToALostCity(Army army) {
-  const City lost = army.story().cities[army->AttackCity];
-  return army->ArmyType == armyType::transport && army->isOut && lost && getArmyCount(army) <= getTotalArmyCount(lost);
+// It was sent to strengthen a garrison. Where that has fallen, or a pass bars the way, it storms none but the weaker.
+bool isConvoyOutmatched(Army army) {
+  const City foes = army.story().cities[army->AttackCity];
+  return army->ArmyType == armyType::transport && army->isOut && foes && isHostileTo(army, foes->InfluenceID) &&
+         getArmyCount(army) <= getTotalArmyCount(foes);
 }
 
 double officersTotal(Army army) {
@@ -128,7 +129,7 @@ void refreshAction(Army army) {
   if (army->ArmyType == armyType::camp) return;  // it has a way to go on, once it has rested
   if (isFixedInPlace(army)) {
     halt(army);
-  } else if (isConvoyToALostCity(army)) {
+  } else if (isConvoyOutmatched(army)) {
     setArmyRetreat(army);
   } else if (isArmy2Player(army)) {
     carryOnForPlayer(army);

@@ -117,12 +117,12 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
   all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
 }
 
-// What may be said of several at once, by kind. Nothing: it concerns the whole faction, or one man.
-constexpr const char* sharedTroubles[] = {
-    "皆有敌军来犯", "城中无兵驻守", "",         "",         "恐将据城自立", "",
-    "正逢灾变",     "百姓存粮将尽", "人心不附", "无人主政", "在野外待命",   "屯军远离边境",
-    "屯军待命边境"};
-static_assert(std::size(sharedTroubles) == Advice::readyArmies + 1);
+// What may be said of several at once, the least pressing first.
+constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"}, {Advice::strayArmies, "在野外待命"},
+    {Advice::noGovernor, "无人主政"},      {Advice::disloyalty, "人心不附"},     {Advice::hunger, "百姓存粮将尽"},
+    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},     {Advice::undefended, "城中无兵驻守"},
+    {Advice::invasion, "皆有敌军来犯"}};
 
 }  // namespace
 
@@ -173,12 +173,13 @@ std::vector<Advice> getAdvice(Influence faction) {
 std::vector<Advice> getBriefAdvice(Influence faction) {
   constexpr std::size_t mostLines = 12;
   std::vector<Advice> all = getAdvice(faction);
-  for (int kind = Advice::readyArmies; kind >= Advice::invasion && all.size() > mostLines; --kind) {
+  for (const auto& [kind, trouble] : sharedTroubles) {
+    if (all.size() <= mostLines) break;
     const auto first = std::ranges::find(all, kind, &Advice::kind);
     const auto count = std::ranges::count(all, kind, &Advice::kind);
-    if (count < 2 || !*sharedTroubles[kind]) continue;
+    if (count < 2) continue;
     first->others = static_cast<int>(count) - 1;
-    first->trouble = sharedTroubles[kind];
+    first->trouble = trouble;
     all.erase(first + 1, first + count);
   }
   return all;

@@ -5,6 +5,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/officer/codes.hpp"
@@ -88,7 +89,10 @@ void openCityTraining(City city, PlayedGame game) {
   openUnless(order.whyNotHere(), form, game);
 }
 
-void openSendArmySoldier(City city, PlayedGame game) {
+namespace {
+
+// To the city that is named, or else to one that is marched on.
+void openSending(City city, City needy, PlayedGame game) {
   OrderForm form(SendArmySoldier::title);
   auto& order = form.fills(SendArmySoldier{city});
   form.about = "把士兵送往我方另一座城。有神速之能的押送者走得更快。";
@@ -97,6 +101,7 @@ void openSendArmySoldier(City city, PlayedGame game) {
   const auto speed = [](Hero hero) { return "神速 " + getSkillLevel(hero, heroSkill::speed); };
   std::vector<City> targets = order.targets();
   std::stable_partition(targets.begin(), targets.end(), isMarchedOn);
+  std::stable_partition(targets.begin(), targets.end(), [needy](City target) { return target == needy; });
   form.choice("送往", order.target, choicesOf(targets)).suggests(1);
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
   form.amount("驻军", order.garrison,
@@ -118,6 +123,20 @@ void openSendArmySoldier(City city, PlayedGame game) {
   });
   form.reports = announceOutcome;
   openUnless(whyShutIn(city, SendArmySoldier::title), form, game);
+}
+
+}  // namespace
+
+void openSendArmySoldier(City city, PlayedGame game) { openSending(city, {}, game); }
+
+bool openReinforcement(City needy, PlayedGame game) {
+  const std::vector<City> quarters = getOwnQuarters(needy);
+  const auto helper = std::ranges::find_if(quarters, [needy](City city) {
+    return getSpareGarrison(city) >= getHomeGuard(needy) && whyShutIn(city, SendArmySoldier::title).empty();
+  });
+  if (helper == quarters.end()) return false;
+  openSending(*helper, needy, game);
+  return true;
 }
 
 void openArmyRescue(City city, PlayedGame game) {

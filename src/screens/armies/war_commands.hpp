@@ -17,6 +17,8 @@ void openCityTraining(City city, PlayedGame game);
 // These two tell of a siege or a deterrence instead of opening.
 void openSendArmySoldier(City city, PlayedGame game);
 void openArmyRescue(City city, PlayedGame game);
+// Soldiers for a city, from the nearest one that can spare it a guard; false when there is none.
+bool openReinforcement(City needy, PlayedGame game);
 void openCitySoldierDismiss(City city, PlayedGame game);
 void openEmergencyTreatment(City city, PlayedGame game);
 

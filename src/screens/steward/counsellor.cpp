@@ -58,6 +58,7 @@ TableCell troubleOf(const Advice& advice) {
 }
 
 void goTo(const Advice& advice, PlayedGame game) {
+  if (advice.kind == Advice::undefended && openReinforcement(advice.city, game)) return;
   if (advice.kind <= Advice::undefended && advice.city.isMatchCityLook(Look::city))
     openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
