@@ -29,7 +29,7 @@ TEST(RitesWithinReach, AShrineInEachTemplesDistrictSendsAllOfferings) {
 }
 
 TEST(RitesWithinReach, TwoCitiesYieldAQuarterOfACapitalsMaterialsInAYear) {
-  const auto game = newGame("Z1"_id, 1);
+  const auto game = newGame("Z1"_id, 4);
   for (Id seat : {"C001"_id, "C1125"_id}) {
     game->cities[seat].ArmyCount(200000);  // to keep them for that year
     for (Id kiln : {"L222"_id, "L203"_id, "L111"_id, "L188"_id}) ASSERT_TRUE(buildInCity(game->cities[seat], kiln));
