@@ -155,7 +155,7 @@ void rise(Plot& plot, const Suspect& governor) {
   if (governor.city.Leader() != governor.officer || !doHeroMutiny(plot.faction, governor.officer, governor.city))
     return;
   const std::string notice = getMutinyNotice(governor.officer, governor.city) + rallyCommanders(plot, governor.city);
-  if (isPlayers) addInformation(governor.city.story(), news::Confirm{notice, governor.officer->ID});
+  if (isPlayers) announceMutiny(governor.city.story(), notice);
 }
 
 }  // namespace

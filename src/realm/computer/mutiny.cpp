@@ -142,6 +142,10 @@ bool breaksAway(Influence vassal, Influence master) {
 
 }  // namespace
 
+void announceMutiny(StoryInfo& story, std::string notice) {
+  addEvent(story, mutinyTitle, std::move(notice), mutinyPicture);
+}
+
 bool doHeroMutiny(Influence faction, Hero rebel, City city) {
   if (!rebel || !city) return false;
   const Influence rebels = foundFaction(rebel);

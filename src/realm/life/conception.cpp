@@ -21,6 +21,7 @@
 #include "realm/officer/whereabouts.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
+#include "store/officers.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
@@ -48,11 +49,12 @@ void announceBirth(Hero father, Hero child, const std::string& before) {
   isHero2Player(father) ? addMutingInfo(father.story(), line) : addEnermyInfo(father.story(), line);
 }
 
-void addChildOfOfficial(Hero father) {
+void addChildOfOfficial(Hero father, bool needsWife) {
   Random& random = father.story().random;
   const std::size_t children = getChildren(father).size();
   if (children == 0 ? !random.chance(0.1) : children > 1 || !getsSecondChild(father)) return;
   const Hero mother = random.pick(filtered(getCouple(father), isOfAgeToBear));
+  if (needsWife && !mother) return;
   const Influence faction = father.influence();
   announceBirth(father, bearChild(father, mother), faction ? faction->InfluenceName + "的官员" : "");
   foundHallsOfNewborn(father);
@@ -83,10 +85,15 @@ bool mayBecomeFather(Hero man) {
          isHealthy(man);
 }
 
-void addHeroChild(Hero father) {
+bool hasEnoughPeople(const StoryInfo& story) {
+  constexpr int enough = 7000;  // more would only fill the lists, and slow each turn
+  return std::ranges::count_if(getAllHero(story), isLive) >= enough;
+}
+
+void addHeroChild(Hero father, bool hasRealmEnough) {
   const StoryInfo& story = father.story();
   if (!story.switches.AIMakeChild || story.player().Leader() == father || !mayBecomeFather(father)) return;
-  if (isServant(father)) addChildOfOfficial(father);
+  if (isServant(father)) addChildOfOfficial(father, hasRealmEnough);
   else if (isOneOf(father->IdentityID, {HeroIdentity::ruler, HeroIdentity::pastKing})) addChildOfRuler(father);
 }
 

@@ -115,7 +115,7 @@ TEST_F(Disloyalty, CommandersGoOverToTheGovernorWhoRises) {
     joined.push_back(army.Leader().FullName());
   }
   ASSERT_FALSE(joined.empty());
-  EXPECT_EQ(lastQueued<news::Confirm>(story).content,
+  EXPECT_EQ(lastTold(story).content,
             fmt::format("主公，张H2在C3叛变了，自立为“张H2”。{}所统领的部队纷纷加入。", fmt::join(joined, "、")));
 }
 
