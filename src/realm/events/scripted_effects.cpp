@@ -22,7 +22,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/clan.hpp"
-#include "realm/officer/codes.hpp"
+#include "realm/officer/comments.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -130,7 +130,7 @@ void proclaimThreeLaws(Influence faction) {
 }
 
 void burnPlankRoads(Influence faction) {
-  for (Hero hero : getInfluenceHero(faction)) hero.edit().extra.quality = heroQuality::loyal;
+  std::ranges::for_each(getInfluenceHero(faction), becomeLoyal);
 }
 
 void appointGreatGeneral(Influence faction) {

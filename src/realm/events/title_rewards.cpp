@@ -17,6 +17,7 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/codes.hpp"
+#include "realm/officer/comments.hpp"
 #include "realm/officer/estates.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
@@ -71,7 +72,7 @@ void armOfficers(City city) {
 
 void ennoble(City city) {
   enrich(city, purse);
-  for (Hero hero : drawOfficers(city, 0.3)) hero.edit().extra.quality = heroQuality::loyal;
+  std::ranges::for_each(drawOfficers(city, 0.3), becomeLoyal);
 }
 
 void rebuild(City city) {

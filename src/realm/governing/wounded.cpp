@@ -14,7 +14,7 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
-#include "realm/officer/codes.hpp"
+#include "realm/officer/comments.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"
@@ -60,7 +60,7 @@ void revealWaitingOfficer(City city) {
   }));
   if (!found) return;
   found.edit().isShow = 1;
-  found.edit().extra.quality = heroQuality::loyal;
+  becomeLoyal(found);
   found.edit().extra.join_city = {};
   setInfluence(found, HeroIdentity::official, city->InfluenceID, city->ID);
   setHeroGoodOpinion(found, 100);  // only now: a change of sides ends all favour

@@ -161,6 +161,14 @@ std::string getNewHeroIntroduction(Hero hero) {
   return judge(hero, forBiography) + describeCharacter(hero) + describeManner(hero);
 }
 
+void becomeLoyal(Hero hero) {
+  const std::string before = describeCharacter(hero);
+  HeroRow& row = hero.edit();
+  row.extra.quality = heroQuality::loyal;
+  if (const std::size_t at = row.Introduction.find(before); !before.empty() && at != std::string::npos)
+    row.Introduction.replace(at, before.size(), describeCharacter(hero));
+}
+
 std::string getChildIntelligence(Hero child) { return getChildComment(child.Intelligence() + child.Knowledge()); }
 
 std::string getChildPower(Hero child) { return getChildComment(child.Control() + child.Power()); }

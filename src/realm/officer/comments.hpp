@@ -10,6 +10,8 @@ std::string getComment(Hero hero);
 
 // Up to three sentences for the biography of a new officer: ability, character, manner.
 std::string getNewHeroIntroduction(Hero hero);
+// He changes, and with him what his biography says of his character.
+void becomeLoyal(Hero hero);
 
 // A child's promise in letters, and in arms.
 std::string getChildIntelligence(Hero child);

@@ -31,6 +31,9 @@ TEST_F(Comments, TheLeadingAttributeDecidesTheVerdict) {
   EXPECT_EQ(getComment(lord), "练兵之才,自保决断");
   lord.edit().extra.ambition = "A1"_id;
   EXPECT_EQ(getNewHeroIntroduction(lord), "为人自私自利，见异思迁，且野心很大，不能重用。做事有条不紊，稳中求进。");
+  lord.edit().Introduction = "刘邦，沛人。" + getNewHeroIntroduction(lord);
+  becomeLoyal(lord);
+  EXPECT_EQ(lord->Introduction, "刘邦，沛人。为人忠义，但野心不小。奉君则忠诚，在野则自立。做事有条不紊，稳中求进。");
 }
 
 TEST_F(Comments, GradesBeginAboveTheirBounds) {
