@@ -64,13 +64,14 @@ void expectGolden(const std::string& name, Id faction, bool isRuled) {
     if (round && isRuled) giveOrders(*story);
     if (round) playUnattended(*story);
     const Outlines now = takeOutlines(*story);
-    if (!isWriting)
+    if (!isWriting) {
       ASSERT_TRUE(now == stored[round]) << "The games part in round " << round << ":\n"
                                         << describeParting(*story, stored[round]);
+    }
     text += "round " + std::to_string(round) + "\n" + changes(now, before);
     before = now;
   }
-  if (isWriting) ASSERT_FALSE(replaceFile(file, text));
+  ASSERT_FALSE(isWriting && replaceFile(file, text));
 }
 
 TEST(GoldenGames, Watched) { expectGolden("watched", "GOD"_id, false); }
