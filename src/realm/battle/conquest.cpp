@@ -156,6 +156,8 @@ void setCitySurrender(City city, Army army) {
   if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);
   else if (isMainCity && victor.isPlayers()) plunder(city, victor);
 
+  // The wounded of the beaten go home: healed for the conqueror, they would be an army that costs him nothing.
+  city.edit().HurtSoldier = settlePeople(city, city->HurtSoldier);
   setInfluence(city, conqueror->ID);
   if (conqueror) offerToLiftSiege(city, conqueror);
   addAction(city.story(), actionStyle::occupation, daysOfOccupation, encode(Occupation{city->ID}));
