@@ -204,17 +204,27 @@ TEST_F(Warfare, AnOfficerNextDoorPlotsOnceARoundIfHeIsTheCleverer) {
 TEST_F(Warfare, SafeCitiesSendTheirSurplusToThreatenedOnes) {
   const Hero others[] = {realm.officer("H1", rear), realm.officer("H2", rear)};
   setInfluenceFriendly(chu, qi->ID, 1);
-  rear.ArmyCount(40000);
+  rear.ArmyCount(15000);
+  const Army raider = invader(front, 1000, -300);
+  raider.point({(front.point().x + rear.point().x) / 2, front.point().y});
+  refreshInfluenceArmyDistribution(chu);
+  EXPECT_THAT(getInfluenceArmy(chu), IsEmpty()) << "he would take all of them";
+  story.armies.remove(raider);
+
   const double guard = getHomeGuard(rear);
   refreshInfluenceArmyDistribution(chu);
   const std::vector<Army> convoys = getInfluenceArmy(chu, {armyType::transport});
-  ASSERT_THAT(mainTroops(convoys), ElementsAre(40000 - guard));
+  ASSERT_THAT(mainTroops(convoys), ElementsAre(15000 - guard));
   EXPECT_THAT(convoys[0].Leader(), AllOf(Ne(kingOfChu), Ne(others[0]), Ne(others[1])))
       << "two are too few to spare one";
   EXPECT_EQ(rear->ArmyCount, guard);
+  convoys[0].edit().ArmyCount[armySlot::main] = 40000;
   rear.ArmyCount(30000);
   refreshInfluenceArmyDistribution(chu);
   EXPECT_EQ(rear->ArmyCount, 30000) << "those on their way will do";
+  story.armies.remove(convoys[0]);
+  refreshInfluenceArmyDistribution(chu);
+  EXPECT_EQ(rear->ArmyCount, 10000) << "never all in one convoy";
 }
 
 TEST_F(Warfare, GarrisonsBeyondAShareOfThePeopleGoHome) {
