@@ -59,9 +59,11 @@ ArmyMuster::Limit limitByRanks(const ArmyMuster& muster) {
 // They may take the field, but without them there is no council.
 bool isNeededAtCourt(Hero hero) { return isLeader2Influence(hero) || hero.influence().Counsellor() == hero; }
 
+// An army that cannot storm takes nothing; one of engines alone does not live to reach the walls.
 double strengthOf(const ArmyMuster& muster) {
   ArmyRow row = muster.draft();
-  return getLandAttack(Army(&row)) * getLandDefense(Army(&row));
+  const Army army(&row);
+  return getLandAttack(army) * getLandDefense(army) * getMathSQRT(getCityAttack(army));
 }
 
 // How many men the means are enough for, when what they need is rounded up.

@@ -59,8 +59,11 @@ class WarCommands : public TwoFactions {
 };
 
 TEST_F(WarCommands, TheSuggestedArmyHasTheFittestOfficersAndTroopsThatCanBePaid) {
+  define(story.reference.army_style, R"({"ID": "BOW", "Type": "T3", "Speed": 40, "AttackRange": 3, "Attack": 12,
+    "CityAttack": 0.05, "Defense": 30, "Blood": 100, "Hurt": 0.5})");
   home.edit().ArmyStyle.push_back(horse);
-  EXPECT_EQ(suggestMuster(home).style, standardArmyStyle);
+  home.edit().ArmyStyle.push_back("BOW"_id);
+  EXPECT_EQ(suggestMuster(home).style, standardArmyStyle) << "no horses, and bows take no walls";
   setCitySpeciality2Name(border, horses, 900);
   ArmyMuster muster = suggestMuster(home);
   EXPECT_EQ(muster.style, horse);
