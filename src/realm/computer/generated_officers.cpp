@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr Id steppeRiders = "B032"_id;  // 胡骑: else their guards would go on foot, and all the cavalry with them
+
 // An attribute is `scale` times a share drawn from `low` to `high`, but no more than `most`.
 struct Talent {
   double most, scale, low = 0.4, high = 1.2;
@@ -56,6 +58,7 @@ HeroRow makePerson(City city, Id culture, const std::string& sex, const LookCond
   row.FamilyName = hall.familyname.empty() ? getHeroFamilyName_Random(story, culture) : hall.familyname;
   const bool isSonOfHall = !hall.familyname.empty() || hall.type != 0;
   row.CultureID = isSonOfHall ? cultureCode::heartland : culture;
+  if (row.CultureID == cultureCode::nomad) row.extra.army_style_building = {steppeRiders};
   initHeroNewNames(hero);
   hero.Position(city->ID);
 

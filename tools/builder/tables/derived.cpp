@@ -50,6 +50,12 @@ void setPrices(Rows& goods, const Value& dials) {
   }
 }
 
+void mountSteppeOfficers(Rows& heroes) {
+  for (Value& hero : heroes)
+    if (hero["CultureID"].text() == "C2" && !hero["PhotoPath"]["army_style_building"].isGiven())
+      hero.edit("PhotoPath").edit("army_style_building") = std::vector<std::string>{"B032"};
+}
+
 void appointGovernors(Tables& tables) {
   std::set<std::string> inArmies;
   for (const Value& army : tables["army"])

@@ -17,6 +17,7 @@ Tables makeTables(const Content& content, const art::Geography& geography, const
   for (Value& city : makePlaces(content, tables, geography, matrix)) tables["city"].push_back(std::move(city));
   for (Value& hero : makePeople(content.json("scenario/people.json"), tables))
     tables["hero"].push_back(std::move(hero));
+  mountSteppeOfficers(tables["hero"]);
   appointGovernors(tables);
   grantGreatWorks(tables);
   return tables;
