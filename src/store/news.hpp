@@ -34,14 +34,14 @@ struct Escape {
   std::string army;  // its name: it is no more
 };
 
-// What one of the player's armies has done and suffered in the turn.
+// What one of the player's armies has done and suffered in the turn, or the garrison of one of his places.
 struct BattleResult {
-  Id army_id;
-  std::string army_name;
+  Id army_id, city_id;  // one of the two
+  std::string name;
   struct Officer {
     std::string name, icon;
   };
-  std::array<Officer, 3> officers;  // leader, lieutenant and counsellor at its first blow
+  std::array<Officer, 3> officers;  // leader, lieutenant and counsellor at its first blow; of a place, its governor
   double kill = 0, be_kill = 0, captive = 0, annihilation = 0, annihilation_city = 0, experience = 0;
 };
 

@@ -81,8 +81,10 @@ void inflict(const Blow& blow, const Blow::Hit& hit) {
   const bool onlyWears = hit.outcome == Impact::helped || (blow.tactic && !blow.by.isCity);
   if (hit.target.isCity) setAttackDamage(hit.target.city, blow.by.army, hit.damage);
   else if (hit.damage < 0) setArmyRecover(army, -hit.damage);
-  else if (onlyWears) takeLosses(army, hit.damage);
-  else setAttackDamage(army, blow.by, hit.damage);
+  else if (onlyWears) {
+    takeLosses(army, hit.damage);
+    if (hit.outcome != Impact::helped) addBattleResult(blow.by, &BattleResult::kill, hit.damage);  // but no merit
+  } else setAttackDamage(army, blow.by, hit.damage);
 }
 
 Impact land(const Blow& blow, const Blow::Hit& hit) {

@@ -44,6 +44,7 @@ void noteVictory(Hero hero, const Victor& victor, const std::string& post, Army 
 void honourCity(const Victor& victor, Army beaten) {
   const Hero governor = victor.leader();
   setCityAnnihiationToCredit(victor.city);
+  addBattleResult(victor, &BattleResult::annihilation, 1);
   for (Hero official : getCityHero2Offical(victor.city))
     official.edit().Credit += meritOfBeating(beaten, official == governor ? 1 : 3);
   if (!governor) return;
@@ -72,7 +73,7 @@ void captureWounded(const Victor& victor, Army beaten) {
   if (wounded <= 0 || (victor.isCity && !victor.faction())) return;
   if (victor.isCity) victor.city.edit().HurtSoldier += wounded;
   else victor.army.edit().extra.captive += wounded;
-  addBattleResult(victor.army, &BattleResult::captive, wounded);
+  addBattleResult(victor, &BattleResult::captive, wounded);
 
   if (victor.faction())
     for (const auto& [good, amount] : getArmyResource2HurtSoldier(beaten))
@@ -129,10 +130,10 @@ bool isWipedOut(Army army) {
 }
 
 void creditKills(const Combatant& hitter, double men) {
+  addBattleResult(hitter, &BattleResult::kill, men);
   if (hitter.isCity) return setCityKillToCredit(hitter.city, men);
   setArmyKillToCredit(hitter.army, men);
   hitter.army.edit().extra.kills += men;
-  addBattleResult(hitter.army, &BattleResult::kill, men);
 }
 
 void setAttackDamage(Army army, const Combatant& hitter, double men) {

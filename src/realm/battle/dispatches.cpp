@@ -21,14 +21,15 @@ void addNotice(StoryInfo& story, bool isPlayers, News line) {
 
 bool areBandits(const Combatant& side) { return side.army && isTheifArmy(side.army); }
 
-BattleResult& resultOf(Army army) {
-  std::vector<BattleResult>& results = army.story().news.objBattleResult;
-  if (const auto found = std::ranges::find(results, army->ID, &BattleResult::army_id); found != results.end())
-    return *found;
+BattleResult& resultOf(const Combatant& side) {
+  std::vector<BattleResult>& results = side.story().news.objBattleResult;
+  const auto id = side.isCity ? &BattleResult::city_id : &BattleResult::army_id;
+  if (const auto found = std::ranges::find(results, side.id(), id); found != results.end()) return *found;
   BattleResult& result = results.emplace_back();
-  result.army_id = army->ID;
-  result.army_name = army->Name;
-  for (const PostHolder& holder : getPostHolders(army))
+  result.*id = side.id();
+  result.name = side.name();
+  if (const Hero governor = side.city.Leader()) result.officers[0] = {governor.FullName(), getHeroIcon(governor)};
+  for (const PostHolder& holder : getPostHolders(side.army))
     result.officers[holder.rank] = {holder.hero.FullName(), getHeroIcon(holder.hero)};
   return result;
 }
@@ -57,6 +58,6 @@ void addOfficerNews(Hero hero, std::string content, MapPoint point) {
   addNotice(hero.story(), isHero2Player(hero), {.content = std::move(content), .point = point});
 }
 
-void addBattleResult(Army army, double BattleResult::*figure, double value) {
-  if (army && isArmy2Player(army)) resultOf(army).*figure += value;
+void addBattleResult(const Combatant& side, double BattleResult::*figure, double value) {
+  if (side && side.isPlayers()) resultOf(side).*figure += value;
 }

@@ -21,5 +21,5 @@ void announceBattleNews(const Combatant& one, const Combatant& other, std::strin
 // A plain line on what an officer has learned.
 void addOfficerNews(Hero hero, std::string content, MapPoint point);
 
-// Adds to a figure in the turn's report on an army, when that is the player's.
-void addBattleResult(Army army, double BattleResult::*figure, double value);
+// Adds to a figure in the turn's report on an army or a place, when that is the player's.
+void addBattleResult(const Combatant& side, double BattleResult::*figure, double value);

@@ -55,6 +55,7 @@ double thinGarrison(City city, double men) {
   city.ArmyCount(city->ArmyCount - lost);
   city.edit().HurtSoldier += wounded;
   setArmyPrice2Dead(city, lost - wounded);
+  addBattleResult(city, &BattleResult::be_kill, lost);
   return men - lost;
 }
 

@@ -4,6 +4,8 @@
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
@@ -26,8 +28,9 @@ constexpr char foldedName[] = "folded battle report";
 struct Verdict {
   const char *words, *picture;
 };
-Verdict verdictOn(const BattleResult& result, Army army) {
-  if (!army && result.be_kill > 0) return {"覆没", "wounded"};
+Verdict verdictOn(const BattleResult& result, Army army, City city) {
+  if (result.city_id && !isCity2Player(city)) return {"失守", "wounded"};
+  if (result.army_id && !army && result.be_kill > 0) return {"覆没", "wounded"};
   if (result.annihilation_city > 0) return {"克城", "surrender"};
   if (result.annihilation > 0) return {"大捷", "captives"};
   if (result.kill == result.be_kill) return {"相持", "volley"};
@@ -40,7 +43,7 @@ void putOfficers(const Put& on, const BattleResult& result) {
     Box box;
   };
   constexpr Seat seats[] = {{"", {16, 12, 188, 220}}, {"副将", {232, 48, 124, 145}}, {"参军", {368, 48, 124, 145}}};
-  for (size_t i = 0; i < std::size(seats); ++i) {
+  for (size_t i = 0; i < (result.city_id ? 1 : std::size(seats)); ++i) {
     const auto& [post, box] = seats[i];
     const BattleResult::Officer& officer = result.officers[i];
     on.skin(box, "sitter");
@@ -84,9 +87,8 @@ class ShowBattleResultWin : public Window {
   void fill() override {
     constexpr double highest = 770;
     const auto sum = [&](double BattleResult::*figure) { return doNumber(sumOf(results_, std::mem_fn(figure))); };
-    text("sum", fmt::format("本旬{}支部队接战，杀敌 {}，损兵 {}",
-                            results_.size() == 2 ? "两" : getChineseNumber(int(results_.size())),
-                            sum(&BattleResult::kill), sum(&BattleResult::be_kill)));
+    text("sum", fmt::format("本旬{}接战，杀敌 {}，损兵 {}", countSides(), sum(&BattleResult::kill),
+                            sum(&BattleResult::be_kill)));
     auto& list = piece<List>("content");
     resize("rows", std::min(highest, double(results_.size()) * list.rowHeight));
     list.refill(int(results_.size()), [this](Node& row, int i) { fillRow(row, results_[size_t(i)]); });
@@ -94,20 +96,36 @@ class ShowBattleResultWin : public Window {
     button("confirm", [this] { close(); });
   }
 
+  // "一处守军、三支部队"
+  std::string countSides() const {
+    const int places = int(std::ranges::count_if(results_, [](const BattleResult& one) { return bool(one.city_id); }));
+    const auto say = [](int count, const char* what) {
+      return count == 0 ? "" : (count == 2 ? "两" : getChineseNumber(count)) + what;
+    };
+    const std::string armies = say(int(results_.size()) - places, "支部队"), garrisons = say(places, "处守军");
+    return garrisons + (armies.empty() || garrisons.empty() ? "" : "、") + armies;
+  }
+
   void fillRow(Node& row, const BattleResult& result) {
     const Put on(row);
     const Army army = story_.armies[result.army_id];
-    const Verdict verdict = verdictOn(result, army);
+    const City city = story_.cities[result.city_id];
+    const Verdict verdict = verdictOn(result, army, city);
     on.skin({0, 0, 1715, 280}, "inset");
     Picture& scene = on.picture({506, 3, 1206, 274}, std::string("images/event/") + verdict.picture);
     scene.fit = Fit::cover;
     scene.alpha = .16;
     putOfficers(on, result);
 
-    on.text({534, 4, 330, 72}, result.army_name, {.font = "brush", .size = 54});
-    putState(on, 880, "兵力", doNumber(army ? getArmyCount(army) : 0));
-    putState(on, 1100, "士气", numberText(army ? double(army->Morale) : 0));
-    putState(on, 1280, "经验", "+" + doNumber(result.experience));
+    on.text({534, 4, 330, 72}, result.name, {.font = "brush", .size = 54});
+    if (city) {
+      putState(on, 880, "守军", doNumber(isCity2Player(city) ? getArmyCount2Defense(city) : 0));
+      putState(on, 1100, "城防", numberText(city->ChengFang));
+    } else {
+      putState(on, 880, "兵力", doNumber(army ? getArmyCount(army) : 0));
+      putState(on, 1100, "士气", numberText(army ? double(army->Morale) : 0));
+      putState(on, 1280, "经验", "+" + doNumber(result.experience));
+    }
     putKeyFigures(row.add(std::make_shared<Holder>(1030, 116), 534, 80),
                   {{"duel", "杀敌", result.kill},
                    {"men", "损兵", result.be_kill},
@@ -116,13 +134,17 @@ class ShowBattleResultWin : public Window {
                    {"city", "攻陷", result.annihilation_city, "城"}});
     Text& fates = on.text({534, 194, 1040, 82}, "", {.font = "label"});
     fates.look.wrap = true;  // a great victory has many names
-    fates.set(describeFates(story_, [&](const OfficerFate& fate) { return fate.army == result.army_id; }), true);
+    const auto isItsFate = [&](const OfficerFate& fate) {
+      return result.city_id ? fate.city == result.city_id : fate.army == result.army_id;
+    };
+    fates.set(describeFates(story_, isItsFate), true);
 
     on.skin({1606, 96, 76, 136}, "seal");
     static_cast<BrushText&>(on.text({1606, 108, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =
         true;
-    on.button({1535, 14, 160, 64}, "button", "前往", [this, army] {
+    on.button({1535, 14, 160, 64}, "button", "前往", [this, army, city] {
         if (army) setMapPosition3(getArmyPosition(army));
+        if (city) setMapPosition3(city.point());
         fold();
       }).rename("goto_army");
   }

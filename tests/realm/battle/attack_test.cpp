@@ -67,6 +67,18 @@ TEST_F(Attack, ABlowAtACityAlsoHitsTheEnemiesAroundAndOnlyTheCityAnswers) {
   EXPECT_EQ(blows(), (Blows{"A1 > C3 A2", "C3 > A1"}));
 }
 
+TEST_F(Attack, TheReportCountsWhatAGarrisonHasDoneAndSuffered) {
+  const double garrison = border->ArmyCount;
+  enemy.point(westOf(border, 150));
+  doAttackAction(enemy, border);
+  ASSERT_EQ(story.news.objBattleResult.size(), 1u);
+  const BattleResult& result = story.news.objBattleResult[0];
+  EXPECT_EQ(result.city_id, border->ID);
+  EXPECT_GT(result.kill, 0);
+  EXPECT_EQ(result.kill, 5000 - getArmyCount(enemy));
+  EXPECT_EQ(result.be_kill, garrison - border->ArmyCount);
+}
+
 TEST_F(Attack, AnAmbushThrowsItsPreyIntoChaosAndIsOver) {
   army.edit().ArmyType = armyType::ambush;
   army.edit().extra.army_type = armyType::battle;
