@@ -1,7 +1,10 @@
 #include "screens/city/tidings.hpp"
 
+#include <numbers>
+
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/numbers.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/arrivals.hpp"
 #include "realm/city/garrison.hpp"
@@ -16,6 +19,7 @@
 #include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/city_events.hpp"
+#include "realm/map/fog.hpp"
 #include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/recruiting.hpp"
@@ -64,7 +68,19 @@ std::string subjectOf(const Arrivals& all) {
                                           : std::to_string(all.size());
 }
 
-std::string nameOf(const Arrival& one) {
+// Where a point lies, seen from another: y grows to the south.
+std::string directionOf(MapPoint from, MapPoint to) {
+  constexpr const char* directions[] = {"东", "东南", "南", "西南", "西", "西北", "北", "东北"};
+  const double eighths = std::atan2(to.y - from.y, to.x - from.x) / std::numbers::pi * 4;
+  return directions[modulo(toInt(std::round(eighths)), 8)];
+}
+
+bool isUnseen(const Arrival& one) {
+  return one.kind == Arriving::enemies && isMasked(one.army.story(), one.army.point());
+}
+
+std::string nameOf(const Arrival& one, City city) {
+  if (isUnseen(one)) return directionOf(city.point(), one.army.point()) + "面·虚实不明";
   if (one.army) return one.army->Name + "·" + doNumber(roundHalfUp(one.count));
   const std::string who = one.hero ? one.hero.FullName() : one.from ? one.from.Name() : numberText(one.count);
   return who + "·" + numberText(one.days) + "天";
@@ -73,17 +89,19 @@ std::string nameOf(const Arrival& one) {
 void follow(const Arrival& one, City city) {
   if (one.from) {
     if (const Action line = getTransportLine(one.from, city)) openCityTransportDetails(line);
+  } else if (one.army && isUnseen(one)) {
+    alert("敌军自" + directionOf(city.point(), one.army.point()) + "面而来，尚在我方视野之外。");
   } else if (one.army) {
-    isOnMap(one.army) ? setMapPosition3(getArmyPosition(one.army)) : alert(one.army->Name + "正在急行中");
+    isOnMap(one.army) ? showOnMap(one.army) : alert(one.army->Name + "正在急行中");
   }
 }
 
 void listArrivals(const char* title, const Arrivals& all, City city) {
   ListEntries entries;
   for (const Arrival& one : all) {
-    const Hero face = one.army ? one.army.Leader() : one.hero;
+    const Hero face = isUnseen(one) ? Hero() : one.army ? one.army.Leader() : one.hero;
     entries.push_back(
-        {.name = nameOf(one), .value = double(entries.size()), .emblem = face ? heroCell(face) : TableCell()});
+        {.name = nameOf(one, city), .value = double(entries.size()), .emblem = face ? heroCell(face) : TableCell()});
   }
   pickOne(title, entries, [all, city](const ListEntry& picked) { follow(all[std::size_t(picked.value)], city); });
 }
