@@ -1,17 +1,24 @@
 // 出征: who goes, and where to.
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/orders/field_routes.hpp"
 #include "realm/orders/marching.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
+#include "screens/armies/army_words.hpp"
+#include "screens/armies/field_talk.hpp"
 #include "screens/armies/order_window.hpp"
 #include "screens/armies/war_commands.hpp"
+#include "screens/dialogs/list_picker.hpp"
 #include "screens/factions/realm_view.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
@@ -236,6 +243,19 @@ class MarchWin : public OrderWindow {
   std::optional<double> wantedRations_;  // until he says how many, as many as the way takes
 };
 
+// Those in the field that are not after the foe yet, and nearer than the armies of this city, if there is one.
+std::vector<Army> getFieldArmiesNear(City foe, City city) {
+  constexpr std::size_t mostListed = 6;
+  const auto wayOf = [foe](Army army) { return distance(army.point(), foe.point()); };
+  const double within = city ? distance(city.point(), foe.point()) : std::numeric_limits<double>::infinity();
+  std::vector<Army> armies = filtered(getInfluenceArmy(foe.story().player(), {armyType::battle}), [&](Army army) {
+    return isOnMap(army) && army->AttackCity != foe->ID && wayOf(army) < within && whyNoLeadersOrders(army).empty();
+  });
+  std::ranges::stable_sort(armies, {}, wayOf);
+  if (armies.size() > mostListed) armies.resize(mostListed);
+  return armies;
+}
+
 }  // namespace
 
 void openCityArmyGo(City city, PlayedGame game) { openMarch(city, getArmiesReady(city), game); }
@@ -256,7 +276,26 @@ void openMarchAgainst(City foe, PlayedGame game) {
   const StoryInfo& story = foe.story();
   const City city = getNearestCity(story, foe.point(), {Look::mainCity, story.player()->ID},
                                    [](City own) { return !getArmiesReady(own).empty(); });
-  if (!city) return alert("主公，各城都没有待命的部队。请先在城中“军事”页组建。");
-  const CityArmyGo order{.city = city, .armies = getArmiesReady(city)};
-  open<MarchWin>(global().winContainer, order, game, PathChoice{.city = foe->ID});
+  const std::vector<Army> nearer = getFieldArmiesNear(foe, city);
+  if (!city && nearer.empty()) return alert("主公，各城都没有待命的部队。请先在城中“军事”页组建。");
+  const auto fromCity = [=] {
+    const CityArmyGo order{.city = city, .armies = getArmiesReady(city)};
+    open<MarchWin>(global().winContainer, order, game, PathChoice{.city = foe->ID});
+  };
+  if (nearer.empty()) return fromCity();
+
+  ListEntries entries;
+  for (Army army : nearer)
+    entries.push_back({.name = army->Name,
+                       .order = double(entries.size()),
+                       .id = army->ID,
+                       .note = doNumber(getArmyCount(army), "人") + " · " + getArmyDoing(army),
+                       .emblem = heroCell(army.Leader())});
+  if (city) entries.push_back({.name = "从" + city.Name() + "出征", .order = double(entries.size())});
+  pickOne("进攻" + foe.Name(), entries, [=](const ListEntry& picked) {
+    if (!picked.id) return fromCity();
+    const Army army = foe.story().armies[picked.id];
+    for (const FieldOrder& order : orderRoute(army, {.city = foe->ID}))
+      giveFieldOrder(order, game, [army] { showOnMap(army); });
+  });
 }
