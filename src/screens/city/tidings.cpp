@@ -80,7 +80,7 @@ bool isUnseen(const Arrival& one) {
 }
 
 std::string nameOf(const Arrival& one, City city) {
-  if (isUnseen(one)) return directionOf(city.point(), one.army.point()) + "面·虚实不明";
+  if (isUnseen(one)) return directionOf(city.point(), one.army.point()) + "方·虚实不明";
   if (one.army) return one.army->Name + "·" + doNumber(roundHalfUp(one.count));
   const std::string who = one.hero ? one.hero.FullName() : one.from ? one.from.Name() : numberText(one.count);
   return who + "·" + numberText(one.days) + "天";
@@ -90,7 +90,7 @@ void follow(const Arrival& one, City city) {
   if (one.from) {
     if (const Action line = getTransportLine(one.from, city)) openCityTransportDetails(line);
   } else if (one.army && isUnseen(one)) {
-    alert("敌军自" + directionOf(city.point(), one.army.point()) + "面而来，尚在我方视野之外。");
+    alert("敌军自" + directionOf(city.point(), one.army.point()) + "方而来，尚在我方视野之外。");
   } else if (one.army) {
     isOnMap(one.army) ? showOnMap(one.army) : alert(one.army->Name + "正在急行中");
   }
