@@ -75,14 +75,15 @@ CouncilMeasure draftOrphanGifts(Influence faction) {
       .title = "给予本势力内没有父母的未成年人物其喜好之物和金钱，拉近与君主的亲密度",
       .none =
           "暂无合适的措施。本操作，是将本势力内，没有父母的未成年人物，给予他们喜好之物和金钱，拉近与君主的亲密度。",
+      .lacks = "没有孤儿，或无其所好",
       .question = {"将花费库金{amount}，及一些物件拉近辖内学子的关系，请问是否执行？"},
       .result = {"已花费库金{amount}，及一些物件拉近辖内学子的关系。"},
       .finish = handOver};
   const Stock stock = getInfluenceResource(faction);
+  Random lots = lotsFor(faction);
   for (Hero youth : getAllHero2Child(story)) {
     if (!isOrphanOf(faction, youth)) continue;
-    const Id good =
-        story.random.pick(filtered(getSpeciality2Like(youth), [&](Id one) { return stock.count(one) > 0; }));
+    const Id good = lots.pick(filtered(getSpeciality2Like(youth), [&](Id one) { return stock.count(one) > 0; }));
     if (!good) continue;
     const City home = getCity2Position(youth);
     const double step = std::ceil(std::cbrt(getSpeciality(story, good)->Sell));
@@ -111,6 +112,7 @@ CouncilMeasure draftAcademyFunds(Influence faction) {
   CouncilMeasure measure{.name = "资助学府",
                          .title = "给辖内学府拨款，提高其各项数值",
                          .none = "暂无合适的措施。本操作，是给辖内学府拨款，提高其各项数值。",
+                         .lacks = "辖内没有学府",
                          .question = {"{entry}，请问是否执行？"},
                          .result = {"臣立即安排相关事宜。"},
                          .several = false};
@@ -140,17 +142,18 @@ CouncilMeasure draftVillageSchools(Influence faction) {
   CouncilMeasure measure{.name = "村镇学堂",
                          .title = "村镇学堂",
                          .none = "暂无合适的措施。本操作，是给我方势力有太守的村镇港，拨款给他们建设城内设施。",
+                         .lacks = "村镇没有得闲的太守",
                          .question = {"将拨款库金{amount}，让【{first}】建设农业设施，请问是否执行？",
                                       "将拨款库金{amount}，让【{first}】等{count}个乡镇建设农业设施，请问是否执行？"},
                          .result = {"已拨款库金{amount}，让【{first}】建设农业设施。",
-                                    "已将拨款库金{amount}，让【{first}】等{count}个乡镇建设农业设施。"},
-                         .isForGovernors = true};
+                                    "已将拨款库金{amount}，让【{first}】等{count}个乡镇建设农业设施。"}};
+  Random lots = lotsFor(faction);
   for (City village : getInfluenceCity(faction)) {
     const bool isRural = isOneOf(village->LookID, {placeLook::port, placeLook::town, placeLook::village,
                                                    placeLook::builtPort, builtLook::newCity});
     if (!isRural || !getIdleGovernor(village)) continue;
     const double attached = sumOf(getAttachedCity(village), [&](City one) { return one->InfluenceID == faction->ID; });
-    const Id look = attached < mostAttached ? faction.story().random.pick(getFarmLooks(village)) : Id();
+    const Id look = attached < mostAttached ? lots.pick(getFarmLooks(village)) : Id();
     if (!look) continue;
     const double cost = std::ceil(village->People + std::sqrt(village->Area) * attached);
     const auto build = [village, look] {

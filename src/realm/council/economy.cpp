@@ -128,10 +128,10 @@ CouncilMeasure draftProductionBoost(Influence faction) {
       .name = "激励生产",
       .title = "选中的府郡，其太守会进入【高昂】状态，从而提高城市的生产效率",
       .none = "暂无合适的措施。本操作，是激励有太守的城市，加强商品生产。",
+      .lacks = "须据郡治，太守得闲",
       .question = {"将花费库金{money}，提高{first}的生产能力，约持续一个月，请问是否执行？",
                    "将花费库金{money}，提高{first}等{count}个府郡的生产能力，约持续一个月，请问是否执行？"},
-      .result = {"已提高{first}的生产能力。", "已提高{first}等{count}个府郡的生产能力。"},
-      .isForGovernors = true};
+      .result = {"已提高{first}的生产能力。", "已提高{first}等{count}个府郡的生产能力。"}};
   for (const AreaDrive& drive : getAreaDrives(faction)) {
     const std::vector<Hero> governors = getGovernors(drive.places);
     const auto inspire = [governors] {
@@ -169,10 +169,11 @@ CouncilMeasure draftResearch(Influence faction, Id style) {
                    "将花费库金{money}，在{first}等{count}个城市增加产品种类，请问是否执行？"},
       .result = {"已成功在{first}研发并增加产品种类。", "已成功在{first}等{count}个城市研发并增加产品种类。"}};
   const Goods goods = getMadeGoods(faction.story(), style);
+  Random lots = lotsFor(faction);
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     if (!city.Leader()) continue;
     const SpecialityRow* good =
-        faction.story().random.pick(filtered(goods, [&](const SpecialityRow* one) { return canResearch(city, *one); }));
+        lots.pick(filtered(goods, [&](const SpecialityRow* one) { return canResearch(city, *one); }));
     if (!good) continue;
     const double cost = std::ceil(good->Sell * good->Sell + good->Capacity);
     const auto research = [city, name = good->Name] {
@@ -197,6 +198,7 @@ CouncilMeasure draftGrainLevy(Influence faction) {
                          .none =
                              "暂无合适的措施。本操作，是向本势力内的居民点募集军粮，前提是势力总粮产多于总人口。"
                              "并以一定保价利息每月偿还，还不了会导致军粮扣尽，全军溃散。",
+                         .lacks = "各城没有存粮可借",
                          .question = {"{entry}，请问是否执行？"},
                          .result = {"已向民众募集军粮{first}石。"},
                          .several = false,
@@ -230,11 +232,11 @@ CouncilMeasure draftIrrigation(Influence faction) {
       .name = "引水灌溉",
       .title = "在周边有水源的城市，开渠引水灌溉，提高土地肥力",
       .none = "暂无合适的措施。本操作，是如果某城市周边有水源，可以实施引水灌溉。",
+      .lacks = "须城近水，太守得闲",
       .question = {"将花费库金{amount}两，在{first}筑渠引水灌溉农田，提高土地肥力，请问是否执行？",
                    "将花费库金{amount}两，在{first}等{count}个城市筑渠引水灌溉农田，提高土地肥力，请问是否执行？"},
       .result = {"已花费库金{amount}两，在{first}筑渠引水灌溉农田，提高土地肥力。",
                  "已花费库金{amount}两，在{first}等{count}个城市筑渠引水灌溉农田，提高土地肥力。"},
-      .isForGovernors = true,
       .finish = [faction](const MeasureEntries&) { faction.edit().extra.water_project = 1; }};
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     const double soil = getIdleGovernor(city) ? getSoilGain(city) : 0;

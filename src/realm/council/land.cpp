@@ -5,6 +5,7 @@
 #include "realm/actions/field_contracts.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/harvest.hpp"
 #include "realm/city/households.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
@@ -48,6 +49,12 @@ auto signContract(Influence faction, Id style, Mark CityExtra::*fields) {
   };
 }
 
+double getHarvestOf(City city, double fieldsSold) {
+  CityRow changed = *city;
+  changed.extra.private_fields += fieldsSold;
+  return getCityPerFoodWithoutTax(City(&changed));
+}
+
 double getFieldsForSale(City city) {
   const double officers = getHouseHold2Offical(city), rich = city->extra.household_big;
   if (officers <= 0 && rich <= 0) return 0;
@@ -61,10 +68,10 @@ CouncilMeasure draftReclamation(Influence faction) {
   CouncilMeasure measure{.name = "开垦荒地",
                          .title = "组织开垦荒地",
                          .none = "暂无合适的措施。本操作，是由府郡主城发起，组织全府郡开垦农田。",
+                         .lacks = "须据郡治，太守得闲",
                          .question = {"将花费库金{money}，在{first}开垦荒地，请问是否执行？",
                                       "将花费库金{money}，在{first}等{count}个府郡开垦荒地，请问是否执行？"},
-                         .result = {"已提高{first}的耕地面积。", "已提高{first}等{count}个府郡的耕地面积。"},
-                         .isForGovernors = true};
+                         .result = {"已提高{first}的耕地面积。", "已提高{first}等{count}个府郡的耕地面积。"}};
   for (const AreaDrive& drive : getAreaDrives(faction)) {
     const auto reclaim = [drive] {
       markUsed(drive.capital.Leader());
@@ -91,6 +98,7 @@ CouncilMeasure draftFieldLease(Influence faction) {
       .name = "出租官田",
       .title = "向佃农出租农田，租期一年",
       .none = "暂无合适的措施。本操作，是向佃户数大于300的城市，出租官田。",
+      .lacks = "各城没有待租的佃户",
       .question = {"将总共{area}亩官田出租给{heads}户佃农，获得总租金{money}，为期一年，请问是否执行？"},
       .result = {"已将{area}亩官田出租给{heads}户佃农，将会获得总租金{money}，为期一年。"},
       .payment = CouncilMeasure::ownWay,
@@ -114,7 +122,9 @@ CouncilMeasure draftFieldSale(Influence faction) {
   CouncilMeasure measure{.name = "出售官田",
                          .title = "向本城的富农中农，永久出售田地",
                          .none = "暂无合适的措施。本操作，是城内有富农中农的话，向他们永久出售田地。",
-                         .question = {"将总共{area}亩官田永久出售给本城富农中农，获得收入{money}，请问是否执行？"},
+                         .lacks = "没有富户买得起官田",
+                         .question = {"将总共{area}亩官田永久出售给本城富农中农，获得收入{money}，"
+                                      "粮产从此每年减少{harvest}石，请问是否执行？"},
                          .result = {"已将{area}亩官田永久出售给本城富农中农，获得收入{money}。"},
                          .payment = CouncilMeasure::ownWay};
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
@@ -122,6 +132,7 @@ CouncilMeasure draftFieldSale(Influence faction) {
     const double worth = city->extra.earth + city->NongYe * 0.001 + city->NongGeng * 0.001;
     const double price = std::ceil(worth * area / std::sqrt(faction->FoodPrice));
     if (area <= 0 || city->extra.money < price) continue;
+    const double harvest = std::max(0.0, getHarvestOf(city, 0) - getHarvestOf(city, area));
     const auto sell = [=, name = measure.name] {
       city.edit().extra.private_fields += area;
       city.edit().extra.money -= price;
@@ -129,10 +140,11 @@ CouncilMeasure draftFieldSale(Influence faction) {
     };
     measure.entries.push_back({.name = fmt::format("【{}】的富农和中农，想以{}的价格，购入田地{}亩", city.Name(),
                                                    numberText(price), numberText(area)),
-                               .gain = "余官田 " + doNumber(getOfficalField(city) - area) + "亩",
+                               .gain = "粮产 －" + doNumber(harvest),
                                .money = price,
                                .city = city,
                                .area = area,
+                               .harvest = harvest,
                                .effect = sell});
   }
   return measure;
@@ -144,6 +156,7 @@ CouncilMeasure draftHiredFarmers(Influence faction) {
       .name = "雇农耕作",
       .title = "招募城市中的自耕农和佃农，耕作官田，官家拿走所有收成，雇农获得工钱",
       .none = "暂无合适的措施。本操作，是城内有自耕农和佃农的话，雇佣他们耕作官田。",
+      .lacks = "须有三万户而未雇农",
       .question = {"将招募雇佣{heads}名农民，全年耕作官田{area}亩，总工钱为库金{money}，请问是否执行？"},
       .result = {"已招募雇佣{heads}名农民，全年耕作官田{area}亩，总工钱为库金{money}，为期一年。"},
       .finish = signContract(faction, actionStyle::hiredFarmers, &CityExtra::employ_fields)};
@@ -169,10 +182,10 @@ CouncilMeasure draftVagrantCensus(Influence faction) {
       .name = "清点流民",
       .title = "在面积过大的城市中，寻找流民，纳为民户",
       .none = "暂无合适的措施。如果城市面积为人口的10倍，可展开寻找流民纳为民户的工作。",
+      .lacks = "须地广人稀，太守得闲",
       .question = {"将花费库金{money}，在{first}城里清点民户发现流民，请问是否执行？",
                    "将花费库金{money}，在{first}等{count}城里清点民户发现流民，请问是否执行？"},
-      .result = {"已完成对{first}的清点民户和收编流民。", "已完成对{first}等{count}城市的清点民户和收编流民。"},
-      .isForGovernors = true};
+      .result = {"已完成对{first}的清点民户和收编流民。", "已完成对{first}等{count}城市的清点民户和收编流民。"}};
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     const double density = city->People / city->Area;
     if (!getIdleGovernor(city) || density >= usualDensity) continue;

@@ -21,7 +21,8 @@ std::string word(const MeasureWording& wording, const MeasureEntries& chosen) {
                      fmt::arg("entry", chosen.front().name), fmt::arg("count", chosen.size()),
                      fmt::arg("money", numberText(money)), fmt::arg("amount", doNumber(money)),
                      fmt::arg("area", numberText(totalOf(chosen, &MeasureEntry::area))),
-                     fmt::arg("heads", numberText(totalOf(chosen, &MeasureEntry::heads))));
+                     fmt::arg("heads", numberText(totalOf(chosen, &MeasureEntry::heads))),
+                     fmt::arg("harvest", doNumber(totalOf(chosen, &MeasureEntry::harvest))));
 }
 
 void pay(Influence faction, const CouncilMeasure& measure, const MeasureEntries& chosen) {
@@ -35,13 +36,6 @@ void pay(Influence faction, const CouncilMeasure& measure, const MeasureEntries&
 }
 
 }  // namespace
-
-std::string whyNothingOffered(const CouncilMeasure& measure, Influence faction) {
-  const auto isBusy = [](City city) { return city.Leader()->isAction > 0; };
-  const bool mayBeForBusyOnes =
-      measure.isForGovernors && std::ranges::any_of(getInfluenceCity(faction, Look::mainCity), isBusy);
-  return measure.none + (mayBeForBusyOnes ? "太守本旬若已领命，也不能再办此事。" : "");
-}
 
 std::string getMeasureQuestion(const CouncilMeasure& measure, const MeasureEntries& chosen) {
   return word(measure.question, chosen);
@@ -60,6 +54,8 @@ std::string enactMeasure(Meeting& meeting, const CouncilMeasure& measure, const 
   --meeting.points;
   return word(measure.result, chosen);
 }
+
+Random lotsFor(Influence faction) { return faction.story().random; }
 
 Hero getIdleGovernor(City city) { return city.Leader()->isAction == 0 ? city.Leader() : Hero(); }
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 
+#include "base/random.hpp"
 #include "realm/council/meeting.hpp"
 
 struct MeasureEntry {
@@ -14,13 +15,14 @@ struct MeasureEntry {
   City city;  // whose treasury gets the money
   Hero hero;  // who is shown with it
   double area = 0, heads = 0;
+  double harvest = 0;  // what it costs of a year's yield
   std::optional<double> order;
   std::function<void()> effect;
 };
 using MeasureEntries = std::vector<MeasureEntry>;
 
 // These stand for what was chosen: {first} its first subject, {entry} its first sentence, {count}; the sums {money},
-// {amount} (the same in 万), {area} and {heads}.
+// {amount} (the same in 万), {area}, {heads} and {harvest}.
 struct MeasureWording {
   std::string one;
   std::string several = "";  // where it differs
@@ -34,21 +36,29 @@ struct CouncilMeasure {
   };
   const char* name;  // in the accounts
   std::string title;
-  std::string none;  // said when nothing is on offer
+  std::string none;        // said when nothing is on offer
+  std::string lacks = "";  // the same on its card, in a dozen characters: what is missing
   MeasureWording question, result;
   bool several = true;
   Payment payment = byEachCity;
-  bool isForGovernors = false;  // each does it at his place, as his task of the round
   MeasureEntries entries = {};
   std::function<void(const MeasureEntries& chosen)> finish = {};  // after the entries' own effects
 };
 
-std::string whyNothingOffered(const CouncilMeasure& measure, Influence faction);
+// "" when something is on offer.
+template <CouncilMeasure (*draft)(Influence)> std::string whyNothingOffered(Influence faction) {
+  const CouncilMeasure measure = draft(faction);
+  return measure.entries.empty() ? measure.lacks : "";
+}
 std::string getMeasureQuestion(const CouncilMeasure& measure, const MeasureEntries& chosen);
 // Takes the money and a point of the agenda, and tells what was done; or changes nothing, and tells why.
 std::string enactMeasure(Meeting& meeting, const CouncilMeasure& measure, const MeasureEntries& chosen);
 
 // ---- what several measures share
+
+// For what an offer names by lot. Who only looks at offers draws nothing from the game's own chance, and finds them the
+// same when he looks again.
+Random lotsFor(Influence faction);
 
 // Its governor, unless he has had his task.
 Hero getIdleGovernor(City city);

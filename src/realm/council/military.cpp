@@ -93,6 +93,7 @@ CouncilMeasure draftLessons(Influence faction, const Drill& drill) {
       .name = drill.title,
       .title = drill.title,
       .none = drill.none,
+      .lacks = "军中须有良师与密友",
       .question = {"花费库金{amount}，让{first}" + ending, "花费库金{amount}，让{first}等{count}人" + ending},
       .result = {drill.result},
       .payment = CouncilMeasure::byAnyCity};
@@ -109,10 +110,12 @@ CouncilMeasure draftSelfSupply(Influence faction) {
       .name = "驻军补给",
       .title = "允许不满员的驻防部队，自行进城补给，此举会导致城市治理和繁荣度有所下降",
       .none = "暂无合适的部队。本操作，是允许不满员的驻防部队，自行进城补给，此举会导致城市治理和繁荣度有所下降。",
+      .lacks = "没有缺员待命的驻军",
       .question = {"将【{first}】驻防部队，自行进城，请问是否执行？",
                    "将【{first}】等{count}支驻防部队，自行进城，请问是否执行？"},
       .result = {"已按照计划整备部队。"},
       .payment = CouncilMeasure::ownWay};
+  Random lots = lotsFor(faction);
   for (Army army : getInfluenceArmy(faction, {armyType::battle})) {
     const City city = army.CityPosition();
     if (army->isOut > 0 || !city || !army.Leader() || army.Leader()->isAction > 0) continue;
@@ -122,7 +125,7 @@ CouncilMeasure draftSelfSupply(Influence faction) {
     for (int slot = 0; slot < armySlot::count; ++slot)
       if (getSlotStyle(army, slot).ID) slots.push_back(slot);
     if (men <= 0 || slots.empty()) continue;
-    const int slot = faction.story().random.pick(slots);
+    const int slot = lots.pick(slots);
     measure.entries.push_back(
         {.name = fmt::format("允许【{}】在【{}】自行补给整备，可能会致城市治理和繁荣度下降", army->Name, city.Name()),
          .subject = army->Name,

@@ -49,6 +49,7 @@ CouncilMeasure draftFiefFunds(Influence faction) {
   CouncilMeasure measure{.name = "封邑拨款",
                          .title = "拨款给封侯者的封邑，让其人口和垦荒面积增加",
                          .none = "暂无合适的措施。本操作，是给有官爵，如郡侯、县侯、乡侯划拨款项，治理其封邑。",
+                         .lacks = "没有得闲的受封列侯",
                          .question = {"将花费库金{money}，以提高{first}的城市封邑的治理，请问是否执行？",
                                       "将花费库金{money}，以提高{first}等{count}个城市封邑的治理，请问是否执行？"},
                          .result = {"已完成对{first}的城市封邑的治理。", "已完成对{first}等{count}个城市封邑的治理。"}};

@@ -5,6 +5,7 @@
 #include "realm/army/departure.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/army/upkeep.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
@@ -43,6 +44,15 @@ void addExchange(MarchOutlook& outlook, Army army, const PathChoice& goal) {
     outlook.dealt += getAttackDamage2Army(army, foe);
     outlook.taken += getAttackDamage2Army(foe, army);
   }
+}
+
+double foodARound(ArmyRow row, City home, const PathChoice& goal) {
+  const StoryInfo& story = home.story();
+  row.isOut = 1;
+  row.FromCity = home->ID;
+  if (const City target = story.cities[goal.city]) Army(&row).point(target.point());
+  else if (const Army foe = story.armies[goal.army]) Army(&row).point(foe.point());
+  return useFoodPerTurn(Army(&row)) * daysPerRound;
 }
 
 bool isAfter(Army army, const PathChoice& goal) {
@@ -105,6 +115,7 @@ MarchOutlook CityArmyGo::outlook() const {
     outlook.days = std::max(outlook.days, getMarchDays(marching, order));
     outlook.way = order.way;
     addExchange(outlook, marching, goal);
+    outlook.food += foodARound(row, city, goal);
   }
   outlook.friends = countMen(filtered(getOwnFieldArmies(city), [this](Army other) { return isAfter(other, goal); }));
   if (const City target = story.cities[goal.city]; outlook.isAttack && target)

@@ -17,6 +17,7 @@ struct MarchOutlook {
   double foes = 0;              // the men who hold it
   double relief = 0;            // the men whom their lord has in the cities around
   double dealt = 0, taken = 0;  // men, in one exchange of blows; friends may be spent by then, and do not count
+  double food = 0;              // what all eat from the treasury in a round in the field, besides their rations
   double odds = 0;              // above 1: the foes are worn down before we are
 };
 

@@ -20,6 +20,7 @@
 #include "screens/armies/war_commands.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/factions/realm_view.hpp"
+#include "screens/factions/territory_view.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -87,8 +88,9 @@ class MarchWin : public OrderWindow {
     offer(
         "confirm", [this] { setOut(); }, refusal);
     if (refusal.empty())
-      text("obstacle", order_.rationDays < outlook.days ? "口粮撑不到目的地，途中士气会落"
-                                                        : coloured("口粮未尽之时，士气不落，守得更牢", theme::muted));
+      text("obstacle", order_.rationDays < outlook.days
+                           ? "口粮撑不到目的地，途中士气会落"
+                           : coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted));
   }
 
   // For the way, and for some fighting at its end.
@@ -99,7 +101,8 @@ class MarchWin : public OrderWindow {
 
   void fillOutlook(const MarchOutlook& outlook) {
     std::vector<KeyFigure> figures{{"men", "我军", countMen(order_.armies), "人"},
-                                   {"turn", "行程", 1. * outlook.days, "天"}};
+                                   {"turn", "行程", 1. * outlook.days, "天"},
+                                   {"food", "每旬军粮", outlook.food, "石"}};
     if (outlook.friends > 0) figures.push_back({"friend", "友军", outlook.friends, "人"});
     if (outlook.foes > 0)
       figures.insert(figures.end(), {{"foe", "敌军", outlook.foes, "人"},
@@ -268,7 +271,7 @@ void openMarch(City city, std::vector<Army> chosen, PlayedGame game) {
 
 bool canMarchAgainst(City place) {
   const Influence player = place.story().player();
-  const City seat = player ? getSeatOrAnyCity(player) : City();
+  const City seat = player ? getFirstCity(player) : City();
   return seat && isAttackEnabled2City(seat, place);
 }
 

@@ -26,7 +26,7 @@ TableCell emblemOf(Hero hero) { return hero ? heroCell(hero) : TableCell{}; }
 enum class AtFirst { nothing, all };  // that is chosen
 
 void debate(const Sitting& meeting, CouncilMeasure draft, AtFirst chosen = AtFirst::nothing) {
-  if (draft.entries.empty()) return alert(whyNothingOffered(draft, meeting->faction()));
+  if (draft.entries.empty()) return alert(draft.none);
   const auto measure = std::make_shared<const CouncilMeasure>(std::move(draft));
   ListEntries rows;
   for (const MeasureEntry& entry : measure->entries)
@@ -53,12 +53,20 @@ template <CouncilMeasure (*draft)(Influence)> void debateOn(const Sitting& meeti
   debate(meeting, draft(meeting->faction()));
 }
 
+std::string always(Influence) { return ""; }
+
+// A card of the agenda that opens a list of offers, and says beforehand why there are none.
+template <CouncilMeasure (*draft)(Influence), std::string (*whyNot)(Influence) = always>
+AgendaItem listed(const char* name, const char* about, const char* picture) {
+  const auto refusal = [](Influence faction) { return firstOf({whyNot(faction), whyNothingOffered<draft>(faction)}); };
+  return {name, about, picture, debateOn<draft>, AgendaItem::point, refusal};
+}
+
 template <void (*open)(Influence)> void openFor(const Sitting& meeting) { open(meeting->faction()); }
 template <void (*open)(PlayedGame)> void openFor(const Sitting& meeting) { open(meeting.game); }
 
 template <OfficeKind kind> void appoint(const Sitting& meeting) {
   const std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
-  if (officers.empty()) return alert(nobodyFits);
   pickOfficers({.heroes = officers, .chosen = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
     if (chosen.empty()) return;
     const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
@@ -66,6 +74,18 @@ template <OfficeKind kind> void appoint(const Sitting& meeting) {
     if (matches.remark.empty()) goOn();
     else alert(matches.remark, goOn);
   });
+}
+
+template <OfficeKind kind> AgendaItem appointments(const char* name, const char* about, const char* picture) {
+  const auto refusal = [](Influence faction) -> std::string {
+    return getOfficersWithout(faction, kind).empty() ? "人人都已授官" : "";
+  };
+  return {name, about, picture, appoint<kind>, AgendaItem::point, refusal};
+}
+
+std::string whyNoResearch(Influence faction) {
+  const auto isBarren = [faction](Id style) { return draftResearch(faction, style).entries.empty(); };
+  return std::ranges::all_of(getResearchStyles(), isBarren) ? "没有集齐原料的新品" : "";
 }
 
 void research(const Sitting& meeting) {
@@ -81,6 +101,10 @@ void levyGrain(const Sitting& meeting) {
   const std::string question = getLevyQuestion(faction);
   if (question.empty()) debateOn<draftGrainLevy>(meeting);
   else confirm(question, [faction] { alert(settleGrainLevy(faction)); });
+}
+
+std::string whyNoLevy(Influence faction) {
+  return getLevyQuestion(faction).empty() ? whyNothingOffered<draftGrainLevy>(faction) : "";
 }
 
 void askAboutCalendar(PlayedGame game) {
@@ -113,10 +137,11 @@ void pickDefendant(PlayedGame game) {
                          .id = prisoner->ID,
                          .emblem = heroCell(prisoner)});
   }
-  if (prisoners.empty()) return alert("主公，暂无可审的囚犯。");
   pickOne("选择囚犯", prisoners,
           [game](const ListEntry& one) { openInfluenceTrial(game.story().heroes[one.id], game); });
 }
+
+std::string whyNoTrial(Influence faction) { return getDefendants(faction).empty() ? "没有可审的囚犯" : ""; }
 
 constexpr auto gratis = AgendaItem::gratis, point = AgendaItem::point;
 
@@ -124,39 +149,39 @@ constexpr auto gratis = AgendaItem::gratis, point = AgendaItem::point;
 const AgendaCategory agenda[] = {
     {"人事", {
       {"官员名录", "群臣的年齿与籍贯", "images/event/archives", openFor<openInfluenceHeroCatalogue>, gratis},
-      {"封邑拨款", "令列侯治理封邑", "images/event/welcome", debateOn<draftFiefFunds>},
-      {"补授文职", "无职者各授一官", "images/event/examination", appoint<OfficeKind::civil>},
-      {"补授将位", "无位者各拜一将", "images/event/investiture", appoint<OfficeKind::military>}}},
+      listed<draftFiefFunds>("封邑拨款", "令列侯治理封邑", "images/event/welcome"),
+      appointments<OfficeKind::civil>("补授文职", "无职者各授一官", "images/event/examination"),
+      appointments<OfficeKind::military>("补授将位", "无位者各拜一将", "images/event/investiture")}},
     {"经济", {
-      {"激励生产", "一郡太守士气高昂", "images/event/weaving", debateOn<draftProductionBoost>},
-      {"研发新品", "以本城物产制新货", "images/event/pottery", research},
-      {"募集军粮", "向各城借粮，按月偿还", "images/event/supply-train", levyGrain},
-      {"引水灌溉", "近水之城，土地更肥", "images/event/dike", debateOn<draftIrrigation>, point, whyNoIrrigation},
+      listed<draftProductionBoost>("激励生产", "一郡太守士气高昂", "images/event/weaving"),
+      {"研发新品", "以本城物产制新货", "images/event/pottery", research, point, whyNoResearch},
+      {"募集军粮", "向各城借粮，按月偿还", "images/event/supply-train", levyGrain, point, whyNoLevy},
+      listed<draftIrrigation, whyNoIrrigation>("引水灌溉", "近水之城，土地更肥", "images/event/dike"),
       {"营造都城", "大城升为都城", "images/event/new-capital", openFor<openInfluenceCapital>, gratis}}},
     {"田地", {
-      {"开垦荒地", "全郡增加耕地", "images/event/ploughing", debateOn<draftReclamation>},
-      {"出租官田", "租给佃农，期满收租", "images/event/fallow", debateOn<draftFieldLease>},
-      {"出售官田", "卖给富户，立得现钱", "images/event/market", debateOn<draftFieldSale>},
-      {"雇农耕作", "付给工钱，收成归官", "images/event/harvest", debateOn<draftHiredFarmers>},
-      {"清点流民", "地广人稀处编户", "images/event/refugees", debateOn<draftVagrantCensus>}}},
+      listed<draftReclamation>("开垦荒地", "全郡增加耕地", "images/event/ploughing"),
+      listed<draftFieldLease>("出租官田", "租给佃农，期满收租", "images/event/fallow"),
+      listed<draftFieldSale>("出售官田", "卖给富户，立得现钱", "images/event/market"),
+      listed<draftHiredFarmers>("雇农耕作", "付给工钱，收成归官", "images/event/harvest"),
+      listed<draftVagrantCensus>("清点流民", "地广人稀处编户", "images/event/refugees")}},
     {"文教", {
-      {"抚恤学子", "孤儿感念君主", "images/event/idle-pupil", debateOn<draftOrphanGifts>, point, whyNoOrphanGifts},
-      {"资助学府", "学府各项俱增", "images/event/scholars", debateOn<draftAcademyFunds>, point, whyNoAcademyFunds},
-      {"村镇学堂", "村镇港添建农业设施", "images/event/building", debateOn<draftVillageSchools>},
+      listed<draftOrphanGifts, whyNoOrphanGifts>("抚恤学子", "孤儿感念君主", "images/event/idle-pupil"),
+      listed<draftAcademyFunds, whyNoAcademyFunds>("资助学府", "学府各项俱增", "images/event/scholars"),
+      listed<draftVillageSchools>("村镇学堂", "村镇港添建农业设施", "images/event/building"),
       {"编修典籍", "成一书，增声望", "images/event/archives", openFor<openInfluenceBook>, gratis},
       {"修订历法", "农时准，当年增产", "images/event/stars", openFor<askAboutCalendar>, gratis}}},
     {"军事", {
-      {"驻军补给", "就地补员，扰民", "images/event/levy", debateOn<draftSelfSupply>},
+      listed<draftSelfSupply>("驻军补给", "就地补员，扰民", "images/event/levy"),
       {"比武大会", "每年一次，选出魁首", "images/event/bout-on-horse", openFor<askAboutTournament>, gratis},
-      {"兵法训练", "名将传授同僚兵法", "images/event/archery", debateOn<draftTacticsLessons>},
-      {"阵法训练", "名将传授同僚阵法", "images/event/host", debateOn<draftFormationLessons>},
-      {"水战训练", "宿将传授同僚水战", "images/event/ships", debateOn<draftNavalLessons>}}},
+      listed<draftTacticsLessons>("兵法训练", "名将传授同僚兵法", "images/event/archery"),
+      listed<draftFormationLessons>("阵法训练", "名将传授同僚阵法", "images/event/host"),
+      listed<draftNavalLessons>("水战训练", "宿将传授同僚水战", "images/event/ships")}},
     {"纲纪", {
       {"功臣阁", "图画功臣，一月行赏", "images/event/coronation", openInfluenceTemple, AgendaItem::gratisWhileDebating},
       {"太守政绩", "考课郡守，一月行赏", "images/event/works-done", openCityLeaderAchievements, gratis},
       {"将帅战绩", "核计军功，一月行赏", "images/event/triumph", openArmyLeaderAchievements, gratis},
       {"检举", "听群臣举发，真伪自辨", "images/event/quarrel", denounce},
-      {"审囚", "发落在押的官员", "images/event/trial", openFor<pickDefendant>, gratis}}},
+      {"审囚", "发落在押的官员", "images/event/trial", openFor<pickDefendant>, gratis, whyNoTrial}}},
 };
 // clang-format on
 

@@ -7,6 +7,7 @@
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
+#include "realm/faction/faction.hpp"
 #include "screens/factions/realm_picture.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "stage/put.hpp"
@@ -42,6 +43,15 @@ std::optional<Box> boxAround(const art::RealmMap& districts, const TerritoryView
   return Box{land->corner.x, land->corner.y, land->opposite.x - land->corner.x, land->opposite.y - land->corner.y};
 }
 
+// The title that is painted on the land stands there whole or not at all.
+Box besideTitle(Box view, const Box& wanted) {
+  constexpr Box title{1760, 11580, 560, 3150};  // as art/land/lettering.cpp paints it
+  const double end = title.x + title.w;
+  const bool isCut = view.x > title.x || view.y > title.y || view.y + view.h < title.y + title.h;
+  if (isCut && !view.cut(title).empty() && end <= wanted.x) view.x = end;
+  return view;
+}
+
 }  // namespace
 
 TerritoryView::TerritoryView(double w, double h, const StoryInfo& story, Subject subject)
@@ -73,7 +83,8 @@ void TerritoryView::frame() {
   if (!painting.picture) return;
   const Box wanted = boxAround(painting.picture->districts, subject_).value_or(painting.picture->whole);
   const double across = std::max({wanted.w / share, wanted.h * w / h / share, narrowest});
-  const Box view = painting.view = painting.picture->framed({wanted.middleX(), wanted.middleY()}, across, w / h);
+  const Box view = painting.view =
+      besideTitle(painting.picture->framed({wanted.middleX(), wanted.middleY()}, across, w / h), wanted);
   painting.key = fmt::format("territory {} {} {} {} {}", story_.config->InfluenceMap, view.x, view.y, view.w, view.h);
   for (City city : subject_.coloured) {
     const Influence holder = city.influence();
@@ -150,4 +161,9 @@ std::vector<City> byImportance(std::vector<City> cities) {
   const auto weight = [](City city) { return std::tuple(isCapital(city), isCapital2Area(city), double{city->People}); };
   std::ranges::stable_sort(cities, std::greater(), weight);
   return cities;
+}
+
+City getFirstCity(Influence faction) {
+  const std::vector<City> cities = filtered(getInfluenceCity(faction, Look::mainCity), isEnterableCity);
+  return cities.empty() ? City() : byImportance(cities).front();
 }

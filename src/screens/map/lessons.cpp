@@ -16,6 +16,7 @@
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/city/commands.hpp"
+#include "screens/factions/territory_view.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/steward/steward.hpp"
@@ -31,7 +32,7 @@ std::function<void()> commandIn(City city, const char* name, PlayedGame game) {
 }
 
 Taught seeCapital(PlayedGame game) {
-  const City seat = getSeatOrAnyCity(game.player());
+  const City seat = getFirstCity(game.player());
   if (!seat) return {};
   return Lesson{"都城", fmt::format("先看看【{}】。地图上的城池，点一下就能进去治理。", seat.Name()), "进城",
                 [=] { openCityWindow(seat, game); }};
@@ -65,7 +66,7 @@ Taught appointGovernors(PlayedGame game) {
 }
 
 Taught employTalents(PlayedGame game) {
-  const City seat = getSeatOrAnyCity(game.player());
+  const City seat = getFirstCity(game.player());
   const std::size_t free = seat ? getCityHero2Simple(seat).size() : 0;
   if (free == 0) return {};
   return Lesson{"招贤", fmt::format("【{}】有{}名在野之士。人比地更要紧，请到帐下来。", seat.Name(), free), "招揽",
@@ -73,7 +74,7 @@ Taught employTalents(PlayedGame game) {
 }
 
 Taught build(PlayedGame game) {
-  const City seat = getSeatOrAnyCity(game.player());
+  const City seat = getFirstCity(game.player());
   if (!seat) return {};
   const Stock held = getInfluenceResource(game.player());
   const auto isReady = [&](const CitySite& site) { return getSiteState(seat, site, held) == SiteState::ready; };
@@ -84,7 +85,7 @@ Taught build(PlayedGame game) {
 }
 
 Taught confer(PlayedGame game) {
-  const City seat = getSeatOrAnyCity(game.player());
+  const City seat = getFirstCity(game.player());
   if (!seat) return {};
   return Lesson{"授官", "官职带来俸禄、兵权和全国的加成，空着就是浪费。先授给能干的人。", "授官",
                 commandIn(seat, "menu310", game)};
@@ -96,7 +97,7 @@ Taught endTurn(PlayedGame) {
 
 Taught askCounsellor(PlayedGame game) {
   if (!game.player().Counsellor()) {
-    const City seat = getSeatOrAnyCity(game.player());
+    const City seat = getFirstCity(game.player());
     if (!seat) return {};
     return Lesson{"军师", "帐下还没有军师。任命一位智谋出众的人：招贤、议政，都少不了他。", "任命",
                   commandIn(seat, "menu31", game)};
@@ -116,14 +117,14 @@ Taught countMoney(PlayedGame game) {
 }
 
 Taught befriend(PlayedGame game) {
-  const City seat = getSeatOrAnyCity(game.player());
+  const City seat = getFirstCity(game.player());
   if (!seat) return {};
   return Lesson{"睦邻", "一面用兵，就要稳住另一面。给邻国送些钱粮，友好了，再谈结盟。", "修好",
                 commandIn(seat, "menu42", game)};
 }
 
 Taught raiseArmy(PlayedGame game) {
-  const City seat = getSeatOrAnyCity(game.player());
+  const City seat = getFirstCity(game.player());
   if (!seat) return {};
   return Lesson{"组军",
                 fmt::format("用【{}】的守军再组一支部队，将领、兵种都已拟好。守军不够，先在城中征兵。", seat.Name()),

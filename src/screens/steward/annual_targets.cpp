@@ -209,9 +209,9 @@ void openAnnualReview(Influence faction, const news::AnnualReview& review, std::
 }
 
 void openAnnualProgress(Influence faction) {
-  if (faction->extra.stop_annual_target > 0) return alert("今年没有经岁之策，待来年正月议定。");
+  if (faction->extra.stop_annual_target > 0) return alert("今年没有经岁之策，待来年一月议定。");
   if (faction.story().date().isLastRoundOfYear() || faction.story().date().isFstRoundOfYear())
-    return alert("旧岁已经清点，新岁之策待正月中旬议定。");
+    return alert("旧岁已经清点，新岁之策待一月中旬议定。");
   open<ShowInfluenceAnnualTargetWin>(global().winContainer, faction,
                                      news::AnnualReview{.standings = getAnnualTargetStandings(faction)}, false);
 }

@@ -68,7 +68,7 @@ TEST_F(CouncilMeasures, ADriveReachesTheFactionsPlacesOfTheAreaAndNeedsAnIdleGov
   enactAll(draftProductionBoost(han));
   EXPECT_EQ(governor->StatusID, HeroStatus::splendid);
   EXPECT_EQ(governor->isAction, 1);
-  EXPECT_THAT(whyNothingOffered(draftReclamation(han), han), HasSubstr("太守本旬若已领命"));
+  EXPECT_EQ(whyNothingOffered<draftReclamation>(han), "须据郡治，太守得闲");
 }
 
 TEST_F(CouncilMeasures, FieldsAreLeasedSoldAndTilledAtTheirPrices) {
