@@ -22,7 +22,10 @@ struct StillMatters {
   bool operator()(const news::LostCities&) const { return true; }
   bool operator()(const news::Ranking& ranking) const { return !ranking.chart.empty(); }
   bool operator()(const news::Badge& badge) const { return static_cast<bool>(story.armies[badge.army]); }
-  bool operator()(const news::CityTitles&) const { return true; }
+  bool operator()(const news::CityTitles&) const {
+    return isPlayed() && std::ranges::any_of(getInfluenceCity(story.player(), Look::mainCity),
+                                             [](City city) { return !city->extra.city_title.empty(); });
+  }
   bool operator()(const news::AnnualReview&) const { return isPlayed(); }
   bool operator()(const news::Roster&) const { return true; }
   bool operator()(const news::Council& council) const { return isPlayed() && story.cities[council.city]; }

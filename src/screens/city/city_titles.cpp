@@ -18,29 +18,27 @@ struct Title {
 
 std::string emblemOf(int title) { return fmt::format("images/citytitle/{}", title); }
 
-// The player's first, then the other holders', then those that nobody has won.
+// Those that a city has won, the player's first.
 std::vector<Title> titlesOf(const StoryInfo& story) {
   auto meanings = readTexts("TITLE.");
   const auto holders = story.cities.where([](City city) { return !city->extra.city_title.empty(); });
   std::vector<Title> titles;
+  int number = 0;
   for (const auto& row : story.reference.city_title) {
-    Title& title = titles.emplace_back(Title{int(titles.size()) + 1, row.Name, meanings[row.ID.text()].Content, {}});
-    for (City city : holders)
-      if (contains(city->extra.city_title, title.number)) title.holder = city;
+    ++number;
+    const auto holder =
+        std::ranges::find_if(holders, [number](City city) { return contains(city->extra.city_title, number); });
+    if (holder != holders.end()) titles.push_back({number, row.Name, meanings[row.ID.text()].Content, *holder});
   }
-  std::ranges::stable_sort(titles, std::greater(), [](const Title& title) {
-    return std::pair(isCity2Player(title.holder), bool(title.holder));
-  });
+  std::ranges::stable_sort(titles, std::greater(), [](const Title& title) { return isCity2Player(title.holder); });
   return titles;
 }
 
 TableCell nameCell(const Title& title) {
-  const unsigned colour = isCity2Player(title.holder) ? stage::theme::own : title.holder ? 0 : stage::theme::muted;
   return {.text = title.name,
           .key = 1. * title.number,
-          .colour = colour,
-          .picture = emblemOf(title.number),
-          .grey = !title.holder};
+          .colour = isCity2Player(title.holder) ? stage::theme::own : 0,
+          .picture = emblemOf(title.number)};
 }
 
 }  // namespace
@@ -56,7 +54,7 @@ void openCityTitles(const StoryInfo& story, std::function<void()> closed) {
       .counted = "项"};
   openTable({.title = "城市称号",
              .tabs = {table},
-             .note = "每年正月下旬评定，不得蝉联",
+             .note = "每年一月下旬评定，不得蝉联",
              .closed = std::move(closed),
              .rowHeight = 91});
 }

@@ -27,6 +27,15 @@ namespace {
 
 constexpr int helpOnDiplomacy = 8;
 
+// The lords whose land touches that of the city's lord.
+std::vector<Influence> getNeighbours(City city) {
+  std::vector<Influence> neighbours;
+  for (City own : getInfluenceCity(city.influence(), Look::mainCity))
+    for (City near : getNearCity2(own))
+      if (near.influence() && near->InfluenceID != city->InfluenceID) addOnce(neighbours, near.influence());
+  return neighbours;
+}
+
 std::string standingOf(City city, Influence other) {
   const Influence own = city.influence();
   return tieCell(own, other).text + " · 友好 " + numberText(getInfluenceFriendly2League(own, other->ID));
@@ -69,7 +78,8 @@ void askForLord(OrderForm& form, Overture& order, const std::vector<Influence>& 
   askForEnvoy(form, order);
 }
 
-// The likeliest first, each with the answer that the best envoy would bring back.
+// Each with the answer that the best envoy would bring back. Of those who would agree the neighbours and then the nearest
+// come first, as the far ones matter little; the others follow by what is lacking.
 template <class Demand> Choices choicesByOdds(const Demand& demand, std::vector<Influence> lords) {
   const auto margin = [&demand](Influence other) {
     Demand trial = demand;
@@ -78,13 +88,25 @@ template <class Demand> Choices choicesByOdds(const Demand& demand, std::vector<
     trial.envoy = envoys.empty() ? Hero() : envoys.front();
     return trial.inclination(other) - trial.bar(other);
   };
-  std::vector<std::pair<double, Influence>> weighed;
-  for (Influence other : lords) weighed.emplace_back(margin(other), other);
-  std::ranges::stable_sort(weighed, std::greater(), [](const auto& one) { return one.first; });
+  struct Weighed {
+    Influence lord;
+    bool isNear;
+    double lead;
+  };
+  std::vector<Weighed> weighed;
+  const std::vector<Influence> neighbours = getNeighbours(demand.city);
+  for (Influence other : lords) weighed.push_back({other, contains(neighbours, other), margin(other)});
+  std::ranges::stable_sort(weighed, std::greater(), [&demand](const Weighed& one) {
+    const City seat = getFirstCity(one.lord);
+    const bool isWilling = one.lead > 0;
+    return std::tuple(isWilling, one.isNear,
+                      isWilling && seat ? -distance(demand.city.point(), seat.point()) : one.lead);
+  });
   Choices choices;
-  for (const auto& [lead, other] : weighed) {
-    const std::string note = standingOf(demand.city, other) + " · " + oddsText(lead, 0);
-    choices.push_back(choicesOf(std::vector{other}, [&note](Influence) { return note; }).front());
+  for (const Weighed& one : weighed) {
+    const std::string note =
+        (one.isNear ? "接壤 · " : "") + standingOf(demand.city, one.lord) + " · " + oddsText(one.lead, 0);
+    choices.push_back(choicesOf(std::vector{one.lord}, [&note](Influence) { return note; }).front());
   }
   return choices;
 }
@@ -121,10 +143,7 @@ void openSetInfluenceLeague(City city, PlayedGame game) {
 void openInfluenceFriendly(City city, PlayedGame game) {
   OrderForm form = formOf("修好", "envoys", "馈赠钱粮，增进友好。使者与对方君主性情越近，礼物越见分量。");
   auto& order = form.fills(GoodwillGift{{city}});
-  std::vector<Id> neighbours;
-  for (City own : getInfluenceCity(city.influence(), Look::mainCity))
-    for (City near : getNearCity2(own)) addOnce(neighbours, near->InfluenceID);
-  const auto isNeighbour = [neighbours](Influence other) { return contains(neighbours, other->ID); };
+  const auto isNeighbour = [neighbours = getNeighbours(city)](Influence other) { return contains(neighbours, other); };
   std::vector<Influence> lords = getOtherLords(city.influence());
   std::stable_partition(lords.begin(), lords.end(), isNeighbour);
   form.choice("对方", order.lord, choicesOf(lords, [city, isNeighbour](Influence other) {
