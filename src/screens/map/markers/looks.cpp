@@ -150,7 +150,17 @@ bool isWrecked(const Figure& figure) {
 }
 
 unsigned hexOf(art::Colour c) { return unsigned(c.r * 255) << 16 | unsigned(c.g * 255) << 8 | unsigned(c.b * 255); }
-unsigned colourOf(Influence faction) { return faction ? parseColour(faction->Color) : 0xB5A88D; }
+
+// Lords who rise in a revolt bear pure colours, which glare on a painted map: those are toned down with umber.
+unsigned colourOf(Influence faction) {
+  if (!faction) return 0xB5A88D;
+  constexpr double vivid = .9, umber = .5;
+  const unsigned colour = parseColour(faction->Color);
+  const art::Colour cloth = art::rgb(colour);
+  const auto [least, greatest] = std::minmax({cloth.r, cloth.g, cloth.b});
+  return greatest - least < vivid ? colour : hexOf(art::mix(cloth, art::rgb(0x7A5C3A), umber));
+}
+
 unsigned textColourOf(Influence faction) { return parseColour(faction->TextColor); }
 
 art::map::Faction flagOf(Influence faction) {
