@@ -124,7 +124,7 @@ CouncilMeasure draftFieldSale(Influence faction) {
                          .none = "暂无合适的措施。本操作，是城内有富农中农的话，向他们永久出售田地。",
                          .lacks = "没有富户买得起官田",
                          .question = {"将总共{area}亩官田永久出售给本城富农中农，获得收入{money}，"
-                                      "粮产从此每年减少{harvest}石，请问是否执行？"},
+                                      "粮产从此减少{harvest}石，请问是否执行？"},
                          .result = {"已将{area}亩官田永久出售给本城富农中农，获得收入{money}。"},
                          .payment = CouncilMeasure::ownWay};
   for (City city : getInfluenceCity(faction, Look::mainCity)) {

@@ -15,7 +15,7 @@ struct MeasureEntry {
   City city;  // whose treasury gets the money
   Hero hero;  // who is shown with it
   double area = 0, heads = 0;
-  double harvest = 0;  // what it costs of a year's yield
+  double harvest = 0;  // what it costs of the yield
   std::optional<double> order;
   std::function<void()> effect;
 };
