@@ -49,12 +49,12 @@ void announceBirth(Hero father, Hero child, const std::string& before) {
   isHero2Player(father) ? addMutingInfo(father.story(), line) : addEnermyInfo(father.story(), line);
 }
 
-void addChildOfOfficial(Hero father, bool needsWife) {
+void addChildOfOfficial(Hero father, double room) {
   Random& random = father.story().random;
   const std::size_t children = getChildren(father).size();
   if (children == 0 ? !random.chance(0.1) : children > 1 || !getsSecondChild(father)) return;
   const Hero mother = random.pick(filtered(getCouple(father), isOfAgeToBear));
-  if (needsWife && !mother) return;
+  if (!mother && !random.chance(room)) return;
   const Influence faction = father.influence();
   announceBirth(father, bearChild(father, mother), faction ? faction->InfluenceName + "的官员" : "");
   foundHallsOfNewborn(father);
@@ -85,15 +85,16 @@ bool mayBecomeFather(Hero man) {
          isHealthy(man);
 }
 
-bool hasEnoughPeople(const StoryInfo& story) {
-  constexpr int enough = 7000;  // more would only fill the lists, and slow each turn
-  return std::ranges::count_if(getAllHero(story), isLive) >= enough;
+double getRoomForChildren(const StoryInfo& story) {
+  constexpr double enough = 6000, full = 9000;  // more people would only fill the lists, and slow each turn
+  const auto living = double(std::ranges::count_if(getAllHero(story), isLive));
+  return std::clamp((full - living) / (full - enough), 0., 1.);
 }
 
-void addHeroChild(Hero father, bool hasRealmEnough) {
+void addHeroChild(Hero father, double roomInRealm) {
   const StoryInfo& story = father.story();
   if (!story.switches.AIMakeChild || story.player().Leader() == father || !mayBecomeFather(father)) return;
-  if (isServant(father)) addChildOfOfficial(father, hasRealmEnough);
+  if (isServant(father)) addChildOfOfficial(father, roomInRealm);
   else if (isOneOf(father->IdentityID, {HeroIdentity::ruler, HeroIdentity::pastKing})) addChildOfRuler(father);
 }
 

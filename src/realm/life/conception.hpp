@@ -2,9 +2,9 @@
 // Who gets a child.
 #include "store/records.hpp"
 
-// Yearly, for every man but the player's ruler. In a realm that has enough people, an official needs a wife for it.
-void addHeroChild(Hero father, bool hasRealmEnough = false);
-bool hasEnoughPeople(const StoryInfo& story);
+// Yearly, for every man but the player's ruler. The fuller the realm, the fewer officials get one without a wife.
+void addHeroChild(Hero father, double roomInRealm = 1);
+double getRoomForChildren(const StoryInfo& story);  // 1: any number; 0: none
 // A healthy man of the right age.
 bool mayBecomeFather(Hero man);
 // Every round: one consort of the player's ruler who stands high in his favour may conceive.

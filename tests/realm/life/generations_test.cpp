@@ -197,8 +197,8 @@ TEST_F(Generations, WhoGetsChildren) {
   EXPECT_EQ(tryForYears(rival), 0u);
   story.switches.AIMakeChild = true;
   EXPECT_EQ(tryForYears(lord), 0u);
-  for (int year = 0; year < 300; ++year) addHeroChild(hero, true);
-  EXPECT_TRUE(getChildren(hero).empty()) << "without a wife, in a realm that has enough people";
+  for (int year = 0; year < 300; ++year) addHeroChild(hero, 0);
+  EXPECT_TRUE(getChildren(hero).empty()) << "without a wife, in a full realm";
   EXPECT_EQ(tryForYears(rival), 1u);
   EXPECT_EQ(tryForYears(hero), 1u);
   setAttributes(hero, {95, 50, 50, 50});
