@@ -23,7 +23,6 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/ways/grid.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/story.hpp"
 
@@ -32,7 +31,6 @@ namespace {
 constexpr double threatRange = 1000;
 constexpr double trustedFrom = 50;                            // friendliness
 constexpr double tooFewToSend = 5000, mostInAConvoy = 20000;  // a few thousand men can destroy any convoy
-constexpr double ambushRange = 250;                           // of archers
 constexpr std::size_t officialsToSpareOne = 3;
 constexpr double reservesKept = 0.5;  // for each of the people
 
@@ -62,23 +60,6 @@ double getThreat(City city, const std::vector<Army>& foreigners) {
         (army->AttackCity == city->ID || isAttackEnabled2City(army, city)))
       men += getArmyCount(army);
   return men;
-}
-
-// Carts cannot fight: whoever stands beside their way gets them, and a hostile pass or port stops them.
-bool isSafeForCarts(const Route& route, Influence faction) {
-  StoryInfo& story = faction.story();
-  std::vector<MapPoint> dangers;
-  for (Army army : getForeignTroops(faction))
-    if (isDistrusted(faction, army->InfluenceID) && getArmyCount(army) > 0) dangers.push_back(army.point());
-  for (City place : story.cities.all())
-    if ((place.isMatchCityLook(Look::pass) || place.isMatchCityLook(Look::port)) && place->InfluenceID &&
-        !isLeague2Influence(faction, place->InfluenceID) && getArmyCount2Defense(place) > 0)
-      dangers.push_back(place.point());
-  const MoveGrid grid = moveGrid(story);
-  return std::ranges::none_of(route, [&](MoveCell cell) {
-    return std::ranges::any_of(dangers,
-                               [&](MapPoint danger) { return distance(grid.cornerOf(cell), danger) <= ambushRange; });
-  });
 }
 
 double countMenUnderWay(City city) {
@@ -160,7 +141,7 @@ double sendTransport(City from, City to, double men) {
   men = std::min({men, getSpareGarrison(from), mostInAConvoy});
   if (men <= tooFewToSend) return 0;
   Route route = findPath2City(from, to);
-  if (route.empty() || !isSafeForCarts(route, from.influence())) return 0;
+  if (route.empty()) return 0;
 
   Draft draft(makeArmyToTransport(from));
   const auto idle = filtered(getServants(from), std::not_fn(holdsPost));
