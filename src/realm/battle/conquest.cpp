@@ -13,6 +13,7 @@
 #include "realm/battle/dispatches.hpp"
 #include "realm/battle/fates.hpp"
 #include "realm/battle/spoils.hpp"
+#include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/owner.hpp"
@@ -103,6 +104,13 @@ void offerToLiftSiege(City city, Influence conqueror) {
                  withdraw});
 }
 
+// Healed for the conqueror, the wounded of the beaten would be an army that costs him nothing.
+void sendWoundedHome(City city) {
+  std::vector<City> places = getCityDefense2City(city);
+  places.push_back(city);
+  for (City place : places) place.edit().HurtSoldier = settlePeople(city, place->HurtSoldier);
+}
+
 // The player takes the city's share of its lord's stores: once in a year, and less each time.
 void plunder(City city, const Victor& victor) {
   const Influence owner = city.influence();
@@ -156,8 +164,7 @@ void setCitySurrender(City city, Army army) {
   if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);
   else if (isMainCity && victor.isPlayers()) plunder(city, victor);
 
-  // The wounded of the beaten go home: healed for the conqueror, they would be an army that costs him nothing.
-  city.edit().HurtSoldier = settlePeople(city, city->HurtSoldier);
+  sendWoundedHome(city);
   setInfluence(city, conqueror->ID);
   if (conqueror) offerToLiftSiege(city, conqueror);
   addAction(city.story(), actionStyle::occupation, daysOfOccupation, encode(Occupation{city->ID}));
