@@ -24,7 +24,8 @@ void play(StoryInfo& story, int rounds) {
 std::vector<std::string> whereabouts(Hero hero) {
   const StoryInfo& story = hero.story();
   const auto takesHimAway = [](Action action) {
-    return !isOneOf(action->Style, {actionStyle::chaos, actionStyle::sedition});
+    return !isOneOf(action->Style, {actionStyle::chaos, actionStyle::sedition, actionStyle::rebellionPlot,
+                                    actionStyle::embezzlement, actionStyle::landGrabbing, actionStyle::bullying});
   };
   std::vector<std::string> places;
   if (hero->Position) places.push_back("in " + hero->Position.text());
