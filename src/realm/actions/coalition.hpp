@@ -8,6 +8,5 @@ struct Coalition {
   static void fields(Fields& f);
 };
 
-// The campaign is over. A target left with two main cities at most submits; when it is gone, the members of lower rank
-// do.
+// The campaign is over. A target left with two main cities at most submits. When it is gone, members of lower rank do.
 void refreshLeagueFightResult(Action action);

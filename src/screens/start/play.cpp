@@ -54,7 +54,7 @@ PlayedGame played() {
 
 void playRounds(const stage::Driver& driver, const std::string& count) {
   played();
-  if (!(parseNumber(count) >= 1)) throw stage::StepFailed("it takes a number");
+  if (!(parseNumber(count) >= 0)) throw stage::StepFailed("it takes a number");
   sitOutTurn(driver);
   for (int left = toInt(parseNumber(count)); left > 0; --left) {
     global().myMainGame.doRunningAction();

@@ -3,7 +3,7 @@
 // It knows the commands of stage/driver.hpp, and:
 //   skip    past the splashes, to the front cover
 //   start [FACTION]   a new game of the first scenario, without introductions and guides; GOD: the player watches
-//   rounds N          ends that many turns, and clicks away all that they bring
+//   rounds N          ends that many turns, and clicks away all that they bring; 0: clicks away what is left
 //   turnuntil TEXT    ends turns, for a year at most, and clicks away all that comes before that text
 //   visit NAME        the map goes to the place or the army of that name
 //   choose NAME       taps it on the map, and again in the list if the map asks which of several is meant

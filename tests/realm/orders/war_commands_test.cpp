@@ -59,7 +59,7 @@ class WarCommands : public TwoFactions {
 };
 
 TEST_F(WarCommands, TheSuggestedArmyHasTheFittestOfficersAndTroopsThatCanBePaid) {
-  define(story.reference.army_style, R"({"ID": "BOW", "Type": "T3", "Speed": 40, "AttackRange": 3, "Attack": 12,
+  define(story.reference.army_style, R"({"ID": "BOW", "Type": "T3", "Speed": 40, "AttackRange": 3, "Attack": 9,
     "CityAttack": 0.05, "Defense": 30, "Blood": 100, "Hurt": 0.5})");
   home.edit().ArmyStyle.push_back(horse);
   home.edit().ArmyStyle.push_back("BOW"_id);
