@@ -99,9 +99,9 @@ void ChartMarks::put(const StoryInfo& story, const RealmPicture& picture, Influe
       shows(ChartLayer::cityNames) ? byImportance(getAllCity(story, Look::mainCity)) : std::vector<City>();
   const std::span capitals(cities.begin(), std::ranges::find_if_not(cities, isCapital));
 
-  if (shows(ChartLayer::provinceNames)) nameProvinces(story);
   for (const NamePlace& realm : realms)
     if (isLarge(realm)) nameLargeRealm(story, realm);
+  if (shows(ChartLayer::provinceNames)) nameProvinces(story);
   dotCities(cities);
   if (shows(ChartLayer::events) && shows(ChartLayer::holders)) plantEvents(story);
   if (shows(ChartLayer::flags)) plantFlags(story);
@@ -147,11 +147,15 @@ void ChartMarks::nameSmallRealm(const StoryInfo& story, const NamePlace& land) {
       .look.shade = true;
 }
 
+// They give way to the realms' names, which are as large.
 void ChartMarks::nameProvinces(const StoryInfo& story) {
+  const std::vector<MapPoint> wideSteps{{0, 0},    {0, 80},  {0, -80},  {-90, 0},  {90, 0},
+                                        {-90, 80}, {90, 80}, {90, -80}, {-90, -80}};
   const std::vector<City> cities = getAllCity(story, Look::mainCity);
   for (const AreaRow& province : story.reference.area) {
     const auto own = filtered(cities, [&](City city) { return getCityAreaID(city) == province.ID; });
-    if (!own.empty()) write(middleOf(own), title, province.Area, {.colour = provinceInk, .size = 76}).alpha = .45;
+    if (!own.empty())
+      write(middleOf(own), title, province.Area, {.colour = provinceInk, .size = 64}, wideSteps).alpha = .3;
   }
 }
 
