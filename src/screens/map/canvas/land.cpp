@@ -66,12 +66,16 @@ cairo_surface_t* unpack(const std::string& name, double width) {
   return surface;
 }
 
+struct Strength {  // of a season at a tile's edges, from 0 to 1
+  double above = 0, below = 0;
+  int at(double down) const { return int(std::lerp(above, below, down) * 256); }
+};
+
 // Snow takes the colour out of the ground and leaves the ink: what is light turns white, what is dark only cold.
-// `above` and `below` are its depth at the tile's edges, from 0 to 1.
-void snowOver(cairo_surface_t* tile, double above, double below) {
+void snowOver(cairo_surface_t* tile, Strength snow) {
   const int wide = cairo_image_surface_get_width(tile), high = cairo_image_surface_get_height(tile);
   for (int y = 0; y < high; ++y) {
-    const int depth = int(std::lerp(above, below, 1. * y / high) * 256);
+    const int depth = snow.at(1. * y / high);
     for (std::uint32_t& dot : std::span(stage::pixelRow(tile, y), size_t(wide))) {
       const int red = dot >> 16 & 255, green = dot >> 8 & 255, blue = dot & 255;
       const int light = (red * 90 + green * 140 + blue * 26) >> 8;
@@ -90,16 +94,16 @@ struct Dye {  // 64ths of a dot's lightness
 };
 
 // Leaves and fields are the only yellowish greens of the painting, for its mountains are of blue and green stone. So these
-// dots turn: in autumn to gold and russet, in spring some trees to blossom. `width`: of the tile, in map points.
-void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, double above, double below) {
+// dots turn: in autumn to gold and russet, in winter the trees to bare twigs, in spring some of them to blossom. `width`: of the tile, in map points.
+void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, Strength leaves) {
   constexpr double treeSide = 26;
   constexpr int darkestField = 150;
-  constexpr Dye wheat{79, 68, 41}, gold{112, 76, 30}, russet{106, 52, 32}, blossom{132, 98, 92};
-  const bool autumn = season == art::map::Season::autumn;
+  constexpr Dye wheat{79, 68, 41}, gold{112, 76, 30}, russet{106, 52, 32}, blossom{132, 98, 92}, twigs{84, 62, 45};
+  const bool autumn = season == art::map::Season::autumn, spring = season == art::map::Season::spring;
   const int wide = cairo_image_surface_get_width(tile), high = cairo_image_surface_get_height(tile);
   const double cell = treeSide * wide / width;
   for (int y = 0; y < high; ++y) {
-    const int strength = int(std::lerp(above, below, 1. * y / high) * 256);
+    const int strength = leaves.at(1. * y / high);
     std::uint32_t* row = stage::pixelRow(tile, y);
     for (int x = 0; x < wide; ++x) {
       const int red = row[x] >> 16 & 255, green = row[x] >> 8 & 255, blue = row[x] & 255;
@@ -107,8 +111,8 @@ void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, do
       const int greenness = green - red + (isField ? 16 : -2), yellowness = red - blue - (isField ? 54 : 8);
       if (greenness <= 0 || yellowness <= 0 || (isField && !autumn)) continue;
       const int tree = (int(x / cell) * 73856093 ^ int(y / cell) * 19349663) >> 7 & 7;
-      if (!autumn && tree > 2) continue;
-      const Dye& dye = !autumn ? blossom : isField ? wheat : tree < 4 ? russet : gold;
+      if (spring && tree > 2) continue;
+      const Dye& dye = spring ? blossom : !autumn ? twigs : isField ? wheat : tree < 4 ? russet : gold;
       const int cover = std::min(2 * greenness, 16) * std::min(2 * yellowness, 16) * strength >> 8;
       const int light = (red + 2 * green + blue) >> 2;
       const auto turned = [&](int now, int share) {
@@ -124,18 +128,17 @@ Artwork tileArtwork(const Land& land, int index, double scale, art::map::Season 
   const std::string file = size_t(index) < land.tiles.size() ? land.tiles[size_t(index)] : "";
   const stage::Box box{0, 0, land.tileWidth * scale, land.tileHeight * scale};
   const double top = 1. * (index / land.columns) * land.tileHeight;
-  const bool winter = season == art::map::Season::winter;
-  const auto strengthAt = [&](double y) {
-    return season == art::map::Season::summer ? 0 : winter ? snowAt(land, y) : seasonsAt(land, y);
-  };
-  const double above = strengthAt(top), below = strengthAt(top + land.tileHeight);
-  const auto draw = [file, box, season, winter, width = land.tileWidth, above, below](int) {
+  const double bottom = top + land.tileHeight;
+  const bool turns = season != art::map::Season::summer, snows = season == art::map::Season::winter;
+  const Strength leaves = turns ? Strength{seasonsAt(land, top), seasonsAt(land, bottom)} : Strength();
+  const Strength snow = snows ? Strength{snowAt(land, top), snowAt(land, bottom)} : Strength();
+  const auto draw = [file, box, season, width = land.tileWidth, leaves, snow](int) {
     cairo_surface_t* tile = unpack(file, box.w);
-    if (tile && above > 0 && winter) snowOver(tile, above, below);
-    if (tile && above > 0 && !winter) turnLeaves(tile, season, width, above, below);
+    if (tile && leaves.above > 0) turnLeaves(tile, season, width, leaves);
+    if (tile && snow.above > 0) snowOver(tile, snow);
     return tile ? tile : stage::newSurface(CAIRO_FORMAT_RGB24, 1, 1);  // one dot: do not ask again
   };
-  return {.key = fmt::format("{} {} {}@{}", file, int(season), above, std::min(scale, largestUnpacked)),
+  return {.key = fmt::format("{} {} {}@{}", file, int(season), leaves.above, std::min(scale, largestUnpacked)),
           .draw = draw,
           .box = box,
           .scale = scale};
@@ -178,7 +181,7 @@ class Tile : public Sprite {
 
 art::map::Season seasonAt(const Land& land, double y, Date date) {
   const auto season = art::map::Season(date.season() - 1);
-  const bool shows = season == art::map::Season::winter ? snowAt(land, y) > .2 : seasonsAt(land, y) > .5;
+  const bool shows = season == art::map::Season::winter ? snowAt(land, y) > .5 : seasonsAt(land, y) > .5;
   return shows ? season : art::map::Season::summer;
 }
 
