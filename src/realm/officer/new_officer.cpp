@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr int hardlySeen = 6;  // years
+
 // The kinds of faces for him: the one for his rank, then the other one of his bent.
 std::array<Id, 2> portraitTypes(Hero hero) {
   constexpr double eminent = 150;
@@ -25,11 +27,32 @@ std::array<Id, 2> portraitTypes(Hero hero) {
 
 using Faces = std::vector<const HeroIconRow*>;
 
-// Those that fewest officers wear, or recruits of one list would be twins.
+// A child gets the face that he will grow into.
+int yearsOff(const HeroIconRow* face, Hero hero) {
+  return std::abs(face->Count - std::max(marriageAge, getHeroAge(hero)));
+}
+
+// Those that fewest officers wear, or recruits would be twins.
 Faces rarest(const StoryInfo& story, const Faces& faces) {
   const auto wearers = [&story](const HeroIconRow* face) { return story.faceHeroes.count(Id(face->ThumbPath)); };
   const std::size_t fewest = wearers(*std::ranges::min_element(faces, {}, wearers));
   return filtered(faces, [&](const HeroIconRow* face) { return wearers(face) == fewest; });
+}
+
+// Youth tells more than dress: a young scholar rather looks like a soldier than like a greybeard. "" when none is left.
+Id findFreeFace(Hero hero, const std::vector<Id>& taken) {
+  Faces free;
+  for (const HeroIconRow& icon : hero.story().heroIcons)
+    if (icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && !icon.ThumbPath.empty() &&
+        !contains(taken, Id(icon.ThumbPath)))
+      free.push_back(&icon);
+  if (free.empty()) return {};
+  const auto strangeness = [hero, types = portraitTypes(hero)](const HeroIconRow* face) {
+    return std::pair(yearsOff(face, hero) / (hardlySeen + 1), !contains(types, face->Type));
+  };
+  const auto least = strangeness(*std::ranges::min_element(free, {}, strangeness));
+  free = filtered(free, [&](const HeroIconRow* face) { return strangeness(face) == least; });
+  return Id(hero.story().random.pick(rarest(hero.story(), free))->ThumbPath);
 }
 
 bool fits(const SoloRow& figure, Hero hero) {
@@ -70,7 +93,6 @@ std::vector<int> drawLots(Random& random, int kinds, int extra) {
 }  // namespace
 
 Id getHeroNewImage(Hero hero) {
-  constexpr int hardlySeen = 6;  // years
   const std::array types = portraitTypes(hero);
   std::array<Faces, types.size()> faces;
   for (const HeroIconRow& icon : hero.story().heroIcons)
@@ -79,13 +101,18 @@ Id getHeroNewImage(Hero hero) {
           !icon.ThumbPath.empty())
         faces[i].push_back(&icon);
 
-  const int age = std::max(marriageAge, getHeroAge(hero));  // a child gets the face that he will grow into
-  const auto yearsOff = [age](const HeroIconRow* icon) { return std::abs(icon->Count - age); };
+  const auto yearsOffHim = [hero](const HeroIconRow* icon) { return yearsOff(icon, hero); };
   for (const auto& ofOneType : faces) {
-    const auto ofHisAge = filtered(ofOneType, [&](auto* icon) { return yearsOff(icon) <= hardlySeen; });
+    const auto ofHisAge = filtered(ofOneType, [&](auto* icon) { return yearsOffHim(icon) <= hardlySeen; });
     if (!ofHisAge.empty()) return Id(hero.story().random.pick(rarest(hero.story(), ofHisAge))->ThumbPath);
   }
-  return faces[0].empty() ? Id() : Id((*std::ranges::min_element(faces[0], {}, yearsOff))->ThumbPath);
+  return faces[0].empty() ? Id() : Id((*std::ranges::min_element(faces[0], {}, yearsOffHim))->ThumbPath);
+}
+
+void tellApart(Hero recruit, std::vector<Id>& faces) {
+  if (contains(faces, recruit->ThumbPath))
+    if (const Id another = findFreeFace(recruit, faces)) recruit.ThumbPath(another);
+  faces.push_back(recruit->ThumbPath);
 }
 
 Id getHeroNewSolo(Hero hero) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "store/records.hpp"
 
@@ -7,6 +8,9 @@
 
 // A portrait of the pool that fits his bent, sex and culture; "" when there is none.
 Id getHeroNewImage(Hero hero);
+// Recruits of one list are not stored yet and don't see each other: who has one of these faces gets another, while there
+// is one. His own is added to them.
+void tellApart(Hero recruit, std::vector<Id>& faces);
 // A duel figure; there always is one.
 Id getHeroNewSolo(Hero hero);
 // Each draws twice or, by an even chance, `extra` times more.

@@ -92,8 +92,11 @@ Price HeroSelection::price() const {
 
 std::string HeroSelection::apply() {
   found.clear();
-  for (int left = getSelectionLimit(city.influence()) * candidatesPerPlace; left > 0; --left)
+  std::vector<Id> faces;
+  for (int left = getSelectionLimit(city.influence()) * candidatesPerPlace; left > 0; --left) {
     found.push_back(makeCandidate(city));
+    tellApart(Hero(&found.back()), faces);
+  }
   city.influence().edit().extra.select_genius = 1;
   markUsed(promoter);
   return "";

@@ -13,6 +13,7 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/comments.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/new_officer.hpp"
 #include "realm/officer/roster.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/story.hpp"
@@ -100,10 +101,12 @@ std::string TalentRecommendation::apply() {
   std::vector<City> halls = random.randomSort(getAncestralHalls(city));
   halls.resize(countNominees(faction));  // each hall has one son at most
   found.clear();
+  std::vector<Id> faces;
   for (City hall : halls) {
     const City home = homes.empty() ? city : random.pickCentred(homes);
     const Gifts gifts = faction.Leader() ? drawGiftsUnder(faction.Leader(), city) : drawGiftsOf(city, bent);
     found.push_back({makeNominee(city, home, hall, gifts)});
+    tellApart(Hero(&found.back().row), faces);
   }
   return "";
 }

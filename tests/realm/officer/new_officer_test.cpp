@@ -74,6 +74,20 @@ TEST_F(NewOfficers, RecruitsAreNoTwinsWhileAnotherFaceIsFree) {
   EXPECT_EQ(faces.size(), 3u);
 }
 
+TEST_F(NewOfficers, RecruitsOfOneListWearDifferentFacesTheYoungOnesFirst) {
+  const int age = getHeroAge(hero);
+  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "scribe", .Type = "T4"_id, .Count = age});
+  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = "old scribe", .Type = "T4"_id, .Count = age + 20});
+  story.heroIcons.add({.ID = "P3"_id, .ThumbPath = "soldier", .Type = "T2"_id, .Count = age});
+  std::vector<Id> faces;
+  for (int recruit = 0; recruit < 4; ++recruit) {
+    HeroRow row = *hero;
+    Hero(&row).ThumbPath(getHeroNewImage(Hero(&row)));
+    tellApart(Hero(&row), faces);
+  }
+  EXPECT_THAT(faces, ElementsAre(Id("scribe"), Id("soldier"), Id("old scribe"), Id("scribe")));
+}
+
 TEST_F(NewOfficers, SkillsComeFromTheThreeFamiliesWithTheFirstHalfAsOften) {
   for (int officer = 0; officer < 16000; ++officer) initHeroNewSkill(hero, 0);
   std::map<std::string, int> drawn;
