@@ -5,8 +5,10 @@
 #include "realm/actions/styles.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/officer/travel.hpp"
 #include "screens/factions/faction_information.hpp"
+#include "screens/lists/cells.hpp"
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/officers/hero_details.hpp"
@@ -66,6 +68,15 @@ TEST_F(Lists, TheTaxForecastCountsOnlyWhatTheCitiesCanPay) {
   for (City city : getInfluenceCity(story().player())) city.edit().extra.money = 0;
   cityNamed("睢阳").edit().extra.money = 777;
   EXPECT_TRUE(plays("key F1\ntap 每月预计\nuntil +777"));
+}
+
+TEST_F(Lists, TheForecastLeadsToTheWagesAndFollowsTheirCut) {
+  startAs("Z36");
+  const double before = getInfluenceWages(story().player());
+  ASSERT_TRUE(plays("key F1\ntap 每月预计\ntap 工钱\nkey Return\ntap 全境减薪\nkey Escape"));
+  const double wages = getInfluenceWages(story().player());
+  EXPECT_LT(wages, before);
+  EXPECT_TRUE(plays("until " + changeCell(-wages).text));
 }
 
 TEST_F(Lists, WorksAndMintsShowWhatIsRunning) {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/faction/faction.hpp"
@@ -17,13 +18,17 @@ double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), 
 LedgerLines forecastMoney(Influence faction) {
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
+  const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
+  const double owed = sumOf(cities, [](City city) -> double { return city->extra.debit_coin; });
+  const double lent = sumOf(cities, [](City city) -> double { return city->extra.credit_coin; });
   return {{"赋税", "各城月税，以府库所有为限。每年可改一次税率", sumOf(getInfluenceCity(faction), getPayableTax)},
           {"市易", "随各城的存货与府库起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
           {"商号税", "各家商号每季所纳，按月摊算",
            sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠。声望越高，工钱越贵", -getInfluenceWages(faction)},
-          {"借贷利息", "放贷所收，减去借款所付", sumOf(getInfluenceCity(faction, Look::mainCity), getMonthsInterest)},
+          {"借贷利息", "我方欠各城" + doNumber(owed, "两") + "，贷出" + doNumber(lent, "两"),
+           sumOf(cities, getMonthsInterest)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
 }
 
