@@ -44,8 +44,6 @@ void OutlawedLord::fields(Fields& f) {
 
 namespace {
 
-constexpr double provisionDays = 180;
-
 // None unless it is the player.
 Influence findIssuer(Action action) {
   const Influence player = action.story().player();
@@ -93,7 +91,7 @@ Handout handOut(Action action, const std::vector<Id>& goods, double (*ration)(do
 }
 
 void provision(Influence issuer, Influence lord, int leagueRounds) {
-  const double shortfall = lord->UseFoodPerDay * provisionDays - lord->Food;
+  const double shortfall = getProvisionNeed(lord);
   if (shortfall <= 0 || shortfall > issuer->Food) return;
   transfer(issuer.edit().Food, lord.edit().Food, shortfall);
   addUseFood(lord, foodAccount::diplomacy, shortfall);
@@ -156,6 +154,11 @@ void refreshKingLaw4(Action action) {
   addUseMoney(issuer, moneyAccount::creditRate, total);
   addMutingInfo(issuer,
                 {"【青苗诏】从" + join(payers, "、") + "收回贷款利息共" + doNumber(total) + "两。", noteTopic::throne});
+}
+
+double getProvisionNeed(Influence lord) {
+  constexpr double provisionDays = 180;
+  return lord->UseFoodPerDay * provisionDays - lord->Food;
 }
 
 void refreshKingLaw6(Action action) {

@@ -30,6 +30,8 @@ struct ProvisionEdict {
   static void fields(Fields& f);
 };
 void refreshKingLaw6(Action action);
+// The food that a lord's armies lack for half a year; less than nothing when he has more.
+double getProvisionNeed(Influence lord);
 
 // The ban on a rebel lord.
 struct OutlawedLord {

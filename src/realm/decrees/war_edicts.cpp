@@ -40,8 +40,11 @@ void barForAYear(const Motion& motion, Id process) {
 DecreeOffers offerArmies(const Motion& motion) {
   DecreeOffers offers;
   for (Influence lord : getLordsOfRealm(motion)) {
-    const double men = getArmyCount(lord);
-    offers.push_back({.name = lord->InfluenceName, .id = lord->ID, .order = men, .note = "总兵力：" + doNumber(men)});
+    const double men = getArmyCount(lord), need = getProvisionNeed(lord);
+    offers.push_back({.name = lord->InfluenceName,
+                      .id = lord->ID,
+                      .order = men,
+                      .note = "总兵力：" + doNumber(men) + (need > 0 ? "·缺粮" + doNumber(need, "石") : "·军粮充足")});
   }
   return offers;
 }
@@ -151,7 +154,7 @@ Enactment callToArms(const Motion& motion) {
 }  // namespace
 
 Decree armySupplyEdict() {
-  return {.about = "每月为诸侯补足半年军粮，换取同盟",
+  return {.about = "每月为缺粮的诸侯补足半年军粮，受粮者与我同盟；军粮充足者不受",
           .choices = {lordsChoice(DecreeChoice::several, offerArmies), edictDays({90, 120, 180, 270, 360, 720})},
           .question =
               [](const Motion& m) {
