@@ -19,7 +19,6 @@ LedgerLines forecastMoney(Influence faction) {
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
-  const double owed = sumOf(cities, [](City city) -> double { return city->extra.debit_coin; });
   const double lent = sumOf(cities, [](City city) -> double { return city->extra.credit_coin; });
   return {{"赋税", "各城月税，以府库所有为限。每年可改一次税率", sumOf(getInfluenceCity(faction), getPayableTax)},
           {"市易", "随各城的存货与府库起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
@@ -27,7 +26,7 @@ LedgerLines forecastMoney(Influence faction) {
            sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
           {"工钱", "各城与作坊的工匠。声望越高，工钱越贵", -getInfluenceWages(faction)},
-          {"借贷利息", "我方欠各城" + doNumber(owed, "两") + "，贷出" + doNumber(lent, "两"),
+          {"借贷利息", "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
            sumOf(cities, getMonthsInterest)},
           {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
 }

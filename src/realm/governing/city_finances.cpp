@@ -2,10 +2,13 @@
 
 #include <cmath>
 
+#include "realm/actions/loans.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/common/ledgers.hpp"
+#include "store/actions.hpp"
 
 namespace {
 
@@ -25,6 +28,15 @@ template <class Debtor, class Creditor> double serve(Mark& debt, double rate, De
 
 double getMonthsInterest(City city) {
   return getInterest(city->extra.credit_coin, lendingRate) - getInterest(city->extra.debit_coin, borrowingRate);
+}
+
+double getDebtTo(City city) {
+  double debt = city->extra.debit_coin;
+  if (const Action action = findAction(city, actionStyle::cityLoan)) {
+    const auto loan = decode<CityLoan>(action->Content);
+    if (loan.influence == city->InfluenceID && loan.type <= 0) debt += loan.rest;
+  }
+  return debt;
 }
 
 void refreshCityDebitAndCredit(City city) {

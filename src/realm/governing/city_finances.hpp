@@ -6,5 +6,7 @@
 void refreshCityDebitAndCredit(City city);
 // What a month brings the faction of it; less than nothing when it owes more than it has lent.
 double getMonthsInterest(City city);
+// What its faction owes it in money, by instalments too.
+double getDebtTo(City city);
 // A mine or works of the player hands half its money to his main cities of the sub-region.
 void setCityCoin2AreaCity1(City place);

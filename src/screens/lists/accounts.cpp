@@ -184,7 +184,7 @@ TableOf<City> loansTable(PlayedGame game) {
   auto table =
       cityTable("各城借贷", [game] { return getInfluenceCity(game.player(), Look::mainCity); },
                 {countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
-                 countColumn<City>("我方所欠", 220, [](City city) -> double { return city->extra.debit_coin; }),
+                 countColumn<City>("我方所欠", 220, getDebtTo),
                  countColumn<City>("我方所贷", 220, [](City city) -> double { return city->extra.credit_coin; }),
                  figureColumn<City>("每月利息", 220, getMonthsInterest).in("两")});
   table.openLabel = "借还";
