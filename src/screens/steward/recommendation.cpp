@@ -51,7 +51,7 @@ class SelectHero2InfluenceWin : public Window {
     });
     button("action", [this] { confirm("即将举行新一轮察举孝廉，是否执行？", whileOpen([this] { doAction(); })); });
     button(
-        "confirm", [this] { doSelectionAction(); }, decision_.taken() <= limit);
+        "confirm", [this] { decide(); }, decision_.taken() <= limit);
     button("cancel", [this] { leave(); });
     button("close", [this] { leave(); });
   }
@@ -95,6 +95,14 @@ class SelectHero2InfluenceWin : public Window {
     decision_.nominees = std::move(round.found);
     isHeld_ = true;
     refill();
+  }
+
+  // Nobody is taken at first, so a hasty key would send them all home.
+  void decide() {
+    if (decision_.taken() > 0 || decision_.nominees.empty()) return doSelectionAction();
+    confirm(fmt::format("所举{}人，尚无一人录用。若就此定夺，则全数散归乡里，或有人怀恨在心，是否执行？",
+                        decision_.nominees.size()),
+            whileOpen([this] { doSelectionAction(); }));
   }
 
   void doSelectionAction() {
