@@ -21,6 +21,7 @@
 namespace {
 
 constexpr double peopleToSpare = 50000;  // a smaller city gives its buildings nobody
+constexpr double mostPractice = 49;      // a month, as on the best day of a drill site
 
 struct Aptitude {
   std::string_view key, name;
@@ -65,7 +66,7 @@ void train(Hero officer, const std::vector<Id>& kinds) {
     const auto aptitude = std::ranges::find(aptitudes, std::string_view(kind.text()), &Aptitude::key);
     if (aptitude == std::end(aptitudes)) continue;
     Count& value = officer.edit().*aptitude->value;
-    const double gain = std::max(1.0, std::ceil(value * officer.story().random.range(0.03, 0.05)));
+    const double gain = std::clamp(std::ceil(value * officer.story().random.range(0.03, 0.05)), 1.0, mostPractice);
     value += gain;
     gains.push_back(fmt::format("{}经验+{}", aptitude->name, gain));
   }

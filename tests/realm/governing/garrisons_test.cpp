@@ -99,9 +99,9 @@ TEST_F(Garrisons, BuildingsEarnAndTrainMonthlyAndThePlayerHearsOnlyOfHisOwn) {
   LookEffect effect;
   effect.money_add = 70;
   effect.money_add_city = 30;
-  effect.experience_add = {Id("bubing"), Id("unknown")};
+  effect.experience_add = {Id("bubing"), Id("unknown"), Id("gongnu")};
   const std::array buildings{building(home, effect), building(abroad, effect)};
-  const Hero fan = officer("FAN", home);
+  const Hero fan = officer("FAN", home, R"({"GongNu": 20000})");
   army("A1", fan);
   army("A2", officer("LONG", abroad));
   for (int part = 0; part < roundsPerMonth; ++part) {
@@ -111,7 +111,7 @@ TEST_F(Garrisons, BuildingsEarnAndTrainMonthlyAndThePlayerHearsOnlyOfHisOwn) {
   EXPECT_EQ(chu->Money, 100070);
   EXPECT_EQ(abroad->extra.money, 30);
   EXPECT_EQ(getBookedMoney(story, moneyAccount::influenceSacrifice), 70);
-  EXPECT_THAT(notes(), testing::ElementsAre(testing::EndsWith("库金增加30贯。"), "【张FAN】步兵经验+1。"));
+  EXPECT_THAT(notes(), testing::ElementsAre(testing::EndsWith("库金增加30贯。"), "【张FAN】步兵经验+1、弓弩经验+49。"));
 }
 
 TEST_F(Garrisons, ArmyWorksTrainFeedAndTeach) {
