@@ -40,14 +40,27 @@ void reportDynasty(Influence faction, std::string content) {
   addFactionInfo(faction, {std::move(content), noteTopic::stateAffairs});
 }
 
+Hero findEldestInService(Influence faction, const std::vector<Hero>& kin) {
+  const auto men = filtered(kin, [&](Hero hero) {
+    return isServant(hero) && isAdult(hero) && isMale(hero) && hero->InfluenceID == faction->ID;
+  });
+  return men.empty() ? Hero() : *std::ranges::max_element(men, {}, getHeroAge);
+}
+
 Hero findHeirOfTheBlood(Influence faction, Hero ruler) {
   if (const Hero prince = getHero2InfluenceConferment(faction, crownPrince);
       isLive(prince) && !isPrisoner(prince) && isRankAtLeast(faction, 1))
     return prince;
-  const auto sons = filtered(getChildren(ruler), [&](Hero child) {
-    return isServant(child) && isAdult(child) && isMale(child) && child->InfluenceID == faction->ID;
-  });
-  return sons.empty() ? Hero() : *std::ranges::max_element(sons, {}, getHeroAge);
+  // Sons and grandsons, then brothers and nephews, then uncles and cousins, and so on up his father's line.
+  std::vector<Hero> line;
+  for (Hero elder = ruler; elder && addOnce(line, elder); elder = elder.Father()) {
+    const std::vector<Hero> children = getChildren(elder);
+    std::vector<Hero> grandchildren;
+    for (Hero son : filtered(children, isMale)) std::ranges::copy(getChildren(son), std::back_inserter(grandchildren));
+    for (const std::vector<Hero>& generation : {children, grandchildren})
+      if (const Hero heir = findEldestInService(faction, generation)) return heir;
+  }
+  return {};
 }
 
 Hero findStrongestOfficer(Influence faction) {
