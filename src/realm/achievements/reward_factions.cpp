@@ -2,6 +2,7 @@
 #include "realm/achievements/reward_rules.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/state_name.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/item.hpp"
@@ -27,7 +28,7 @@ void unearth(Influence faction, Id id) {
 
 void addEffects(Keys& keys) {
   keys.each("influence_name", {"国号改为", asWritten},
-            [](Influence faction, Id name) { faction.edit().InfluenceName = name.text(); });
+            [](Influence faction, Id name) { setStateName(faction, name.text()); });
   keys.each("flag_name", {}, [](Influence faction, Id name) { faction.edit().FlagName = name.text(); });
   keys.add("money_add", "金钱",
            [](Influence faction, double money) { settleMoney(faction, moneyAccount::event, money); });
