@@ -18,14 +18,13 @@ namespace {
 struct Wound {
   double from;  // the shooter's value over the target's
   Id status;
-  const char *title, *verb, *ending;
+  const char *title, *ending;
   int picture;
 };
 constexpr Wound wounds[] = {
-    {4, HeroStatus::dying, "狙击弥留", "受到", "的射击，已经不省人事，伤重弥留。", 137},
-    {2, HeroStatus::badlyHurt, "狙击重伤", "受到", "的射击，身受重伤。", 136},
-    {1, HeroStatus::hurt, "狙击轻伤", "受到", "的射击，受了伤。", 135},
-    {0, {}, "躲避狙击", "躲过了", "的射击。", 134},
+    {4, HeroStatus::dying, "狙击弥留", "的射击，已经不省人事，伤重弥留。", 137},
+    {2, HeroStatus::badlyHurt, "狙击重伤", "的射击，身受重伤。", 136},
+    {1, HeroStatus::hurt, "狙击轻伤", "的射击，受了伤。", 135},
 };
 
 struct Exposed {
@@ -78,13 +77,14 @@ void snipeAtOfficer(const Blow& blow) {
   const Exposed& target = exposed[story.random.index(exposed.size())];
   const Hero officer = target.officer;
   const double result = aimOf(blow.by) / std::max(1.0, coverOf(target) + 1);
-  const Wound& wound = *std::ranges::find_if(wounds, [&](const Wound& one) { return result >= one.from; });
+  const auto wound = std::ranges::find_if(wounds, [&](const Wound& one) { return result >= one.from; });
+  if (wound == std::end(wounds)) return;
 
-  if (wound.status == HeroStatus::dying) embitterKin(officer, blow.by.factionID());
-  if (wound.status) setHeroStatus(officer, wound.status);
+  if (wound->status == HeroStatus::dying) embitterKin(officer, blow.by.factionID());
+  setHeroStatus(officer, wound->status);
   if (blow.by.isPlayers() || isHero2Player(officer))
-    addEvent(story, wound.title,
-             bracketed(officer.influence()) + officer.FullName() + wound.verb + bracketed(blow.by.faction()) +
-                 blow.by.name() + wound.ending,
-             wound.picture);
+    addEvent(story, wound->title,
+             bracketed(officer.influence()) + officer.FullName() + "受到" + bracketed(blow.by.faction()) +
+                 blow.by.name() + wound->ending,
+             wound->picture);
 }

@@ -67,29 +67,22 @@ template <class T> T takeFirst(std::vector<T>& list) {
 
 bool tellsOfShot(const news::Event& event) { return event.title.find("狙击") != std::string::npos; }
 
-bool isOfOneKind(const news::Event& a, const news::Event& b) {
-  return (tellsOfShot(a) && tellsOfShot(b)) ||
-         std::tie(a.title, a.mode, a.image, a.html) == std::tie(b.title, b.mode, b.image, b.html);
-}
-
-// Whether the other needs no popup of its own. The popup is named after the gravest wound, whose picture has the
-// highest number.
-bool takesIn(news::Event& event, const news::Event& other) {
-  if (!isOfOneKind(event, other)) return false;
-  if (other.mode > event.mode) std::tie(event.title, event.mode) = std::tie(other.title, other.mode);
-  return true;
+// Whether the other needs no popup of its own.
+bool takesIn(const news::Event& event, const news::Event& other) {
+  return std::tie(event.title, event.mode, event.image, event.html) ==
+         std::tie(other.title, other.mode, other.image, other.html);
 }
 
 // The counsellor need not come back for each army that meets the same fate.
-bool takesIn(news::Alert& alert, const news::Alert& other) {
+bool takesIn(const news::Alert& alert, const news::Alert& other) {
   const std::size_t lastClause = alert.content.rfind("，");
   return lastClause != std::string::npos && other.content.ends_with(alert.content.substr(lastClause)) &&
          std::tie(alert.hero, alert.html, alert.situation) == std::tie(other.hero, other.html, other.situation);
 }
 
-// Many of a kind, such as the officers shot at in a siege, are told together, and the same thing only once.
+// Many of a kind are told together, and the same thing only once.
 template <class Told>
-std::vector<std::string> gatherLikeIt(Told& told, std::vector<Information>& waiting, std::size_t mostLines) {
+std::vector<std::string> gatherLikeIt(const Told& told, std::vector<Information>& waiting, std::size_t mostLines) {
   std::vector<std::string> lines{told.content};
   std::erase_if(waiting, [&](const Information& next) {
     const auto* other = std::get_if<Told>(&next);
@@ -100,18 +93,39 @@ std::vector<std::string> gatherLikeIt(Told& told, std::vector<Information>& wait
   return lines;
 }
 
+std::string tellBriefly(std::vector<std::string> lines, std::size_t mostLines) {
+  if (const std::size_t all = lines.size(); all > mostLines) {
+    lines.resize(mostLines);
+    lines.back() = fmt::format("另有{}处也是如此。", all - mostLines + 1);
+  }
+  return join(lines, "\n");
+}
+
+// A siege has dozens of them: one popup opens with the gravest wound, whose picture has the highest number.
+news::Event gatherShots(const news::Event& first, std::vector<Information>& waiting) {
+  std::vector<news::Event> shots{first};
+  std::erase_if(waiting, [&](const Information& next) {
+    const auto* other = std::get_if<news::Event>(&next);
+    if (!other || !tellsOfShot(*other)) return false;
+    shots.push_back(*other);
+    return true;
+  });
+  std::ranges::stable_sort(shots, std::greater(), &news::Event::mode);
+  std::vector<std::string> lines;
+  for (const news::Event& shot : shots) addOnce(lines, shot.content);
+  news::Event told = shots.front();
+  told.content = tellBriefly(lines, linesOfPopup);
+  return told;
+}
+
 void gather(news::Event& event, std::vector<Information>& waiting) {
-  event.content = join(gatherLikeIt(event, waiting, linesOfPopup), "\n");
+  if (tellsOfShot(event)) event = gatherShots(event, waiting);
+  else event.content = join(gatherLikeIt(event, waiting, linesOfPopup), "\n");
 }
 
 // He does not come a second time, however many there are.
 void gather(news::Alert& alert, std::vector<Information>& waiting) {
-  std::vector<std::string> lines = gatherLikeIt(alert, waiting, waiting.size() + 1);
-  if (const std::size_t all = lines.size(); all > linesOfSpeech) {
-    lines.resize(linesOfSpeech);
-    lines.back() = fmt::format("另有{}处也是如此。", all - linesOfSpeech + 1);
-  }
-  alert.content = join(lines, "\n");
+  alert.content = tellBriefly(gatherLikeIt(alert, waiting, waiting.size() + 1), linesOfSpeech);
 }
 
 news::Event tellOfJailbreaks(const std::vector<std::string>& names) {

@@ -53,10 +53,10 @@ TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
   EXPECT_EQ(take<news::Event>().content, "6");
   EXPECT_EQ(take<news::Event>().content, "7");
 
-  for (int i = 0; i < 2; ++i) addEvent(story, "躲避狙击", "missed", 134);
-  addEvent(story, "狙击重伤", "hit", 136);
+  for (int i = 0; i < 20; ++i) addEvent(story, "狙击轻伤", fmt::format("{}", i), 135);
+  addEvent(story, "狙击重伤", "grave", 136);
   const auto shots = take<news::Event>();
-  EXPECT_EQ(shots.title + shots.content, "狙击重伤missed\nhit");
+  EXPECT_EQ(shots.title + shots.content, "狙击重伤grave\n0\n1\n2\n3\n另有16处也是如此。");
   EXPECT_FALSE(takeInformation(story));
 }
 
