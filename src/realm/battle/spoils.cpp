@@ -3,6 +3,7 @@
 #include "base/numbers.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/diplomacy/dissolution.hpp"
 #include "realm/officer/history.hpp"
 #include "store/story.hpp"
 
@@ -45,6 +46,7 @@ void takeBooty(const Victor& victor, double money, double food) {
 }
 
 void honourLastBlow(const Victor& victor, Influence ended) {
+  recordFall(ended, victor.faction(), "灭");
   for (const PostHolder& holder : leadersOf(victor)) {
     const char* post = victor.isCity ? "太守" : holder.of("主帅", "副将", "军师");
     setHistory(holder.hero, victor.story().round(),

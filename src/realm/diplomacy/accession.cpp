@@ -14,6 +14,7 @@
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/history.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -63,8 +64,12 @@ void announceNewRuler(Influence faction, Hero former, const std::string& state) 
   StoryInfo& story = faction.story();
   const Hero ruler = faction.Leader();
   const bool isChildOfHis = ruler->extra.father == former->ID;
-  std::string news = fmt::format("{}{}继位，年{}岁。{}", isChildOfHis ? isMale(ruler) ? "其子" : "其女" : "众臣拥立",
-                                 ruler.FullName(), getHeroAge(ruler), whereHeIs(ruler, getCity2Position(former)));
+  const std::string accession =
+      (isChildOfHis ? isMale(ruler) ? "其子" : "其女" : "众臣拥立") + ruler.FullName() + "继位";
+  addInformationVicissitude(
+      story, former.FullName() + (isLive(former) ? "去位" : passingOf(faction)) + "，" + accession + "。");
+  std::string news =
+      fmt::format("{}，年{}岁。{}", accession, getHeroAge(ruler), whereHeIs(ruler, getCity2Position(former)));
   if (faction->InfluenceName != state) news += "\n自此我方号为【" + faction->InfluenceName + "】。";
   if (!faction.Counsellor()) news += "\n军师之位出缺，请择贤者任之。";
   addReply(story, news::Event{.title = "新君继位",

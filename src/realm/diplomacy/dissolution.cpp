@@ -4,9 +4,12 @@
 #include "realm/actions/coalition.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/court/court.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/factions.hpp"
+#include "store/history.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -46,6 +49,13 @@ void stepDown(Influence faction) {
   faction.edit().isShow = 0;
   clearInfluenceLeague(faction.story(), faction->ID);
   if (const Hero ruler = faction.Leader()) passCourtOn(ruler, {});
+}
+
+void recordFall(Influence state, Influence victor, const std::string& deed) {
+  constexpr int lowestOfStates = 4;
+  const int rank = state ? getInfluenceLevel(state->StyleID) : 0;
+  if (rank > 0 && rank <= lowestOfStates && isInfluence2Player(victor))
+    addInformationVicissitude(state.story(), victor->InfluenceName + deed + state->InfluenceName + "。");
 }
 
 void dissolve(Influence faction, Influence heir) {

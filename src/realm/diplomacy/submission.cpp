@@ -63,6 +63,7 @@ void setSurrender(Influence faction, Influence master, Id city) {
   }
   settleMoney(master, moneyAccount::surrender, faction->Money, {.name = faction->InfluenceName});
   settleFood(master, foodAccount::surrender, faction->Food, {.name = faction->InfluenceName});
+  recordFall(faction, master, "收服");
   dissolve(faction, master);
   if (isInfluence2Player(master)) countCapitulation(story);
 }

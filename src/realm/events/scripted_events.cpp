@@ -3,6 +3,8 @@
 #include "realm/common/reports.hpp"
 #include "realm/events/scripted_effects.hpp"
 #include "realm/officer/identity.hpp"
+#include "store/factions.hpp"
+#include "store/history.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -22,6 +24,7 @@ namespace {
 
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();
+  if (script.event_scene == unityScene) return getAllInfluence2Show(story) == std::vector{faction};
   const auto isFree = [&](Id id) {
     const Hero hero = story.heroes[id];
     return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction;
@@ -44,6 +47,7 @@ void refreshInfluenceEvent(StoryInfo& story) {
     if (script.event_scene == audienceScene || !isItsTime(script, story) || !isStageSet(script, player)) continue;
     player.edit().Events.push_back(row.ID);
     applyScriptedEffect(player, row.ID);
+    if (script.event_scene == unityScene) addInformationVicissitude(story, player->InfluenceName + "一统天下。");
     addEvent(story, {.title = row.Event, .content = script.content, .image = script.movie, .sound = script.music});
     return;
   }

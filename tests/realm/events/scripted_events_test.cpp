@@ -5,6 +5,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/submission.hpp"
 #include "realm/events/scripted_effects.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -50,6 +51,14 @@ TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
   script("X8", fmt::format(R"("start_round": {0}, "stop_round": {0})", now));
   for (std::size_t expected : {1, 1, 0}) EXPECT_EQ(told(), expected);
   EXPECT_THAT(han->Events, testing::ElementsAre("X7"_id, "X8"_id));
+}
+
+TEST_F(ScriptedEvents, TheFallOfTheLastRivalIsToldOnceAndRecorded) {
+  chu.edit().StyleID = "S4"_id;
+  EXPECT_EQ(told(), 0u);
+  setSurrender(chu, han, capital->ID);
+  for (std::size_t expected : {1, 0}) EXPECT_EQ(told(), expected);
+  EXPECT_EQ(story.chronicle.size(), 2u);
 }
 
 TEST_F(ScriptedEvents, TheThreeQinsOpenTheirGatesButForCapitalsAndLastCities) {
