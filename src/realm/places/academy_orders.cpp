@@ -38,7 +38,10 @@ void chooseCourse(City academy, int course) {
 
 std::vector<City> EducationPromotion::cities() const { return getInfluenceCity(city.influence(), Look::mainCity); }
 
-std::string EducationPromotion::why() const { return pupils.empty() ? "" : whyNotAmong(pupils, cities()); }
+std::string EducationPromotion::why() const {
+  const bool canEnd = !city->extra.vitalize_education.empty();
+  return pupils.empty() ? refuseIf(!canEnd, chooseSomething) : whyNotAmong(pupils, cities());
+}
 
 Price EducationPromotion::price() const { return {.later = "每季 " + doNumber(sumOf(pupils, getEducationFee), "两")}; }
 

@@ -47,12 +47,13 @@ void openVitalizeEducation(City academy, PlayedGame game) {
   order.pupils =
       filtered(order.cities(), [&](City city) { return contains(academy->extra.vitalize_education, city->ID); });
   const auto fee = [](City city) { return "每季 " + doNumber(getEducationFee(city), "两"); };
-  form.choice("城池", order.pupils, choicesOf(order.cities(), fee)).optional();
+  OrderField& cities = form.choice("城池", order.pupils, choicesOf(order.cities(), fee));
+  if (!order.pupils.empty()) cities.optional();  // none ends it
   openCommand(form, game);
 }
 
 std::string readinessOf(City academy) {
-  if (academy->extra.learning_type == 0) return "请先选定教育方向";
+  if (academy->extra.learning_type == 0) return coloured("请先选定教育方向", theme::warning);
   if (!isDone2Learning(academy)) return coloured("文具未齐，逐旬从存货支取", theme::warning);
   return academy.Leader() ? coloured("齐备，每季首旬出师", theme::friendly)
                           : coloured("文具齐备，尚缺主官", theme::warning);
@@ -88,7 +89,11 @@ class CityAffairL26Win : public Window {
     for (const CityCommand& command : {officers(), funding(), working(), mark(academy_)})
       button(command.name, [this, give = command.open] { give(academy_, game_); });
     button("city_hero", [this] { openCityHero(academy_); });
-    button("promote", [this] { openVitalizeEducation(academy_, game_); });
+    // First it needs a head and a course of its own.
+    const bool isTeaching = academy_.Leader() && academy_->extra.learning_type > 0;
+    Button& promote = button("promote", [this] { openVitalizeEducation(academy_, game_); });
+    promote.style = isTeaching ? "main" : "button";
+    promote.key = isTeaching ? "Return" : "";
     button("help", [] { openHelp(helpOnAcademies); });
   }
 
