@@ -74,7 +74,7 @@ std::string getWallState(const StoryInfo& story) {
                             : "施工中 · 余" + figureText(works.front()->Days) + "天";
 }
 
-void openGreatWall(Influence faction, PlayedGame game) {
+void openGreatWall(Influence faction, PlayedGame game, std::function<void()> begun) {
   OrderForm form("修建长城");
   const auto& order = form.fills(GreatWallOrder{faction});
   form.about =
@@ -88,6 +88,10 @@ void openGreatWall(Influence faction, PlayedGame game) {
     facts.emplace_back(good.text() + "现有", doNumber(getInfluenceResource2Name(faction, good)));
   facts.emplace_back("建成后岁修", "约" + doNumber(getUpkeepOfTheWall(faction), "两"));
   form.facts = facts;
+  form.reports = [begun = std::move(begun)](const std::string& notice) {
+    begun();
+    alert(notice);
+  };
   order.why().empty() ? openCommand(form, game) : alert(order.why());
 }
 
@@ -129,6 +133,12 @@ void openInfluenceExplore(City city, PlayedGame game) {
 }
 
 void openFrontierFortressMap(PlayedGame game) {
+  const auto window = std::make_shared<std::weak_ptr<stage::Node>>();
+  // Its state and its main button are those of the moment it opens.
+  const auto reopen = [game, window] {
+    if (const auto shown = window->lock()) shown->remove();
+    openFrontierFortressMap(game);
+  };
   const auto rows = [game] {
     std::vector<City> cities;
     for (Id id : ARRAY_CITY_GREATWALL)
@@ -145,11 +155,11 @@ void openFrontierFortressMap(PlayedGame game) {
       .open = [](City city) { showOnMap(city); },
       .openLabel = "前往",
       .actions = {{.label = "修建长城",
-                   .run = [game](const auto&) { openGreatWall(game.player(), game); },
+                   .run = [game, reopen](const auto&) { openGreatWall(game.player(), game, reopen); },
                    .sign = "add",
                    .needsRow = false,
-                   .isMain = true}}};
-  openTable({.title = "长城", .tabs = {table}, .note = getWallState(game.story()), .narrow = true});
+                   .isMain = GreatWallOrder{game.player()}.why().empty()}}};
+  *window = openTable({.title = "长城", .tabs = {table}, .note = getWallState(game.story()), .narrow = true});
 }
 
 void openExpressWay(const ExpressWayRow& way, PlayedGame game) {
