@@ -21,5 +21,5 @@ std::string whyNotInStock(const Stock& wanted, const Stock& there) {
     if (count < 1 || count != std::floor(count)) return enterAmount;
     if (count > there.count(good)) return good.text() + "资源不足。";
   }
-  return refuseIf(wanted.empty(), enterAmount);
+  return refuseIf(wanted.empty(), chooseSomething);
 }

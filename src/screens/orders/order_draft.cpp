@@ -106,7 +106,7 @@ std::string OrderDraft::whyIncomplete(std::size_t field) const {
   switch (asked.kind) {
     case OrderField::officers: return unless(double(entry.value.ids.size()), chooseSomebody);
     case OrderField::list: return unless(double(entry.value.ids.size()), chooseSomething);
-    case OrderField::goods: return unless(double(entry.value.goods.size()), enterAmount);
+    case OrderField::goods: return unless(double(entry.value.goods.size()), chooseSomething);
     case OrderField::text: return unless(double(stage::utf8::length(entry.value.text)), "请输入" + asked.label + "。");
     case OrderField::map: return unless(entry.value.goal.has_value(), chooseSomething);
     case OrderField::amount: {
