@@ -161,6 +161,11 @@ void openCityAutoBusiness(City city, PlayedGame game) {
   }
   form.help = helpOnTrade;
   if (!running.empty()) return openCommands(form.title, {stoppingForm(form, running)}, game);
+  form.facts = [&order]() -> OrderForm::Facts {
+    const Speciality good = getSpeciality(order.city.story(), order.good);
+    if (!good) return {};
+    return {{"每份要价", doNumber(getPurchasePrice(order.city.influence(), good), "两")}};
+  };
   form.choice("物产", order.good, purchasableGoods(city)).suggests(1);
   form.amount("每旬", order.count, Limits{CityAutoBusiness::mostCount, 100}).in("份");
   openCommand(form, game);
