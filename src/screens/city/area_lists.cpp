@@ -55,7 +55,7 @@ void openAreaOfficials(City city) {
 void openAreaFood(City city) {
   pickPlace("本府郡粮食供给情况", city, getOwnMainCity2Area(city), [](City place) {
     const double days = getCityFoodDays(place);
-    const TableCell state = foodStateCell(days);
+    const TableCell state = foodStateCell(place);
     return ListEntry{.order = days,
                      .note = fmt::format("{}·可支{}天·{}天后收获",
                                          stage::coloured(state.text, state.colour ? state.colour : stage::theme::pale),

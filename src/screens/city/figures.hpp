@@ -27,4 +27,4 @@ TableCell valueCell(City city, CityValue value);
 // "3 / 14": those who have not had their task this round, and all.
 TableCell officialsCell(City city);
 // "丰足" to "饥荒".
-TableCell foodStateCell(double days);
+TableCell foodStateCell(City city);
