@@ -44,8 +44,10 @@ void DateTimeTool::fill() {
 
 void DateTimeTool::fillFigures() {
   fillDate();
-  fillAmount("tool.money", story_.player()->Money, "两");
-  fillAmount("tool.food", story_.player()->Food, "石");
+  const Influence player = story_.player();
+  // To a watcher the buttons compare the factions, so they bear words.
+  fillAmount("tool.money", player ? barAmount(player->Money, "两") : NumberAndUnit{"金钱"});
+  fillAmount("tool.food", player ? barAmount(player->Food, "石") : NumberAndUnit{"粮食"});
 }
 
 void DateTimeTool::fillDate() {
@@ -59,9 +61,8 @@ void DateTimeTool::fillDate() {
   });
 }
 
-void DateTimeTool::fillAmount(const std::string& name, double amount, std::string_view unit) {
+void DateTimeTool::fillAmount(const std::string& name, const NumberAndUnit& shown) {
   constexpr double gap = 6;
-  const NumberAndUnit shown = story_.player() ? barAmount(amount, unit) : NumberAndUnit{};
   text(name + "2", shown.number);
   text(name + "_unit", shown.unit);
   const auto& figure = piece<stage::Text>(name + "2");

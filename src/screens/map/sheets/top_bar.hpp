@@ -13,7 +13,7 @@ class DateTimeTool : public stage::Window {
   void fill() override;
   void fillFigures();
   void fillDate();
-  void fillAmount(const std::string& name, double amount, std::string_view unit);
+  void fillAmount(const std::string& name, const NumberAndUnit& shown);
   void fillLights();
   std::array<double, 3> watched() const;
 
