@@ -78,9 +78,9 @@ void poolReserves(Influence faction, const std::vector<CityThreat>& receivers) {
   }
 }
 
-// Where nobody is left under arms, after a coup or a lost army, the people arm a guard. Not before the enemy's eyes.
+// Where no garrison is left, the people arm a guard, for a standing army marches off one day. Not before the enemy's eyes.
 void armGuard(City city) {
-  if (getArmyCount2Defense(city) > 0 || city->EventID == cityEvent::war || !isOpenToArmies(city)) return;
+  if (city->ArmyCount > 0 || city->EventID == cityEvent::war || !isOpenToArmies(city)) return;
   const double guard = getHomeGuard(city);
   city.People(city->People - guard);
   city.ArmyCount(guard);
