@@ -66,13 +66,13 @@ TEST_F(Achievements, GrowthCountsOnlyWhereTheYearBeforeWasRecorded) {
 
   story.config->GameRound = -roundsPerYear;
   setCityData(seat);
-  seat.edit().extra.boom += 100000;
+  seat.edit().extra.boom += 50000;
   seat.edit().Area += 300000;
   seat.People(seat->People + 60000);
   reckon(roundsPerYear + 11);  // the year 1 follows the year -1
   EXPECT_EQ(progress("Market_Boom_1"), 50);
   EXPECT_EQ(progress("Area_Add_1"), 30);
-  EXPECT_EQ(progress("Citizen_1"), 2);
+  EXPECT_EQ(progress("Citizen_1"), 60);
 }
 
 TEST_F(Achievements, AnEditEndsTheSeasonsButNotTheBestYearsNorOtherWriters) {
