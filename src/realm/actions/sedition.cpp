@@ -22,7 +22,7 @@
 
 void Sedition::fields(Fields& f) {
   using Self = Sedition;
-  F(influence, "influence"), F(hero, "hero");
+  F(influence, "influence"), F(hero, "hero"), F(roundsRumoured, "rounds_rumoured");
 }
 
 std::string getMutinyNotice(Hero rebel, City city) {
@@ -36,6 +36,7 @@ constexpr double instigatorsReach = 100;
 constexpr double innerCircle = 9;  // the instigator's closest friends stay in the background
 constexpr double governorsBreak = 100, commandersBreak = 120;
 constexpr double warningMargin = 1.15;
+constexpr double roundsOfWarning = 2;
 
 // What the counsellor makes out. Its marks are for men of legend: the ablest of this realm stands so far below them.
 constexpr double beyondReach = 200;
@@ -163,6 +164,7 @@ void rise(Plot& plot, const Suspect& governor) {
 void refreshHeroMuting(Action action) {
   const Hero instigator = heroOfFaction(action.story(), action->hero, action->influence);
   if (!isLive(instigator)) return;
+  auto sedition = decode<Sedition>(action->Content);
   Plot plot{instigator.influence(), instigator, getInsight(instigator.influence())};
   for (Hero officer : getFreeOfficers(plot.faction))
     if (listensTo(officer, instigator)) workOn(plot, officer);
@@ -171,8 +173,11 @@ void refreshHeroMuting(Action action) {
 
   std::ranges::stable_sort(plot.governors, std::greater(),
                            [](const Suspect& governor) { return std::pair(governor.toInstigator, governor.rises); });
+  const bool isRipe = sedition.roundsRumoured >= roundsOfWarning;
+  sedition.roundsRumoured += 1;
+  action.Content(encode(sedition));
   for (const Suspect& governor : plot.governors) {
-    if (governor.rises) rise(plot, governor);
+    if (governor.rises && isRipe) rise(plot, governor);
     else reportRumour(plot, governor);
   }
   for (const Suspect& commander : plot.commanders) reportRumour(plot, commander);

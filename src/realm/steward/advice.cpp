@@ -111,9 +111,10 @@ void addDisloyalty(std::vector<Advice>& all, Influence faction) {
 // Before he begins to plot: once he does, the counsellor hears of it round by round.
 void addPretender(std::vector<Advice>& all, Influence faction) {
   const Pretender pretender = getPretender(faction);
-  if (pretender.grievances.empty() || !isTemptingRealm(faction)) return;
+  if (!pretender.hero || !isTemptingRealm(faction)) return;
   std::vector<std::string> reasons;
   for (Grievance grievance : pretender.grievances) reasons.push_back(nameOf(grievance));
+  if (reasons.empty()) reasons.push_back("素有称霸之志");
   all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
 }
 

@@ -103,7 +103,10 @@ TEST_F(Disloyalty, CommandersGoOverToTheGovernorWhoRises) {
   std::vector<Army> armies;
   for (const char* id : {"A1", "A2", "A3", "A4", "A5", "A6", "A7", "A8"})  // about half of them listen
     armies.push_back(army(id, officer(id, capital, R"({"Friendly": 180})")));
-  while (province.influence() == han) run(actionStyle::sedition, caseAgainstH1);
+  const Action plot = start(actionStyle::sedition, 1000, caseAgainstH1);
+  std::size_t rumours = 0;
+  for (; province.influence() == han && plot; pass(daysPerRound)) rumours = story.news.arrMutingInfo.size();
+  EXPECT_GE(rumours, 2u) << "their lord is warned in time";
 
   EXPECT_EQ(province.influence().Leader(), governor);
   std::vector<std::string> joined;
