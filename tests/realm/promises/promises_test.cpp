@@ -6,6 +6,7 @@
 
 #include "base/lists.hpp"
 #include "eager_lord.hpp"
+#include "realm/achievements/progress.hpp"
 #include "realm/actions/dispatch.hpp"
 #include "realm/actions/omens.hpp"
 #include "realm/actions/styles.hpp"
@@ -62,6 +63,8 @@ void promiseAll(Tally& tally, const StoryInfo& story) {
   for (int kind = 0; kind < petitionCount; ++kind) tally.promise("petition abroad", std::to_string(kind));
   for (int number = 1; number <= decreeCount; ++number) tally.promise("decree", std::to_string(number));
   for (const auto& title : story.reference.city_title) tally.promise("title", title.Name);
+  for (const auto& achievement : story.reference.global_achievement)
+    tally.promise("achievement", achievement.content.front().id.text());
   for (const char* subject : {"town", "corps"}) tally.promise("subject", subject);
   for (int kind = 0; kind < kindsOfRequest; ++kind) tally.promise("envoy's request", std::to_string(kind));
   for (int kind = 0; kind < kindsOfPetition; ++kind) tally.promise("lord's petition", std::to_string(kind));
@@ -79,6 +82,11 @@ class Game {
     for (Steps turn = playTurn(*story); turn.next();)
       if (std::exchange(day, story->turn.nActionDays) != story->turn.nActionDays) watchProcesses();
     answerAll();
+    for (const auto& achievement : story->reference.global_achievement)
+      if (const Id first = achievement.content.front().id; isTierReached(*story, first))
+        tally_.keep("achievement", first.text());
+    for (const LedgerLine& line : story->news.ledgers.food.items)
+      if (line.name == "因《滋兵诏》支出") tally_.keep("process", actionStyle::provisionEdict.text());
   }
 
   // Moves one decree that was not moved yet, and grants whatever he is asked for.
@@ -156,13 +164,15 @@ class Game {
     Id style;
     int since;
   };
-  // A process has kept its promise when it has come to its end, or has stood for a year.
+  // A process has kept its promise when it has come to its end, or has stood for a year; but grain that was promised to
+  // the lords must have reached one.
   void watchProcesses() {
     std::unordered_map<Id, Process> now;
     for (Action action : story->actions.all())
       now[action->ID] = running_.contains(action->ID) ? running_[action->ID] : Process{action->Style, story->round()};
     for (const auto& [id, process] : running_)
-      if (!now.contains(id) || story->round() - process.since > roundsPerYear)
+      if (process.style != actionStyle::provisionEdict &&
+          (!now.contains(id) || story->round() - process.since > roundsPerYear))
         tally_.keep("process", process.style.text());
     running_ = std::move(now);
   }
@@ -201,6 +211,12 @@ constexpr std::pair<const char*, const char*> excused[] = {
     {"process R85", "the court moves to a second capital of the highest level, which takes decades to raise"},
     {"process R89", "examinations ask for a king of three whole provinces with a hall for them"},
     {"process R96", "the office of a trading house, which would escort the goods, is built after many years"},
+    {"achievement City_L10_1",
+     "a city of 600,000 is raised to a capital once its great work is done: this asks for two"},
+    {"achievement Coinage_1", "these lords mint once a year, and it asks for a mint that works all the year"},
+    {"achievement Engineering_1", "ten great works take longer: two are done by then"},
+    {"achievement River_West_1", "the bridge of Jincheng stands in the far west, where these lords don't build"},
+    {"achievement Ship_1", "of eighteen lines over the sea they open eight"},
 };
 
 TEST(LongGame, KeepsItsPromises) {
