@@ -121,7 +121,7 @@ constexpr Order orders[] = {
     },
     [](City city) {
       InfluenceCoin order{city};
-      order.copper = std::min(100., order.mostCopper());
+      order.copper = order.mostCopper();
       return give(order);
     },
     [](City city) {

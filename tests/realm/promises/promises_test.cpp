@@ -8,6 +8,7 @@
 #include "eager_lord.hpp"
 #include "realm/achievements/progress.hpp"
 #include "realm/actions/dispatch.hpp"
+#include "realm/actions/edicts.hpp"
 #include "realm/actions/omens.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/audience/hearing.hpp"
@@ -213,8 +214,8 @@ constexpr std::pair<const char*, const char*> excused[] = {
     {"process R96", "the office of a trading house, which would escort the goods, is built after many years"},
     {"achievement City_L10_1",
      "a city of 600,000 is raised to a capital once its great work is done: this asks for two"},
-    {"achievement Coinage_1", "these lords mint once a year, and it asks for a mint that works all the year"},
-    {"achievement Engineering_1", "ten great works take longer: two are done by then"},
+    {"achievement Canal_1", "of the great works they finish two, and the canal of Xianyang need not be one"},
+    {"achievement Engineering_1", "ten great works take longer"},
     {"achievement River_West_1", "the bridge of Jincheng stands in the far west, where these lords don't build"},
     {"achievement Ship_1", "of eighteen lines over the sea they open eight"},
 };
@@ -251,6 +252,9 @@ TEST(LongGame, KeepsItsPromises) {
     lord.giveOrders(story.player());
     eager.holdAudience(story.cities[xianyang]);
     eager.winSubjects(story.cities[xianyang]);
+    for (Action edict : getAction2Style(story, actionStyle::provisionEdict))  // for lords in need
+      for (Id id : decode<ProvisionEdict>(edict->Content).influences)
+        if (const Influence lord = story.influences[id]) lord.edit().Food = 0;
     giveOrders(story);
     eager.playRound();
   }
