@@ -5,7 +5,6 @@
 #include "realm/actions/process.hpp"
 #include "realm/court/court.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/names.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/factions.hpp"
@@ -52,9 +51,7 @@ void stepDown(Influence faction) {
 }
 
 void recordFall(Influence state, Influence victor, const std::string& deed) {
-  constexpr int lowestOfStates = 4;
-  const int rank = state ? getInfluenceLevel(state->StyleID) : 0;
-  if (rank > 0 && rank <= lowestOfStates && isInfluence2Player(victor))
+  if (state && state->InfluenceName != state.Leader().FullName() && isInfluence2Player(victor))
     addInformationVicissitude(state.story(), victor->InfluenceName + deed + state->InfluenceName + "。");
 }
 

@@ -51,6 +51,7 @@ void setSurrender(Influence faction, Influence master, Id city) {
   clearMaskByInfluence(faction);
   if (!restoreHero(faction, master->ID, city)) freeWhereTheyStand(faction, master);
   freeFromArmies(faction, master);
+  recordFall(faction, master, "收服");
   stepDown(faction);
   faction.edit().LeaderID = {};  // or his army would hold him back
   const std::vector<Hero> officers = getInfluenceHero(faction);
@@ -63,7 +64,6 @@ void setSurrender(Influence faction, Influence master, Id city) {
   }
   settleMoney(master, moneyAccount::surrender, faction->Money, {.name = faction->InfluenceName});
   settleFood(master, foodAccount::surrender, faction->Food, {.name = faction->InfluenceName});
-  recordFall(faction, master, "收服");
   dissolve(faction, master);
   if (isInfluence2Player(master)) countCapitulation(story);
 }

@@ -54,7 +54,6 @@ TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
 }
 
 TEST_F(ScriptedEvents, TheFallOfTheLastRivalIsToldOnceAndRecorded) {
-  chu.edit().StyleID = "S4"_id;
   EXPECT_EQ(told(), 0u);
   setSurrender(chu, han, capital->ID);
   for (std::size_t expected : {1, 0}) EXPECT_EQ(told(), expected);
