@@ -129,9 +129,7 @@ void proclaimThreeLaws(Influence faction) {
   }
 }
 
-void burnPlankRoads(Influence faction) {
-  std::ranges::for_each(getInfluenceHero(faction), becomeLoyal);
-}
+void burnPlankRoads(Influence faction) { std::ranges::for_each(getInfluenceHero(faction), becomeLoyal); }
 
 void appointGreatGeneral(Influence faction) {
   HeroRow& general = findHanXin(faction).edit();

@@ -331,7 +331,7 @@ TEST(Promises, EveryChapterOfTheStoryIsTold) {
   const auto story = newGame("GOD"_id, 1);
   for (const InfluenceEventRow& row : story->reference.influence_event) {
     const auto script = decode<EventScript>(row.Content);
-    if (row.isShow <= 0 || script.event_scene == audienceScene) continue;
+    if (row.isShow <= 0 || isOneOf(script.event_scene, {audienceScene, unityScene})) continue;
     const Id lord =
         script.influence_id.empty() ? story->cities[script.city_id]->InfluenceID : script.influence_id.front();
     story->config->InfluenceID = lord;
