@@ -158,10 +158,9 @@ struct Mood {
   bool needsPrisoners;
   Ruling (*answer)(const Embassy&, const Prisoners&);
 };
-constexpr Mood moods[] = {{200, false, execute},         {170, false, imprison},
-                          {150, true, exchange},         {100, true, demandCity},
-                          {50, false, demandDisbanding}, {20, true, demandRansom},
-                          {0, true, demandTruce},        {-INFINITY, true, releaseWithGift}};
+constexpr Mood moods[] = {
+    {200, false, execute},        {170, false, imprison},   {150, true, exchange},  {100, true, demandCity},
+    {50, true, demandDisbanding}, {20, true, demandRansom}, {0, true, demandTruce}, {-INFINITY, true, releaseWithGift}};
 
 }  // namespace
 

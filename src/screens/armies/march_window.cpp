@@ -87,10 +87,12 @@ class MarchWin : public OrderWindow {
     const std::string refusal = whyRefused(order_);
     offer(
         "confirm", [this] { setOut(); }, refusal);
-    if (refusal.empty())
-      text("obstacle", order_.rationDays < outlook.days
-                           ? "口粮撑不到目的地，途中士气会落"
-                           : coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted));
+    if (!refusal.empty()) return;
+    const bool leavesNobody = countMen(order_.armies) >= getArmyCount2Defense(order_.city);
+    text("obstacle", leavesNobody ? "此去城中不留一兵，来敌可不战而入"
+                     : order_.rationDays < outlook.days
+                         ? "口粮撑不到目的地，途中士气会落"
+                         : coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted));
   }
 
   // For the way, and for some fighting at its end.

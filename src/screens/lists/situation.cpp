@@ -126,7 +126,7 @@ std::vector<News> withDeedsSummedUp(const std::vector<News>& all) {
     if (deed.others == 0) continue;
     if (line.fallen > 0)
       line.content = fmt::format("{}{}次，共伤亡{}人", deed.key, deed.others + 1, inRed(doNumber(line.fallen)));
-    else line.content += fmt::format("另有{}{}", deed.others, line.html ? "次。" : "处也得其助。");
+    else line.content += fmt::format("另有{}{}", deed.others, line.html ? "次。" : "处亦然。");
   }
   return lines;
 }
