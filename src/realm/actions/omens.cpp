@@ -10,6 +10,7 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/mutiny.hpp"
@@ -17,6 +18,7 @@
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/health.hpp"
@@ -89,9 +91,16 @@ void refreshRegionalOmen(Action action) {
   const auto omen = std::ranges::find(visitations, action->Style, &Visitation::style);
   const Area2Row* region = story.reference.area2.find(decode<RegionalOmen>(action->Content).area);
   if (omen == std::end(visitations) || !region) return;
-  for (City city : story.areaCities.view(region->ID))
+  bool isPlayers = false, isAtCourt = false;
+  for (City city : story.areaCities.view(region->ID)) {
     if (city.isMatchCityLook(Look::mainCity)) story.turn.objCityStatus.try_emplace(city->ID, omen->event);
-  if (!region->Name.empty()) addEvent(story, omen->title, region->Name + omen->text, omen->picture);
+    isPlayers |= isCity2Player(city);
+    isAtCourt |= isPlayersSeat(city);
+  }
+  if (region->Name.empty()) return;
+  const News line{region->Name + omen->text, noteTopic::happenings};
+  isPlayers ? addMutingInfo(story, line) : addEnermyInfo(story, line);
+  if (isAtCourt) addEvent(story, omen->title, line.content, omen->picture);
 }
 
 void refreshCollapseOmen(Action action) {

@@ -37,11 +37,13 @@ Army findTarget(Action action, Side side) {
 
 double lastingDays(Action action) { return std::trunc(decode<Stratagem>(action->Content).last_days); }
 
-void report(Action action, Army army, const char* outcome) {
+// What his own stratagems come to is told to the player at once, and so is what changes his orders.
+void report(Action action, Army army, const char* outcome, bool changesOrders = false) {
   StoryInfo& story = action.story();
+  const Influence schemer = story.influences[action->influence];
   const News line{.content = army->Name + outcome, .info_type = noteTopic::errands, .point = army.point()};
-  if (isArmy2Player(army) || isInfluence2Player(story.influences[action->influence])) addAlert(story, line.content);
-  addFactionInfo(isArmy2Player(army) ? army.influence() : story.influences[action->influence], line);
+  if (isInfluence2Player(schemer) || (isArmy2Player(army) && changesOrders)) addAlert(story, line.content);
+  addFactionInfo(isArmy2Player(army) ? army.influence() : schemer, line);
 }
 
 void fillUnit(Army army, const Reinforcement::Unit& unit) {
@@ -67,7 +69,7 @@ void setArmyChaos(Action action) {
 void setArmyFakeOrder(Action action) {
   const Army army = findTarget(action, Side::foreign);
   if (!army) return;
-  report(action, army, "中计被迫撤退。");  // first: the retreat may end the army
+  report(action, army, "中计被迫撤退。", true);  // first: the retreat may end the army
   setArmyRetreat(army);
 }
 

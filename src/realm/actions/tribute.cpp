@@ -7,6 +7,7 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
@@ -74,10 +75,9 @@ void exchangePresents(Influence overlord, Influence vassal) {
   const Presents tribute =
       present(vassal, overlord, getWares(vassal), std::ceil(friendliness * tributePerFriendliness));
   if (isInfluence2Player(overlord))
-    addEvent(story, "附庸朝贡",
-             vassal->InfluenceName + "向我国进贡其国特产" + describePresents(tribute) + "，我国任其挑选回赠特产" +
-                 describePresents(gifts),
-             213);
+    addMutingInfo(story, {vassal->InfluenceName + "向我国进贡其国特产" + describePresents(tribute) +
+                              "，我国任其挑选回赠特产" + describePresents(gifts) + "。",
+                          noteTopic::stateAffairs});
 
   const double change = gifts.worth > tribute.worth ? courtesy : -courtesy;
   const Id kind("朝贡");

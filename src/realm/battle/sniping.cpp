@@ -4,6 +4,7 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/item/codes.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/affinity.hpp"
@@ -82,9 +83,10 @@ void snipeAtOfficer(const Blow& blow) {
 
   if (wound->status == HeroStatus::dying) embitterKin(officer, blow.by.factionID());
   setHeroStatus(officer, wound->status);
-  if (blow.by.isPlayers() || isHero2Player(officer))
-    addEvent(story, wound->title,
-             bracketed(officer.influence()) + officer.FullName() + "受到" + bracketed(blow.by.faction()) +
-                 blow.by.name() + wound->ending,
-             wound->picture);
+  if (!blow.by.isPlayers() && !isHero2Player(officer)) return;
+  const std::string words = bracketed(officer.influence()) + officer.FullName() + "受到" +
+                            bracketed(blow.by.faction()) + blow.by.name() + wound->ending;
+  addPlayerInfo(story, {.content = words, .point = target.among.point()});
+  const bool isHeavyLoss = isHero2Player(officer) && wound->status == HeroStatus::dying;
+  if (isProminent(officer) || isHeavyLoss) addEvent(story, wound->title, words, wound->picture);
 }

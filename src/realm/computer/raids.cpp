@@ -6,6 +6,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/computer/draft.hpp"
@@ -131,7 +132,9 @@ bool makeVolunteer2City(City city, Influence sponsor) {
   band.army().edit().Name = "义军";
   band.army().edit().extra.volunteer_influence = sponsor->ID;
   setOut(band, men, city, way);
-  addEvent(story, "义军起义", "据点" + city.Name() + "爆发义军起义。", raidPicture);
+  const std::string words = "据点" + city.Name() + "爆发义军起义。";
+  if (isCity2Player(city)) addEvent(story, "义军起义", words, raidPicture);
+  else addEnermyInfo(story, {words, noteTopic::stateAffairs, city.point()});
   return true;
 }
 

@@ -8,6 +8,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -17,7 +18,6 @@ namespace {
 
 constexpr double garrisonToReclaim = 18000, detachment = 3000;
 constexpr int mostCitiesAMonth = 3;
-constexpr int reclaimPicture = 219;
 
 bool canReclaim(City city) {
   return isCapital2Area(city) && city.Leader() && city.Leader()->isAction == 0 && city->ArmyCount > garrisonToReclaim;
@@ -36,7 +36,6 @@ City findWeakPlace(City capital) {
 void refreshEmbodyCity2Area2(Influence faction) {
   if (!isInfluence2Player(faction)) return;
   StoryInfo& story = faction.story();
-  std::string notice;
   int taken = 0;
   for (City capital : story.random.randomSort(filtered(getInfluenceCity(faction, Look::mainCity), canReclaim))) {
     const City place = findWeakPlace(capital);
@@ -44,8 +43,9 @@ void refreshEmbodyCity2Area2(Influence faction) {
     for (Hero official : getCityHero2Offical(place)) bePrisoner(official, faction->ID, place->ID);
     setInfluence(place, faction->ID);
     place.ArmyCount(detachment);
-    notice += "【" + capital.Name() + "】太守" + capital.Leader().FullName() + "率三千军收复【" + place.Name() + "】\r";
+    addMutingInfo(story, {"【" + capital.Name() + "】太守" + capital.Leader().FullName() + "率三千军收复【" +
+                              place.Name() + "】。",
+                          noteTopic::conquest, place.point()});
     if (++taken == mostCitiesAMonth) break;
   }
-  if (taken > 0) addEvent(story, "收复周边", notice, reclaimPicture);
 }

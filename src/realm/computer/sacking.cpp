@@ -6,9 +6,12 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/neighbours.hpp"
 #include "realm/city/owner.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/transfer.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
@@ -81,17 +84,24 @@ void judgeMassacre(Influence butcher, Id victims) {
   }
 }
 
+// What lies empty is there for the taking: its neighbours hear of it at once.
+void tell(City city, const char* title, const std::string& words, int picture) {
+  StoryInfo& story = city.story();
+  addEnermyInfo(story, {words, noteTopic::stateAffairs, city.point()});
+  if (std::ranges::any_of(getNearCity2(city), isCity2Player)) addEvent(story, title, words, picture);
+}
+
 void massacre(Influence lord, City city, City refuge) {
   for (Hero prisoner : getCityHero2Prisoner(city)) bePutToDeath(prisoner, lord->ID);
   evacuate(city, refuge);
   city.edit().LevelID = "L3"_id;
   judgeMassacre(lord, city->CultureID);
   abandon(city, afterMassacre);
-  addEvent(city.story(), "冷血屠城",
-           fmt::format("【{0}】已被{1}屠城，官员被迁往{2}，囚犯全被处决，城市文明和治理受到严重破坏，人口流失。"
-                       "{0}所属的文化圈势力纷纷谴责，友好度降为0，同种族势力纷纷叫好。",
-                       city.Name(), lord->InfluenceName, refuge.Name()),
-           massacrePicture);
+  tell(city, "冷血屠城",
+       fmt::format("【{0}】已被{1}屠城，官员被迁往{2}，囚犯全被处决，城市文明和治理受到严重破坏，人口流失。"
+                   "{0}所属的文化圈势力纷纷谴责，友好度降为0，同种族势力纷纷叫好。",
+                   city.Name(), lord->InfluenceName, refuge.Name()),
+       massacrePicture);
 }
 
 void enslave(Influence lord, City city, City refuge) {
@@ -100,18 +110,18 @@ void enslave(Influence lord, City city, City refuge) {
   const double room = std::max(0.0, refuge->Area - refuge->People * 5);
   refuge.People(refuge->People + std::min(room, std::ceil(city->People * 0.66)));
   abandon(city, afterEnslavement);
-  addEvent(city.story(), "掳掠人畜",
-           fmt::format("【{}】已被{}掳掠，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
-           enslavementPicture);
+  tell(city, "掳掠人畜",
+       fmt::format("【{}】已被{}掳掠，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
+       enslavementPicture);
 }
 
 void loot(Influence lord, City city, City refuge) {
   evacuate(city, refuge);
   carryOffWealth(city, refuge);
   abandon(city, afterLooting);
-  addEvent(city.story(), "洗劫财富",
-           fmt::format("{}已被{}洗劫，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
-           lootingPicture);
+  tell(city, "洗劫财富",
+       fmt::format("{}已被{}洗劫，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
+       lootingPicture);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/expeditions.hpp"
 #include "realm/diplomacy/payments.hpp"
@@ -32,12 +33,12 @@ void payTribute(Influence vassal, Influence master) {
       payMoney(vassal, master, moneyAccount::scottare, isMoneyWanted ? std::ceil(vassal->Money * share) : 0);
   const double food = payFood(vassal, master, foodAccount::scottare, std::ceil(vassal->Food * share));
   setInfluenceFriendly(vassal, master->ID, zeal);
-  if (concernsPlayer)
-    addEvent(story, "属国进贡",
-             fmt::format("属国{}向{}献上金钱{}金，军粮{}石。{}", vassal->InfluenceName, master->InfluenceName,
-                         numberText(money), numberText(food),
-                         isInfluence2Player(vassal) ? "我方为其附庸，每季进贡，可在外交的“归附”中解除。" : ""),
-             tributePicture);
+  if (!concernsPlayer) return;
+  const std::string words = fmt::format("属国{}向{}献上金钱{}金，军粮{}石。", vassal->InfluenceName,
+                                        master->InfluenceName, numberText(money), numberText(food));
+  addMutingInfo(story, {words, noteTopic::stateAffairs});
+  if (isInfluence2Player(vassal))
+    addEvent(story, "属国进贡", words + "我方为其附庸，每季进贡，可在外交的“归附”中解除。", tributePicture);
 }
 
 // The last remnant of a hated house is no cause: year after year it would keep all its enemies at peace with each other.

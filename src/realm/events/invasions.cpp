@@ -8,6 +8,7 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/raids.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -68,6 +69,7 @@ void refreshNomadThiefArmy(StoryInfo& story) {
   const std::vector<Influence> raiders = getRaiders(story);
   if (raiders.empty()) return;
   std::vector<std::string> struck;
+  bool isPlayers = false;
   for (Id id : splitIds(isGreatWall(story) ? endsOfTheWall : openFrontier)) {
     const City city = story.cities[id];
     if (!city || contains(raiders, city.influence()) || !story.random.chance(chanceOfRaid)) continue;
@@ -75,7 +77,10 @@ void refreshNomadThiefArmy(StoryInfo& story) {
     if (!makeNomadThief2City(city, getArmyCount2Defense(city), raider)) continue;
     if (city.influence()) setInfluenceLeague(raider, city->InfluenceID, 0, Tie::enemy);
     struck.push_back(city.Name());
+    isPlayers |= isCity2Player(city);
   }
-  if (!struck.empty())
-    addEvent(story, "贼寇侵袭", "游牧民族大举入侵，袭击了" + join(struck, "、") + "。", nomadPicture);
+  if (struck.empty()) return;
+  const std::string words = "游牧民族大举入侵，袭击了" + join(struck, "、") + "。";
+  if (isPlayers) addEvent(story, "贼寇侵袭", words, nomadPicture);
+  else addEnermyInfo(story, {words, noteTopic::stateAffairs});
 }

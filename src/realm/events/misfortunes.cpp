@@ -6,6 +6,7 @@
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/life/death.hpp"
@@ -25,7 +26,11 @@ namespace {
 constexpr std::size_t mostInACliqueFight = 10;
 constexpr int infantBelow = 3;
 
-// Each blow gives its words, or "" when it has found nobody.
+struct Harm {
+  std::string words;    // "" when the blow has found nobody
+  bool isFelt = false;  // it touches the player himself
+};
+
 class Wrath {
  public:
   explicit Wrath(Influence faction) : faction(faction), story(faction.story()) {}
@@ -73,19 +78,20 @@ class Wrath {
     return "出现焚书砸校的情况，仓库的书籍和学子都损失大半。";
   }
 
-  template <std::string (Wrath::*blow)(City) const> std::string onACity() const {
+  template <std::string (Wrath::*blow)(City) const> Harm onACity() const {
     const City city = story.random.pickCentred(getInfluenceCity(faction, Look::mainCity));
-    return city ? city.Name() + (this->*blow)(city) : "";
+    if (!city) return {};
+    return {city.Name() + (this->*blow)(city), isPlayersSeat(city)};
   }
 
-  std::string illness() const {
+  Harm illness() const {
     const Hero official = story.random.pick(officials());
-    if (!official) return "";
+    if (!official) return {};
     setHeroStatus(official, HeroStatus::dying);
-    return "我方官员" + official.FullName() + "突发重病，弥留于世。";
+    return {"我方官员" + official.FullName() + "突发重病，弥留于世。", isProminent(official)};
   }
 
-  std::string cliques() const {
+  Harm cliques() const {
     std::vector<Hero> quarrellers = officials();
     quarrellers.resize(std::min(quarrellers.size(), mostInACliqueFight));
     for (Hero official : quarrellers) {
@@ -96,38 +102,39 @@ class Wrath {
       official.edit().Honor -= heavyLoss();
       setHeroGoodOpinion(official, -heavyLoss());
     }
-    return quarrellers.empty() ? "" : "我方官员朋党相争，忠诚度和好感度均有所降低。";
+    if (quarrellers.empty()) return {};
+    return {"我方官员朋党相争，忠诚度和好感度均有所降低。"};
   }
 
-  std::string landGrab() const {
+  Harm landGrab() const {
     const Hero official = story.random.pick(filtered(officials(), canGrabLand));
-    if (!official) return "";
+    if (!official) return {};
     addAction(story, actionStyle::landGrabbing, story.random.randomNumber(360, 960),
               encode(CorruptionCase{official->ID, faction->ID}));
-    return "我方官员侵吞农地，影响恶劣。";
+    return {"我方官员侵吞农地，影响恶劣。"};
   }
 
-  std::string feud() const {
+  Harm feud() const {
     const Influence other = story.random.pick(filtered(getAllInfluence2Show(story), std::not_fn(isInfluence2Player)));
-    if (!other) return "";
+    if (!other) return {};
     setInfluenceFriendly(faction, other->ID, -heavyLoss());
     setInfluenceLeague(faction, other->ID, -heavyLoss(), Tie::enemy);
-    return other->InfluenceName + "与我方交恶，友好度降低，并处于敌对关系。";
+    return {other->InfluenceName + "与我方交恶，友好度降低，并处于敌对关系。", true};
   }
 
-  std::string infantDeath() const {
+  Harm infantDeath() const {
     const Hero child = story.random.pick(filtered(children(), [](Hero one) { return getHeroAge(one) < infantBelow; }));
-    if (!child || story.config->NoDead != 0) return "";
-    const std::string words = "很不幸，" + nameOf(child) + "夭折了。";
+    if (!child || story.config->NoDead != 0) return {};
+    const Harm harm{"很不幸，" + nameOf(child) + "夭折了。", isProminent(child)};
     setDeath(child);
-    return words;
+    return harm;
   }
 
-  std::string dullChild() const {
+  Harm dullChild() const {
     const Hero child = story.random.pick(children());
-    if (!child) return "";
+    if (!child) return {};
     for (Attribute attribute : allAttributes) addAttribute(child, attribute, -story.random.randomNumber(5, 8));
-    return "我方" + nameOf(child) + "愚钝怠学，属性有所下降。";
+    return {"我方" + nameOf(child) + "愚钝怠学，属性有所下降。", isProminent(child)};
   }
 
  private:
@@ -151,7 +158,7 @@ class Wrath {
 struct Blow {
   Misfortune misfortune;
   const char* title;
-  std::string (Wrath::*strike)() const;
+  Harm (Wrath::*strike)() const;
 };
 constexpr Blow blows[] = {
     {Misfortune::theft, "仓库被盗", &Wrath::onACity<&Wrath::theft>},
@@ -171,8 +178,11 @@ constexpr Blow blows[] = {
 
 }  // namespace
 
-void befall(Influence faction, Misfortune misfortune) {
+void befall(Influence faction, Misfortune misfortune, const std::string& neglected) {
   const Blow& blow = *std::ranges::find(blows, misfortune, &Blow::misfortune);
-  const std::string words = (Wrath(faction).*blow.strike)();
-  if (!words.empty()) addEvent(faction.story(), blow.title, words, static_cast<int>(misfortune));
+  const Harm harm = (Wrath(faction).*blow.strike)();
+  if (harm.words.empty()) return;
+  const std::string words = "久未" + neglected + "，上天示警：" + harm.words;
+  addMutingInfo(faction, {words, noteTopic::stateAffairs});
+  if (harm.isFelt) addEvent(faction.story(), blow.title, words, static_cast<int>(misfortune));
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "store/records.hpp"
 
 // What a neglected sacrifice brings. Each has the number of its picture.
@@ -18,5 +20,6 @@ enum class Misfortune {
   dullChild,
 };
 
-// Strikes the player's faction and tells him. Where it finds nobody to strike, nothing happens.
-void befall(Influence faction, Misfortune misfortune);
+// Strikes the player's faction and tells him of it and of the sacrifice that he has neglected. Where it finds nobody to
+// strike, nothing happens.
+void befall(Influence faction, Misfortune misfortune, const std::string& neglected);

@@ -82,5 +82,5 @@ void doInfluenceSacrifice(StoryInfo& story) {
   const std::vector<const Sacrifice*> overdue = getOverdueSacrifices(story);
   if (overdue.empty() || !story.random.chance(chanceOfMisfortune)) return;
   const Sacrifice* neglected = story.random.pick(overdue);
-  befall(story.player(), story.random.pick(neglected->misfortunes));
+  befall(story.player(), story.random.pick(neglected->misfortunes), neglected->name);
 }

@@ -4,6 +4,7 @@
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -30,13 +31,14 @@ void answerCall(Hero member, const FamilyRow& family, City seat) {
   StoryInfo& story = member.story();
   const Influence left = member.influence(), joined = seat.influence();
   const std::string clan = family.Family + (family.Family.ends_with("族") ? "" : "家族");  // 下相项氏家族, but 魏公族
+  const bool isTold = isProminent(member);
   const std::string content =
       fmt::format("因{}的召唤，{}{}已辞官并投靠了{}。", clan, left ? left->InfluenceName + "的" : "", member.FullName(),
                   isInfluence2Player(joined) ? "我方" : joined->InfluenceName);
   leavePosts(member);
   setInfluence(member, HeroIdentity::official, joined->ID, seat->ID);
   addFactionInfo(isInfluence2Player(left) ? left : joined, {content, noteTopic::stateAffairs, seat.point()});
-  addEvent(story, "家族投靠", content, 85);
+  if (isTold) addEvent(story, "家族投靠", content, 85);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/life/death.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
@@ -29,23 +30,22 @@ double pliancy(Hero prisoner, Influence captor) {
   return 1000 - getFriendlyDValue(prisoner, ruler) + captor->Famous + charm - pride + getHeroTotal(prisoner);
 }
 
-void tellFate(Influence home, City jail, const char* title, const std::string& content, int picture) {
-  if (isInfluence2Player(home)) addEvent(jail.story(), title, content, picture);
-  const News line{content, noteTopic::other, jail.point()};
-  isInfluence2Player(home) ? addMutingInfo(jail.story(), line) : addEnermyInfo(jail.story(), line);
+void tellFate(Hero prisoner, City jail, const char* title, const std::string& content, int picture) {
+  const Influence home = prisoner.influence();
+  if (isInfluence2Player(home) && isProminent(prisoner)) addEvent(jail.story(), title, content, picture);
+  addFactionInfo(home, {content, noteTopic::other, jail.point()});
 }
 
 void execute(Hero prisoner, City jail) {
-  const Influence home = prisoner.influence();
   tellFate(
-      home, jail, "处斩极刑",
+      prisoner, jail, "处斩极刑",
       fmt::format("{}被{}处死，享年{}岁", prisoner.FullName(), jail.influence()->InfluenceName, getHeroAge(prisoner)),
       105);
   bePutToDeath(prisoner, jail->InfluenceID);
 }
 
 void goOver(Hero prisoner, City jail) {
-  tellFate(prisoner.influence(), jail, "叛离投诚",
+  tellFate(prisoner, jail, "叛离投诚",
            fmt::format("{}在{}向{}投诚。", prisoner.FullName(), jail.Name(), jail.influence()->InfluenceName), 106);
   setInfluence(prisoner, HeroIdentity::official, jail->InfluenceID);
 }
@@ -56,7 +56,8 @@ void escape(Hero prisoner, City jail) {
   const City refuge = home ? getNearestCity(story, jail.point(), {Look::mainCity, home->ID, jail->ID}) : City();
   if (!refuge) return setSimpleHero(prisoner);
   returnToService(prisoner, home, refuge);
-  if (isInfluence2Player(home)) story.news.arrPrisonerStatus.push_back("我方被俘的" + prisoner.FullName());
+  if (isInfluence2Player(home) && isProminent(prisoner))
+    story.news.arrPrisonerStatus.push_back("我方被俘的" + prisoner.FullName());
   addFactionInfo(home, {fmt::format("关押在【{0}】的{1}在{0}越狱逃跑了。", jail.Name(), prisoner.FullName()),
                         noteTopic::stateAffairs, jail.point()});
 }

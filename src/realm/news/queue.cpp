@@ -65,8 +65,6 @@ template <class T> T takeFirst(std::vector<T>& list) {
   return first;
 }
 
-bool tellsOfShot(const news::Event& event) { return event.title.find("狙击") != std::string::npos; }
-
 // Whether the other needs no popup of its own.
 bool takesIn(const news::Event& event, const news::Event& other) {
   return std::tie(event.title, event.mode, event.image, event.html) ==
@@ -81,12 +79,11 @@ bool takesIn(const news::Alert& alert, const news::Alert& other) {
 }
 
 // Many of a kind are told together, and the same thing only once.
-template <class Told>
-std::vector<std::string> gatherLikeIt(const Told& told, std::vector<Information>& waiting, std::size_t mostLines) {
+template <class Told> std::vector<std::string> gatherLikeIt(const Told& told, std::vector<Information>& waiting) {
   std::vector<std::string> lines{told.content};
   std::erase_if(waiting, [&](const Information& next) {
     const auto* other = std::get_if<Told>(&next);
-    if (!other || lines.size() >= mostLines || other->content.empty() || !takesIn(told, *other)) return false;
+    if (!other || other->content.empty() || !takesIn(told, *other)) return false;
     addOnce(lines, other->content);
     return true;
   });
@@ -101,31 +98,12 @@ std::string tellBriefly(std::vector<std::string> lines, std::size_t mostLines) {
   return join(lines, "\n");
 }
 
-// A siege has dozens of them: one popup opens with the gravest wound, whose picture has the highest number.
-news::Event gatherShots(const news::Event& first, std::vector<Information>& waiting) {
-  std::vector<news::Event> shots{first};
-  std::erase_if(waiting, [&](const Information& next) {
-    const auto* other = std::get_if<news::Event>(&next);
-    if (!other || !tellsOfShot(*other)) return false;
-    shots.push_back(*other);
-    return true;
-  });
-  std::ranges::stable_sort(shots, std::greater(), &news::Event::mode);
-  std::vector<std::string> lines;
-  for (const news::Event& shot : shots) addOnce(lines, shot.content);
-  news::Event told = shots.front();
-  told.content = tellBriefly(lines, linesOfPopup);
-  return told;
-}
-
+// Nobody comes a second time with the same news, however much of it there is.
 void gather(news::Event& event, std::vector<Information>& waiting) {
-  if (tellsOfShot(event)) event = gatherShots(event, waiting);
-  else event.content = join(gatherLikeIt(event, waiting, linesOfPopup), "\n");
+  event.content = tellBriefly(gatherLikeIt(event, waiting), linesOfPopup);
 }
-
-// He does not come a second time, however many there are.
 void gather(news::Alert& alert, std::vector<Information>& waiting) {
-  alert.content = tellBriefly(gatherLikeIt(alert, waiting, waiting.size() + 1), linesOfSpeech);
+  alert.content = tellBriefly(gatherLikeIt(alert, waiting), linesOfSpeech);
 }
 
 news::Event tellOfJailbreaks(const std::vector<std::string>& names) {

@@ -5,8 +5,10 @@
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
 #include "base/text.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/history.hpp"
@@ -23,7 +25,6 @@ constexpr std::size_t mostAtOneOath = 2;
 constexpr int greatestAgeGap = 12;
 constexpr double chanceToLearn = 0.3;
 constexpr int oathPicture = 220, learningPicture = 221;
-constexpr int otherNews = 999;
 
 int affinityOf(Hero hero) { return modulo(toInt(hero->Friendly), affinities); }
 
@@ -55,11 +56,11 @@ std::string namesOf(const std::vector<Hero>& band) {
 void announceOath(const std::vector<Hero>& band) {
   StoryInfo& story = band.front().story();
   const std::string text = "公元" + getYearAndMonth2String(story.round()) + "，" + namesOf(band) + "结拜为异姓兄弟。";
-  const News line{text, otherNews, getHeroPosition(band.front())};
-  // Among thousands of officers some swear every month: only the oaths of his own interrupt the player.
-  if (std::ranges::none_of(band, isHero2Player)) return addEnermyInfo(story, line);
-  addEvent(story, "结拜兄弟", text, oathPicture);
-  addMutingInfo(story, line);
+  const News line{text, noteTopic::other, getHeroPosition(band.front())};
+  const bool isPlayers = std::ranges::any_of(band, isHero2Player);
+  isPlayers ? addMutingInfo(story, line) : addEnermyInfo(story, line);
+  // Among thousands of officers some swear every month.
+  if (isPlayers && std::ranges::any_of(band, isProminent)) addEvent(story, "结拜兄弟", text, oathPicture);
 }
 
 Attribute strongestAttribute(const std::vector<Hero>& band) {
@@ -148,7 +149,9 @@ bool refreshSwornBrother2Skill(Hero hero) {
       gained = true;
     }
   }
-  if (gained)
-    addEvent(hero.story(), "互相交流", "义兄弟" + namesOf(band) + "互相交流学习，能力大有长进。", learningPicture);
-  return gained;
+  if (!gained) return false;
+  const std::string text = "义兄弟" + namesOf(band) + "互相交流学习，能力大有长进。";
+  addMutingInfo(hero.story(), {text, noteTopic::experience, getHeroPosition(hero)});
+  if (isProminent(hero)) addEvent(hero.story(), "互相交流", text, learningPicture);
+  return true;
 }

@@ -187,8 +187,8 @@ TEST_F(Attack, ASniperWoundsByHowFarHeOutmatchesHisMark) {
     EXPECT_EQ(mark->StatusID, status) << power;
   }
   EXPECT_TRUE(isEnermyInfluence(son, han->ID));
-  EXPECT_EQ(allTold(story).size(), 3u) << "a miss is no news";
-  EXPECT_EQ(lastTold(story).content, "【Z2】张L2受到【Z1】A1的射击，已经不省人事，伤重弥留。");
+  EXPECT_EQ(story.news.arrPlayerInfo.size(), 3u) << "a miss is no news";
+  EXPECT_EQ(story.news.arrPlayerInfo.back().content, "【Z2】张L2受到【Z1】A1的射击，已经不省人事，伤重弥留。");
 }
 
 TEST_F(Attack, OfficersRiseInATacticByUseAndFallWhenItIsSeenThrough) {

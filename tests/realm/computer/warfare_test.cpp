@@ -5,6 +5,7 @@
 #include "realm/army/status.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/common/note_topics.hpp"
 #include "realm/computer/attack.hpp"
 #include "realm/computer/defence.hpp"
 #include "realm/computer/expeditions.hpp"
@@ -278,7 +279,7 @@ TEST_F(Warfare, ADistrictCapitalTakesAnEmptyCityOfItsDistrictButNoAllys) {
   refreshEmbodyCity2Area2(han);
   EXPECT_EQ(front.influence(), han);
   EXPECT_TRUE(isPrisoner(official) && official.influence() == chu);
-  EXPECT_EQ(next<news::Event>().value().title, "收复周边");
+  EXPECT_EQ(story.news.arrMutingInfo.back().info_type, noteTopic::conquest);
 }
 
 TEST_F(Warfare, BanditsNeedANativeToLeadThemAndVolunteersDoNot) {
@@ -287,7 +288,7 @@ TEST_F(Warfare, BanditsNeedANativeToLeadThemAndVolunteersDoNot) {
   EXPECT_FALSE(makeThief2City(home, 5000));
   ASSERT_TRUE(makeVolunteer2City(front, qi));
   EXPECT_EQ(armiesAgainst(front).at(0)->extra.volunteer_influence, qi->ID);
-  EXPECT_EQ(next<news::Event>().value().title, "义军起义");
+  EXPECT_EQ(story.news.arrEnermyInfo.back().content, "据点" + front.Name() + "爆发义军起义。");
 
   for (int i = 0; i < 12; ++i) realm.officer("B" + std::to_string(i), wild);
   ASSERT_TRUE(makeThief2City(home, 50000));

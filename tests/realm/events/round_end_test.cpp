@@ -107,7 +107,7 @@ class Sacrifices : public RoundEnd {
       story.updateRound(1);
       doInfluenceSacrifice(story);
     }
-    return std::exchange(story.news.arrInformation, {}).size();
+    return std::exchange(story.news.arrMutingInfo, {}).size();
   }
   void stockOfferings() { receiveGoods(capital, getOfferings(han, whiteEmperor)); }
 
@@ -139,7 +139,7 @@ TEST_F(Sacrifices, NobodyIsPunishedForOneThatHeCouldNotHold) {
 TEST_F(RoundEnd, AMisfortuneIsToldOnlyWhenItHasStruckSomebody) {
   for (Misfortune idle :
        {Misfortune::illness, Misfortune::cliques, Misfortune::landGrab, Misfortune::infantDeath, Misfortune::dullChild})
-    befall(han, idle);
+    befall(han, idle, "祭黄帝");
   EXPECT_THAT(allTold(story), IsEmpty());
 
   const Hero official = officer("H1", capital, R"({"Honor": 100})");
@@ -147,12 +147,12 @@ TEST_F(RoundEnd, AMisfortuneIsToldOnlyWhenItHasStruckSomebody) {
   baby.edit().BirthRound = story.round() - 1;
   baby.father(official->ID);
   story.config->NoDead = 1;
-  befall(han, Misfortune::infantDeath);
+  befall(han, Misfortune::infantDeath, "祭女娲");
   EXPECT_THAT(allTold(story), IsEmpty()) << "nobody mourns a child who cannot die";
   story.config->NoDead = 0;
   setValues(capital, 100, 100);
   setCitySpeciality2Name(capital, Id("木材"), 1000);
-  for (int number = 174; number <= 186; ++number) befall(han, static_cast<Misfortune>(number));
+  for (int number = 174; number <= 186; ++number) befall(han, static_cast<Misfortune>(number), "祭黄帝");
   EXPECT_THAT(getCitySpecialityCount2Name(capital, Id("木材")), AllOf(Ge(200), Le(500)));
   EXPECT_THAT(capital->ZhiAn, AllOf(Ge(20), Le(50)));
   EXPECT_EQ(capital->ShengYu, 100);
@@ -160,7 +160,12 @@ TEST_F(RoundEnd, AMisfortuneIsToldOnlyWhenItHasStruckSomebody) {
   EXPECT_EQ(official->StatusID, HeroStatus::dying);
   EXPECT_TRUE(isEnemy2Influence(han, chu->ID));
   EXPECT_FALSE(isLive(baby));
-  EXPECT_EQ(lastQueued<news::Event>(story).mode, 185);
+  EXPECT_EQ(story.news.arrMutingInfo.size(), 12u) << "nobody is posted where he could grab land";
+  std::vector<std::string> interrupting;
+  for (const Told& told : allTold(story)) interrupting.push_back(told.title);
+  EXPECT_THAT(interrupting, ElementsAre("仓库被盗", "百业萧条", "农田荒废", "百姓逃亡", "盗贼横行", "百业萧条",
+                                        "友邦交恶", "焚书弃学"))
+      << "what strikes his seat, or makes him an enemy";
 }
 
 }  // namespace

@@ -286,7 +286,8 @@ TEST_F(Generations, TheFateOfPrisoners) {
     }
     EXPECT_EQ(dead > 0, c.mayDie);
     EXPECT_EQ(turned > 0, c.mayGoOver);
-    EXPECT_EQ(std::ssize(story.news.arrPrisonerStatus), home);
+    EXPECT_EQ(std::ssize(story.news.arrMutingInfo), 30);
+    EXPECT_TRUE(story.news.arrPrisonerStatus.empty() && allTold(story).empty()) << "he is one of many";
     story.news = {};
   }
 }
@@ -300,6 +301,7 @@ TEST_F(Generations, ACaptiveRulerEscapesButNeverGoesOver) {
     while (isPrisoner(lord)) refreshPrisoner(lord);
     ASSERT_TRUE(isLeader2Influence(lord));
   }
+  EXPECT_EQ(story.news.arrPrisonerStatus.size(), 10u);
 }
 
 TEST_F(Generations, AFamilyPassesToTheChildrenAndCallsOneMemberAMonth) {
@@ -315,7 +317,7 @@ TEST_F(Generations, AFamilyPassesToTheChildrenAndCallsOneMemberAMonth) {
   doHeroFamily(story);
   EXPECT_EQ(first.influence(), han);
   EXPECT_EQ(second.influence(), chu);
-  EXPECT_THAT(lastTold(story).content, HasSubstr("已辞官并投靠了我方。"));
+  EXPECT_THAT(story.news.arrMutingInfo.back().content, HasSubstr("已辞官并投靠了我方。"));
 }
 
 }  // namespace

@@ -47,16 +47,10 @@ TEST_F(Queue, TheSourcesComeInTheirOrderAndEachOnce) {
 }
 
 TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
-  for (int i = 0; i < 7; ++i) addEvent(story, "叛离投诚", fmt::format("{}", i), 4);
-  addEvent(story, "处斩极刑", "7", 4);
-  EXPECT_EQ(take<news::Event>().content, "0\n1\n2\n3\n4\n5");
-  EXPECT_EQ(take<news::Event>().content, "6");
-  EXPECT_EQ(take<news::Event>().content, "7");
-
-  for (int i = 0; i < 20; ++i) addEvent(story, "狙击轻伤", fmt::format("{}", i), 135);
-  addEvent(story, "狙击重伤", "grave", 136);
-  const auto shots = take<news::Event>();
-  EXPECT_EQ(shots.title + shots.content, "狙击重伤grave\n0\n1\n2\n3\n另有16处也是如此。");
+  for (int i = 0; i < 20; ++i) addEvent(story, "贼寇侵袭", fmt::format("{}", i), 58);
+  addEvent(story, "处斩极刑", "20", 4);
+  EXPECT_EQ(take<news::Event>().content, "0\n1\n2\n3\n4\n另有15处也是如此。");
+  EXPECT_EQ(take<news::Event>().content, "20");
   EXPECT_FALSE(takeInformation(story));
 }
 

@@ -111,7 +111,7 @@ TEST_F(Kin, KindredSpiritsSwearBrotherhoodTwoAtATime) {
   const Hero last = getSwornBrother(hero).back();
   EXPECT_TRUE(isSwornBrother(last, hero->ID));
   EXPECT_EQ(last->extra.history.back().h, "与张良结拜为异姓兄弟。");
-  EXPECT_EQ(lastTold(story).content, "公元200年一月，张良、" + last.FullName() + "结拜为异姓兄弟。");
+  EXPECT_EQ(story.news.arrMutingInfo.back().content, "公元200年一月，张良、" + last.FullName() + "结拜为异姓兄弟。");
   EXPECT_EQ(story.news.arrMutingInfo.size(), 2u);
 }
 
