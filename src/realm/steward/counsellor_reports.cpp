@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/court/sittings.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
@@ -20,15 +22,23 @@ void offerToShow(Influence faction, std::string question, Information shown) {
                                }});
 }
 
-void offerRoster(Influence faction, bool (*belongs)(Hero), std::string_view what) {
+void offerRoster(Influence faction, const std::vector<Hero>& heroes, std::string_view whose, std::string_view what) {
   news::Roster roster{"人员名册", {}};
-  for (Hero hero : getInfluenceHero(faction))
-    if (belongs(hero)) roster.heroes.push_back(hero->ID);
+  for (Hero hero : heroes) roster.heroes.push_back(hero->ID);
   if (roster.heroes.empty()) return;
-  offerToShow(faction, fmt::format("主公，目前我方有{}人{}，是否查看名单？", roster.heroes.size(), what), roster);
+  offerToShow(faction, fmt::format("主公，{}有{}人{}，是否查看名单？", whose, roster.heroes.size(), what), roster);
 }
 
-bool isDying(Hero hero) { return hero->StatusID == HeroStatus::dying; }
+std::vector<Hero> getDying(Influence faction) {
+  return filtered(getInfluenceHero(faction), [](Hero hero) { return hero->StatusID == HeroStatus::dying; });
+}
+
+// Of a great realm's officers, somebody has his birthday every day.
+std::vector<Hero> getCelebrants(Influence faction) {
+  return filtered(getInnerCircle(faction), [faction](Hero hero) {
+    return hero != faction.Leader() && isBirthday(hero) && isAdult(hero) && hero.influence() == faction;
+  });
+}
 
 void callToCouncil(Influence faction) {
   const Hero ruler = faction.Leader(), counsellor = faction.Counsellor();
@@ -49,9 +59,11 @@ void refreshInfluenceCounsellorFunction2Player(StoryInfo& story) {
   if (!faction) return;
   const Date date = story.date();
   const InfluenceExtra& wishes = faction->extra;
-  if (date.isFstRoundOfYear() && wishes.counsellor_dying > 0) offerRoster(faction, isDying, "濒临弥留");
+  if (date.isFstRoundOfYear() && wishes.counsellor_dying > 0)
+    offerRoster(faction, getDying(faction), "目前我方", "濒临弥留");
   if (date.isSecRoundOfYear()) addInformation(story, news::AnnualTargets{});
   if (date.isLastRoundOfYear() && wishes.stop_annual_target <= 0) judgeAnnualTargets(faction);
-  if (date.isFstRoundOfMonth() && wishes.counsellor_birthday > 0) offerRoster(faction, isBirthday, "在本月寿诞");
+  if (date.isFstRoundOfMonth() && wishes.counsellor_birthday > 0)
+    offerRoster(faction, getCelebrants(faction), "亲眷近臣中", "在本月寿诞");
   if (date.isFstRoundOfMonth() && wishes.counsellor_meeting > 0) callToCouncil(faction);
 }
