@@ -4,6 +4,7 @@
 #include "base/text.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/officer/charges.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/story.hpp"
@@ -65,11 +66,18 @@ std::string describeRefuge(const StoryInfo& story, const std::vector<Escape>& es
   return refuge && isOne ? refuge.Name() : "其他据点";
 }
 
+// The lord of a great realm sits in judgement on great defeats: for each so many of his cities it takes one more.
+bool isWorthAsking(const StoryInfo& story, const std::vector<Escape>& escapes) {
+  constexpr std::size_t citiesPerDefeat = 20;
+  return !escapes.empty() &&
+         escapes.size() * citiesPerDefeat >= getInfluenceCity(story.player(), Look::mainCity).size();
+}
+
 }  // namespace
 
 std::optional<news::Confirm> askAboutEscapes(const StoryInfo& story, std::vector<Escape> escapes) {
   std::erase_if(escapes, [&](const Escape& escape) { return !mustAnswer(story, escape); });
-  if (escapes.empty()) return {};
+  if (!isWorthAsking(story, escapes)) return {};
   const std::string question = fmt::format("主公，我方{}后，{}逃回我方{}，是否将其收监？不收监则官复原位，不予处罚。",
                                            describeDefeats(story, escapes), getNames(getAnswerable(story, escapes)),
                                            describeRefuge(story, escapes));

@@ -27,11 +27,14 @@ constexpr char foldedName[] = "folded battle report";
 // How its ten days have gone, in a word and a picture.
 struct Verdict {
   const char *words, *picture;
+  bool isDecisive = false;  // the map has changed
 };
-Verdict verdictOn(const BattleResult& result, Army army, City city) {
-  if (result.city_id && !isCity2Player(city)) return {"失守", "wounded"};
-  if (result.army_id && !army && result.be_kill > 0) return {"覆没", "wounded"};
-  if (result.annihilation_city > 0) return {"克城", "surrender"};
+Verdict verdictOn(const StoryInfo& story, const BattleResult& result) {
+  const Army army = story.armies[result.army_id];
+  const City city = story.cities[result.city_id];
+  if (result.city_id && !isCity2Player(city)) return {"失守", "wounded", true};
+  if (result.army_id && !army && result.be_kill > 0) return {"覆没", "wounded", true};
+  if (result.annihilation_city > 0) return {"克城", "surrender", true};
   if (result.annihilation > 0) return {"大捷", "captives"};
   if (result.kill == result.be_kill) return {"相持", "volley"};
   return result.kill > result.be_kill ? Verdict{"得势", "battle"} : Verdict{"受挫", "volley"};
@@ -60,6 +63,8 @@ void putState(const Put& on, double x, const std::string& label, const std::stri
   on.text({x + 70, 18, 130, 50}, value);
 }
 
+void showBattleResult(const StoryInfo& story);
+
 class HideBattleResultWin : public Window {
  public:
   explicit HideBattleResultWin(const StoryInfo& story)
@@ -75,6 +80,10 @@ class HideBattleResultWin : public Window {
 
   const StoryInfo& story_;
 };
+
+void hideBattleResult(const StoryInfo& story) {
+  if (MainGame* game = myMainGame()) open<HideBattleResultWin>(game->tools(), story);
+}
 
 class ShowBattleResultWin : public Window {
  public:
@@ -110,7 +119,7 @@ class ShowBattleResultWin : public Window {
     const Put on(row);
     const Army army = story_.armies[result.army_id];
     const City city = story_.cities[result.city_id];
-    const Verdict verdict = verdictOn(result, army, city);
+    const Verdict verdict = verdictOn(story_, result);
     on.skin({0, 0, 1715, 280}, "inset");
     Picture& scene = on.picture({506, 3, 1206, 274}, std::string("images/event/") + verdict.picture);
     scene.fit = Fit::cover;
@@ -150,7 +159,7 @@ class ShowBattleResultWin : public Window {
   }
 
   void fold() {
-    if (MainGame* game = myMainGame()) open<HideBattleResultWin>(game->tools(), story_);
+    hideBattleResult(story_);
     close();
   }
 
@@ -158,11 +167,17 @@ class ShowBattleResultWin : public Window {
   const std::vector<BattleResult> results_;
 };
 
+void showBattleResult(const StoryInfo& story) {
+  open<ShowBattleResultWin>(global().winContainer, story);
+  clearBattleResult();
+}
+
 }  // namespace
 
-void showBattleResult(const StoryInfo& story) {
-  if (!story.news.objBattleResult.empty()) open<ShowBattleResultWin>(global().winContainer, story);
-  clearBattleResult();
+void reportBattles(const StoryInfo& story) {
+  const bool isDecisive = std::ranges::any_of(
+      story.news.objBattleResult, [&](const BattleResult& result) { return verdictOn(story, result).isDecisive; });
+  isDecisive ? showBattleResult(story) : hideBattleResult(story);
 }
 
 void clearBattleResult() {

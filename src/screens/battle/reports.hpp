@@ -8,7 +8,8 @@
 
 void openLostCities(const StoryInfo& story, std::string content, std::function<void()> closed = {});
 void openArmyBadge(const StoryInfo& story, Army army, Id badge, std::function<void()> closed = {});
-// What his armies have done in the last turn; nothing when none has fought. It can be folded into a button on the map.
-void showBattleResult(const StoryInfo& story);
+// What his armies have done in the last turn. It can be folded into a button on the map, and waits there when the fighting
+// has decided nothing.
+void reportBattles(const StoryInfo& story);
 // Takes that button away.
 void clearBattleResult();

@@ -63,8 +63,16 @@ struct Herald {
         {type, std::move(content), false, speaker, [answered] { answered(true); }, [answered] { answered(false); }});
   }
 
+  // The player need not acknowledge his own words.
+  void sayAsRuler(const news::Alert& alert, Hero ruler) const {
+    const std::string words = alert.situation ? getHeroDialog(ruler, alert.situation, alert.content) : alert.content;
+    announce(ruler.FullName() + "：" + words);
+    done();
+  }
+
   void operator()(const news::Alert& alert) const {
     const Hero speaker = getSpeaker(story, alert.hero);
+    if (speaker && speaker == story.player().Leader()) return sayAsRuler(alert, speaker);
     if (alert.situation) return getHeroFeedback(speaker, alert.situation, alert.content, done);
     say(alert.content, speaker, done, alert.html);
   }
@@ -89,7 +97,7 @@ struct Herald {
     openInfluenceMeeting(story.cities[council.city], filtered(attendees, isHero2Player), game, done);
   }
   void operator()(const news::BattleSummary&) const {
-    showBattleResult(story);
+    reportBattles(story);
     done();
   }
   void operator()(const news::ErrandResults& results) const { openErrandResults(story, results, done); }
