@@ -175,9 +175,10 @@ class ConfirmWin : public SpeechWin {
         close();
       };
     };
-    button("confirm", answers(!doesHarm));
+    Button& main = button("confirm", answers(!doesHarm));
     button("cancel", answers(doesHarm));
-    focus("confirm");
+    if (answers_.isUnasked) main.key = "Y";
+    else focus("confirm");
   }
 
   std::function<void()> yes_, no_;

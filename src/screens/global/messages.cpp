@@ -52,7 +52,10 @@ void queueMessage(Message message, Answers answers) {
 
 }  // namespace
 
-void addInformationWin(Message message) { queueMessage(std::move(message), {}); }
+void addInformationWin(Message message) {
+  Answers answers{.isUnasked = message.isUnasked};
+  queueMessage(std::move(message), std::move(answers));
+}
 
 void confirmHarm(Message question, std::string yes, std::string no) {
   question.type = Message::confirm;

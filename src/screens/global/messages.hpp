@@ -13,6 +13,7 @@ struct Message {
   Hero hero;                     // who speaks; none: the player's counsellor, or else the steward
   std::function<void()> action;  // an alert: as it closes, however that happens; a question: after "确定"
   std::function<void()> cancel;  // a question: after "取消"
+  bool isUnasked = false;        // a question that comes by itself: Return, which reads on, must not agree to it
   bool outlivesGame = false;     // else the callbacks are dropped when the game they were queued in has ended
 };
 void addInformationWin(Message message);

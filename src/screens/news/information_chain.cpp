@@ -59,8 +59,12 @@ struct Herald {
 
   void ask(Message::Type type, std::string content, Hero speaker, news::Answer answer) const {
     const auto answered = carryOut(std::move(answer));
-    addInformationWin(
-        {type, std::move(content), false, speaker, [answered] { answered(true); }, [answered] { answered(false); }});
+    addInformationWin({.type = type,
+                       .content = std::move(content),
+                       .hero = speaker,
+                       .action = [answered] { answered(true); },
+                       .cancel = [answered] { answered(false); },
+                       .isUnasked = true});
   }
 
   // The player need not acknowledge his own words.
@@ -147,7 +151,8 @@ struct Herald {
                                 story.armies[met.army]->Name, story.reference.eliminate_harm[met.eliminate_id].Name),
          .hero = story.heroes[met.hero],
          .action = [&game = story, met, done = done] { fightAtHarmSite(game, met, done); },
-         .cancel = [flee] { flee(false); }});
+         .cancel = [flee] { flee(false); },
+         .isUnasked = true});
   }
 };
 

@@ -9,6 +9,7 @@
 #include "screens/start/cover.hpp"
 #include "screens/start/muster.hpp"
 #include "screens/style/style_sheet.hpp"
+#include "stage/focus.hpp"
 #include "stage/window.hpp"
 
 namespace {
@@ -22,11 +23,13 @@ void startScenario(const std::string& faction) {
   while (!myMainGame() || myMainGame()->alpha < 1) global().myStage.advance(10);
 }
 
-bool waitsForDecision() {
-  const auto& windows = global().winContainer.children();
-  const auto* top = windows.empty() ? nullptr : dynamic_cast<const stage::Window*>(windows.back().get());
-  return top && !top->closesAtBack();
+stage::Window* topOf(stage::Node& layer) {
+  const auto windows = layer.children();
+  return windows.empty() ? nullptr : dynamic_cast<stage::Window*>(windows.back().get());
 }
+
+// With its own key, or with the one that reads on.
+void agree(stage::Window& window) { window.stage()->key(stage::buttonWithKey(window, "Y") ? "Y" : "Return"); }
 
 // Until orders may be given, or it is time to stop: messages and proposals are agreed to, windows closed. Only the
 // call to council is declined, for Return would hear memorials without end.
@@ -38,10 +41,12 @@ void sitOutTurn(
     all.myStage.advance(glance);
     if (!all.runningGame) throw stage::StepFailed("the game is over");
     if (stops()) return;
-    const bool isAsked = !all.infoContainer.children().empty();
-    if (isAsked && driver.reads("是否开始议政")) all.myStage.key("N");
-    else if (isAsked || waitsForDecision()) all.myStage.key("Return");
-    else if (!all.winContainer.children().empty()) all.myStage.back();
+    stage::Window* const question = topOf(all.infoContainer);
+    stage::Window* const window = topOf(all.winContainer);
+    if (question && driver.reads("是否开始议政")) all.myStage.key("N");
+    else if (question) agree(*question);
+    else if (window && !window->closesAtBack()) agree(*window);
+    else if (window) all.myStage.back();
     else if (!all.myActionStatus) return;
   }
   throw stage::StepFailed("the turn does not end");
