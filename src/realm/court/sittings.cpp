@@ -1,5 +1,7 @@
 #include "realm/court/sittings.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/city/residents.hpp"
@@ -31,6 +33,12 @@ std::vector<Hero> drawAttendees(City city) {
   attendees = city.story().random.randomSort(std::move(attendees));
   attendees.resize(seatsOf(faction));
   return attendees;
+}
+
+std::string callToCouncil(City city, const std::vector<Hero>& attendees) {
+  constexpr std::size_t rulerAndCounsellor = 2;
+  return fmt::format("主公，目前【{}】城下共有{}人参会，请问是否开始议政？散会之后，主公本旬不再理事。", city.Name(),
+                     attendees.size() + rulerAndCounsellor);
 }
 
 std::string whyNoAudience(City city) {

@@ -45,11 +45,10 @@ void callToCouncil(Influence faction) {
   if (!ruler || !counsellor || ruler->Position != counsellor->Position || isPrisoner(ruler)) return;
   const City city = getCity2Position(ruler);
   if (city.influence() != faction) return;
+  const std::vector<Hero> attendees = drawAttendees(city);
   news::Council council{city->ID, {}};
-  for (Hero attendee : drawAttendees(city)) council.attendees.push_back(attendee->ID);
-  const std::size_t present = council.attendees.size() + 2;
-  offerToShow(faction, fmt::format("主公，目前【{}】城下共有{}人参会，请问是否开始议政？", city.Name(), present),
-              council);
+  for (Hero attendee : attendees) council.attendees.push_back(attendee->ID);
+  offerToShow(faction, callToCouncil(city, attendees), council);
 }
 
 }  // namespace

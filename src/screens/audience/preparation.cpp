@@ -52,7 +52,7 @@ class InfluenceMeeting2KingReadyWin : public ParleyWindow {
     }
     text("top.standing", "实力与权威之和 " + numberText(getCourtStanding(faction)));
     text("foot.content",
-         chosen_.empty() ? "无人随行：可以接见使者与诸侯，却没有人能奏请诏令。"
+         chosen_.empty() ? "无人随行：可以接见使者与诸侯，却没有人能奏请诏令。<br>上朝之后，君主本旬不再理事。"
                          : fmt::format("{}随行。<br>每人可奏请一道诏令，至多可带{}人。<br>上朝之后，君主本旬不再理事。",
                                        namesText(chosen_), mostAttendants));
     button(

@@ -57,11 +57,9 @@ void askToGrantFief(City city, PlayedGame game) {
 }
 
 void askToHoldMeeting(City city, PlayedGame game) {
-  constexpr std::size_t rulerAndCounsellor = 2;
   if (refuses(whyNoMeeting(city))) return;
   const std::vector<Hero> attendees = drawAttendees(city);
-  askIn(city.influence().Counsellor(),
-        fmt::format("主公，目前城下共有{}人参会，请问是否开始议政？", attendees.size() + rulerAndCounsellor),
+  askIn(city.influence().Counsellor(), callToCouncil(city, attendees),
         [=] { openInfluenceMeeting(city, attendees, game); });
 }
 

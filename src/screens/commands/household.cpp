@@ -20,6 +20,11 @@ namespace {
 
 constexpr int helpOnFamily = 11;
 
+// A command that the ruler carries out in person.
+OrderForm rulersForm(std::string title, std::string picture, const std::string& about) {
+  return OrderForm(std::move(title), std::move(picture), about + "事毕，君主本旬不再理事。");
+}
+
 std::string ageAndAttributes(Hero hero) { return fmt::format("{}岁 · {}", getHeroAge(hero), attributesText(hero)); }
 
 // The outcome is shown as an event under the form's own scene.
@@ -50,7 +55,7 @@ OrderForm::Facts factsOfSchool(Influence faction) {
 }  // namespace
 
 void openLeaderMarry(City city, PlayedGame game) {
-  OrderForm form("纳妃", "images/event/wedding", "聘本城一位与陛下性情相投的女子入宫，聘礼归其私家。");
+  OrderForm form = rulersForm("纳妃", "images/event/wedding", "聘本城一位与陛下性情相投的女子入宫，聘礼归其私家。");
   auto& order = form.fills(LeaderMarry{city});
   form.facts = OrderForm::Facts{
       {"现有妻妾", fmt::format("{}人", filtered(getCouple(city.influence().Leader()), isLive).size())}};
@@ -61,7 +66,7 @@ void openLeaderMarry(City city, PlayedGame game) {
 }
 
 void openHeroMarry(City city, PlayedGame game) {
-  OrderForm form("赐婚", "images/event/wedding", "把本城的未嫁女子许配给臣下，两人都会感念主公。");
+  OrderForm form = rulersForm("赐婚", "images/event/wedding", "把本城的未嫁女子许配给臣下，两人都会感念主公。");
   auto& order = form.fills(HeroMarry{city});
   const auto household = [](Hero hero) {
     const std::size_t wives = filtered(getCouple(hero), isLive).size();
@@ -75,7 +80,7 @@ void openHeroMarry(City city, PlayedGame game) {
 }
 
 void openLeaderVisitFriend(City city, PlayedGame game) {
-  OrderForm form("访贤", "images/event/board-game", "陛下亲自登门。对臣下是恩遇，对闲士与囚犯则是延请。");
+  OrderForm form = rulersForm("访贤", "images/event/board-game", "陛下亲自登门。对臣下是恩遇，对闲士与囚犯则是延请。");
   auto& order = form.fills(LeaderVisitFriend{city});
   const auto standing = [](Hero hero) {
     return (isPrisoner(hero) ? "囚犯" : isSimple(hero) ? "闲士" : "臣下") + (" · " + attributesText(hero));
@@ -86,7 +91,7 @@ void openLeaderVisitFriend(City city, PlayedGame game) {
 }
 
 void openLeaderCallWife(City city, PlayedGame game) {
-  OrderForm form("召幸", "images/event/music", "恩宠日深，才有子嗣之望。好感每到季末都会消退一些。");
+  OrderForm form = rulersForm("召幸", "images/event/music", "恩宠日深，才有子嗣之望。好感每到季末都会消退一些。");
   auto& order = form.fills(LeaderCallWife{city});
   const auto note = [](Hero hero) {
     return fmt::format("{}岁 · 好感 {} · 子女 {}", getHeroAge(hero), numberText(getHeroGoodOpinion(hero)),
@@ -102,7 +107,8 @@ void openLeaderCallWife(City city, PlayedGame game) {
 }
 
 void openLeaderChildEducation(City city, PlayedGame game) {
-  OrderForm form("教养子女", "images/event/idle-pupil", "都城里六岁以上的子弟每季一同受教，四类书缺一不可。");
+  OrderForm form =
+      rulersForm("教养子女", "images/event/idle-pupil", "都城里六岁以上的子弟每季一同受教，四类书缺一不可。");
   auto& order = form.fills(LeaderChildEducation{city, toInt(city.influence()->extra.child_education)});
   Choices focuses = subjects();
   focuses.insert(focuses.begin(), {.text = "不拘"});
@@ -114,7 +120,8 @@ void openLeaderChildEducation(City city, PlayedGame game) {
 }
 
 void openLeaderChild2Teacher(City city, PlayedGame game) {
-  OrderForm form("延师", "images/event/scholars", "请一位官员单独教导陛下的子女。老师须在这一门上胜过学生。");
+  OrderForm form =
+      rulersForm("延师", "images/event/scholars", "请一位官员单独教导陛下的子女。老师须在这一门上胜过学生。");
   auto& order = form.fills(LeaderChild2Teacher{city});
   form.help = helpOnFamily;
   form.choice("子女", order.child, choicesOf(order.children(), ageAndAttributes));
@@ -125,7 +132,8 @@ void openLeaderChild2Teacher(City city, PlayedGame game) {
 }
 
 void openInfluenceAmnesty(City city, PlayedGame game) {
-  OrderForm form("大赦", "images/event/prison", "境内的囚犯一概开释：我方的人官复原职，他国的人各自散去。");
+  OrderForm form =
+      rulersForm("大赦", "images/event/prison", "境内的囚犯一概开释：我方的人官复原职，他国的人各自散去。");
   auto& order = form.fills(InfluenceAmnesty{city});
   form.shows("囚犯", choicesOf(order.prisoners()));
   celebrates(form, "大赦天下");
