@@ -11,7 +11,7 @@
 void EventScript::fields(Fields& f) {
   using Self = EventScript;
   F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(cast_id),
-      F(foe_id), F(movie), F(content), F(music);
+      F(movie), F(content), F(music);
 }
 
 bool isItsTime(const EventScript& script, const StoryInfo& story) {
@@ -22,18 +22,23 @@ bool isItsTime(const EventScript& script, const StoryInfo& story) {
 
 namespace {
 
+bool serves(Hero hero, Influence faction) { return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction; }
+
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();
   if (script.event_scene == unityScene) return getAllInfluence2Show(story) == std::vector{faction};
-  const auto isFree = [&](Id id) {
-    const Hero hero = story.heroes[id];
-    return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction;
+  const auto isThere = [&](Id id) {
+    return serves(story.heroes[id], faction) && story.heroes[id]->Position == script.city_id;
   };
-  const auto isThere = [&](Id id) { return isFree(id) && story.heroes[id]->Position == script.city_id; };
-  const auto stands = [&](Id foe) { return story.influences[foe]->isShow > 0; };
+  const auto isReady = [&](const auto& side) {
+    const Influence its = story.influences[side.first];
+    return its->isShow > 0 && std::ranges::all_of(side.second, [&](Id id) {
+             return serves(story.heroes[id], its) || story.cities[id].influence() == its;
+           });
+  };
   return (script.influence_id.empty() || contains(script.influence_id, faction->ID)) &&
-         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.cast_id, isFree) &&
-         std::ranges::all_of(script.foe_id, stands) && std::ranges::all_of(script.partner_id, isThere);
+         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.partner_id, isThere) &&
+         std::ranges::all_of(script.cast_id, isReady);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "store/records.hpp"
+#include "store/stock.hpp"
 
 // The story of the time, as the player meets it: the rows of influence_event.
 
@@ -12,8 +13,9 @@ struct EventScript : Extra {
   std::vector<Id> influence_id;  // whose story it is; none: anybody's
   Id city_id;                    // the player must hold it
   std::vector<Id> partner_id;    // and these officers of his must stand there
-  std::vector<Id> cast_id;       // these, who act or speak in it, must be free and his, wherever they are
-  std::vector<Id> foe_id;        // these factions, against whom it is played, must still stand
+  // Who acts or speaks in it, on any side, by faction: it must stand, they must be free and in its service, wherever
+  // they are, and the cities that are named must be its own.
+  Map<std::vector<Id>> cast_id;
   std::string movie, content, music;
   static void fields(Fields& f);
 };

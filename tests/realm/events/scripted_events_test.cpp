@@ -42,13 +42,14 @@ TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
   script("X4", R"("event_scene": "觐见天子")");
   script("X5", R"("influence_id": ["CHU"])");
   script("X6", R"("partner_id": ["KING", "RIVAL"])");
-  script("X61", R"("cast_id": ["RIVAL"])");
+  for (const char* cast : {R"({"HAN": ["RIVAL"]})", R"({"CHU": ["C1"]})", R"({"QI": []})"})
+    script(cast, fmt::format(R"("cast_id": {})", cast));
   script("X7", R"("partner_id": ["KING"])");
   king.Position({});
   EXPECT_EQ(told(), 0u);
 
   king.Position(capital->ID);
-  script("X8", fmt::format(R"("start_round": {0}, "stop_round": {0})", now));
+  script("X8", fmt::format(R"("start_round": {0}, "stop_round": {0}, "cast_id": {{"CHU": ["RIVAL", "C2"]}})", now));
   for (std::size_t expected : {1, 1, 0}) EXPECT_EQ(told(), expected);
   EXPECT_THAT(han->Events, testing::ElementsAre("X7"_id, "X8"_id));
 }
@@ -104,9 +105,10 @@ TEST(ShippedStory, EachEventCanHappenToItsFactionWithPictureAndSound) {
       setInfluence(partner, partner.influence().Leader() == partner ? HeroIdentity::ruler : HeroIdentity::official,
                    faction->ID, script.city_id);
     }
-    for (Id id : script.cast_id)
-      if (story->heroes[id].influence() != faction)
-        setInfluence(story->heroes[id], HeroIdentity::official, faction->ID);
+    for (const auto& [side, cast] : script.cast_id)
+      for (Id id : cast)
+        if (story->cities[id]) setInfluence(story->cities[id], side);
+        else if (story->heroes[id]->InfluenceID != side) setInfluence(story->heroes[id], HeroIdentity::official, side);
     for (int tries = 0; tries < 10 && !contains(faction->Events, row.ID); ++tries) refreshInfluenceEvent(*story);
     EXPECT_THAT(faction->Events, testing::Contains(row.ID));
     EXPECT_TRUE(!script.movie.empty() && !script.music.empty() && !script.content.empty());

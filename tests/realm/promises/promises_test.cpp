@@ -341,7 +341,10 @@ TEST(Promises, EveryChapterOfTheStoryIsTold) {
       story->heroes[partner].InfluenceID(lord);
       story->heroes[partner].Position(script.city_id);
     }
-    for (Id actor : script.cast_id) story->heroes[actor].InfluenceID(lord);
+    for (const auto& [side, cast] : script.cast_id)
+      for (Id actor : cast)
+        if (story->cities[actor]) setInfluence(story->cities[actor], side);
+        else story->heroes[actor].InfluenceID(side);
     for (int chapter = 0; chapter < 20; ++chapter) refreshInfluenceEvent(*story);
     EXPECT_TRUE(contains(story->player()->Events, row.ID)) << row.ID.text() << " " << row.Event;
   }
