@@ -106,8 +106,15 @@ void leaveWidows(Hero hero) {
     if (isAdult(wife) && isSimple(wife)) wife.edit().isShow = 1;
 }
 
+// The scenario holds some back for a later year, which their parents may not live to see.
+void forgetUnborn(Hero parent) {
+  StoryInfo& story = parent.story();
+  for (Hero child : filtered(story.parentHeroes.of(parent->ID), std::not_fn(isBorn))) story.heroes.remove(child);
+}
+
 void layToRest(Hero hero) {
   const Influence faction = hero.influence();
+  forgetUnborn(hero);
   leaveCourt(hero);
   leaveWidows(hero);
   passOnDignity(hero);

@@ -106,6 +106,7 @@ void addOffical(Hero hero, Id id) {
   }
   kept.push_back(id);
   hero.OfficalID(std::move(kept));
+  if (hero->IdentityID == HeroIdentity::commoner) hero.edit().IdentityID = HeroIdentity::official;
   grant(hero, office);
   settleHousehold(hero, office);
   if (const Influence faction = hero.influence())

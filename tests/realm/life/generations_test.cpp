@@ -19,6 +19,7 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/officer/offices.hpp"
 #include "store/factions.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
@@ -51,6 +52,7 @@ TEST_F(Generations, TheDeadLeaveEveryPostAndTheirTreasures) {
   han.edit().CounsellorID = hero->ID;
   const Item sword = item("T1", han);
   hero.item({sword->ID});
+  const Hero unborn = childOf(hero, "H5", -3);
 
   story.config->NoDead = 1;
   setDeath(hero);
@@ -59,7 +61,7 @@ TEST_F(Generations, TheDeadLeaveEveryPostAndTheirTreasures) {
   setDeath(hero);
   EXPECT_FALSE(isLive(hero));
   EXPECT_EQ(host.officers(), std::vector{second});
-  EXPECT_FALSE(capital->LeaderID || han->CounsellorID || sword.holder());
+  EXPECT_FALSE(capital->LeaderID || han->CounsellorID || sword.holder() || unborn);
   EXPECT_EQ(sword->InfluenceID, han->ID);
   ASSERT_EQ(story.news.arrMutingInfo.size(), 1u);
   EXPECT_EQ(story.news.arrMutingInfo[0].content, "长安的太守张良因病去世，享年30岁。");
@@ -178,6 +180,8 @@ TEST_F(Generations, ADaughterInServiceMarriesAManWithoutFamilyAndKeepsHerOffice)
   for (int i = 0; i < 30; ++i) {
     const Hero daughter = woman(fmt::format("G{}", i));
     setAge(daughter, 18);
+    daughter.edit().IdentityID = HeroIdentity::commoner;
+    addOffical(daughter, "X1"_id);
     refreshChildrenStatus(daughter);
     const Hero husband = getHusband(daughter);
     if (!husband) continue;
