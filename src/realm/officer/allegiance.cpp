@@ -99,6 +99,7 @@ void setSimpleHero(Hero hero) {
 }
 
 void bePrisoner(Hero hero, Id captor, Id prison) {
+  const bool wasHeld = isPrisoner(hero);
   if (captor) setItem2Influence(hero, captor);
   setInfluence(hero, HeroIdentity::prisoner, std::nullopt, prison ? std::optional(prison) : std::nullopt);
 
@@ -107,8 +108,10 @@ void bePrisoner(Hero hero, Id captor, Id prison) {
   if (!jailer) return;
   const City city = story.cities[prison];
   const std::string where = city ? "在" + city.Name() : "";
-  const char* fate = captor == hero->InfluenceID ? "抓住收监。" : "抓住囚禁。";
-  setHistory(hero, story.round(), where + "被" + jailer->InfluenceName + fate, LifeEvent::captured);
+  const std::string fate = "被" + jailer->InfluenceName + (captor == hero->InfluenceID ? "抓住收监。" : "抓住囚禁。");
+  const std::vector<HistoryEntry>& history = hero->extra.history;
+  if (wasHeld && !history.empty() && history.back().h.ends_with(fate)) return;  // an army has brought him home
+  setHistory(hero, story.round(), where + fate, LifeEvent::captured);
 }
 
 void resetAction(Hero hero) { hero.edit().isAction = 0; }

@@ -89,10 +89,11 @@ struct LifeLine {
 
 std::vector<LifeLine> lifeOf(Hero hero) {
   std::vector<LifeLine> lines;
-  for (const HistoryEntry& entry : hero->extra.history) lines.push_back({entry.r, entry.h});
-  for (const ServiceEntry& entry : hero->extra.influence) lines.push_back({entry.r, "出仕" + entry.n + "。"});
+  for (const ServiceEntry& entry : hero->extra.influence)
+    if (entry.t != hero->ThumbPath.text()) lines.push_back({entry.r, "出仕" + entry.n + "。"});  // not his own state
   for (const PostEntry& entry : hero->extra.influence_offical)
-    lines.push_back({entry.r, "于" + entry.i + "任" + entry.o + "。"});
+    lines.push_back({entry.r, "【" + entry.i + "】" + entry.o + "。"});
+  for (const HistoryEntry& entry : hero->extra.history) lines.push_back({entry.r, entry.h});
   for (const EndingEntry& entry : hero->extra.terminal_influence) lines.push_back({entry.r, "攻灭" + entry.i + "。"});
   std::ranges::stable_sort(lines, {}, &LifeLine::round);
   std::ranges::reverse(lines);

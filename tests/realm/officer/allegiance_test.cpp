@@ -81,7 +81,7 @@ TEST_F(Allegiance, ACaptiveStaysOfHisFactionUntilHeIsFreed) {
   EXPECT_TRUE(isPrisoner(hero) && isHero2Player(hero));
   EXPECT_FALSE(isLeader2City(hero));
   EXPECT_EQ(hero->extra.history.back().h, "在彭城被楚抓住囚禁。");
-  bePrisoner(hero, han->ID);
+  for (int i = 0; i < 2; ++i) bePrisoner(hero, han->ID);
   EXPECT_EQ(hero->Position, abroad->ID);
   EXPECT_EQ(hero->extra.history.back().h, "被汉抓住收监。");
   EXPECT_EQ(getCount2History(hero, LifeEvent::captured), 2);
