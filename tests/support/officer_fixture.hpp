@@ -20,7 +20,7 @@ class OfficerFixture : public testing::Test, public SmallRealm {
     return {hero.Control(), hero.Power(), hero.Intelligence(), hero.Knowledge()};
   }
   void setAge(Hero hero, int years) const { hero.edit().BirthRound = story.round() - years * 36; }
-  Hero woman(std::string_view id) { return officer(id, capital, R"({"Sex": "女"})"); }
+  Hero woman(std::string_view id) { return officer(id, capital, R"({"FamilyName": "吕", "Sex": "女"})"); }
   Hero childOf(Hero father, std::string_view id, int years) {
     const Hero child = officer(id, capital);
     child.father(father->ID);

@@ -98,5 +98,6 @@ bool isCloseKin(Hero one, Hero other) {
   const auto line = [](Hero hero) {
     return filtered(std::array{hero, hero.Father(), hero.Mother()}, [](Hero kin) { return bool(kin); });
   };
-  return compareArray(line(one), line(other));
+  const bool isNamesake = !one->FamilyName.empty() && one->FamilyName == other->FamilyName;
+  return isNamesake || compareArray(line(one), line(other));
 }

@@ -18,7 +18,7 @@ bool isCouple(Hero husband, Hero wife);
 bool isWife(Hero husband, Id wife);
 // A woman's husband, dead or alive.
 Hero getHusband(Hero wife);
-// Parent and child, or children of one parent: those do not marry.
+// Of one family name, parent and child, or children of one parent: those do not marry.
 bool isCloseKin(Hero one, Hero other);
 // A living woman who is old enough to marry and has no husband.
 bool isMiss(Hero hero);

@@ -46,7 +46,8 @@ std::string richText(const TableCell& cell) {
 }
 
 std::string verdictOn(Hero hero) {
-  return isChild(hero) ? "文才" + getChildIntelligence(hero) + "，武略" + getChildPower(hero) : getComment(hero);
+  return isChild(hero) ? "文才" + getChildIntelligence(hero) + "，武略" + getChildPower(hero)
+                       : ReplaceAll(getComment(hero), ",", "，");
 }
 
 bool takesPlayersGifts(Hero hero) { return playedGame(hero.influence()) && isAdult(hero) && !isPrisoner(hero); }

@@ -206,7 +206,7 @@ TEST_F(Household, ARansomBuysAPrisonerBackUnlessHisHomeHasFallenMeanwhile) {
 }
 
 TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
-  const Hero elder = realm.officer("H1", home);
+  const Hero elder = realm.officer("H1", home, R"({"FamilyName": "吕"})");
   home.LeaderID(elder->ID);
   refreshGetWifebyOffical(han);
   EXPECT_FALSE(takeInformation(story)) << "too young";

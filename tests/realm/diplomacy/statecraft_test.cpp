@@ -238,7 +238,7 @@ TEST_F(Statecraft, GiftsWinALeagueThatWasRefused) {
 
 TEST_F(Statecraft, AMarriageMakesAlliesWhoThenMarchTogether) {
   const Influence qi = lord("QI");
-  const Hero bride = officer("H4", chuSeat, R"({"Sex": "女"})");
+  const Hero bride = officer("H4", chuSeat, R"({"FamilyName": "吕", "Sex": "女"})");
   bride.father(chuRuler->ID);
   setFriendliness(han, chu, 50);
   ASSERT_TRUE(carryOut(MarriageSuit{hanSeat, bride, hanRuler, envoy}).done);

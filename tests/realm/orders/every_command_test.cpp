@@ -164,7 +164,7 @@ TEST_F(EveryCommand, OfMoneyAndGoods) {
 }
 
 TEST_F(EveryCommand, OfTheRuler) {
-  const Hero widow = realm.officer("H20", capital, R"({"Sex": "女"})");
+  const Hero widow = realm.officer("H20", capital, R"({"FamilyName": "吕", "Sex": "女"})");
   holdsFor(LeaderMarry{capital, maiden});
   holdsFor(HeroMarry{capital, remote, widow});
   holdsFor(LeaderVisitFriend{capital, clerk});

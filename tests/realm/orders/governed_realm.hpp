@@ -19,7 +19,7 @@ struct GovernedRealm {
   const Hero governor = realm.officer("H2", capital);
   const Hero clerk = realm.officer("H3", capital, R"({"Knowledge": 100, "Honor": 60})");
   const Hero remote = realm.officer("H4", second);
-  const Hero maiden = realm.officer("H5", capital, R"({"Sex": "女"})");
+  const Hero maiden = realm.officer("H5", capital, R"({"FamilyName": "吕", "Sex": "女"})");
   const Hero wife = realm.officer("H6", capital, R"({"Sex": "女"})");
   const Hero son = realm.officer("H7", capital, R"({"Control": 20})");
   const Hero rival = realm.ruler("H8", foreign);

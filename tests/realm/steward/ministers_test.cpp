@@ -196,7 +196,7 @@ TEST_F(Cabinet, FeesDonationsAndSubsidiesFollowTheirOwnLaws) {
 }
 
 TEST_F(Cabinet, AMarriageMakesAnAllyAndTheMinisterCanUndoTheAlliance) {
-  const Hero bride = officer("BRIDE", abroad, R"({"Sex": "女"})");
+  const Hero bride = officer("BRIDE", abroad, R"({"FamilyName": "吕", "Sex": "女"})");
   bride.father(ruler("KING", abroad)->ID);
   charge(Ministry::rites, {11, 12});
   work(0, 0);
