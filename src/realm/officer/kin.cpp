@@ -64,7 +64,9 @@ Hero getHusband(Hero wife) {
   return {};
 }
 
-bool isMiss(Hero hero) { return isFemale(hero) && isLive(hero) && mayMarry(hero) && !getHusband(hero); }
+bool isMiss(Hero hero) {
+  return isFemale(hero) && isLive(hero) && mayMarry(hero) && !getHusband(hero) && getChildren(hero).empty();
+}
 
 bool hasRoomForWife(Hero man) {
   constexpr int mostOfRuler = 12, mostOfOthers = 4;

@@ -20,7 +20,7 @@ bool isWife(Hero husband, Id wife);
 Hero getHusband(Hero wife);
 // Of one family name, parent and child, or children of one parent: those do not marry.
 bool isCloseKin(Hero one, Hero other);
-// A living woman who is old enough to marry and has no husband.
+// A living woman who is old enough to marry and has neither husband nor child.
 bool isMiss(Hero hero);
 // A ruler keeps up to twelve wives, any other man four; the dead do not count.
 bool hasRoomForWife(Hero man);

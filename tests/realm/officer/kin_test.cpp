@@ -27,6 +27,11 @@ TEST_F(Kin, MarriageNeedsAManAndAWomanOfAge) {
   EXPECT_THAT(getCouple(hero), ElementsAre(bride));
   EXPECT_EQ(getHusband(bride), hero);
   EXPECT_FALSE(isMiss(bride));
+
+  const Hero mother = woman("H5");
+  childOf(hero, "H6", 5).mother(mother->ID);
+  EXPECT_FALSE(isMiss(mother)) << "of whose husband nothing is known";
+  EXPECT_TRUE(isCloseKin(hero, lord) && !isCloseKin(hero, mother)) << "of one name";
 }
 
 TEST_F(Kin, TheTreeFollowsTheFathersLine) {
