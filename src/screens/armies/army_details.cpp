@@ -81,7 +81,7 @@ FactGroup deedsOf(Army army) {
            {"阵亡", countCell(deeds.deaths)},
            {"破军", countCell(deeds.annihilation + deeds.annihilation_navy)},
            {"拔城", countCell(deeds.annihilation_city)},
-           {"俘虏", countCell(deeds.captive)},
+           {"俘兵", countCell(deeds.captive)},
            {"成军", numberText(getMonths(army)) + "旬"}},
           captives.empty() ? "" : "押有敌将：" + join(captives, "、")};
 }

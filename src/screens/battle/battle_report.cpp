@@ -138,7 +138,7 @@ class ShowBattleResultWin : public Window {
     putKeyFigures(row.add(std::make_shared<Holder>(1030, 116), 534, 80),
                   {{"duel", "杀敌", result.kill},
                    {"men", "损兵", result.be_kill},
-                   {"lock", "俘虏", result.captive},
+                   {"lock", "俘兵", result.captive},
                    {"army", "歼灭", result.annihilation, "部"},
                    {"city", "攻陷", result.annihilation_city, "城"}});
     Text& fates = on.text({534, 194, 1040, 82}, "", {.font = "label"});
