@@ -131,18 +131,32 @@ std::vector<Id> getUnbuilt(City city, const std::vector<Id>& looks) {
   return missing;
 }
 
-std::vector<Id> getWithinMeans(City city, const std::vector<Id>& looks) {
-  std::vector<Id> chosen;
-  if (!city.influence()) return chosen;
-  const Stock held = getInfluenceResource(city.influence());
-  for (Id look : getUnbuilt(city, looks)) {
-    if (!hasGrownFor(city, look)) continue;
-    chosen.push_back(look);
-    const BuildingPrice price = getBuildingPrice(city.story(), chosen);
-    const auto isHeld = [&](const auto& good) { return held.count(good.first) >= good.second; };
-    if (city.influence()->Money < price.money || !std::ranges::all_of(price.goods, isHeld)) chosen.pop_back();
+std::vector<CityPlan> getWithinMeans(const std::vector<CityPlan>& plans) {
+  std::vector<CityPlan> possible;
+  if (plans.empty() || !plans.front().city.influence()) return possible;
+  const Influence faction = plans.front().city.influence();
+  double money = faction->Money;
+  Stock held = getInfluenceResource(faction);
+  for (const CityPlan& plan : plans) {
+    CityPlan chosen{plan.city};
+    for (Id look : getUnbuilt(plan.city, plan.looks)) {
+      const BuildingPrice price = getBuildingPrice(faction.story(), {look});
+      const auto isHeld = [&](const auto& good) { return held.count(good.first) >= good.second; };
+      if (!hasGrownFor(plan.city, look) || money < price.money || !std::ranges::all_of(price.goods, isHeld)) continue;
+      money -= price.money;
+      for (const auto& [good, count] : price.goods) held.add(good, -count);
+      chosen.looks.push_back(look);
+    }
+    if (!chosen.looks.empty()) possible.push_back(std::move(chosen));
   }
-  return chosen;
+  return possible;
+}
+
+void build(const std::vector<CityPlan>& plans) {
+  for (const auto& [city, looks] : plans) {
+    payForBuildings(city, getBuildingPrice(city.story(), looks));
+    for (Id look : looks) raiseBuilding(city, look).edit().extra.upper_city = city->ID;
+  }
 }
 
 std::string whyNotBuildAll(City city, const std::vector<Id>& looks) {
@@ -164,8 +178,6 @@ std::string whyNotBuildAll(City city, const std::vector<Id>& looks) {
 
 bool buildAllInCity(City city, const std::vector<Id>& looks) {
   if (!whyNotBuildAll(city, looks).empty()) return false;
-  const std::vector<Id> missing = getUnbuilt(city, looks);
-  payForBuildings(city, getBuildingPrice(city.story(), missing));
-  for (Id look : missing) raiseBuilding(city, look).edit().extra.upper_city = city->ID;
+  build({{city, getUnbuilt(city, looks)}});
   return true;
 }

@@ -34,7 +34,15 @@ City buildOnPlot(City plot, Id look);
 
 // All of these looks that the city lacks, at once. Only the price counts, not the city's size.
 std::vector<Id> getUnbuilt(City city, const std::vector<Id>& looks);
-// Those of them for which, one after another, money, goods and the city's size are enough.
-std::vector<Id> getWithinMeans(City city, const std::vector<Id>& looks);
 std::string whyNotBuildAll(City city, const std::vector<Id>& looks);
 bool buildAllInCity(City city, const std::vector<Id>& looks);
+
+// The same in several cities of one faction, as far as it can be done now.
+struct CityPlan {
+  City city;
+  std::vector<Id> looks;
+  bool operator==(const CityPlan&) const = default;
+};
+// What is left of the plans where, one after another, money, goods and each city's size are enough.
+std::vector<CityPlan> getWithinMeans(const std::vector<CityPlan>& plans);
+void build(const std::vector<CityPlan>& plans);

@@ -59,6 +59,14 @@ void askToBuild(City city, Id look, PlayedGame game) {
   });
 }
 
+std::function<void()> buildsAll(const std::vector<CityPlan>& plans, std::size_t count, PlayedGame game) {
+  return [=] {
+    build(plans);
+    game.changed();
+    announce(fmt::format("主公，{}处建筑已建成。", count));
+  };
+}
+
 }  // namespace
 
 SiteState getSiteState(City city, const CitySite& site, const Stock& held) {
@@ -97,13 +105,10 @@ void openCitySite(City city, const CitySite& site, PlayedGame game) {
 void askToBuildAll(City city, PlayedGame game) {
   const std::vector<Id> slots = getCitySlots(city);
   if (const std::string refusal = whyNotBuildAll(city, slots); !refusal.empty()) {
-    const std::vector<Id> possible = getWithinMeans(city, slots);
+    const std::vector<CityPlan> possible = getWithinMeans({{city, slots}});
     if (possible.empty()) return alert(refusal);
-    return confirm(fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, possible.size()), [=] {
-      for (Id look : possible) buildInCity(city, look);
-      game.changed();
-      announce(fmt::format("主公，{}处建筑已建成。", possible.size()));
-    });
+    const std::size_t count = possible.front().looks.size();
+    return confirm(fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, count), buildsAll(possible, count, game));
   }
   const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
   confirm("主公，需要消耗金钱" + doNumber(money) + "贯，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
@@ -112,6 +117,21 @@ void askToBuildAll(City city, PlayedGame game) {
     announce(city.isMatchCityLook(Look::townOrVillage) ? "主公，所有建筑已建成。"
                                                        : "主公，所有建筑已建成或先修建内城。");
   });
+}
+
+void askToBuildIn(const std::vector<City>& cities, PlayedGame game) {
+  std::vector<CityPlan> plans;
+  for (City city : cities) plans.push_back({city, getCitySlots(city)});
+  plans = getWithinMeans(plans);
+  if (plans.empty()) return alert("主公，各城眼下没有可以营建之处：或已建成，或城池尚小，或钱料不足。");
+  std::vector<Id> looks;
+  for (const CityPlan& plan : plans) looks.insert(looks.end(), plan.looks.begin(), plan.looks.end());
+  const BuildingPrice price = getBuildingPrice(game.story(), looks);
+  std::vector<std::string> costs{doNumber(price.money, "两")};
+  for (const auto& [good, count] : price.goods) costs.push_back(good.text() + doNumber(count));
+  confirm(fmt::format("主公，{}城共有{}处钱料已足，可以营建。是否一并动工？\n{}{}", plans.size(), looks.size(),
+                      coloured("所需　", theme::muted), join(costs, "，")),
+          buildsAll(plans, looks.size(), game));
 }
 
 void openCityLooks(City city, PlayedGame game) {

@@ -16,6 +16,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/governing/city_events.hpp"
+#include "screens/city/building.hpp"
 #include "screens/city/tidings.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
@@ -167,10 +168,15 @@ void openInfluenceCity(Realm realm) {
   const auto isOther = [](City city) {
     return !isAnyLook(city, {Look::mainCity, Look::city, Look::town, Look::village, Look::emptyPlot});
   };
+  auto mainCities =
+      tab("城池", is(Look::mainCity),
+          {level.wide(110), governor, officials.wide(90), people, defenders, tax, food.wide(130), affair});
+  const auto build = [game](const Cities& shown) { askToBuildIn(shown, *game); };
+  if (game && realm.faction == game->player())
+    mainCities.actions.push_back({.label = "全部营建", .run = build, .sign = "works", .key = "B", .needsRow = false});
   openTable(
       {.title = "城市",
-       .tabs = {tab("城池", is(Look::mainCity),
-                    {level.wide(110), governor, officials.wide(90), people, defenders, tax, food.wide(130), affair}),
+       .tabs = {mainCities,
                 tab("港关", isGate,
                     {kind.wide(110), parent.wide(150), governor, officials, people, defenders, walls, tax, affair}),
                 tab("镇", is(Look::town), {people, reserves, defenders, tax, event}),

@@ -88,7 +88,10 @@ TEST_F(CityBuildings, AllAtOnceNeedTheWholePriceButNoSize) {
   EXPECT_EQ(whyNotBuildAll(capital, {forge, tower}), "陛下，【长安】建成所有建筑还需金钱60000贯。");
   han.edit().Money = 60000;
   EXPECT_EQ(whyNotBuildAll(capital, {forge, tower}), "陛下，【长安】建成所有建筑还需【木材】80份。");
-  EXPECT_THAT(getWithinMeans(capital, {forge, tower}), ElementsAre(forge));
+  EXPECT_THAT(getWithinMeans({{capital, {forge, tower}}}), ElementsAre(CityPlan{capital, {forge}}));
+  const City second = city("C3", han, R"({"People": 100000, "LevelID": "L5"})");
+  EXPECT_THAT(getWithinMeans({{second, {forge}}, {capital, {forge}}}), ElementsAre(CityPlan{second, {forge}}))
+      << "what one city uses is gone for the next";
   setCitySpeciality2Name(capital, timber, 1);
   EXPECT_TRUE(buildAllInCity(capital, {forge, tower}));
   EXPECT_EQ(getAttachedCity(capital).size(), 2u);
