@@ -103,17 +103,20 @@ Taught askCounsellor(PlayedGame game) {
                   commandIn(seat, "menu31", game)};
   }
   return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。",
-                "问计", [game] { openCounsellorSugestion(game); }};
+                "问计", [game] { openCounsellorSugestion(game); },
+                {},     false};
 }
 
 Taught countGrain(PlayedGame game) {
-  return Lesson{"军粮", "军粮养兵，存粮养民，是两本账。军粮不够一旬之用，部队会立刻溃散。", "查账",
-                [game] { openInfluenceFood(game); }};
+  return Lesson{"军粮", "军粮养兵，存粮养民，是两本账。军粮不够一旬之用，部队会立刻溃散。",
+                "查账", [game] { openInfluenceFood(game); },
+                {},     false};
 }
 
 Taught countMoney(PlayedGame game) {
   return Lesson{"金钱", "工钱养活各城的百姓，百姓再纳税、买货，钱便回来。入不敷出时，减工钱、加税，或停产滞销之物。",
-                "查账", [game] { openMoneyForecast(game); }};
+                "查账", [game] { openMoneyForecast(game); },
+                {},     false};
 }
 
 Taught befriend(PlayedGame game) {
@@ -141,8 +144,9 @@ Taught march(PlayedGame game) {
 }
 
 Taught farewell(PlayedGame) {
-  return Lesson{"大业", "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！",
-                "记下了", [] {}};
+  return Lesson{"大业",   "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！",
+                "记下了", [] {},
+                {},       false};
 }
 
 constexpr Taught (*lessons[])(PlayedGame) = {
@@ -152,6 +156,11 @@ constexpr Taught (*lessons[])(PlayedGame) = {
 }  // namespace
 
 int countLessons() { return int(std::size(lessons)); }
+
+int countLessonsAfter(PlayedGame game, int number) {
+  return int(std::count_if(lessons + number, std::end(lessons),
+                           [game](const auto& lesson) { return lesson(game).has_value(); }));
+}
 
 std::optional<Lesson> getLesson(PlayedGame game, int number) {
   if (!game.player() || number < 1 || number > countLessons()) return {};

@@ -13,10 +13,13 @@ struct Lesson {
   std::string button = {};  // without one, the lesson is to end the turn
   std::function<void()> open = {};
   std::optional<MapPoint> where = {};  // what the map is to show meanwhile
+  bool isOrder = true;                 // learnt once he has given one; else by a look
 };
 
 constexpr int cityLesson = 1;  // the walk through a city's window: that window counts it as learnt
 int countLessons();
+// Those that have something to teach after this one, as things stand.
+int countLessonsAfter(PlayedGame game, int number);
 // None when there is nothing to do for it as things stand.
 std::optional<Lesson> getLesson(PlayedGame game, int number);
 

@@ -13,6 +13,7 @@
 
 GuideSheet::GuideSheet(PlayedGame game) : Window({.layout = "map/guide", .place = sheet}), game_(game) {
   on(stage::On::frame, [this](stage::Event&) {
+    follow();
     if (visible == !isAway() && shown_ == global().myMember.GameHelp) return;
     visible = !isAway();
     refill();
@@ -20,6 +21,13 @@ GuideSheet::GuideSheet(PlayedGame game) : Window({.layout = "map/guide", .place 
 }
 
 bool GuideSheet::isAway() const { return !game_.player() || global().myMember.GameHelp <= 0 || areBarsBlocked(); }
+
+// The order that a lesson asks for may take several windows, and a look at the map; he may also think better of it.
+void GuideSheet::follow() {
+  if (!asked_ || isAway() || !global().winContainer.children().empty() || !global().infoContainer.children().empty())
+    return;
+  if (std::exchange(asked_, {}) != global().changes) go(1);
+}
 
 // Over the lessons that have nothing to teach just now.
 void GuideSheet::go(int step) {
@@ -37,6 +45,7 @@ void GuideSheet::turnEnded() {
 void GuideSheet::fill() {
   constexpr double below = 108, margin = 14;
   const int before = std::exchange(shown_, global().myMember.GameHelp);
+  if (before != shown_) asked_.reset();
   visible = !isAway();
   if (!visible) return;
   const std::optional<Lesson> lesson = getLesson(game_, shown_);
@@ -44,9 +53,10 @@ void GuideSheet::fill() {
   if (before > 0 && before != shown_ && lesson->where) setMapPosition3(*lesson->where);
   layout().x = stage()->unitsWide() - layout().designWidth - margin;
   layout().y = below;
+  const int left = countLessonsAfter(game_, shown_);
   texts({{"title", lesson->title},
          {"words", saidToPlayer(lesson->words)},
-         {"count", fmt::format("{} / {}", shown_, countLessons())},
+         {"count", left > 0 ? fmt::format("还有{}步", left) : "最后一步"},
          {"do", lesson->button}});
   if (const Hero counsellor = game_.player().Counsellor())
     putPortrait(piece<stage::Holder>("portrait"), counsellor, true);
@@ -55,9 +65,10 @@ void GuideSheet::fill() {
       "last", [this] { go(-1); }, shown_ > 1);
   button("next", [this] { go(1); });
   button("close", [] { reachLesson(0); });
-  button("do", [this, open = lesson->open] {
+  button("do", [this, lesson = *lesson] {
     global().winContainer.removeAll();
-    if (shown_ != cityLesson) go(1);
-    open();
+    if (lesson.isOrder) asked_ = global().changes;
+    else go(1);
+    lesson.open();
   }).visible = lesson->open != nullptr;
 }

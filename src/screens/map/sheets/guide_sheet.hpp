@@ -12,8 +12,10 @@ class GuideSheet : public stage::Window {
  private:
   void fill() override;
   void go(int step);
+  void follow();
   bool isAway() const;
 
   const PlayedGame game_;
   int shown_ = -1;
+  std::optional<int> asked_;  // the changes until then, while the player is about the order that is taught
 };
