@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "base/calendar.hpp"
 #include "store/records.hpp"
 
 // Great realms break from within: what makes an ambitious man think of one of his own. His lord can see each, and mend it.
@@ -17,5 +18,7 @@ Pretender getPretender(Influence faction);
 // Nobody risks his head for a handful of cities.
 bool isTemptingRealm(Influence faction);
 
+// No plot begins before the fourth round of a season, nor after it.
+inline bool isTimeBeforePlots(Date date) { return date.roundOfSeason() <= 3; }
 // Every season he may begin to stir up the others: the likelier, the larger the realm and the more he has to say.
 void refreshUnrest(Influence faction);

@@ -13,6 +13,7 @@
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/targets.hpp"
+#include "realm/city/arrivals.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
@@ -27,7 +28,10 @@
 #include "realm/faction/forecast.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/orders/administration.hpp"
 #include "realm/orders/marching.hpp"
+#include "realm/orders/markets.hpp"
+#include "realm/orders/officials.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
 
@@ -78,18 +82,22 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
     const auto known = std::ranges::find(sieges, goal, &std::pair<City, std::vector<Army>>::first);
     (known == sieges.end() ? sieges.emplace_back(goal, std::vector<Army>()) : *known).second.push_back(army);
   }
-  // The ruler's own seat before all, then where the garrison is worst outnumbered.
+  // The ruler's own seat before all, then cities, then where the garrison is worst outnumbered.
   const City seat = getCapital(faction);
   std::ranges::stable_sort(sieges, {}, [seat](const auto& siege) {
-    return std::pair(siege.first != seat, getArmyCount2Defense(siege.first) - countMen(siege.second));
+    const auto& [city, foes] = siege;
+    return std::tuple(city != seat, !city.isMatchCityLook(Look::mainCity), getArmyCount2Defense(city) - countMen(foes));
   });
   for (const auto& [city, foes] : sieges) {
     const Influence lord = foes.front().influence();
-    all.push_back({Advice::invasion,
+    const double men = countMen(foes), defenders = getArmyCount2Defense(city);
+    const bool isThreat = city == seat || men > defenders;
+    all.push_back({isThreat ? Advice::invasion : Advice::raid,
                    city,
                    {},
-                   fmt::format("{}来犯，{}人", lord ? lord->InfluenceName : foes.front()->Name, countMen(foes)),
-                   "增兵修城，或遣军救援"});
+                   fmt::format("{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name, doNumber(men, "人"),
+                               doNumber(defenders, "人")),
+                   isThreat ? "遣军救援，或增兵修城" : "守军可敌，留意其援兵"});
   }
 }
 
@@ -108,8 +116,9 @@ void addDisloyalty(std::vector<Advice>& all, Influence faction) {
       all.push_back({Advice::disloyalty, {}, hero, fmt::format("忠诚只有{}", double(hero->Honor)), "赏赐，或授以官职"});
 }
 
-// Before he begins to plot: once he does, the counsellor hears of it round by round.
+// While he can still be won before he begins to plot: once he does, the counsellor hears of it round by round.
 void addPretender(std::vector<Advice>& all, Influence faction) {
+  if (!isTimeBeforePlots(faction.story().date())) return;
   const Pretender pretender = getPretender(faction);
   if (!pretender.hero || !isTemptingRealm(faction)) return;
   std::vector<std::string> reasons;
@@ -118,12 +127,34 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
   all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
 }
 
+bool isHelpComing(City city) {
+  return std::ranges::any_of(getArrivals(city), [](const Arrival& one) {
+    return one.kind == Arriving::soldiers || one.kind == Arriving::armies;
+  });
+}
+
+// The first step of the remedy, as the order itself would refuse it.
+std::string whyWaits(const Advice& advice, Influence faction) {
+  switch (advice.kind) {
+    case Advice::invasion:
+    case Advice::undefended: return isHelpComing(advice.city) ? "援兵已在途中" : "";
+    case Advice::armyFood:
+    case Advice::hunger: return isGrainMarketClosed(faction) ? "本旬粮市已闭" : "";
+    case Advice::calamity: return getGovernorAndIdle(advice.city).empty() ? "城中官员本旬皆有差遣" : "";
+    case Advice::mutiny:
+    case Advice::ambition:
+    case Advice::disloyalty: return advice.hero->isAction > 0 ? "此人本旬已受赏，或有差遣" : "";
+    case Advice::noGovernor: return CityLeader{advice.city}.candidates().empty() ? "暂无合适的人选" : "";
+    default: return "";
+  }
+}
+
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"}, {Advice::strayArmies, "在野外待命"},
-    {Advice::noGovernor, "无人主政"},      {Advice::disloyalty, "人心不附"},     {Advice::hunger, "百姓存粮将尽"},
-    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},     {Advice::undefended, "城中无兵驻守"},
-    {Advice::invasion, "皆有敌军来犯"}};
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},    {Advice::strayArmies, "在野外待命"},
+    {Advice::raid, "来犯之敌，守军可敌"},  {Advice::noGovernor, "无人主政"},        {Advice::disloyalty, "人心不附"},
+    {Advice::hunger, "百姓存粮将尽"},      {Advice::calamity, "正逢灾变"},          {Advice::mutiny, "恐将据城自立"},
+    {Advice::undefended, "城中无兵驻守"},  {Advice::invasion, "敌军来犯，守军不敌"}};
 
 }  // namespace
 
@@ -167,7 +198,8 @@ std::vector<Advice> getAdvice(Influence faction) {
   addIdleArmies(all, faction);
   addDisloyalty(all, faction);
   addPretender(all, faction);
-  std::ranges::stable_sort(all, {}, &Advice::kind);
+  for (Advice& advice : all) advice.waits = whyWaits(advice, faction);
+  std::ranges::stable_sort(all, {}, [](const Advice& one) { return std::pair(!one.waits.empty(), one.kind); });
   return all;
 }
 
@@ -176,12 +208,13 @@ std::vector<Advice> getBriefAdvice(Influence faction) {
   std::vector<Advice> all = getAdvice(faction);
   for (const auto& [kind, trouble] : sharedTroubles) {
     if (all.size() <= mostLines) break;
-    const auto first = std::ranges::find(all, kind, &Advice::kind);
-    const auto count = std::ranges::count(all, kind, &Advice::kind);
+    const auto isAlike = [kind = kind](const Advice& one) { return one.kind == kind; };
+    const auto count = std::ranges::count_if(all, isAlike);
     if (count < 2) continue;
+    const auto first = std::ranges::find_if(all, isAlike);
     first->others = static_cast<int>(count) - 1;
     first->trouble = trouble;
-    all.erase(first + 1, first + count);
+    all.erase(std::remove_if(first + 1, all.end(), isAlike), all.end());
   }
   return all;
 }

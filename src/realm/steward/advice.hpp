@@ -9,7 +9,7 @@
 struct Advice {
   // The most pressing first.
   enum Kind {
-    invasion,
+    invasion,  // by more men than defend the place
     undefended,
     armyFood,
     money,
@@ -19,6 +19,7 @@ struct Advice {
     hunger,
     disloyalty,
     noGovernor,
+    raid,         // an attack that the garrison can stand
     strayArmies,  // in the field, without an errand
     idleArmies,   // in cities far from any enemy
     readyArmies,  // in cities on the border
@@ -28,10 +29,12 @@ struct Advice {
   Hero hero;
   std::string trouble, remedy;
   Army army = {};
-  int others = 0;  // so many more, for whom this line speaks too
+  std::string waits = {};  // why nothing more can be done about it now
+  int others = 0;          // so many more, for whom this line speaks too
   bool operator==(const Advice&) const = default;
 };
 
+// What has to wait comes last.
 std::vector<Advice> getAdvice(Influence faction);
 // No more lines than can be read at once: from the least pressing kind on, one line speaks for all of a kind.
 std::vector<Advice> getBriefAdvice(Influence faction);

@@ -7,6 +7,7 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/orders/field_routes.hpp"
@@ -59,7 +60,9 @@ struct Goal {
 class MarchWin : public OrderWindow {
  public:
   MarchWin(CityArmyGo order, PlayedGame game, std::optional<PathChoice> pointed = {})
-      : OrderWindow("armies/march", game), order_(std::move(order)), pointed_(std::move(pointed)) {}
+      : OrderWindow("armies/march", game), order_(std::move(order)), pointed_(std::move(pointed)) {
+    if (pointed_ && isCity2Player(story().cities[pointed_->city])) tab_ = move;
+  }
 
  private:
   enum Tab { attack = 1, move };
@@ -128,7 +131,7 @@ class MarchWin : public OrderWindow {
 
   void opened() override {
     tableIn(piece<Holder>("armies"), {.rowHeight = 76, .hasFoot = false}).show(armyTable());
-    showGoals(attack);
+    showGoals(tab_);
     whenRealmPictureIsRead(*this, story().config->InfluenceMap, [this] {
       realmViewIn(piece<Holder>("map")).show(story());
       isMapShown_ = true;
@@ -275,6 +278,15 @@ bool canMarchAgainst(City place) {
   const Influence player = place.story().player();
   const City seat = player ? getFirstCity(player) : City();
   return seat && isAttackEnabled2City(seat, place);
+}
+
+bool openRelief(City besieged, PlayedGame game) {
+  const std::vector<City> quarters = getOwnQuarters(besieged);
+  const auto helper = std::ranges::find_if(quarters, [](City city) { return !getArmiesReady(city).empty(); });
+  if (helper == quarters.end()) return false;
+  const CityArmyGo order{.city = *helper, .armies = getArmiesReady(*helper)};
+  open<MarchWin>(global().winContainer, order, game, PathChoice{.city = besieged->ID});
+  return true;
 }
 
 void openMarchAgainst(City foe, PlayedGame game) {

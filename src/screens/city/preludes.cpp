@@ -8,6 +8,7 @@
 #include "realm/officer/whereabouts.hpp"
 #include "screens/audience/audience.hpp"
 #include "screens/commands/city_commands.hpp"
+#include "screens/commands/people_commands.hpp"
 #include "screens/commands/ruler_commands.hpp"
 #include "screens/council/council.hpp"
 #include "screens/diplomacy/diplomacy.hpp"
@@ -57,9 +58,13 @@ void askToGrantFief(City city, PlayedGame game) {
 }
 
 void askToHoldMeeting(City city, PlayedGame game) {
-  if (refuses(whyNoMeeting(city))) return;
+  const Hero counsellor = city.influence().Counsellor();
+  const std::string refusal = whyNoMeeting(city);
+  if (!refusal.empty() && counsellor && counsellor->Position != city->ID)
+    return confirm(refusal + "\n是否召回军师？", [game] { openCallCounsellor(game); });
+  if (refuses(refusal)) return;
   const std::vector<Hero> attendees = drawAttendees(city);
-  askIn(city.influence().Counsellor(), callToCouncil(city, attendees),
+  askIn(counsellor, callToCouncil(city, attendees),
         [=] { openInfluenceMeeting(city, attendees, game); });
 }
 

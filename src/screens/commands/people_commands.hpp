@@ -15,6 +15,9 @@ void openHeroConferment(City city, PlayedGame game);
 void openRemoveHeroConferment(City city, PlayedGame game);
 void openHeroFire(City city, PlayedGame game);
 
+// To the ruler's side, or to the army that keeps him.
+void openCallCounsellor(PlayedGame game);
+
 // The same from a row of a list.
 void openConfermentOf(Id office, PlayedGame game);
 void openRemovalOf(Id office, PlayedGame game);

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/diplomacy/offices.hpp"
@@ -9,9 +10,14 @@
 #include "realm/officer/character.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/commands/people_commands.hpp"
+#include "screens/factions/territory_view.hpp"
+#include "screens/global/messages.hpp"
+#include "screens/map/affairs.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/orders/order_form.hpp"
 #include "store/story.hpp"
@@ -36,10 +42,10 @@ OrderForm sendingForm(City place) {
   return form;
 }
 
-OrderForm callingForm(City place, std::string title) {
+OrderForm callingForm(City place, std::string title, std::vector<Hero> called = {}) {
   OrderForm form(std::move(title), "images/event/messenger",
                  "召别处的官员到此地来。太守一走即卸任，随军的人不能应召。");
-  auto& order = form.fills(CallHero{place});
+  auto& order = form.fills(CallHero{place, std::move(called)});
   const auto note = [place](Hero hero) {
     return fmt::format("{} · {} · {}天可到", getWhereaboutsText(hero), postOf(hero), getDaysTo(hero, place));
   };
@@ -108,6 +114,19 @@ void openMoveHero(City place, PlayedGame game) {
 }
 
 void openCallHero(City place, PlayedGame game) { openCommand(callingForm(place, "召回"), game); }
+
+void openCallCounsellor(PlayedGame game) {
+  const Influence faction = game.player();
+  const Hero counsellor = faction.Counsellor();
+  const City court = getFirstCity(faction);
+  if (const Army army = getArmyAround(counsellor)) {
+    if (const City quarters = army.CityPosition()) return openCityArmy(quarters, game);
+    return showArmyAffair(army, game);
+  }
+  if (!contains(CallHero{court}.travellers(), counsellor))
+    return alert(counsellor.FullName() + "正" + getWhereaboutsText(counsellor) + "。");
+  openCommand(callingForm(court, "召回", {counsellor}), game);
+}
 
 void openCityAppointment(City city, PlayedGame game) {
   OrderForm form("任命军师", "images/event/council", "军师参与议政、招揽人才，并以自己的精力代主公料理杂务。");

@@ -50,7 +50,7 @@ TableCell subjectOf(const Advice& advice) {
 
 TableCell troubleOf(const Advice& advice) {
   constexpr const char* signs[] = {"foe",  "men",     "food",   "money", "alarm", "alarm", "warning",
-                                   "food", "warning", "office", "army",  "army",  "army"};
+                                   "food", "warning", "office", "foe",   "army",  "army",  "army"};
   static_assert(std::size(signs) == Advice::readyArmies + 1);
   const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
@@ -58,10 +58,15 @@ TableCell troubleOf(const Advice& advice) {
   return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signs[advice.kind]};
 }
 
+TableCell remedyOf(const Advice& advice) {
+  return advice.waits.empty() ? TableCell{advice.remedy} : TableCell{.text = advice.waits, .colour = theme::muted};
+}
+
 void goTo(const Advice& advice, PlayedGame game) {
+  if (advice.kind == Advice::invasion && openRelief(advice.city, game)) return;
   if (advice.kind == Advice::undefended && openReinforcement(advice.city, game)) return;
-  if (advice.kind <= Advice::undefended && advice.city.isMatchCityLook(Look::city))
-    openCityPage(advice.city, CityPage::war, game);
+  const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
+  if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
   else if (advice.army) showArmyAffair(advice.army, game);
   else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
@@ -76,7 +81,7 @@ void goTo(const Advice& advice, PlayedGame game) {
 TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::function<void(const Advice&)> open) {
   return {.rows = std::move(rows),
           .columns = {nameColumn<Advice>("事关", 260, subjectOf), wordColumn<Advice>("情形", 460, troubleOf),
-                      wordColumn<Advice>("对策", 420, &Advice::remedy)},
+                      wordColumn<Advice>("对策", 420, remedyOf)},
           .counted = "条",
           .empty = "眼下并无急务",
           .choosing = Choosing::atOnce,
@@ -185,9 +190,11 @@ class CounsellorSugestionWin : public Window {
     putFunctions();
     button("ministers", [this] { openMinisters(game_); });
     button("targets", [this] { openAnnualProgress(faction_); });
+    button("call", [this] { openCallCounsellor(game_); }).visible = isApart;
     const std::vector<Advice> urgent = page_ == advice ? getBriefAdvice(faction_) : std::vector<Advice>();
-    text("confirm", urgent.empty() ? "确定" : "先办首事");
-    button("confirm", [this, urgent] { urgent.empty() ? close() : takeUp(urgent.front(), game_); });
+    const bool canAct = !urgent.empty() && urgent.front().waits.empty();
+    text("confirm", canAct ? "先办首事" : "确定");
+    button("confirm", [this, canAct, urgent] { canAct ? takeUp(urgent.front(), game_) : close(); });
   }
 
   // Those that he is charged with come first, in their order.

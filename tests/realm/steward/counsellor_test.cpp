@@ -2,6 +2,7 @@
 
 #include "realm/army/departure.hpp"
 #include "realm/army/orders.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/city/level.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -172,6 +173,30 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   EXPECT_TRUE(getAdvice(han).empty());
   han.edit().Food = getInfluenceFoodCapacity(han) + 20;
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
+}
+
+TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
+  const City outpost = place("C3", han, R"({"ArmyCount": 1})");
+  for (City city : {home, outpost}) {
+    governor("G" + city->ID.text(), city);
+    city.edit().extra.food = 200000;
+  }
+  const Army invader = army("A1", officer("FOE", abroad), R"({"isOut": 1, "AttackCity": "C3"})");
+  const Hero restless = officer("R", home, R"({"Honor": 59})");
+  const auto told = [&] {
+    std::vector<std::pair<Advice::Kind, std::string>> lines;
+    for (const Advice& advice : getAdvice(han)) lines.emplace_back(advice.kind, advice.waits);
+    return lines;
+  };
+  using testing::Pair;
+  EXPECT_THAT(told(), ElementsAre(Pair(Advice::invasion, ""), Pair(Advice::disloyalty, "")));
+  const Army relief = army("A2", officer("FAN", home), R"({"isOut": 1})");
+  setOrder(relief, {ArmyOrder::march, outpost->ID, {{1, 1}}});
+  EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, ""), Pair(Advice::invasion, "援兵已在途中")));
+  restless.edit().isAction = 1;
+  EXPECT_EQ(told().front().first, Advice::invasion) << "both wait";
+  outpost.ArmyCount(1 + getArmyCount(invader));
+  EXPECT_THAT(told(), ElementsAre(Pair(Advice::raid, ""), Pair(Advice::disloyalty, testing::Not(""))));
 }
 
 TEST_F(CounsellorAtWork, OfAGreatRealmHeSpeaksInBrief) {
