@@ -4,6 +4,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/arrivals.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
@@ -281,12 +282,18 @@ bool canMarchAgainst(City place) {
 }
 
 bool openRelief(City besieged, PlayedGame game) {
-  const std::vector<City> quarters = getOwnQuarters(besieged);
-  const auto helper = std::ranges::find_if(quarters, [](City city) { return !getArmiesReady(city).empty(); });
-  if (helper == quarters.end()) return false;
-  const CityArmyGo order{.city = *helper, .armies = getArmiesReady(*helper)};
-  open<MarchWin>(global().winContainer, order, game, PathChoice{.city = besieged->ID});
-  return true;
+  const auto foes = filtered(getArrivals(besieged), [](const Arrival& one) { return one.kind == Arriving::enemies; });
+  const double men = sumOf(foes, [](const Arrival& one) { return one.count; });
+  for (City city : getOwnQuarters(besieged)) {
+    if (isMarchedOn(city)) continue;
+    CityArmyGo order{.city = city};
+    for (Army army : getArmiesReady(city))
+      if (order.armies.empty() || countMen(order.armies) < men) order.armies.push_back(army);
+    if (order.armies.empty() || countMen(order.armies) < men) continue;
+    open<MarchWin>(global().winContainer, order, game, PathChoice{.city = besieged->ID});
+    return true;
+  }
+  return false;
 }
 
 void openMarchAgainst(City foe, PlayedGame game) {

@@ -11,7 +11,7 @@ void openMarch(City city, std::vector<Army> chosen, PlayedGame game);
 // The same against a foe's city, for the armies that stand ready nearest to it; tells when there are none.
 void openMarchAgainst(City foe, PlayedGame game);
 bool canMarchAgainst(City place);
-// To a city of his own, for the nearest armies that stand ready elsewhere; false when there are none.
+// To a city of his own, for the nearest armies elsewhere that stand ready and match its foes; false when none do.
 bool openRelief(City besieged, PlayedGame game);
 void openForcedMarch(City city, PlayedGame game);
 void openCityTraining(City city, PlayedGame game);

@@ -129,9 +129,10 @@ Taught befriend(PlayedGame game) {
 Taught raiseArmy(PlayedGame game) {
   const City seat = getFirstCity(game.player());
   if (!seat) return {};
-  return Lesson{"组军",
-                fmt::format("用【{}】的守军再组一支部队，将领、兵种都已拟好。守军不够，先在城中征兵。", seat.Name()),
-                "组军", [=] { openMuster(seat, game); }};
+  return Lesson{
+      "组军",
+      fmt::format("能出城作战的是部队。用【{}】的守军组一支，将领、兵种都已拟好；守军不够，先征兵。", seat.Name()),
+      "组军", [=] { openMuster(seat, game); }};
 }
 
 Taught march(PlayedGame game) {

@@ -64,7 +64,7 @@ TableCell remedyOf(const Advice& advice) {
 
 void goTo(const Advice& advice, PlayedGame game) {
   if (advice.kind == Advice::invasion && openRelief(advice.city, game)) return;
-  if (advice.kind == Advice::undefended && openReinforcement(advice.city, game)) return;
+  if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openReinforcement(advice.city, game)) return;
   const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
   if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
