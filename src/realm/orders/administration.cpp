@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/engineering.hpp"
 #include "realm/actions/goods_in_use.hpp"
@@ -109,6 +110,43 @@ std::string CityTax::apply() const {
   city.edit().Tax = rate;
   city.edit().extra.modify_tax = 1;
   return fmt::format("{}的税率已定为{}%。", city.Name(), rate);
+}
+
+std::vector<City> CommonTax::changeable() const {
+  return filtered(cities, [](City city) { return city->extra.modify_tax <= 0; });
+}
+
+std::string CommonTax::why() const {
+  return firstOf({refuseIf(changeable().empty(), "本年度税率已改。"), whyNotWithin(rate, 0, 100)});
+}
+
+Price CommonTax::price() const {
+  std::vector<Prospect> sums;
+  for (City city : changeable()) {
+    const std::vector<Prospect> own = CityTax{city, rate}.price().prospects;
+    if (sums.empty()) sums.assign(own.size(), {});
+    for (std::size_t i = 0; i < own.size(); ++i)
+      sums[i] = {own[i].what, sums[i].now + own[i].now, sums[i].then + own[i].then};
+  }
+  return {.prospects = sums};
+}
+
+std::string CommonTax::apply() const {
+  const std::vector<City> places = changeable();
+  for (City city : places) CityTax{city, rate}.apply();
+  return fmt::format("{}处的税率已定为{}%。", places.size(), rate);
+}
+
+std::vector<City> CommonPolicy::governed() const {
+  return filtered(cities, [](City city) { return bool(city.Leader()); });
+}
+
+std::string CommonPolicy::why() const { return refuseIf(governed().empty(), "各城都没有太守。"); }
+
+std::string CommonPolicy::apply() const {
+  const std::vector<City> places = governed();
+  for (City city : places) CityLeader{city, city.Leader(), policy, movesPeople, conscripts}.apply();
+  return fmt::format("{}城今后以【{}】为要务。", places.size(), getCityDevelopment(places.front()));
 }
 
 InfluenceResource2Working InfluenceResource2Working::asItStands(City city) {

@@ -31,6 +31,32 @@ struct CityTax {
   std::string apply() const;
 };
 
+// 全境税率: the same rate for all of these places that have not changed theirs this year.
+struct CommonTax {
+  Influence faction;
+  std::vector<City> cities;
+  double rate = 0;
+
+  std::vector<City> changeable() const;
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 各城要务: what the governors of these cities work at, without a new appointment.
+struct CommonPolicy {
+  Influence faction;
+  std::vector<City> cities;
+  int policy = int(CityLeader::policies.size()) - 1;  // everything
+  bool movesPeople = true, conscripts = true;
+
+  std::vector<City> governed() const;
+
+  std::string why() const;
+  std::string apply() const;
+};
+
 // 开工: whether the place works at all, for what wages, and which goods it leaves aside.
 struct InfluenceResource2Working {
   City city;

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/actions/styles.hpp"
@@ -28,6 +29,12 @@ Choices policiesOf(const StoryInfo& story) {
   for (const Id policy : CityLeader::policies)
     choices.push_back({.text = story.reference.city_development[policy].Name, .note = notes[choices.size()]});
   return choices;
+}
+
+template <class Order> void addPolicy(OrderForm& form, Order& order) {
+  form.option("要务", order.policy, policiesOf(form.story()));
+  form.toggle("自动移民", order.movesPeople, "人满之时，迁往邻近的我方城邑");
+  form.toggle("自动征兵", order.conscripts, "按季从百姓中征发役兵");
 }
 
 OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
@@ -58,9 +65,17 @@ void openCityLeader(City city, PlayedGame game) {
   form.answer = "S9"_id;
   form.help = helpOnAffairs;
   form.choice("太守", order.officer, choicesOf(order.candidates(), note));
-  form.option("要务", order.policy, policiesOf(city.story()));
-  form.toggle("自动移民", order.movesPeople, "人满之时，迁往邻近的我方城邑");
-  form.toggle("自动征兵", order.conscripts, "按季从百姓中征发役兵");
+  addPolicy(form, order);
+  openCommand(form, game);
+}
+
+void openCommonPolicy(const std::vector<City>& cities, PlayedGame game) {
+  OrderForm form("各城要务", "images/event/investiture",
+                 "列表中的各城太守，今后都以此为要务。先查找郡名，便只吩咐一郡。");
+  auto& order = form.fills(CommonPolicy{game.player(), cities});
+  form.facts = OrderForm::Facts{{"有太守的", fmt::format("{}城", order.governed().size())}};
+  form.help = helpOnAffairs;
+  addPolicy(form, order);
   openCommand(form, game);
 }
 
@@ -71,6 +86,19 @@ void openCityTax(City city, PlayedGame game) {
   form.facts = OrderForm::Facts{{"现行税率", numberText(city->Tax) + "%"}};
   form.help = helpOnAffairs;
   form.amount("税率", order.rate, Limits{.most = 100, .start = city->Tax}).atLeast(0).in("%");
+  openCommand(form, game);
+}
+
+void openCommonTax(const std::vector<City>& cities, PlayedGame game) {
+  OrderForm form("全境税率", "images/event/harvest",
+                 "为列表中今年尚未改税的各处，定同一税率。税重则库中宽裕，百姓却少了口粮。");
+  auto& order = form.fills(CommonTax{game.player(), cities});
+  const std::vector<City> places = order.changeable();
+  const double usual =
+      std::round(ratio(sumOf(places, [](City city) -> double { return city->Tax; }), double(places.size())));
+  form.facts = OrderForm::Facts{{"可改税率的", fmt::format("{}处，平均{}%", places.size(), usual)}};
+  form.help = helpOnAffairs;
+  form.amount("税率", order.rate, Limits{.most = 100, .start = usual}).atLeast(0).in("%");
   openCommand(form, game);
 }
 

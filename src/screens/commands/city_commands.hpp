@@ -9,6 +9,9 @@ constexpr int helpOnAffairs = 195;
 void openCityManage(City place, int kind, PlayedGame game);
 void openCityLeader(City city, PlayedGame game);
 void openCityTax(City city, PlayedGame game);
+// The same for many places at once.
+void openCommonTax(const std::vector<City>& cities, PlayedGame game);
+void openCommonPolicy(const std::vector<City>& cities, PlayedGame game);
 void openCityConstruction(City place, PlayedGame game);
 void openCityInvestment(City city, PlayedGame game);
 void openInfluenceResource2Working(City place, PlayedGame game);

@@ -126,6 +126,8 @@ TableOf<City> taxTable(PlayedGame game) {
   table.empty = "没有纳税的城池";
   table.openLabel = "厘定税率";
   table.open = [game](City city) { openCityTax(city, game); };
+  table.actions = {
+      {.label = "全境税率", .run = [game](const auto& all) { openCommonTax(all, game); }, .needsRow = false}};
   return table;
 }
 

@@ -18,6 +18,7 @@
 #include "realm/governing/city_events.hpp"
 #include "screens/city/building.hpp"
 #include "screens/city/tidings.hpp"
+#include "screens/commands/city_commands.hpp"
 #include "screens/global/global.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/affairs.hpp"
@@ -171,9 +172,12 @@ void openInfluenceCity(Realm realm) {
   auto mainCities =
       tab("城池", is(Look::mainCity),
           {level.wide(110), governor, officials.wide(90), people, defenders, tax, food.wide(130), affair});
-  const auto build = [game](const Cities& shown) { askToBuildIn(shown, *game); };
-  if (game && realm.faction == game->player())
+  if (game && realm.faction == game->player()) {
+    const auto build = [game](const Cities& shown) { askToBuildIn(shown, *game); };
+    const auto direct = [game](const Cities& shown) { openCommonPolicy(shown, *game); };
+    mainCities.actions.push_back({.label = "各城要务", .run = direct, .sign = "task", .key = "P", .needsRow = false});
     mainCities.actions.push_back({.label = "全部营建", .run = build, .sign = "works", .key = "B", .needsRow = false});
+  }
   openTable(
       {.title = "城市",
        .tabs = {mainCities,

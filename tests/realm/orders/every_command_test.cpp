@@ -116,6 +116,8 @@ TEST_F(EveryCommand, OfTheCity) {
   holdsFor(CityInvestment{capital, {workshop}, 9000}, {actionStyle::investment, 0, 9000});
   holdsFor(CityInspection{capital, clerk, 7000}, {actionStyle::inspection, 0, 7000});
   holdsFor(CityTax{capital, 25});
+  holdsFor(CommonTax{han, {capital, second}, 30});
+  holdsFor(CommonPolicy{han, {capital, second}});
   holdsFor(InfluenceResource2Working{capital, false});
   holdsFor(CityDepartment{capital, {firstGood(getEffectOnCityText)}}, {actionStyle::department});
   holdsFor(CityImmigrant{capital, second, 4000}, {.process = actionStyle::immigrants, .peopleAway = 4000});

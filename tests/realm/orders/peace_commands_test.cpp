@@ -77,6 +77,13 @@ TEST_F(PeaceCommands, AGovernorFromElsewhereLeavesHisPostAndBringsThePolicy) {
   EXPECT_EQ(capital->extra.auto_immigrant, 0);
 }
 
+TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
+  ASSERT_TRUE(carryOut(CityTax{second, 40}).done);
+  ASSERT_TRUE(carryOut(CommonTax{han, {capital, second}, 15}).done);
+  EXPECT_EQ(std::pair(double(capital->Tax), double(second->Tax)), std::pair(15., 40.));
+  EXPECT_FALSE(carryOut(CommonTax{han, {capital, second}, 20}).done);
+}
+
 TEST_F(PeaceCommands, TheCounsellorIsTheLastToBeSentFromTheRulerAndTheFirstToBeCalledBack) {
   const Hero counsellor = realm.officer("SAGE", capital, R"({"Control": 99, "Intelligence": 99})");
   han.edit().CounsellorID = counsellor->ID;
