@@ -7,6 +7,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/transfer.hpp"
@@ -80,6 +81,10 @@ double getReach(double steps) { return std::ceil(steps * ATTACKRANGE_UNIT + leas
 bool isAttackEnabled2Army(City city, Army target) { return target && isHostile(city, target->InfluenceID); }
 
 bool isAttackEnabled2City(City city, City target) { return target && isHostile(city, target->InfluenceID); }
+
+bool isOnBorder(City city) {
+  return std::ranges::any_of(getNearCity(city), [city](City near) { return isAttackEnabled2City(city, near); });
+}
 
 double getCityAttack(City city, double base) {
   const Hero commander = getCommander(city);

@@ -17,6 +17,8 @@ double getReach(double steps);
 // Whether it may fire on that army or be sent against that city: not its own, nor an ally's.
 bool isAttackEnabled2Army(City city, Army target);
 bool isAttackEnabled2City(City city, City target);
+// Whether a city that it may be sent against is among its neighbours.
+bool isOnBorder(City city);
 
 // The force of its fire, and its defence when that many men hold it.
 double getCityAttack(City city, double base);

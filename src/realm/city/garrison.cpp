@@ -8,7 +8,6 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/combat.hpp"
-#include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/common/ledgers.hpp"
@@ -118,9 +117,7 @@ double getCityPerSoldier(City city) {
 
 double getHomeGuard(City city) {
   constexpr double shareOfPeople = 0.004;
-  const auto isEnemy = [city](City near) { return isAttackEnabled2City(city, near); };
-  const bool isOnBorder = std::ranges::any_of(getNearCity(city), isEnemy);
-  return std::ceil(city->People * shareOfPeople * (isOnBorder ? 2 : 1));
+  return std::ceil(city->People * shareOfPeople * (isOnBorder(city) ? 2 : 1));
 }
 
 double getSpareGarrison(City city) { return std::max(0., std::floor(city->ArmyCount - getHomeGuard(city))); }

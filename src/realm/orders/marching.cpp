@@ -156,6 +156,44 @@ std::string CityArmyGo::apply() const {
   return "主公，部队将补足兵员，持续进攻【" + city.story().cities[goal.city].Name() + "】。";
 }
 
+std::vector<Army> getArmiesToSpare(City city) {
+  if (city->ArmyCount <= 0 || isOnBorder(city)) return {};
+  return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
+}
+
+std::vector<CityArmyGo> MarchToBorder::marches() const {
+  std::vector<CityArmyGo> all;
+  for (City city : cities) {
+    CityArmyGo march{.city = city, .armies = getArmiesToSpare(city), .rationDays = CityArmyGo::usualRationDays};
+    if (march.armies.empty()) continue;
+    const std::vector<City> quarters = getOwnQuarters(city);
+    const auto front = std::ranges::find_if(quarters, isOnBorder);
+    if (front == quarters.end()) continue;
+    march.goal = {.city = (*front)->ID};
+    if (march.why().empty()) all.push_back(std::move(march));
+  }
+  return all;
+}
+
+std::string MarchToBorder::question() const {
+  std::vector<Army> armies;
+  for (const CityArmyGo& march : marches()) armies.insert(armies.end(), march.armies.begin(), march.armies.end());
+  return fmt::format("主公，{}支部队共{}，将各往最近的边城，随军口粮{}。是否下令？", armies.size(),
+                     doNumber(countMen(armies), "人"), doNumber(price().food, "石"));
+}
+
+std::string MarchToBorder::why() const { return refuseIf(marches().empty(), "没有可以调往边境的部队。"); }
+
+Price MarchToBorder::price() const {
+  return {.food = sumOf(marches(), [](const CityArmyGo& march) { return march.price().food; })};
+}
+
+std::string MarchToBorder::apply() const {
+  const std::vector<CityArmyGo> all = marches();
+  for (const CityArmyGo& march : all) march.apply();
+  return fmt::format("{}城的部队已启程。", all.size());
+}
+
 std::string CityForcedMarch::why() const {
   return firstOf({whyNotAmong(army, getArmiesReady(city)), whyNotAmong(target, getOwnQuarters(city))});
 }

@@ -45,6 +45,21 @@ struct CityArmyGo {
   std::string apply() const;
 };
 
+// 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.
+struct MarchToBorder {
+  Influence faction;
+  std::vector<City> cities;
+
+  std::vector<CityArmyGo> marches() const;
+
+  std::string question() const;
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+// The armies that stand in a quiet city for nothing; one that is all its guard does not.
+std::vector<Army> getArmiesToSpare(City city);
+
 // 急行军: an army hurries unseen to another city, and loses men by it.
 struct CityForcedMarch {
   City city;

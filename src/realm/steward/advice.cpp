@@ -18,7 +18,6 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/harvest.hpp"
-#include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/value_names.hpp"
 #include "realm/computer/mutiny.hpp"
@@ -65,11 +64,10 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
   for (City city : getInfluenceCity(faction)) {
     const auto idle = filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
     if (idle.empty()) continue;
-    const bool isQuiet =
-        std::ranges::none_of(getNearCity(city), [&](City near) { return isAttackEnabled2City(city, near); });
     const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
-    if (isQuiet) all.push_back({Advice::idleArmies, city, {}, who + "远离边境，无所事事", "调往边境，或出征"});
-    else all.push_back({Advice::readyArmies, city, {}, who + "待命", "出征，或留此镇守"});
+    if (isOnBorder(city)) all.push_back({Advice::readyArmies, city, {}, who + "待命", "出征，或留此镇守"});
+    else if (!getArmiesToSpare(city).empty())
+      all.push_back({Advice::idleArmies, city, {}, who + "远离边境，无所事事", "调往边境，或出征"});
   }
 }
 
@@ -175,7 +173,7 @@ std::vector<Advice> getAdvice(Influence faction) {
                    fmt::format("每月亏空{}，存钱只够{}个月", doNumber(loss, "两"), std::floor(faction->Money / loss)),
                    "减工钱，加税，或停产滞销之物"});
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
-    if (getArmyCount2Defense(city) <= 0)
+    if (getArmyCount2Defense(city) <= 0 && std::ranges::find(all, city, &Advice::city) == all.end())
       all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});
     if (getCityEventValue(city) < 0)
       all.push_back({Advice::calamity,

@@ -275,6 +275,10 @@ void openMarch(City city, std::vector<Army> chosen, PlayedGame game) {
   open<MarchWin>(global().winContainer, order, game);
 }
 
+void openMarch(const CityArmyGo& planned, PlayedGame game) {
+  open<MarchWin>(global().winContainer, planned, game, planned.goal);
+}
+
 bool canMarchAgainst(City place) {
   const Influence player = place.story().player();
   const City seat = player ? getFirstCity(player) : City();
@@ -286,11 +290,11 @@ bool openRelief(City besieged, PlayedGame game) {
   const double men = sumOf(foes, [](const Arrival& one) { return one.count; });
   for (City city : getOwnQuarters(besieged)) {
     if (isMarchedOn(city)) continue;
-    CityArmyGo order{.city = city};
+    CityArmyGo order{.city = city, .goal = {.city = besieged->ID}};
     for (Army army : getArmiesReady(city))
       if (order.armies.empty() || countMen(order.armies) < men) order.armies.push_back(army);
     if (order.armies.empty() || countMen(order.armies) < men) continue;
-    open<MarchWin>(global().winContainer, order, game, PathChoice{.city = besieged->ID});
+    openMarch(order, game);
     return true;
   }
   return false;
@@ -303,8 +307,7 @@ void openMarchAgainst(City foe, PlayedGame game) {
   const std::vector<Army> nearer = getFieldArmiesNear(foe, city);
   if (!city && nearer.empty()) return alert("主公，各城都没有待命的部队。请先在城中“军事”页组建。");
   const auto fromCity = [=] {
-    const CityArmyGo order{.city = city, .armies = getArmiesReady(city)};
-    open<MarchWin>(global().winContainer, order, game, PathChoice{.city = foe->ID});
+    openMarch({.city = city, .armies = getArmiesReady(city), .goal = {.city = foe->ID}}, game);
   };
   if (nearer.empty()) return fromCity();
 

@@ -3,11 +3,14 @@
 #include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
+struct CityArmyGo;
+
 // The armies that stand in a place: raising, reshaping, sending and disbanding them.
 void openCityArmy(City city, PlayedGame game);
 // Once armies have set out, all windows close and the map shows them. At first all are chosen, or those given.
 void openCityArmyGo(City city, PlayedGame game);
 void openMarch(City city, std::vector<Army> chosen, PlayedGame game);
+void openMarch(const CityArmyGo& planned, PlayedGame game);
 // The same against a foe's city, for the armies that stand ready nearest to it; tells when there are none.
 void openMarchAgainst(City foe, PlayedGame game);
 bool canMarchAgainst(City place);

@@ -6,6 +6,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/orders/marching.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_window.hpp"
@@ -22,6 +23,7 @@
 #include "screens/map/affairs.hpp"
 #include "screens/officers/manners.hpp"
 #include "screens/officers/presence.hpp"
+#include "screens/orders/asking.hpp"
 #include "screens/steward/annual_targets.hpp"
 #include "screens/steward/steward.hpp"
 #include "screens/tables/key_figures.hpp"
@@ -62,6 +64,11 @@ TableCell remedyOf(const Advice& advice) {
   return advice.waits.empty() ? TableCell{advice.remedy} : TableCell{.text = advice.waits, .colour = theme::muted};
 }
 
+void openMarchToBorder(City city, PlayedGame game) {
+  const std::vector<CityArmyGo> marches = MarchToBorder{game.player(), {city}}.marches();
+  marches.empty() ? openCityArmyGo(city, game) : openMarch(marches.front(), game);
+}
+
 void goTo(const Advice& advice, PlayedGame game) {
   if (advice.kind == Advice::invasion && openRelief(advice.city, game)) return;
   if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openReinforcement(advice.city, game)) return;
@@ -71,7 +78,8 @@ void goTo(const Advice& advice, PlayedGame game) {
   else if (advice.army) showArmyAffair(advice.army, game);
   else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
   else if (advice.kind == Advice::hunger) giveCityCommand("menu412", advice.city, game);
-  else if (advice.kind >= Advice::idleArmies) openCityArmyGo(advice.city, game);
+  else if (advice.kind == Advice::idleArmies) openMarchToBorder(advice.city, game);
+  else if (advice.kind == Advice::readyArmies) openCityArmyGo(advice.city, game);
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
@@ -94,7 +102,15 @@ void takeUp(const Advice& advice, PlayedGame game) {
   const auto alike = [game, kind = advice.kind] {
     return filtered(getAdvice(game.player()), [kind](const Advice& one) { return one.kind == kind; });
   };
-  openTable({.title = advice.trouble, .tabs = {adviceTable(alike, [game](const Advice& one) { goTo(one, game); })}});
+  auto table = adviceTable(alike, [game](const Advice& one) { goTo(one, game); });
+  const auto sendAll = [game](const std::vector<Advice>& all) {
+    MarchToBorder order{game.player()};
+    for (const Advice& one : all) order.cities.push_back(one.city);
+    askAndGive(order, game);
+  };
+  if (advice.kind == Advice::idleArmies)
+    table.actions = {{.label = "全部调往边境", .run = sendAll, .sign = "army", .key = "B", .needsRow = false}};
+  openTable({.title = advice.trouble, .tabs = {table}});
 }
 
 OptionRow switchFor(Mark& field, const std::string& name, std::string sign, std::string title, std::string on,

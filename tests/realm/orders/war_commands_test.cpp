@@ -157,6 +157,20 @@ TEST_F(WarCommands, ArmiesSetOutFromTheirCityWithTheirRations) {
   EXPECT_EQ(refusalOf(CityArmyGo{home, {third}, order.goal}), "主公，不能攻击同盟方！");
 }
 
+TEST_F(WarCommands, IdleArmiesGoToTheBorderButNoCityLosesItsOnlyGuard) {
+  const Army idle = raise(home), guard = raise(border);
+  const MarchToBorder order{han, {home, border}};
+  border.edit().NearCity = {enemyBorder->ID};
+  home.edit().ArmyCount = 0;
+  EXPECT_EQ(refusalOf(order), "没有可以调往边境的部队。");
+  home.edit().ArmyCount = 1;
+  give(order);
+  EXPECT_TRUE(isOnMap(idle));
+  EXPECT_EQ(idle->TargetCity, border->ID);
+  EXPECT_EQ(guard.CityPosition(), border);
+  EXPECT_EQ(han->Food, 100000 - idle->extra.army_food);
+}
+
 TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {
   const Army inField = field(home, {900, 900}, mainTroops);
   home.edit().HurtSoldier = 300;

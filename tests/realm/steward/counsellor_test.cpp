@@ -146,8 +146,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   han.edit().Food = 0;
   std::vector<Advice::Kind> kinds;
   for (const Advice& advice : getAdvice(han)) kinds.push_back(advice.kind);
-  EXPECT_THAT(
-      kinds, ElementsAre(Advice::invasion, Advice::undefended, Advice::hunger, Advice::disloyalty, Advice::noGovernor));
+  EXPECT_THAT(kinds, ElementsAre(Advice::invasion, Advice::hunger, Advice::disloyalty, Advice::noGovernor));
   home.ArmyCount(1);
   clearArmyAction(invader);
   restless.edit().Honor = 60;
