@@ -171,3 +171,10 @@ City getPlaceUnderAttack(Army foe, Influence faction) {
              ? City()
              : std::ranges::min(struck, {}, [foe](City city) { return distance(foe.point(), city.point()); });
 }
+
+std::vector<Army> getAttackers(City city) {
+  const Influence owner = city.influence();
+  return city.story().armies.where([=](Army army) {
+    return isOnMap(army) && army.influence() != owner && getPlaceUnderAttack(army, owner) == city;
+  });
+}

@@ -7,3 +7,5 @@ bool chooseTargetAndAttack(Army army);
 
 // The place of that faction which the army is out to take, or which it strikes on its way elsewhere.
 City getPlaceUnderAttack(Army foe, Influence faction);
+// All for which this is that place.
+std::vector<Army> getAttackers(City city);

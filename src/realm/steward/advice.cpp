@@ -173,7 +173,8 @@ std::vector<Advice> getAdvice(Influence faction) {
                    fmt::format("每月亏空{}，存钱只够{}个月", doNumber(loss, "两"), std::floor(faction->Money / loss)),
                    "减工钱，加税，或停产滞销之物"});
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
-    if (getArmyCount2Defense(city) <= 0 && std::ranges::find(all, city, &Advice::city) == all.end())
+    const bool isExposed = isOnBorder(city) || city == getCapital(faction);
+    if (isExposed && getArmyCount2Defense(city) <= 0 && std::ranges::find(all, city, &Advice::city) == all.end())
       all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});
     if (getCityEventValue(city) < 0)
       all.push_back({Advice::calamity,

@@ -4,7 +4,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/city/arrivals.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
@@ -286,8 +286,7 @@ bool canMarchAgainst(City place) {
 }
 
 bool openRelief(City besieged, PlayedGame game) {
-  const auto foes = filtered(getArrivals(besieged), [](const Arrival& one) { return one.kind == Arriving::enemies; });
-  const double men = sumOf(foes, [](const Arrival& one) { return one.count; });
+  const double men = countMen(getAttackers(besieged));
   for (City city : getOwnQuarters(besieged)) {
     if (isMarchedOn(city)) continue;
     CityArmyGo order{.city = city, .goal = {.city = besieged->ID}};

@@ -187,9 +187,10 @@ class CounsellorSugestionWin : public Window {
   void fill() override {
     const Hero counsellor = faction_.Counsellor();
     const bool isApart = faction_.Leader() && faction_.Leader()->Position != counsellor->Position;
-    const char* const sayings[] = {isApart                       ? "臣不在主公身边，议政只得停办。"
-                                   : getAdvice(faction_).empty() ? "主公可安心治理，臣随时听命。"
-                                                                 : "主公，以下诸事，宜早作处置。",
+    const std::vector<Advice> urgent = page_ == advice ? getBriefAdvice(faction_) : std::vector<Advice>();
+    const char* const sayings[] = {isApart          ? "臣不在主公身边，议政只得停办。"
+                                   : urgent.empty() ? "主公可安心治理，臣随时听命。"
+                                                    : "主公，以下诸事，宜早作处置。",
                                    "臣每月依次去办，力尽为止。", "何事奏报，悉听主公吩咐。"};
     putPortrait(piece<Holder>("portrait"), counsellor);
     texts({{"name", counsellor.FullName()}, {"saying", saidToPlayer(sayings[page_ - 1])}});
@@ -207,7 +208,6 @@ class CounsellorSugestionWin : public Window {
     button("ministers", [this] { openMinisters(game_); });
     button("targets", [this] { openAnnualProgress(faction_); });
     button("call", [this] { openCallCounsellor(game_); }).visible = isApart;
-    const std::vector<Advice> urgent = page_ == advice ? getBriefAdvice(faction_) : std::vector<Advice>();
     const bool canAct = !urgent.empty() && urgent.front().waits.empty();
     text("confirm", canAct ? "先办首事" : "确定");
     button("confirm", [this, canAct, urgent] { canAct ? takeUp(urgent.front(), game_) : close(); });
