@@ -125,10 +125,12 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
   all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
 }
 
+// Whether the men on their way there will be a match for those who attack it.
 bool isHelpComing(City city) {
-  return std::ranges::any_of(getArrivals(city), [](const Arrival& one) {
-    return one.kind == Arriving::soldiers || one.kind == Arriving::armies;
+  const double help = sumOf(getArrivals(city), [](const Arrival& one) {
+    return one.kind == Arriving::soldiers || one.kind == Arriving::armies ? one.count : 0;
   });
+  return help > 0 && help + getArmyCount2Defense(city) >= countMen(getAttackers(city));
 }
 
 // The first step of the remedy, as the order itself would refuse it.
@@ -176,7 +178,8 @@ std::vector<Advice> getAdvice(Influence faction) {
     const bool isExposed = isOnBorder(city) || city == getCapital(faction);
     if (isExposed && getArmyCount2Defense(city) <= 0 && std::ranges::find(all, city, &Advice::city) == all.end())
       all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});
-    if (getCityEventValue(city) < 0)
+    // A well governed city gets over it by itself.
+    if (getCityEventValue(city) < 0 && (*city).*getHarmedValue(city) < Property::high / 2)
       all.push_back({Advice::calamity,
                      city,
                      {},
