@@ -138,6 +138,7 @@ std::string whyWaits(const Advice& advice, Influence faction) {
   switch (advice.kind) {
     case Advice::invasion:
     case Advice::undefended: return isHelpComing(advice.city) ? "援兵已在途中" : "";
+    case Advice::starvation:
     case Advice::armyFood:
     case Advice::hunger: return isGrainMarketClosed(faction) ? "本旬粮市已闭" : "";
     case Advice::calamity: return getGovernorAndIdle(advice.city).empty() ? "城中官员本旬皆有差遣" : "";
@@ -163,7 +164,12 @@ std::vector<Advice> getAdvice(Influence faction) {
   addInvasions(all, faction);
   if (getFoodStatus(faction).shortage) {
     const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
-    all.push_back({Advice::armyFood, {}, {}, fmt::format("军粮只够{}天，难到年底", days), "买粮，或裁减兵员"});
+    const bool isDire = days < roundsPerMonth * daysPerRound;
+    all.push_back({isDire ? Advice::starvation : Advice::armyFood,
+                   {},
+                   {},
+                   fmt::format("军粮只够{}天，{}", days, isDire ? "粮尽则全军溃散" : "难到年底"),
+                   "买粮，或裁减兵员"});
   }
   if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
     all.push_back({Advice::armyFood, {}, {}, "仓满，年底将弃" + doNumber(excess) + "石", "卖粮，赠与邻国，或增建粮仓"});

@@ -9,7 +9,8 @@
 struct Advice {
   // The most pressing first.
   enum Kind {
-    invasion,  // by more men than defend the place
+    starvation,  // the armies' food will not last the month
+    invasion,    // by more men than defend the place
     undefended,
     armyFood,
     money,

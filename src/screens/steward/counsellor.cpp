@@ -51,10 +51,10 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"foe",  "men",     "food",   "money", "alarm", "alarm", "warning",
-                                   "food", "warning", "office", "foe",   "army",  "army",  "army"};
+  constexpr const char* signs[] = {"food", "foe",     "men",    "food", "money", "alarm", "alarm", "warning",
+                                   "food", "warning", "office", "foe",  "army",  "army",  "army"};
   static_assert(std::size(signs) == Advice::readyArmies + 1);
-  const unsigned colour = advice.kind == Advice::invasion     ? theme::foe
+  const unsigned colour = advice.kind <= Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
   return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signs[advice.kind]};
