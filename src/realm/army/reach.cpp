@@ -3,8 +3,8 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/city/attached.hpp"
 #include "realm/city/combat.hpp"
+#include "realm/city/place.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
@@ -16,9 +16,6 @@ namespace {
 
 constexpr double plainPace = 0.5;
 constexpr double roughGroundFactor = 2;  // armies are the faster on the ground that the search avoids
-
-constexpr std::array neverAttacked{Look::townOrVillage, Look::landmark,  Look::canalStation, Look::borderMarket,
-                                   Look::academy,       Look::seaMarket, Look::tradeShipPort};
 
 // A hasty leader, and officers who know how to march, get more out of a day.
 double pace(Army army) {
@@ -72,8 +69,7 @@ bool isHostileTo(Army army, Id faction) {
 }
 
 bool isAttackEnabled2City(Army army, City city) {
-  if (!city || (isAttachedCity(city) && !city.isMatchCityLook(Look::outpost))) return false;
-  if (std::ranges::any_of(neverAttacked, [&](Look group) { return city.isMatchCityLook(group); })) return false;
+  if (!city || !(isEnterableCity(city) || city.isMatchCityLook(Look::outpost))) return false;
   if (army->ArmyType == armyType::bandits) return !city->InfluenceID || city->InfluenceID != army->InfluenceID;
   return isHostileTo(army, city->InfluenceID);
 }

@@ -6,6 +6,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/owner.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
 
@@ -35,9 +36,7 @@ bool isCapital(City city) {
 }
 
 bool isEnterableCity(City city) {
-  return !isAttachedCity(city) &&
-         !isAnyLook(city, {Look::town, Look::village, Look::landmark, Look::canalStation, Look::borderMarket,
-                           Look::academy, Look::seaMarket, Look::tradeShipPort});
+  return !isAttachedCity(city) && !city.isMatchCityLook(Look::townOrVillage) && !followsItsCapital(city);
 }
 
 bool isEnterableCity2Hero(City city) {
