@@ -7,6 +7,7 @@
 #include "realm/army/orders.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/travel.hpp"
 #include "realm/ways/nearest.hpp"
@@ -18,11 +19,7 @@ bool isOwnCity(Army army, City city) { return city && army.influence() && army.i
 
 // Whoever finds no room here stays in the army, and its dismissal finds him a home.
 void joinGarrison(Army army, City city) {
-  for (Count& men : army.edit().ArmyCount) {
-    const double before = city->ArmyCount;
-    city.ArmyCount(before + men);
-    men -= std::max(0.0, city->ArmyCount - before);
-  }
+  for (Count& men : army.edit().ArmyCount) men -= addToGarrison(city, men);
 }
 
 void joinPeople(Army army, City city) {

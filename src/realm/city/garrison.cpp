@@ -131,7 +131,9 @@ double takeFromGarrison(City city, double men) {
 double addToGarrison(City city, double men) {
   const double before = city->ArmyCount;
   city.ArmyCount(before + men);
-  return std::max(0.0, city->ArmyCount - before);
+  const double joined = std::max(0.0, city->ArmyCount - before);
+  city.edit().ArmyCount = before + joined;  // one that was above its cap already keeps what it had
+  return joined;
 }
 
 void restoreWounded(City city) { healGarrison(city, city->HurtSoldier); }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "realm/city/garrison.hpp"
 #include "realm/city/public_work.hpp"
 #include "realm/common/yearly_record.hpp"
 #include "realm/officer/codes.hpp"
@@ -26,9 +27,7 @@ double getPricePerRecruit(Hero officer) { return 2 - 0.005 * officer.Control() -
 
 double enlistRecruits(City city, Hero officer, double men, double luck) {
   men += drawOfficeBonus(city, OfficeSlot::recruits, men, "征兵量", "人");
-  const double before = city->ArmyCount;
-  city.ArmyCount(before + men);
-  const double joined = city->ArmyCount - before;
+  const double joined = addToGarrison(city, men);
   city.edit().NormalSoldier -= joined;
   city.edit().extra.recruit_soldier = 1;
   setRecord(officer, "R30"_id, 1, joined);

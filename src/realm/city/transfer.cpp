@@ -3,15 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "realm/city/garrison.hpp"
 #include "store/story.hpp"
 
 double moveGarrison(City from, City to, double men) {
   men = std::min<double>(men, from->ArmyCount);
   if (men <= 0 || from == to) return 0;
-  const double before = to->ArmyCount;
-  to.ArmyCount(before + men);
-  const double moved = std::max(0.0, to->ArmyCount - before);
-  to.edit().ArmyCount = before + moved;  // a garrison that was above its cap already keeps what it had
+  const double moved = addToGarrison(to, men);
   from.edit().ArmyCount -= moved;
   return moved;
 }

@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/court/court.hpp"
 #include "realm/court/halls.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -118,9 +119,7 @@ class Majesty {
     }
     const City city = story.random.pick(filtered(hanCities, [](City one) { return one->HurtSoldier > 0; }));
     if (!city) return;
-    const double before = city->ArmyCount;
-    city.ArmyCount(before + std::min<double>(city->HurtSoldier, std::ceil(ability(steward) * level)));
-    const double healed = std::max(0., city->ArmyCount - before);
+    const double healed = addToGarrison(city, std::min<double>(city->HurtSoldier, std::ceil(ability(steward) * level)));
     city.edit().HurtSoldier -= healed;
     report(named(city) + "伤兵复原" + numberText(healed) + "人。");
   }
