@@ -101,19 +101,15 @@ bool listensTo(Hero officer, Hero instigator) {
          getFriendlyDValue(officer, instigator) < instigatorsReach && officer.story().random.chance(0.5);
 }
 
-std::string coloured(const std::string& text, const std::string& colour) {
-  return "<font color='#" + colour + "'>" + text + "</font>";
-}
-
 std::string getRumour(const Plot& plot, const Suspect& suspect) {
   if (plot.insight == Insight::region)
-    return (suspect.city ? coloured(getCityAreaName2(suspect.city), "FF0000") + "的城市有异动" : "最近有部队异动") +
+    return (suspect.city ? inRed(getCityAreaName2(suspect.city)) + "的城市有异动" : "最近有部队异动") +
            "，具体情况有待查明。";
-  const std::string post = suspect.city ? coloured(suspect.city.Name(), "FF0000") + "太守"
-                                        : coloured(suspect.army->Name, "FF0000") + "部队的主帅";
-  const std::string who = post + coloured(suspect.officer.FullName(), "00FF00");
+  const std::string post =
+      suspect.city ? inRed(suspect.city.Name()) + "太守" : inRed(suspect.army->Name) + "部队的主帅";
+  const std::string who = post + inGreen(suspect.officer.FullName());
   if (plot.insight == Insight::suspect) return who + "，最近经常会面陌生人。";
-  const std::string instigator = coloured(plot.instigator.FullName(), "FFFF00");
+  const std::string instigator = inYellow(plot.instigator.FullName());
   return instigator + "与" + who + "关系密切，最近和" + instigator + "有密切来往。";
 }
 

@@ -87,10 +87,7 @@ bool setArmyDismiss(Army army) {
 }
 
 void disbandArmy(Army army, const std::string& notice) {
-  const News line{.content = notice, .point = getArmyPosition(army), .html = true};
-  addRunningInformation(army.story(), line);
-  if (isArmy2Player(army)) addPlayerInfo(army.story(), line);
-  else addEnermyInfo(army.story(), line);
+  announceNotice(army.story(), isArmy2Player(army), {.content = notice, .point = getArmyPosition(army), .html = true});
   setArmyDismiss(army);
 }
 

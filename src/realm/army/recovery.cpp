@@ -1,7 +1,5 @@
 #include "realm/army/recovery.hpp"
 
-#include <fmt/format.h>
-
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
@@ -104,8 +102,7 @@ void refreshArmyMorale(Army army) {
     const double worst = isOnWater(army) ? getArmyBoat(army).Morale : getFormation(army).Morale;
     row.Morale -= std::max(0.0, roundHalfUp(hardship * worst));
   }
-  if (row.Morale <= 0)
-    disbandArmy(army, fmt::format("<font color='#FFFF00'>{}</font>士气低落，士兵混乱一团，被迫解散。", row.Name));
+  if (row.Morale <= 0) disbandArmy(army, inYellow(row.Name) + "士气低落，士兵混乱一团，被迫解散。");
 }
 
 void refreshArmyMoraleRecover(Army army) {

@@ -1,7 +1,5 @@
 #include "realm/army/upkeep.hpp"
 
-#include <fmt/format.h>
-
 #include "realm/army/army.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/equipment.hpp"
@@ -10,6 +8,7 @@
 #include "realm/city/combat.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
@@ -61,9 +60,8 @@ void useFood2PerDay2(Army army) {
   food -= saveFoodByMinister(army, food);
   if (food <= 0) return;
   if (faction->Food < food)
-    return disbandArmy(
-        army, fmt::format("{}部队<font color='#FF0000'>{}</font>因<font color='#FFCC00'>军粮短缺</font>而溃散。",
-                          faction->InfluenceName, army->Name));
+    return disbandArmy(army,
+                       faction->InfluenceName + "部队" + inRed(army->Name) + "因" + inGold("军粮短缺") + "而溃散。");
   settleFood(faction, foodAccount::armyUse, food, {.army = army->ID});
 }
 

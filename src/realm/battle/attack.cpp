@@ -32,9 +32,8 @@ constexpr double chanceOfCityTactic = 0.2;
 void reportHit(const Combatant& by, const Blow::Hit& hit) {
   std::string line =
       inYellow(hit.target.name()) + "受到" + inGreen(by.name()) + "攻击，伤亡" + inRed(doNumber(hit.damage)) + "人";
-  if (by.isCity || hit.target.isCity)
-    announceBattleNews(by, hit.target, std::move(line), by.point(), noteTopic::blows, hit.damage);
-  else addBattleNews(by, hit.target, std::move(line), by.point(), noteTopic::blows, hit.damage);
+  const auto tell = by.isCity || hit.target.isCity ? announceBattleNews : addBattleNews;
+  tell(by, hit.target, std::move(line), by.point(), noteTopic::blows, hit.damage);
 }
 
 // Never twice running, and never at a morale of 25 or less.

@@ -1,25 +1,21 @@
 #include "realm/battle/dispatches.hpp"
 
-#include <fmt/format.h>
-
 #include "realm/army/army.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/portrait.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-std::string inColour(std::string_view colour, std::string_view words) {
-  return fmt::format("<font color='#{}'>{}</font>", colour, words);
-}
-
-void addNotice(StoryInfo& story, bool isPlayers, News line) {
-  if (isPlayers) addPlayerInfo(story, std::move(line));
-  else addEnermyInfo(story, std::move(line));
-}
-
 bool areBandits(const Combatant& side) { return side.army && isTheifArmy(side.army); }
+
+bool concernsPlayer(const Combatant& one, const Combatant& other) { return one.isPlayers() || other.isPlayers(); }
+
+News lineOn(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
+            double fallen) {
+  if ((!topic || topic == noteTopic::blows) && (areBandits(one) || areBandits(other))) topic = noteTopic::bandits;
+  return {.content = std::move(content), .info_type = topic, .point = point, .html = true, .fallen = fallen};
+}
 
 BattleResult& resultOf(const Combatant& side) {
   std::vector<BattleResult>& results = side.story().news.objBattleResult;
@@ -36,22 +32,14 @@ BattleResult& resultOf(const Combatant& side) {
 
 }  // namespace
 
-std::string inYellow(std::string_view words) { return inColour("FFFF00", words); }
-std::string inGreen(std::string_view words) { return inColour("00FF00", words); }
-std::string inOrange(std::string_view words) { return inColour("FF6600", words); }
-std::string inRed(std::string_view words) { return inColour("FF0000", words); }
-
 void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
                    double fallen) {
-  if ((!topic || topic == noteTopic::blows) && (areBandits(one) || areBandits(other))) topic = noteTopic::bandits;
-  addNotice(one.story(), one.isPlayers() || other.isPlayers(),
-            {.content = std::move(content), .info_type = topic, .point = point, .html = true, .fallen = fallen});
+  addNotice(one.story(), concernsPlayer(one, other), lineOn(one, other, std::move(content), point, topic, fallen));
 }
 
 void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
                         double fallen) {
-  addRunningInformation(one.story(), {.content = content, .point = point, .html = true});
-  addBattleNews(one, other, std::move(content), point, topic, fallen);
+  announceNotice(one.story(), concernsPlayer(one, other), lineOn(one, other, std::move(content), point, topic, fallen));
 }
 
 void addOfficerNews(Hero hero, std::string content, MapPoint point) {

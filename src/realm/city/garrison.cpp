@@ -33,13 +33,11 @@ void disbandGarrison(City city) {
 }
 
 void reportDisbanding(City city) {
-  const News line{.content = city.influence()->InfluenceName + "武装<font color='#FF0000'>" + city.Name() +
-                             "</font>因<font color='#FFCC00'>军粮短缺</font>而解散。",
+  announceNotice(city.story(), isCity2Player(city),
+                 {.content = city.influence()->InfluenceName + "武装" + inRed(city.Name()) + "因" + inGold("军粮短缺") +
+                             "而解散。",
                   .point = getMainCity(city).point(),
-                  .html = true};
-  addRunningInformation(city.story(), line);
-  if (isCity2Player(city)) addPlayerInfo(city.story(), line);
-  else addEnermyInfo(city.story(), line);
+                  .html = true});
 }
 
 }  // namespace

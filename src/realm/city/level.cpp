@@ -45,9 +45,7 @@ void reportRise(City city) {
   StoryInfo& story = city.story();
   if (!story.turn.running) return;
   const std::string risen = "升级【" + getLevelName(city) + "】了！";
-  addRunningInformation(
-      story,
-      {.content = "<font color='#FFFF00'>" + city.Name() + "</font>" + risen, .point = city.point(), .html = true});
+  addRunningInformation(story, {.content = inYellow(city.Name()) + risen, .point = city.point(), .html = true});
   if (isCity2Player(city))
     addMutingInfo(story, {.content = city.Name() + risen, .info_type = noteTopic::cityRank, .point = city.point()});
 }

@@ -1,5 +1,7 @@
 #include "realm/common/reports.hpp"
 
+#include <fmt/format.h>
+
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
@@ -7,6 +9,16 @@
 void addMutingInfo(StoryInfo& story, News line) { story.news.arrMutingInfo.push_back(std::move(line)); }
 void addPlayerInfo(StoryInfo& story, News line) { story.news.arrPlayerInfo.push_back(std::move(line)); }
 void addEnermyInfo(StoryInfo& story, News line) { story.news.arrEnermyInfo.push_back(std::move(line)); }
+
+void addNotice(StoryInfo& story, bool isPlayers, News line) {
+  if (isPlayers) addPlayerInfo(story, std::move(line));
+  else addEnermyInfo(story, std::move(line));
+}
+
+void announceNotice(StoryInfo& story, bool isPlayers, News line) {
+  addRunningInformation(story, line);
+  addNotice(story, isPlayers, std::move(line));
+}
 
 void addMutingInfo(Influence faction, News line) {
   if (isInfluence2Player(faction)) addMutingInfo(faction.story(), std::move(line));
@@ -20,3 +32,13 @@ void addFactionInfo(Influence faction, News line) {
 void addRunningInformation(StoryInfo& story, News line) {
   if (story.turn.nActionDays > 0) story.news.arrRunningInfo.push_back(std::move(line));
 }
+
+static std::string inColour(std::string_view colour, std::string_view words) {
+  return fmt::format("<font color='#{}'>{}</font>", colour, words);
+}
+
+std::string inYellow(std::string_view words) { return inColour("FFFF00", words); }
+std::string inGreen(std::string_view words) { return inColour("00FF00", words); }
+std::string inOrange(std::string_view words) { return inColour("FF6600", words); }
+std::string inGold(std::string_view words) { return inColour("FFCC00", words); }
+std::string inRed(std::string_view words) { return inColour("FF0000", words); }

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "realm/common/note_topics.hpp"
 #include "store/news.hpp"
@@ -17,9 +18,20 @@ void addEvent(StoryInfo& story, news::Event event);
 void addMutingInfo(StoryInfo& story, News line);
 void addPlayerInfo(StoryInfo& story, News line);
 void addEnermyInfo(StoryInfo& story, News line);
+// Whichever of the two notices it is. The second also shows it at once, while the days run.
+void addNotice(StoryInfo& story, bool isPlayers, News line);
+void announceNotice(StoryInfo& story, bool isPlayers, News line);
 // A note on a faction's affairs. Of another faction's the player hears nothing, or among the news of the others.
 void addMutingInfo(Influence faction, News line);
 void addFactionInfo(Influence faction, News line);
 
 // A line for the panel of the running days; outside them it is dropped.
 void addRunningInformation(StoryInfo& story, News line);
+
+// Words within a line that is marked as html: whom it is about; the other party and what was gained; a tactic; the
+// cause of a loss; what was lost.
+std::string inYellow(std::string_view words);
+std::string inGreen(std::string_view words);
+std::string inOrange(std::string_view words);
+std::string inGold(std::string_view words);
+std::string inRed(std::string_view words);

@@ -50,10 +50,8 @@ void welcome(City city, Hero official, Hero stranger) {
   official.edit().Credit += std::ceil(getHeroTotal(stranger) / 10);
   if (const Hero counsellor = faction.Counsellor()) counsellor.edit().Credit += std::ceil(getHeroTotal(stranger) / 30);
 
-  const std::string text = fmt::format(
-      "<font color='#FFFF00'>{0}</font>与<font color='#00FF00'>{1}</font>交谈甚欢，"
-      "<font color='#00FF00'>{1}</font>愿加入<font color='#FF0000'>{2}</font>阵营。",
-      official.FullName(), stranger.FullName(), faction->InfluenceName);
+  const std::string text = fmt::format("{0}与{1}交谈甚欢，{1}愿加入{2}阵营。", inYellow(official.FullName()),
+                                       inGreen(stranger.FullName()), inRed(faction->InfluenceName));
   addMutingInfo(faction, {text, noteTopic::happenings, city.point(), true});
 }
 
