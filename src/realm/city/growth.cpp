@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/codes.hpp"
@@ -13,14 +12,12 @@
 #include "realm/city/level.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/public_work.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/raids.hpp"
-#include "realm/diplomacy/office_bonus.hpp"
-#include "realm/diplomacy/office_help.hpp"
 #include "realm/faction/codes.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/attributes.hpp"
 #include "store/story.hpp"
 
@@ -76,17 +73,6 @@ bool mayGrow(City city) {
   return city.isMatchCityLook(Look::mainCity) && city->People <= largest;
 }
 
-double helpOfOffice(City city, double growth) {
-  constexpr double chance = 0.2;
-  if (!city.story().random.chance(chance)) return 0;
-  const OfficeHelp help = takeOfficeHelp(city.influence(), OfficeSlot::growth, growth);
-  if (!help.credit.empty())
-    addMutingInfo(city.story(),
-                  {.content = help.credit + city.Name() + "的人口多增加了" + numberText(help.bonus) + "人。",
-                   .info_type = noteTopic::officeHelp});
-  return help.bonus;
-}
-
 void settleNewcomers(City city, double newcomers) {
   const auto settleOnOwnLand = [&](double households) { city.household(city.household() + roundHalfUp(households)); };
   const auto settleAsTenants = [&](double households) {
@@ -119,10 +105,12 @@ double getBirths(City city) {
 double getSeasonsGrowth(City city) { return mayGrow(city) ? std::ceil(getBirths(city) * getNativeFactor(city)) : 0; }
 
 void updatePeople(City city) {
+  constexpr double chanceOfHelp = 0.2;
   if (!mayGrow(city)) return;
   double growth = getBirths(city);
   if (isCity2Influence(city)) {
-    growth += helpOfOffice(city, growth);
+    if (city.story().random.chance(chanceOfHelp))
+      growth += takeOfficeBonus(city, OfficeSlot::growth, growth, "人口多增加了", "人");
     settleNewcomers(city, growth);
   }
   city.People(city->People + std::ceil(growth * getNativeFactor(city)));

@@ -9,14 +9,12 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/public_work.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/diplomacy/office_bonus.hpp"
-#include "realm/diplomacy/office_help.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
@@ -104,13 +102,7 @@ bool takeLand(City city, Id good, double batch, double kept) {
 
 double officeBonus(City city, Id good, double kept) {
   const OfficeSlot* office = officeOf(good);
-  if (!office) return 0;
-  const OfficeHelp help = takeOfficeHelp(city.influence(), *office, kept);
-  if (!help.credit.empty())
-    addMutingInfo(city.story(), {.content = help.credit + city.Name() + "的【" + good.text() + "】多增加了" +
-                                            numberText(help.bonus) + "份。",
-                                 .info_type = noteTopic::officeHelp});
-  return help.bonus;
+  return office ? takeOfficeBonus(city, *office, kept, "【" + good.text() + "】多增加了", "份") : 0;
 }
 
 double concentrationBonus(City city, Id good, double kept) {
