@@ -1,5 +1,4 @@
 // The account's windows, played against a service on this machine.
-#include "screens/account/account.hpp"
 
 #include "screens/application.hpp"
 #include "screens/games/begin.hpp"

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "realm/faction/food.hpp"
-#include "realm/officer/affinity.hpp"
 #include "realm/officer/clan.hpp"
 #include "screens/officers/hero_pages.hpp"
 #include "support/small_realm.hpp"

@@ -1,6 +1,5 @@
 #include "screens/application.hpp"
 #include "screens/editors/editors.hpp"
-#include "screens/lists/cells.hpp"
 #include "stage/pictures.hpp"
 #include "store/story.hpp"
 

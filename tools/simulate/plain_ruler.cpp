@@ -10,7 +10,6 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/income.hpp"
-#include "realm/goods/market.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/orders/administration.hpp"

@@ -6,13 +6,11 @@
 #include "base/numbers.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/common/ledgers.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/kinds.hpp"
-#include "store/story.hpp"
 
 void AutomaticPurchase::fields(Fields& f) {
   using Self = AutomaticPurchase;

@@ -7,7 +7,6 @@
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
 #include "store/kinds.hpp"
-#include "store/story.hpp"
 
 void Corvee::fields(Fields& f) {
   using Self = Corvee;

@@ -2,7 +2,6 @@
 
 #include "base/number_text.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/city/region.hpp"
 #include "realm/common/ledgers.hpp"
 #include "store/kinds.hpp"
 

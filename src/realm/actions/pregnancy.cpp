@@ -2,7 +2,6 @@
 
 #include "realm/actions/process.hpp"
 #include "realm/common/questions.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/life/birth.hpp"
 #include "realm/life/opinion.hpp"

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/lists.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/estates.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"

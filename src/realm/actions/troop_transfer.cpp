@@ -8,7 +8,6 @@
 #include "realm/army/orders.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/computer/army_templates.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/travel.hpp"

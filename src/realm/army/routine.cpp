@@ -11,7 +11,6 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/ways/nearest.hpp"

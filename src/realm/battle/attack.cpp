@@ -17,7 +17,6 @@
 #include "realm/battle/storming.hpp"
 #include "realm/battle/tactics.hpp"
 #include "realm/city/combat.hpp"
-#include "realm/city/residents.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "store/map_event.hpp"

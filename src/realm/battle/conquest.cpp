@@ -26,7 +26,6 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/faction/codes.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/founding.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"

@@ -7,7 +7,6 @@
 #include "realm/city/building_style.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/ledgers.hpp"
-#include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 
 const Map<std::vector<Id>>& DATA_LEARNING() {

@@ -13,9 +13,7 @@
 #include "realm/city/transfer.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/officer/affinity.hpp"
 #include "realm/officer/codes.hpp"
 #include "store/story.hpp"
 

@@ -7,10 +7,8 @@
 #include "realm/city/census.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/residents.hpp"
-#include "realm/city/tax.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/identity.hpp"
-#include "store/story.hpp"
 
 double getCitySize(City city) {
   double commoners = 0;

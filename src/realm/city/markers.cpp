@@ -1,7 +1,6 @@
 #include "realm/city/markers.hpp"
 
 #include "realm/city/place.hpp"
-#include "store/story.hpp"
 
 namespace {
 

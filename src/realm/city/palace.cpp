@@ -2,7 +2,6 @@
 
 #include "realm/city/attached.hpp"
 #include "realm/faction/faction.hpp"
-#include "store/story.hpp"
 
 City getPalace(City city) {
   const std::vector<City> palaces = getAttachedCity(city, Look::palace);

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "realm/city/garrison.hpp"
-#include "store/story.hpp"
 
 double moveGarrison(City from, City to, double men) {
   men = std::min<double>(men, from->ArmyCount);

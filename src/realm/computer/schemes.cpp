@@ -5,8 +5,6 @@
 #include "realm/actions/styles.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/officer/affinity.hpp"
-#include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/actions.hpp"

@@ -19,10 +19,8 @@
 #include "realm/computer/army_templates.hpp"
 #include "realm/computer/draft.hpp"
 #include "realm/computer/job_holders.hpp"
-#include "realm/computer/muster.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/officer/identity.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/story.hpp"
 

@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "realm/city/region.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/skills.hpp"

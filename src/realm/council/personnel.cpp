@@ -10,7 +10,6 @@
 #include "realm/officer/character.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/officials.hpp"
-#include "store/story.hpp"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "realm/city/place.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/names.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/allegiance.hpp"

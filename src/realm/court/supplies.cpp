@@ -8,7 +8,6 @@
 #include "realm/faction/resources.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/goods/speciality.hpp"
-#include "store/story.hpp"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "realm/goods/speciality.hpp"
-#include "store/story.hpp"
 
 std::vector<Speciality> getCitySpeciality2Produce(City city) {
   return getSpecialities(city.story(), city->extra.city_speciality);

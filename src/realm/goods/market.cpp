@@ -11,7 +11,6 @@
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/common/ledgers.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/speciality.hpp"

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "realm/city/garrison.hpp"
 #include "realm/city/level.hpp"
-#include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/goods/speciality.hpp"

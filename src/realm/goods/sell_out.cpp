@@ -7,7 +7,6 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/errands/errands.hpp"
 #include "realm/goods/stocks.hpp"
-#include "store/story.hpp"
 
 City getSellOutTarget(City city) {
   City richest;

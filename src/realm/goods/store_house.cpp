@@ -5,7 +5,6 @@
 #include "realm/city/transfer.hpp"
 #include "realm/goods/market.hpp"
 #include "realm/goods/stocks.hpp"
-#include "store/story.hpp"
 
 namespace {
 

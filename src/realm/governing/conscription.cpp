@@ -14,7 +14,6 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/steward/ministers.hpp"
-#include "store/story.hpp"
 
 namespace {
 

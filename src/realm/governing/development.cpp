@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "base/lists.hpp"
-#include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"

@@ -3,7 +3,6 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/clan.hpp"
-#include "store/story.hpp"
 
 double getHeroGoodOpinion(Hero hero) { return hero->extra.good_opinion; }
 

@@ -10,7 +10,6 @@
 #include "realm/officer/kin.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/officer/skills.hpp"
-#include "store/story.hpp"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "realm/officer/age.hpp"
 
 #include "base/calendar.hpp"
-#include "realm/faction/reign.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/story.hpp"
 

@@ -1,7 +1,6 @@
 #include "realm/officer/salary.hpp"
 
 #include "realm/officer/attributes.hpp"
-#include "store/story.hpp"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "store/actions.hpp"
 #include "store/cities.hpp"
 #include "store/kinds.hpp"
-#include "store/story.hpp"
 
 void Journey::fields(Fields& f) {
   using Self = Journey;

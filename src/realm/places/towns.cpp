@@ -12,7 +12,6 @@
 #include "realm/orders/refusals.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
-#include "store/story.hpp"
 
 namespace {
 

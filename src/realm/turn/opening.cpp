@@ -21,7 +21,6 @@
 #include "realm/events/threats.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/faction/upkeep.hpp"
 #include "realm/goods/codes.hpp"

@@ -8,7 +8,6 @@
 #include "realm/army/upkeep.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/goods/prices.hpp"
-#include "realm/item/equipment.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"

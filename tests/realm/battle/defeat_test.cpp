@@ -8,7 +8,6 @@
 #include "realm/battle/casualties.hpp"
 #include "realm/battle/conquest.hpp"
 #include "realm/battle/storming.hpp"
-#include "realm/city/granary.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/codes.hpp"

@@ -2,7 +2,6 @@
 #include "realm/actions/massing.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/codes.hpp"
-#include "realm/army/status.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/common/note_topics.hpp"
@@ -17,7 +16,6 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/actions.hpp"
-#include "store/history.hpp"
 #include "store/json_rows.hpp"
 
 namespace {

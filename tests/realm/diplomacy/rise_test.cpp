@@ -4,7 +4,6 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/codes.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/turn/unattended.hpp"
 #include "simulate/plain_ruler.hpp"

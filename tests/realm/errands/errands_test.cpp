@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "realm/errands/encounters.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/allegiance.hpp"

@@ -10,7 +10,6 @@
 #include "realm/events/divination.hpp"
 #include "realm/events/sacrifices.hpp"
 #include "realm/events/unusual_cities.hpp"
-#include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/actions.hpp"

@@ -1,5 +1,4 @@
 #include "base/lists.hpp"
-#include "realm/city/place.hpp"
 #include "realm/examinations/candidates.hpp"
 #include "realm/examinations/cycle.hpp"
 #include "realm/examinations/palace_examination.hpp"
@@ -7,7 +6,6 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/age.hpp"
-#include "realm/officer/allegiance.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"

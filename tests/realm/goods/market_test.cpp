@@ -11,7 +11,6 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/goods/store_house.hpp"
 #include "realm/trade/trading_house.hpp"
-#include "store/news.hpp"
 #include "store/turn_state.hpp"
 #include "support/two_realms.hpp"
 

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "realm/goods/codes.hpp"
-#include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/two_cities.hpp"
 #include "realm/steward/ministers.hpp"

@@ -5,7 +5,6 @@
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/item/equipment.hpp"
 #include "realm/life/coming_of_age.hpp"
 #include "realm/life/conception.hpp"
 #include "realm/life/death.hpp"

@@ -5,7 +5,6 @@
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/diplomacy/succession.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/news/harm_sites.hpp"
 #include "realm/news/offers.hpp"

@@ -1,7 +1,6 @@
 #include "realm/officer/history.hpp"
 
 #include "realm/officer/estates.hpp"
-#include "realm/officer/skills.hpp"
 #include "realm/officer/tags.hpp"
 #include "support/officer_fixture.hpp"
 

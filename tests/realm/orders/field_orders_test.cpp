@@ -1,5 +1,4 @@
 #include "realm/actions/styles.hpp"
-#include "realm/army/caravan.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"

@@ -8,7 +8,6 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/skills.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/credit.hpp"
 #include "realm/orders/developing.hpp"

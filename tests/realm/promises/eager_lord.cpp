@@ -1,6 +1,5 @@
 #include "eager_lord.hpp"
 
-#include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/palace.hpp"

@@ -3,7 +3,6 @@
 
 #include "realm/city/buildings.hpp"
 #include "realm/city/region.hpp"
-#include "realm/goods/lines.hpp"
 #include "realm/goods/making.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/rites/capital.hpp"

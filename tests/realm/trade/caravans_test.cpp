@@ -4,7 +4,6 @@
 #include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/officer/attributes.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/field_endings.hpp"

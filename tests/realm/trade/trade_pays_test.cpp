@@ -12,7 +12,6 @@
 #include "realm/trade/ship_lines.hpp"
 #include "realm/trade/ship_values.hpp"
 #include "realm/turn/unattended.hpp"
-#include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"

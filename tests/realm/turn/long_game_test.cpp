@@ -4,7 +4,6 @@
 #include "base/folders.hpp"
 #include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/turn/turn.hpp"

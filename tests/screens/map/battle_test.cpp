@@ -3,7 +3,6 @@
 #include "realm/army/orders.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/turn/turn.hpp"
-#include "realm/turn/unattended.hpp"
 #include "screens/map/battle/choreography.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/map_fixture.hpp"
