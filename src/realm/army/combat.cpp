@@ -41,22 +41,19 @@ double formationValue(Army army, double FormationRow::*column) {
 // What both siege values begin with.
 double siegeBase(Army army) {
   double troops = 0;
-  for (int slot = 0; slot < armySlot::count; ++slot)
-    if (const ArmyStyleRow& style = getSlotStyle(army, slot); style.Blood != 0 && style.Hurt != 0)
-      troops += style.CityAttack * army->ArmyCount[slot];
+  eachUnit(army, [&](const ArmyStyleRow& style, double men) {
+    if (style.Blood != 0 && style.Hurt != 0) troops += style.CityAttack * men;
+  });
   return troops * battleSum(army, gainPerRound, army->extra.annihilation_city) * commandFactor(army);
 }
 
 // What both defences begin with. Numbers count by their root, and practice with the troops helps on land only.
 double defenseBase(Army army, bool isOnLand) {
   double troops = 0;
-  for (int slot = 0; slot < armySlot::count; ++slot) {
-    if (army->ArmyCount[slot] <= 0) continue;
-    const ArmyStyleRow& style = getSlotStyle(army, slot);
+  eachUnit(army, [&](const ArmyStyleRow& style, double men) {
     const double practice = 1 + (isOnLand ? getExp2ArmyStyle(army, Exertion::landDefense, style.ID) : 0);
-    troops = std::trunc(troops +
-                        style.Defense * style.Blood * style.Hurt * practice * std::sqrt(army->ArmyCount[slot]) * 0.025);
-  }
+    troops = std::trunc(troops + style.Defense * style.Blood * style.Hurt * practice * std::sqrt(men) * 0.025);
+  });
   const Hero leader = army.Leader();
   return troops * (1 + army->Experience * 0.0001 + getMonths(army) * gainPerRound + army->Morale * 0.01) *
          (1 + (leader ? leader.Control() : 0) * 0.01);
@@ -75,12 +72,10 @@ double casualties(Army army, double blow, Id enemyFaction, double enemyMen) {
 
 double getLandAttack(Army army) {
   double troops = 0;
-  for (int slot = 0; slot < armySlot::count; ++slot) {
-    if (army->ArmyCount[slot] <= 0) continue;
-    const ArmyStyleRow& style = getSlotStyle(army, slot);
+  eachUnit(army, [&](const ArmyStyleRow& style, double men) {
     const double practice = 1 + getExp2ArmyStyle(army, Exertion::landAttack, style.ID);
-    troops = std::trunc(troops + style.Attack * practice * army->ArmyCount[slot]);
-  }
+    troops = std::trunc(troops + style.Attack * practice * men);
+  });
   return std::ceil(troops * battleSum(army, landAttackPerRound, army->extra.annihilation) * commandFactor(army) *
                    (0.5 + formationValue(army, &FormationRow::Attack) * 0.1) * getLeaderSolo(army).Attack *
                    getEquipmentFactor(army, &ArmyEffect::attack));

@@ -58,8 +58,8 @@ void addArmyAttackExp(Army army) {
   if (isOnWater(army)) return practise(army, &HeroRow::ShuiBing, getArmyCount(army));
   for (const auto& [kind, practice] : practiceByKind) {
     double men = 0;
-    for (int slot = 0; slot < armySlot::count; ++slot)
-      if (army->ArmyCount[slot] > 0 && getSlotStyle(army, slot).Type == kind) men += army->ArmyCount[slot];
+    eachUnit(army,
+             [&, kind = kind](const ArmyStyleRow& style, double count) { men += style.Type == kind ? count : 0; });
     if (men > 0) practise(army, practice, men);
   }
 }

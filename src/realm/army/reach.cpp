@@ -27,11 +27,8 @@ double pace(Army army) {
 
 double slowestUnit(Army army) {
   std::optional<double> slowest;
-  for (int slot = 0; slot < armySlot::count; ++slot) {
-    if (army->ArmyCount[slot] <= 0) continue;
-    const double speed = getSlotStyle(army, slot).Speed;
-    slowest = std::min(slowest.value_or(speed), speed);
-  }
+  eachUnit(army,
+           [&](const ArmyStyleRow& style, double) { slowest = std::min(slowest.value_or(style.Speed), style.Speed); });
   return slowest.value_or(0);
 }
 
@@ -39,8 +36,7 @@ double speedOnWater(Army army) { return std::ceil(getArmyBoat(army).Speed * pace
 
 double longestRange(Army army) {
   double longest = 0;
-  for (int slot = 0; slot < armySlot::count; ++slot)
-    if (army->ArmyCount[slot] > 0) longest = std::max(longest, getSlotStyle(army, slot).AttackRange);
+  eachUnit(army, [&](const ArmyStyleRow& style, double) { longest = std::max(longest, style.AttackRange); });
   return longest;
 }
 

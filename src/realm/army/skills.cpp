@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/armies.hpp"
@@ -16,8 +17,7 @@ std::vector<Id> getArmySkill(Army army) {
 
   // A sick counsellor keeps the troops from using their own skills.
   if (const Hero counsellor = army.Counsellor(); counsellor && !isHealthy(counsellor)) return skills;
-  for (int slot = 0; slot < armySlot::count; ++slot)
-    if (army->ArmyCount[slot] > 0) gather(getSkill2ArmyStyle(army.story(), army->ArmyStyle[slot]));
+  eachUnit(army, [&](const ArmyStyleRow& style, double) { gather(getSkill2ArmyStyle(army.story(), style.ID)); });
   return skills;
 }
 

@@ -22,6 +22,12 @@ const ArmyStyleRow& getSlotStyle(Army army, int slot);
 const BoatRow& getArmyBoat(Army army);
 const FormationRow& getFormation(Army army);
 const SoloRow& getLeaderSolo(Army army);  // the leader's figure
+// Calls use(style, men) for each unit that has men.
+template <class Use> void eachUnit(Army army, Use use) {
+  for (int slot = 0; slot < armySlot::count; ++slot)
+    if (army->ArmyCount[slot] > 0) use(getSlotStyle(army, slot), army->ArmyCount[slot]);
+}
+
 // A column of each unit's style, times its men or its wounded.
 double sumOverUnits(Army army, double ArmyStyleRow::*column, const Slots<Count>& men);
 

@@ -35,8 +35,7 @@ constexpr Id siegeStyles[] = {"B004"_id, "B005"_id, "B006"_id, "B007"_id, "B022"
 
 double countSiegeTroops(Army army) {
   double men = 0;
-  for (int slot = 0; slot < armySlot::count; ++slot)
-    if (contains(siegeStyles, army->ArmyStyle[slot])) men += army->ArmyCount[slot];
+  eachUnit(army, [&](const ArmyStyleRow& style, double count) { men += contains(siegeStyles, style.ID) ? count : 0; });
   return men;
 }
 
