@@ -2,6 +2,7 @@
 #include "base/platform.hpp"
 
 #include <fcntl.h>
+#include <malloc.h>
 #include <sys/mman.h>
 #include <unistd.h>
 
@@ -54,6 +55,11 @@ void syncFolder(const std::filesystem::path& folder) {
 }
 
 bool isHidden(const std::filesystem::path& file) { return file.filename().string().starts_with('.'); }
+
+void returnLargeBlocks() {
+  mallopt(M_MMAP_THRESHOLD, 2 << 20);
+  mallopt(M_TRIM_THRESHOLD, 4 << 20);
+}
 
 static constexpr std::size_t largePage = 2 << 20;
 

@@ -23,3 +23,7 @@ void syncFolder(const std::filesystem::path& folder);
 
 // Whether a file manager would leave this file out.
 bool isHidden(const std::filesystem::path& file);
+
+// For threads that work on pictures: large blocks go back to the system, else the heap of each thread keeps the most that
+// it has ever needed.
+void returnLargeBlocks();
