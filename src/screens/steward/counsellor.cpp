@@ -92,6 +92,7 @@ TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::func
                       wordColumn<Advice>("对策", 420, remedyOf)},
           .counted = "条",
           .empty = "眼下并无急务",
+          .hint = "正好图谋大业：下一步写在顶栏的“功业”里",
           .choosing = Choosing::atOnce,
           .open = std::move(open)};
 }
