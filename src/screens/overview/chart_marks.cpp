@@ -130,7 +130,11 @@ stage::Text& ChartMarks::write(MapPoint point, Rank rank, const std::string& wor
 }
 
 void ChartMarks::nameLargeRealm(const StoryInfo& story, const NamePlace& land) {
-  write(middleOf(land), title, story.influences[land.holder]->InfluenceName, {.colour = white, .size = sizeOn(land)})
+  const double size = sizeOn(land);
+  Asides asides;
+  for (double across : {0., -.2, .2})  // it stays in its land
+    for (double down : {0., -.25, .25, -.5, .5}) asides.push_back({across * size, down * size});
+  write(middleOf(land), title, story.influences[land.holder]->InfluenceName, {.colour = white, .size = size}, asides)
       .alpha = .5;
 }
 
@@ -226,20 +230,39 @@ void ChartMarks::plantArmies(const StoryInfo& story, Influence commander) {
   }
 }
 
+Box ChartMarks::roomOf(const Mark& mark, MapPoint aside) const {
+  return {mark.point.x * unitsAPoint_ + aside.x + mark.room.x, mark.point.y * unitsAPoint_ + aside.y + mark.room.y,
+          mark.room.w, mark.room.h};
+}
+
+void ChartMarks::settle(Mark& mark, const Asides& asides, std::vector<Box>& taken) {
+  const auto free = std::ranges::find_if(asides, [&](MapPoint aside) {
+    const Box room = roomOf(mark, aside);
+    return mark.rank == fixed || std::ranges::all_of(taken, [&](const Box& other) { return other.cut(room).empty(); });
+  });
+  mark.hasRoom = free != asides.end();
+  if (!mark.hasRoom) return;
+  mark.node->x = mark.point.x * unitsAPoint_ + free->x;
+  mark.node->y = mark.point.y * unitsAPoint_ + free->y;
+  taken.push_back(roomOf(mark, *free));
+}
+
 void ChartMarks::arrange() {
   std::vector<Box> titles, rest;
+  for (Mark& mark : marks_)
+    if (mark.rank != title) settle(mark, mark.asides, rest);
   for (Mark& mark : marks_) {
-    std::vector<Box>& taken = mark.rank == title ? titles : rest;
-    for (MapPoint aside : mark.asides) {
-      mark.node->x = mark.point.x * unitsAPoint_ + aside.x;
-      mark.node->y = mark.point.y * unitsAPoint_ + aside.y;
-      const Box room{mark.node->x + mark.room.x, mark.node->y + mark.room.y, mark.room.w, mark.room.h};
-      mark.hasRoom =
-          mark.rank == fixed || std::ranges::all_of(taken, [&](const Box& other) { return other.cut(room).empty(); });
-      if (!mark.hasRoom) continue;
-      taken.push_back(room);
-      break;
-    }
+    if (mark.rank != title) continue;
+    const auto hidden = [&](MapPoint aside) {
+      const Box room = roomOf(mark, aside);
+      return sumOf(rest, [&](const Box& other) {
+        const Box common = other.cut(room);
+        return common.empty() ? 0 : common.w * common.h;
+      });
+    };
+    Asides asides = mark.asides;
+    std::ranges::stable_sort(asides, {}, hidden);
+    settle(mark, asides, titles);
   }
 }
 

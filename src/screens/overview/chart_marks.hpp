@@ -34,7 +34,7 @@ class ChartMarks : public stage::Node {
   Id armyAt(double pixelX, double pixelY) const;
 
  private:
-  // A title lies pale under all else and only makes room for other titles. What is fixed makes room for nothing. All
+  // A title lies pale under all else, where least of it is hidden, and only makes room for other titles. What is fixed makes room for nothing. All
   // else gives way to what was planted before it: it steps aside, and where it finds no room it is left out.
   enum Rank { title, fixed, label };
   using Asides = std::vector<MapPoint>;
@@ -61,6 +61,8 @@ class ChartMarks : public stage::Node {
   void plantEvents(const StoryInfo& story);
   void plantFlags(const StoryInfo& story);
   void plantArmies(const StoryInfo& story, Influence commander);
+  stage::Box roomOf(const Mark& mark, MapPoint aside) const;
+  void settle(Mark& mark, const Asides& asides, std::vector<stage::Box>& taken);  // on the first that is free
   void arrange();
 
   std::vector<Mark> marks_;
