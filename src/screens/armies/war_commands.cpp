@@ -188,7 +188,7 @@ void openArmyEncourage(City city, PlayedGame game) {
   OrderForm form("劳军");
   auto& order = form.fills(ArmyEncourage{city});
   form.about = "遣使劳军。在外的部队士气上升，混乱之中的也会重整旗鼓。";
-  form.picture = "images/event/messenger";
+  form.picture = "images/event/army-feast";
   form.choice("部队", order.army, choicesOf(getOwnFieldArmies(city), fieldNote)).suggests(1);
   form.choice("主事", order.officer, choicesOf(leastAbleFirst(getIdleOfficials(city))));
   openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, game);
