@@ -22,7 +22,7 @@ namespace theme = stage::theme;
 
 constexpr std::size_t across = 4, perPage = 8;
 constexpr double cellWidth = 420, cellHeight = 372, cellGap = 17, lineHeight = 33;
-constexpr double figureSize = .4, poseMs = 950;
+constexpr double figureSize = .46, poseMs = 950;
 constexpr int towardsTheLeft = 3, figureHelp = 59;
 
 constexpr std::pair<const char*, double SoloRow::*> factors[] = {
@@ -92,6 +92,7 @@ class SelectSoloWin : public stage::Window {
   }
 
   void putValues(const stage::Put& put, const SoloRow& figure) const {
+    put.skin({14, 58, 250, 228}, "silk");
     put.text({18, 8, 300, 48}, figure.Name, {.font = "name", .size = 34});
     put.text({330, 8, 72, 48}, figure.Sex > 0 ? "女" : "男", {.font = "note", .align = 'r'});
     double top = 58;
