@@ -2,6 +2,7 @@
 
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/status.hpp"
@@ -55,10 +56,6 @@ double controlOf(Hero hero) { return hero ? hero.Control() : 0; }
 double backingOf(City headquarters, Hero agent, Army target) {
   return getMathPow(agent->MouLue, 0.3) - getMathPow(distance(target.point(), headquarters.point()), 0.3) +
          std::sqrt(controlOf(headquarters.Leader()));
-}
-
-double levelsIn(Army army, Id skill) {
-  return sumOf(army.officers(), [skill](Hero hero) { return isHaveSkill(hero, skill); });
 }
 
 // Spread over its units. The last man stays: an army is not destroyed by rumours.
@@ -122,7 +119,7 @@ std::string SabotageMission::apply() const {
   const double strike = 0.2 * hero.Intelligence() + 10 * isHaveSkill(hero, heroSkill::confusion) +
                         5 * isHaveSkill(hero, heroSkill::winHearts) + backingOf(city, hero, target);
   const double guard = std::sqrt(controlOf(leader)) + (counsellor ? std::sqrt(counsellor.Intelligence()) : 0);
-  const double discipline = levelsIn(target, heroSkill::discipline);
+  const double discipline = getOfficerSkill(target, heroSkill::discipline);
   const double strangeness = std::sqrt(getFriendlyDValue(hero, leader));
 
   std::vector<std::string> effects;
@@ -130,7 +127,7 @@ std::string SabotageMission::apply() const {
     target.edit().Morale -= loss;
     effects.push_back("其士气下降" + numberText(loss));
   }
-  const double unrest = strike - 5 * discipline - 3 * levelsIn(target, heroSkill::benevolence);
+  const double unrest = strike - 5 * discipline - 3 * getOfficerSkill(target, heroSkill::benevolence);
   if (const double fled = desert(target, std::ceil(unrest * city.story().random.range(50, 100))); fled > 0)
     effects.push_back("士兵逃走" + numberText(fled) + "员");
   if (strike - controlOf(leader) - strangeness > 0 && setArmyChaos(target)) effects.push_back("并陷入混乱");

@@ -47,10 +47,7 @@ Cities restOfArea(City city) {
   return filtered(getCity2Area(city, Look::mainCity), [&](City other) { return other != city; });
 }
 Cities strickenCities(City city) {
-  using namespace cityEvent;
-  return filtered(getInfluenceCity(city.influence()), [](City own) {
-    return isOneOf(own->EventID, {flood, earthquake, locusts, storm, plague, riot});
-  });
+  return filtered(getInfluenceCity(city.influence()), [](City own) { return getCityEventValue(own) < 0; });
 }
 Cities oneCityAtWar(City city) {
   if (!city.influence()) return {};
