@@ -69,13 +69,17 @@ HeroRow makeDaughter(Hero father) {
 bool mayOfferDaughter(Hero hero, Hero ruler) {
   if (hero == ruler || !isMale(hero) || getHeroAge(hero) < fathersLeastAge || isCloseKin(hero, ruler)) return false;
   if (hero->OfficalID.all().empty() && !isLeader2City(hero)) return false;
-  if (contains(ruler.influence()->extra.refused_hero, hero->ID)) return false;
   return std::ranges::none_of(getCouple(ruler), [&](Hero wife) { return wife.Father() == hero; });
 }
 
+// Once the ruler has said no for himself or for a son, no other father tries.
+bool isSought(Hero groom, Hero ruler) {
+  return hasRoomForWife(groom) && !contains(ruler.influence()->extra.refused_hero, groom->ID);
+}
+
 Hero findSonToMarry(Hero ruler) {
-  return ruler.story().random.pick(filtered(getChildren(ruler), [](Hero son) {
-    return isLive(son) && isMale(son) && getHeroAge(son) > marriageAge && hasRoomForWife(son);
+  return ruler.story().random.pick(filtered(getChildren(ruler), [&](Hero son) {
+    return isLive(son) && isMale(son) && getHeroAge(son) > marriageAge && isSought(son, ruler);
   }));
 }
 
@@ -108,7 +112,7 @@ struct Match {
   void decline(StoryInfo& story) const {
     const Hero speaker = story.heroes[ruler];
     if (!speaker) return;
-    addOnce(speaker.influence().edit().extra.refused_hero, official);
+    addOnce(speaker.influence().edit().extra.refused_hero, groom);
     const char* ownExcuse = getHeroAge(speaker) > 40 ? "今年事已高，精力不足，岂能耽误汝家小女呢？"
                                                      : "今大业未成，壮志未酬，岂能受缚于儿女之情？";
     addReply(story,
@@ -137,6 +141,6 @@ void refreshGetWifebyOffical(Influence faction) {
   const int age = getHeroAge(ruler);
   if (const Hero son = std::abs(age - getHeroAge(official)) < oneGeneration ? findSonToMarry(ruler) : Hero())
     offer(son, "亭亭玉立，知书达理，仰慕公子" + son.FullName() + "多时，不知能否高攀，与主公结为亲家？");
-  else if (isOfAgeToWoo(ruler) && hasRoomForWife(ruler))
+  else if (isOfAgeToWoo(ruler) && isSought(ruler, ruler))
     offer(ruler, "端庄大方，知书达理，仰慕主公多时，不知能否高攀？");
 }

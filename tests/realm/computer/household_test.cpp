@@ -223,8 +223,10 @@ TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
   refreshGetWifebyOffical(han);
   next<news::Confirm>().value().answer(story, false);
   next<news::Alert>();
+  home.LeaderID(realm.officer("H3", home, R"({"FamilyName": "樊", "BirthRound": 0})")->ID);
   refreshGetWifebyOffical(han);
-  EXPECT_FALSE(takeInformation(story)) << "he has been refused";
+  EXPECT_FALSE(takeInformation(story)) << "the king has said no";
+  home.LeaderID(elder->ID);
 
   han.edit().extra.refused_hero.clear();
   refreshGetWifebyOffical(han);
