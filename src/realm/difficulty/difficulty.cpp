@@ -13,6 +13,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/history.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/offices.hpp"
 #include "store/factions.hpp"
 #include "store/officers.hpp"
@@ -58,8 +59,8 @@ void openRecords(Hero hero) {
   if (!faction) return;
   const int now = hero.story().round();
   setHistory2Influence(hero, now, faction.Leader()->ThumbPath.text(), faction->InfluenceName);
-  if (const std::string office = getOfficalFullName(hero); !office.empty())
-    setHistory2Offical(hero, now, faction->InfluenceName, office);
+  if (isLeader2Influence(hero) || !hero->OfficalID.all().empty())
+    setHistory2Offical(hero, now, faction->InfluenceName, getOfficalFullName(hero));
 }
 
 }  // namespace

@@ -95,6 +95,8 @@ std::vector<LifeLine> lifeOf(Hero hero) {
     lines.push_back({entry.r, "【" + entry.i + "】" + entry.o + "。"});
   for (const HistoryEntry& entry : hero->extra.history) lines.push_back({entry.r, entry.h});
   for (const EndingEntry& entry : hero->extra.terminal_influence) lines.push_back({entry.r, "攻灭" + entry.i + "。"});
+  for (LifeLine& line : lines)
+    if (!line.text.ends_with("。")) line.text += "。";
   std::ranges::stable_sort(lines, {}, &LifeLine::round);
   std::ranges::reverse(lines);
   const std::string birthplace = getFullPlace(hero);
