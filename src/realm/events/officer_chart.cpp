@@ -35,13 +35,20 @@ double scoreCredit(Hero hero) {
   return std::ceil(10 * getMathSQRT(hero->Credit)) + afield + standing;
 }
 
+// Pay and standing come with a new lord, whatever a man has done.
+bool isNewInService(Hero hero) {
+  const std::vector<ServiceEntry>& service = hero->extra.influence;
+  return !service.empty() && service.back().r >= hero.story().round() - roundsPerSeason;
+}
+
 news::ChartRow score(Hero hero) {
   news::ChartRow row{hero->ID,          hero.FullName(),    hero->ThumbPath.text(),
                      scoreIncome(hero), scoreAbility(hero), scoreCredit(hero)};
   const HeroExtra& before = hero->extra;
   if (before.history_ability <= 0) return row;  // who is scored for the first time has not grown
-  row.hero_income2 = row.hero_income - before.history_income;
   row.hero_ability2 = row.hero_ability - before.history_ability;
+  if (isNewInService(hero)) return row;
+  row.hero_income2 = row.hero_income - before.history_income;
   row.hero_credit2 = row.hero_credit - before.history_credit;
   return row;
 }

@@ -4,6 +4,7 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/goods/transformation.hpp"
 #include "realm/governing/two_cities.hpp"
+#include "realm/officer/allegiance.hpp"
 #include "store/information.hpp"
 
 namespace {
@@ -69,6 +70,9 @@ TEST_F(TitlesAndCharts, OfficersAreRankedEachSeasonAndRememberABoundedHistory) {
   EXPECT_EQ(chart[1].hero_credit, 5100);
   EXPECT_EQ(chart[1].hero_ability2, 2);
   EXPECT_EQ(near->extra.history_evaluate.size(), 40u);
+  setInfluence(stranger, HeroIdentity::official, han->ID, home->ID);
+  refreshHeroValueChart(story);
+  EXPECT_EQ(latest()[2].add_chart(), 0) << "a lord is no progress";
   EXPECT_EQ(near->extra.history_evaluate.back().n, 2);
   EXPECT_LT(stranger->extra.history_evaluate.size(), 10u);
 }
