@@ -93,6 +93,36 @@ std::string CityLeader::apply() const {
   return city.Name() + "今后以【" + getCityDevelopment(city) + "】为要务。";
 }
 
+std::vector<CityLeader> VacantCities::appointments() const {
+  std::vector<CityLeader> all;
+  std::vector<Hero> taken{faction.Counsellor()};
+  for (City city : cities) {
+    CityLeader order = CityLeader::asItStands(city);
+    const std::vector<Hero> candidates = order.candidates();
+    const auto best =
+        std::ranges::find_if(candidates, [&](Hero hero) { return !isLeader2City(hero) && !contains(taken, hero); });
+    if (city.Leader() || best == candidates.end()) continue;
+    order.officer = *best;
+    taken.push_back(*best);
+    all.push_back(order);
+  }
+  return all;
+}
+
+std::string VacantCities::question() const {
+  std::vector<std::string> posts;
+  for (const CityLeader& order : appointments()) posts.push_back(order.officer.FullName() + "守" + order.city.Name());
+  return "主公，臣拟以" + join(posts, "，") + "。是否任命？";
+}
+
+std::string VacantCities::why() const { return refuseIf(appointments().empty(), "暂无合适的人选。"); }
+
+std::string VacantCities::apply() const {
+  const std::vector<CityLeader> all = appointments();
+  for (const CityLeader& order : all) CityLeader(order).apply();
+  return fmt::format("{}城的太守即日赴任。", all.size());
+}
+
 std::string CityTax::why() const {
   return firstOf({refuseIf(city->extra.modify_tax > 0, "本年度税率已改。"), whyNotWithin(rate, 0, 100),
                   refuseIf(rate == city->Tax, "税率未变。")});

@@ -21,6 +21,18 @@ struct CityLeader {
   std::string apply() const;
 };
 
+// The same for several cities without one: to each the best who holds no such post.
+struct VacantCities {
+  Influence faction;
+  std::vector<City> cities;
+
+  std::vector<CityLeader> appointments() const;
+
+  std::string question() const;
+  std::string why() const;
+  std::string apply() const;
+};
+
 // 税率, once a year.
 struct CityTax {
   City city;

@@ -6,6 +6,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/orders/administration.hpp"
 #include "realm/orders/marching.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/armies/war_commands.hpp"
@@ -97,6 +98,16 @@ TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::func
           .open = std::move(open)};
 }
 
+// One order for the cities of all these lines.
+template <class Order> TableAction<Advice> toAll(std::string label, std::string sign, PlayedGame game) {
+  const auto give = [game](const std::vector<Advice>& lines) {
+    Order order{game.player()};
+    for (const Advice& line : lines) order.cities.push_back(line.city);
+    askAndGive(order, game);
+  };
+  return {.label = std::move(label), .run = give, .sign = std::move(sign), .key = "B", .needsRow = false};
+}
+
 // A line that speaks for several leads to the list of them.
 void takeUp(const Advice& advice, PlayedGame game) {
   if (advice.others == 0) return goTo(advice, game);
@@ -104,13 +115,8 @@ void takeUp(const Advice& advice, PlayedGame game) {
     return filtered(getAdvice(game.player()), [kind](const Advice& one) { return one.kind == kind; });
   };
   auto table = adviceTable(alike, [game](const Advice& one) { goTo(one, game); });
-  const auto sendAll = [game](const std::vector<Advice>& all) {
-    MarchToBorder order{game.player()};
-    for (const Advice& one : all) order.cities.push_back(one.city);
-    askAndGive(order, game);
-  };
-  if (advice.kind == Advice::idleArmies)
-    table.actions = {{.label = "全部调往边境", .run = sendAll, .sign = "army", .key = "B", .needsRow = false}};
+  if (advice.kind == Advice::idleArmies) table.actions = {toAll<MarchToBorder>("全部调往边境", "army", game)};
+  if (advice.kind == Advice::noGovernor) table.actions = {toAll<VacantCities>("一并任命", "office", game)};
   openTable({.title = advice.trouble, .tabs = {table}});
 }
 

@@ -76,6 +76,18 @@ TEST_F(PeaceCommands, AGovernorFromElsewhereLeavesHisPostAndBringsThePolicy) {
   EXPECT_EQ(capital->extra.auto_immigrant, 0);
 }
 
+TEST_F(PeaceCommands, SeveralCitiesGetTheirGovernorsAtOnceAndNobodyTwo) {
+  capital.LeaderID({});
+  const VacantCities order{han, {capital, second}};
+  const std::vector<CityLeader> appointments = order.appointments();
+  ASSERT_EQ(appointments.size(), 2u);
+  EXPECT_NE(appointments[0].officer, appointments[1].officer);
+  ASSERT_TRUE(carryOut(order).done);
+  pass(30);
+  EXPECT_EQ(capital.Leader(), appointments[0].officer);
+  EXPECT_EQ(second.Leader(), appointments[1].officer);
+}
+
 TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
   ASSERT_TRUE(carryOut(CityTax{second, 40}).done);
   ASSERT_TRUE(carryOut(CommonTax{han, {capital, second}, 15}).done);
