@@ -20,6 +20,8 @@ struct MarchOutlook {
   double food = 0;              // what all eat from the treasury in a round in the field, besides their rations
   double odds = 0;              // above 1: the foes are worn down before we are
 };
+// Whether so many men can count on it, whoever comes to the foe's relief.
+bool isClearlyBetter(const MarchOutlook& outlook, double men);
 
 // About how long it marches by land until it is there, or can strike.
 int getMarchDays(Army army, const ArmyOrder& order);
@@ -45,6 +47,9 @@ struct CityArmyGo {
   std::string apply() const;
 };
 
+// The weakest neighbour that the city's armies without an errand would clearly beat.
+std::optional<CityArmyGo> findEasyPrize(City city);
+
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.
 struct MarchToBorder {
   Influence faction;
@@ -57,7 +62,8 @@ struct MarchToBorder {
   Price price() const;
   std::string apply() const;
 };
-// The armies that stand in a quiet city for nothing; one that is all its guard does not.
+// Those of a city's armies that have no errand; and those that stand in a quiet one for nothing: all its guard does not.
+std::vector<Army> getIdleArmies(City city);
 std::vector<Army> getArmiesToSpare(City city);
 
 // 急行军: an army hurries unseen to another city, and loses men by it.

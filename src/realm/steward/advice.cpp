@@ -62,12 +62,17 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
                    army});
   }
   for (City city : getInfluenceCity(faction)) {
-    const auto idle = filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
+    const std::vector<Army> idle = getIdleArmies(city);
     if (idle.empty()) continue;
     const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
-    if (isOnBorder(city)) all.push_back({Advice::readyArmies, city, {}, who + "待命", "出征，或留此镇守"});
-    else if (!getArmiesToSpare(city).empty())
+    if (const auto prize = findEasyPrize(city)) {
+      const City foe = city.story().cities[prize->goal.city];
+      all.push_back({Advice::easyPrize, city, {}, fmt::format("{}可取{}，胜算占优", who, foe.Name()), "出征"});
+    } else if (isOnBorder(city)) {
+      all.push_back({Advice::readyArmies, city, {}, who + "待命", "出征，或留此镇守"});
+    } else if (!getArmiesToSpare(city).empty()) {
       all.push_back({Advice::idleArmies, city, {}, who + "远离边境，无所事事", "调往边境，或出征"});
+    }
   }
 }
 
@@ -152,10 +157,12 @@ std::string whyWaits(const Advice& advice, Influence faction) {
 
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},    {Advice::strayArmies, "在野外待命"},
-    {Advice::raid, "来犯之敌，守军可敌"},  {Advice::noGovernor, "无人主政"},        {Advice::disloyalty, "人心不附"},
-    {Advice::hunger, "百姓存粮将尽"},      {Advice::calamity, "正逢灾变"},          {Advice::mutiny, "恐将据城自立"},
-    {Advice::undefended, "城中无兵驻守"},  {Advice::invasion, "敌军来犯，守军不敌"}};
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},
+    {Advice::strayArmies, "在野外待命"},   {Advice::raid, "来犯之敌不足惧"},
+    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::noGovernor, "无人主政"},
+    {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
+    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},
+    {Advice::undefended, "城中无兵驻守"},  {Advice::invasion, "守军不敌来犯之敌"}};
 
 }  // namespace
 

@@ -20,6 +20,7 @@ struct Advice {
     hunger,
     disloyalty,
     noGovernor,
+    easyPrize,    // a neighbour that idle armies would clearly beat
     raid,         // an attack that the garrison can stand
     strayArmies,  // in the field, without an errand
     idleArmies,   // in cities far from any enemy

@@ -40,14 +40,12 @@ namespace {
 constexpr std::size_t mostQuartersListed = 10;
 
 TableCell oddsCell(const MarchOutlook& outlook, City goal, double men) {
-  constexpr double clearLead = 2, blowsBeforeRelief = 2;
   if (!outlook.isReachable) return {"不可达", -1., theme::off};
   if (!outlook.isAttack && goal && (goal->EventID == cityEvent::war || isMarchedOn(goal)))
     return {"受攻", 1., theme::foe, "foe"};
   if (!outlook.isAttack) return {"无战事", 0., theme::muted};
   if (outlook.foes <= 0) return {"空城", std::numeric_limits<double>::max(), theme::friendly, "good"};
-  const bool isAlone = outlook.relief <= men + outlook.friends || outlook.foes <= blowsBeforeRelief * outlook.dealt;
-  if (outlook.odds >= clearLead && isAlone) return {"占优", outlook.odds, theme::friendly, "good"};
+  if (isClearlyBetter(outlook, men)) return {"占优", outlook.odds, theme::friendly, "good"};
   if (outlook.odds >= 1) return {"相持", outlook.odds, theme::warning, "neutral"};
   return {"不利", outlook.odds, theme::foe, "bad"};
 }

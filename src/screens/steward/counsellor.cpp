@@ -53,7 +53,7 @@ TableCell subjectOf(const Advice& advice) {
 
 TableCell troubleOf(const Advice& advice) {
   constexpr const char* signs[] = {"food", "foe",     "men",    "food", "money", "alarm", "alarm", "warning",
-                                   "food", "warning", "office", "foe",  "army",  "army",  "army"};
+                                   "food", "warning", "office", "duel", "foe",   "army",  "army",  "army"};
   static_assert(std::size(signs) == Advice::readyArmies + 1);
   const unsigned colour = advice.kind <= Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
@@ -70,6 +70,11 @@ void openMarchToBorder(City city, PlayedGame game) {
   marches.empty() ? openCityArmyGo(city, game) : openMarch(marches.front(), game);
 }
 
+void openEasyPrize(City city, PlayedGame game) {
+  const std::optional<CityArmyGo> march = findEasyPrize(city);
+  march ? openMarch(*march, game) : openCityArmyGo(city, game);
+}
+
 void goTo(const Advice& advice, PlayedGame game) {
   if (advice.kind == Advice::invasion && openRelief(advice.city, game)) return;
   if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openReinforcement(advice.city, game)) return;
@@ -79,6 +84,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   else if (advice.army) showArmyAffair(advice.army, game);
   else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
   else if (advice.kind == Advice::hunger) giveCityCommand("menu412", advice.city, game);
+  else if (advice.kind == Advice::easyPrize) openEasyPrize(advice.city, game);
   else if (advice.kind == Advice::idleArmies) openMarchToBorder(advice.city, game);
   else if (advice.kind == Advice::readyArmies) openCityArmyGo(advice.city, game);
   else if (advice.city) showCityAffair(advice.city, game);
@@ -171,7 +177,10 @@ OptionRow surplusChoice(Mark& choice) {
 class CounsellorSugestionWin : public Window {
  public:
   explicit CounsellorSugestionWin(PlayedGame game)
-      : Window({.layout = "steward/counsellor", .veil = .8}), game_(game), faction_(game.player()) {}
+      : Window({.layout = "steward/counsellor", .veil = .8}),
+        game_(game),
+        faction_(game.player()),
+        urgent_(getBriefAdvice(faction_)) {}
 
  private:
   enum Page { advice = 1, functions, settings };
@@ -180,12 +189,12 @@ class CounsellorSugestionWin : public Window {
   bool takes(const std::string& key) override { return page_ == advice && adviceView().takes(key); }
 
   void opened() override {
-    adviceView().show(adviceTable([this] { return getBriefAdvice(faction_); },
-                                  [this](const Advice& advice) { takeUp(advice, game_); }));
+    adviceView().show(adviceTable([this] { return urgent_; }, [this](const Advice& advice) { takeUp(advice, game_); }));
     putOptionRows(piece<Holder>("settings.reports"), reportSwitches(faction_.edit().extra));
     putOptionRows(piece<Holder>("settings.governing"), governingSwitches(faction_.edit().extra));
     putOptionRows(piece<Holder>("settings.surplus"), {surplusChoice(faction_.edit().extra.speciality_full_food)});
     whenChanged(*this, [this] {
+      urgent_ = getBriefAdvice(faction_);
       adviceView().reload();
       refill();
     });
@@ -194,10 +203,9 @@ class CounsellorSugestionWin : public Window {
   void fill() override {
     const Hero counsellor = faction_.Counsellor();
     const bool isApart = faction_.Leader() && faction_.Leader()->Position != counsellor->Position;
-    const std::vector<Advice> urgent = page_ == advice ? getBriefAdvice(faction_) : std::vector<Advice>();
-    const char* const sayings[] = {isApart          ? "臣不在主公身边，议政只得停办。"
-                                   : urgent.empty() ? "主公可安心治理，臣随时听命。"
-                                                    : "主公，以下诸事，宜早作处置。",
+    const char* const sayings[] = {isApart           ? "臣不在主公身边，议政只得停办。"
+                                   : urgent_.empty() ? "主公可安心治理，臣随时听命。"
+                                                     : "主公，以下诸事，宜早作处置。",
                                    "臣每月依次去办，力尽为止。", "何事奏报，悉听主公吩咐。"};
     putPortrait(piece<Holder>("portrait"), counsellor);
     texts({{"name", counsellor.FullName()}, {"saying", saidToPlayer(sayings[page_ - 1])}});
@@ -215,9 +223,9 @@ class CounsellorSugestionWin : public Window {
     button("ministers", [this] { openMinisters(game_); });
     button("targets", [this] { openAnnualProgress(faction_); });
     button("call", [this] { openCallCounsellor(game_); }).visible = isApart;
-    const bool canAct = !urgent.empty() && urgent.front().waits.empty();
+    const bool canAct = page_ == advice && !urgent_.empty() && urgent_.front().waits.empty();
     text("confirm", canAct ? "先办首事" : "确定");
-    button("confirm", [this, canAct, urgent] { canAct ? takeUp(urgent.front(), game_) : close(); });
+    button("confirm", [this, canAct] { canAct ? takeUp(urgent_.front(), game_) : close(); });
   }
 
   // Those that he is charged with come first, in their order.
@@ -263,6 +271,7 @@ class CounsellorSugestionWin : public Window {
 
   const PlayedGame game_;
   const Influence faction_;
+  std::vector<Advice> urgent_;
   std::map<std::string, GameText> texts_ = readTexts("ADVISE.");
   Page page_ = advice;
 };

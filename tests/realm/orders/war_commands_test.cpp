@@ -171,6 +171,17 @@ TEST_F(WarCommands, IdleArmiesGoToTheBorderButNoCityLosesItsOnlyGuard) {
   EXPECT_EQ(han->Food, 100000 - idle->extra.army_food);
 }
 
+TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
+  border.edit().NearCity = {enemyBorder->ID};
+  enemyBorder.ArmyCount(1);
+  EXPECT_FALSE(findEasyPrize(border)) << "nobody is there to take it";
+  const Army idle = raise(border);
+  ASSERT_TRUE(findEasyPrize(border));
+  EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID);
+  enemyBorder.ArmyCount(getArmyCount(idle));
+  EXPECT_FALSE(findEasyPrize(border));
+}
+
 TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {
   const Army inField = field(home, {900, 900}, mainTroops);
   home.edit().HurtSoldier = 300;
