@@ -77,6 +77,7 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
 }
 
 void addInvasions(std::vector<Advice>& all, Influence faction) {
+  constexpr int aSeason = roundsPerSeason * daysPerRound;
   const StoryInfo& story = faction.story();
   std::vector<std::pair<City, std::vector<Army>>> sieges;
   for (Army army : story.armies.all()) {
@@ -94,13 +95,17 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
   for (const auto& [city, foes] : sieges) {
     const Influence lord = foes.front().influence();
     const double men = countMen(foes), defenders = getArmyCount2Defense(city);
-    const bool isThreat = city == seat || men > defenders;
+    const auto daysOf = [](Army foe) { return getMarchDays(foe, getOrder(foe)); };
+    const int days = daysOf(std::ranges::min(foes, {}, daysOf));
+    const bool isNear = days <= aSeason, isThreat = isNear && (city == seat || men > defenders);
     all.push_back({isThreat ? Advice::invasion : Advice::raid,
                    city,
                    {},
                    fmt::format("{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name, doNumber(men, "人"),
                                doNumber(defenders, "人")),
-                   isThreat ? "遣军救援，或增兵修城" : "守军可敌，留意其援兵"});
+                   isThreat ? "遣军救援，或增兵修城"
+                   : isNear ? "守军可敌，留意其援兵"
+                            : fmt::format("约{}天后才到，从容备战", days)});
   }
 }
 
@@ -158,7 +163,7 @@ std::string whyWaits(const Advice& advice, Influence faction) {
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
     {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},
-    {Advice::strayArmies, "在野外待命"},   {Advice::raid, "来犯之敌不足惧"},
+    {Advice::strayArmies, "在野外待命"},   {Advice::raid, "来犯之敌尚不足惧"},
     {Advice::easyPrize, "邻敌空虚可取"},   {Advice::noGovernor, "无人主政"},
     {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
     {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},

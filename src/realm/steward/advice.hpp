@@ -10,7 +10,7 @@ struct Advice {
   // The most pressing first.
   enum Kind {
     starvation,  // the armies' food will not last the month
-    invasion,    // by more men than defend the place
+    invasion,    // by more men than defend the place, and soon
     undefended,
     armyFood,
     money,
@@ -21,7 +21,7 @@ struct Advice {
     disloyalty,
     noGovernor,
     easyPrize,    // a neighbour that idle armies would clearly beat
-    raid,         // an attack that the garrison can stand
+    raid,         // an attack that the garrison can stand, or that is months away
     strayArmies,  // in the field, without an errand
     idleArmies,   // in cities far from any enemy
     readyArmies,  // in cities on the border
