@@ -1,5 +1,7 @@
 #include "realm/actions/omens.hpp"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -145,14 +147,15 @@ void refreshAnnexationOmen(Action action) {
 void refreshSplitOmen(Action action) {
   const Influence faction = findFated(action);
   if (!faction) return;
-  std::vector<std::string> rebels;
-  for (City city : getInfluenceCity(faction, Look::mainCity)) {
-    if (!action.story().random.chance(0.5) || !canBreakAway(city, faction)) continue;
-    if (const Hero governor = city.Leader(); doHeroMutiny(faction, governor, city))
-      rebels.push_back(governor.FullName());
-  }
-  const std::string founded = rebels.empty() ? "" : join(rebels, "、") + "政权建立。";
-  addEvent(action.story(), "分裂瓦解", faction->InfluenceName + "发生内乱，各地太守纷纷独立。" + founded, 128);
+  const auto wavering = filtered(getInfluenceCity(faction, Look::mainCity), [&](City city) {
+    return action.story().random.chance(0.5) && canBreakAway(city, faction);
+  });
+  const auto [stronghold, followers] = riseTogether(faction, wavering);
+  if (!stronghold) return;
+  addEvent(action.story(), "分裂瓦解",
+           fmt::format("{}发生内乱，{}据{}自立。{}", faction->InfluenceName, stronghold.influence().Leader().FullName(),
+                       stronghold.Name(), followers),
+           128);
 }
 
 void refreshEnvoyOmen(Action action) {

@@ -3,9 +3,9 @@
 
 #include "store/records.hpp"
 
-// An officer works on the governors and commanders who are close to him. Every ten days they drift from their ruler;
-// the most estranged rise, and a perceptive counsellor hears of the others. Nobody rises before the plot has been
-// rumoured for two rounds, which leaves the ruler time to win them back.
+// An officer works on the governors and commanders who are close to him. Every ten days they drift from their ruler, and
+// there are rumours: the sharper his counsellor, the more they tell. After two rounds of them, which leave the ruler time
+// to win his men back, the estranged rise together, and governors around them who like the instigator better follow.
 struct Sedition {
   Id influence, hero;
   double roundsRumoured = 0;

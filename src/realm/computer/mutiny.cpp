@@ -1,6 +1,9 @@
 #include "realm/computer/mutiny.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
+#include "base/text.hpp"
 #include "realm/actions/sedition.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/garrison.hpp"
@@ -49,6 +52,10 @@ struct Coup {
   City city, refuge;  // refuge: another city of the old lord, if he has one
 };
 
+Coup planCoup(Influence lord, City city, Influence rebels) {
+  return {rebels, city, lord ? getInfluenceTargetCity(lord, city->ID) : City()};
+}
+
 void flee(Hero hero, City refuge) {
   if (!refuge || hero->InfluenceID != refuge->InfluenceID) return makeCommoner(hero);
   if (isPrisoner(hero)) setInfluence(hero, HeroIdentity::official);
@@ -63,6 +70,13 @@ void takeSides(Hero hero, const Coup& coup) {
   const bool joins = isPrisoner(hero) ? !isSteadfast : isSteadfast;
   if (joins) setInfluence(hero, HeroIdentity::official, coup.rebels->ID, coup.city->ID);
   else if (!isPrisoner(hero)) bePrisoner(hero, coup.rebels->ID, coup.city->ID);
+}
+
+void seize(const Coup& coup, Hero rebel) {
+  for (Army army : getCityArmy(coup.city)) setArmyDismiss(army);
+  for (Hero hero : getCityHero(coup.city))
+    if (hero != rebel && isAdult(hero)) takeSides(hero, coup);
+  setInfluence(coup.city, coup.rebels->ID);
 }
 
 // ---- resignation ----
@@ -149,18 +163,38 @@ void announceMutiny(StoryInfo& story, std::string notice) {
 bool doHeroMutiny(Influence faction, Hero rebel, City city) {
   if (!rebel || !city) return false;
   const Influence rebels = foundFaction(rebel);
-  for (Army army : getCityArmy(city)) setArmyDismiss(army);
-  const Coup coup{rebels, city, faction ? getInfluenceTargetCity(faction, city->ID) : City()};
-  for (Hero hero : getCityHero(city))
-    if (hero != rebel && isAdult(hero)) takeSides(hero, coup);
-
-  setInfluence(city, rebels->ID);
+  seize(planCoup(faction, city, rebels), rebel);
   refreshFoodPrice(rebels);
   refreshUseFoodPerDay(rebels);
   setInfluence(rebel, HeroIdentity::ruler, rebels->ID, city->ID);
   setHistory(rebel, city.story().round(), "在" + city.Name() + "叛变了，自立为“" + rebels->InfluenceName + "”。",
              LifeEvent::career);
   return true;
+}
+
+Rising riseTogether(Influence faction, const std::vector<City>& cities) {
+  constexpr std::size_t mostNamed = 6;
+  City stronghold;
+  std::vector<std::string> followers;
+  for (City city : cities) {
+    const Hero governor = city.Leader();
+    if (!governor || city.influence() != faction) continue;  // the others have taken him or his city along
+    if (!stronghold) {
+      doHeroMutiny(faction, governor, city);
+      stronghold = city;
+      continue;
+    }
+    const Influence rebels = stronghold.influence();
+    seize(planCoup(faction, city, rebels), governor);
+    setInfluence(governor, HeroIdentity::official, rebels->ID, city->ID);
+    setHistory(governor, city.story().round(), "举" + city.Name() + "响应“" + rebels->InfluenceName + "”。",
+               LifeEvent::career);
+    followers.push_back(city.Name());
+  }
+  const std::size_t all = followers.size();
+  if (all == 0) return {stronghold, ""};
+  followers.resize(std::min(all, mostNamed));
+  return {stronghold, join(followers, "、") + (all > mostNamed ? fmt::format("等{}城", all) : "") + "起兵响应。"};
 }
 
 std::vector<Malcontent> getMalcontents(Influence faction) {

@@ -58,8 +58,7 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
   han.edit().CounsellorID = counsellor->ID;
   king.Friendly(0);
   const std::pair<double, const char*> cases[] = {
-      {20, ""},
-      {21, "<font color='#FF0000'>中原</font>的城市有异动，具体情况有待查明。"},
+      {20, "<font color='#FF0000'>中原</font>的城市有异动，具体情况有待查明。"},
       {54, "<font color='#FF0000'>C3</font>太守<font color='#00FF00'>张H2</font>，最近经常会面陌生人。"}};
   for (const auto& [wit, rumour] : cases) {
     counsellor.edit().baseIntelligence = counsellor.edit().baseKnowledge = wit;
@@ -70,7 +69,7 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
     } while (governor->Friendly == 87);
     EXPECT_TRUE(governor->Friendly > 87 && governor->Friendly <= 100);
     EXPECT_EQ(lastNote(), rumour);
-    EXPECT_EQ(lastMessage().content, rumour);
+    EXPECT_TRUE(lastMessage().content.starts_with(rumour)) << "and the counsellor says what can be done";
   }
 }
 
@@ -93,8 +92,11 @@ TEST_F(Disloyalty, AStrangerOfMeritPlotsTheSoonerTheMoreHeHasToSayAgainstHisLord
                                        << friendOfMerit.FullName();
 }
 
-TEST_F(Disloyalty, CommandersGoOverToTheGovernorWhoRises) {
-  const City province = place("C3", han);
+TEST_F(Disloyalty, CommandersAndNeighboursGoOverToTheGovernorWhoRises) {
+  const City province = place("C3", han), discontented = place("C4", han), loyal = place("C5", han);
+  discontented.LeaderID(officer("H4", discontented, R"({"Friendly": 76})")->ID);
+  loyal.LeaderID(officer("H5", loyal, R"({"Friendly": 20})")->ID);
+  province.edit().NearCity = {discontented->ID, loyal->ID};
   const Hero governor = officer("H2", province, R"({"Friendly": 200})");
   province.LeaderID(governor->ID);
   han.edit().CounsellorID = officer("H3", capital, R"({"Friendly": 0, "Intelligence": 134, "Knowledge": 134})")->ID;
@@ -118,8 +120,12 @@ TEST_F(Disloyalty, CommandersGoOverToTheGovernorWhoRises) {
     joined.push_back(army.Leader().FullName());
   }
   ASSERT_FALSE(joined.empty());
-  EXPECT_EQ(lastTold(story).content,
-            fmt::format("主公，张H2在C3叛变了，自立为“张H2”。{}所统领的部队纷纷加入。", fmt::join(joined, "、")));
+  EXPECT_EQ(discontented.influence(), province.influence());
+  EXPECT_EQ(loyal.influence(), han);
+  EXPECT_FALSE(plot) << "it has broken out";
+  EXPECT_EQ(
+      lastTold(story).content,
+      fmt::format("主公，张H2在C3叛变了，自立为“张H2”。C4起兵响应。{}所统领的部队纷纷加入。", fmt::join(joined, "、")));
 }
 
 TEST_F(Disloyalty, ASupervisorIsEnrichedByHisCorruption) {
