@@ -7,6 +7,8 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/diplomacy/promotion.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/income.hpp"
@@ -164,6 +166,18 @@ template <class Request> void ask(City capital) {
   }
 }
 
+void leaveWeakMasters(City capital) {
+  ServiceEnd parting{{.city = capital}};
+  for (Influence lord : parting.lords()) {
+    const std::vector<Hero> envoys = parting.envoys();
+    if (envoys.empty() || !isMain2Influence(lord, capital->InfluenceID) || !hasOutgrown(capital.influence(), lord))
+      continue;
+    parting.lord = lord;
+    parting.envoy = envoys.front();
+    carryOut(parting);
+  }
+}
+
 // ---- war
 
 void recruit(City city) {
@@ -273,6 +287,7 @@ void giveOrders(StoryInfo& story) {
   if (const City capital = getCapital(faction)) {
     ask<SurrenderDemand>(capital);
     ask<VassalageDemand>(capital);
+    leaveWeakMasters(capital);
     bringHome(capital);
   }
   const bool isNewMonth = story.date().isFstRoundOfMonth();

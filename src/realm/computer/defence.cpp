@@ -9,6 +9,7 @@
 #include "realm/army/relief.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
@@ -17,6 +18,7 @@
 #include "realm/computer/muster.hpp"
 #include "realm/computer/plots.hpp"
 #include "realm/computer/troop_distribution.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/ways/routes.hpp"
@@ -66,6 +68,15 @@ void callNearCityToAttackArmy(City city, Army attacker) {
   sally(city, attacker, {MusterCause::callUp, spare, need});
 }
 
+// Its lord's own cities, and those of his master and his vassals: they owe each other protection.
+std::vector<City> getHelpfulNeighbours(City city, Army attacker) {
+  return filtered(getNearCity(city), [&](City near) {
+    if (!near.isMatchCityLook(Look::mainCity) || !mayAnswer(near, attacker)) return false;
+    const bool isBound = isOneOf(getLeague2Influence(near.influence(), city->InfluenceID), {Tie::vassal, Tie::corps});
+    return near.influence() == city.influence() || (isBound && isAttackEnabled2Army(near, attacker));
+  });
+}
+
 std::vector<Hero> getPlanners(City city) {
   std::vector<City> places = getNearCity(city);
   places.insert(places.begin(), city);
@@ -92,7 +103,7 @@ bool sendArmyToAttackArmy(City city, Army attacker) {
     hasSallied = sally(city, attacker, {MusterCause::counterAttack, spare, need, enemy});
   }
   if (hasSallied) addOnce(story.turn.arrArmyAttackCity, city->ID);
-  for (City neighbour : getOwnNearMainCity(city)) callNearCityToAttackArmy(neighbour, attacker);
+  for (City neighbour : getHelpfulNeighbours(city, attacker)) callNearCityToAttackArmy(neighbour, attacker);
   return hasSallied;
 }
 

@@ -3,7 +3,8 @@
 
 // How a city of the computer answers an army that marches on it, before the days of a round begin.
 
-// With men to spare it comes out to meet the attacker, and so do its lord's neighbouring cities that are near him.
+// With men to spare it comes out to meet the attacker, and so do the neighbours that are near him: its lord's
+// own cities, and those of his master and his vassals.
 // True when the city itself has sent an army.
 bool sendArmyToAttackArmy(City city, Army attacker);
 // Now and then the cleverest idle officer in or beside the city tries to throw the attacker into chaos.

@@ -37,7 +37,7 @@ std::optional<news::Offer> getOffer(Influence faction, Influence other, double v
     return fmt::format("陛下，{}使者求见，请求以{:.0f}金钱为礼，{}。请问是否执行？", other->InfluenceName, suitorsGift,
                        wish);
   };
-  if (value > valueToServe && !isAttached2Influence(other, faction->ID))
+  if (value > valueToServe && !isAttached2Influence(other, faction->ID) && !hasOutgrown(other, faction))
     return news::Offer{news::Offer::vassalage, other->ID, asks("成为我藩属国"), 0, suitorsGift};
   const bool hasAsked = contains(faction->extra.league_ask, other->ID);  // one refusal will do for a year
   if (value > valueToSue && !isLeague2Influence(faction, other->ID) && !hasAsked)

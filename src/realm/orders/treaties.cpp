@@ -200,7 +200,9 @@ std::string MarriageSuit::apply() const {
 // ---- 归附
 
 std::vector<Influence> VassalageDemand::lords() const {
-  return lordsWho(city, [](Influence own, Influence other) { return !isMain2Influence(own, other->ID); });
+  return lordsWho(city, [](Influence own, Influence other) {
+    return !isMain2Influence(own, other->ID) && !hasOutgrown(other, own);
+  });
 }
 
 double VassalageDemand::bar(Influence) const { return valueToServe; }
@@ -252,9 +254,15 @@ std::vector<Influence> ServiceEnd::lords() const {
 std::string ServiceEnd::why() const { return whyNotSent(lords()); }
 
 std::string ServiceEnd::apply() const {
+  const Influence own = city.influence();
   markUsed(envoy);
-  removeAttached(city.influence(), lord);
-  return "我方与" + lord->InfluenceName + "自此互不统属，贡赋亦止。";
+  if (isMain2Influence(lord, own->ID)) {
+    leaveMaster(own, lord);
+    return fmt::format("我方不再臣服于{}，贡赋亦止。{}深以为恨，友好-{}。", lord->InfluenceName,
+                       lord.Leader().FullName(), masterOffended);
+  }
+  removeAttached(own, lord);
+  return lord->InfluenceName + "自此不再臣服于我方，贡赋亦止。";
 }
 
 // ---- 劝降

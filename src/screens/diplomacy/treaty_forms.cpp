@@ -195,12 +195,13 @@ void openInfluenceAttached(City city, PlayedGame game) {
   askForLord(offer, service, service.lords(), "宗主");
   offer.confirms = [&service] { return "向【" + service.lord->InfluenceName + "】称臣"; };
 
-  OrderForm enrol =
-      formOf("编为军团", "oath", "附庸与我友好在八十以上，可编为军团：仍守其地、按季纳贡，从此不会叛离。");
+  OrderForm enrol = formOf("编为军团", "oath",
+                           "附庸与我友好在八十以上，可编为军团：仍守其地、按季纳贡。只要兵力不远逊于它，便不会叛离。");
   auto& enrolment = enrol.fills(CorpsEnrolment{{city}});
   askForLord(enrol, enrolment, enrolment.lords(), "附庸");
 
-  OrderForm end = formOf("解除归附", "quarrel", "不再称臣，或放附庸自立。贡赋从此停止，两家也不再受盟约约束。");
+  OrderForm end =
+      formOf("解除归附", "quarrel", "不再称臣，或放附庸自立。贡赋从此停止，两家也不再受盟约约束。背弃宗主，必招其怨。");
   auto& parting = end.fills(ServiceEnd{{city}});
   askForLord(end, parting, parting.lords());
   end.confirms = [&parting] { return "与【" + parting.lord->InfluenceName + "】解除主从之约"; };

@@ -16,6 +16,7 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/allegiance.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/offices.hpp"
@@ -138,6 +139,15 @@ TEST_F(Household, OnlyACoolVassalBreaksAway) {
   setInfluenceFriendly(han, qi->ID, -49);
   for (int season = 0; season < 20; ++season) refreshAttachedInfluenceResign(han);
   EXPECT_THAT(getLeague2Influences(han, Tie::vassal), ElementsAre(chu));
+}
+
+TEST_F(Household, ALordServesNobodyWhomHeHasOutgrown) {
+  for (Influence vassal : {chu, qi}) setAttached(vassal, han);
+  for (Hero king : {kingOfChu, kingOfQi}) king.edit().extra.ambition = heroAmbition::minister;
+  front.ArmyCount(2 * getArmyCount(han));
+  for (Influence vassal : {chu, qi}) leaveWeakMasters(vassal);
+  EXPECT_THAT(getLeague2Influences(han, Tie::vassal), ElementsAre(qi));
+  EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 100 - masterOffended);
 }
 
 TEST_F(Household, OnlyThePlayerIsRobbedAndNobodySchemesTwice) {

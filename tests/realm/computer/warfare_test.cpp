@@ -162,6 +162,19 @@ TEST_F(Warfare, AStrongCityComesOutAgainstAnAttackerWhoIsNear) {
   EXPECT_THAT(story.turn.arrArmyAttackCity, ElementsAre(front->ID));
 }
 
+TEST_F(Warfare, AMasterProtectsHisVassal) {
+  const auto comesFromEast = [&] {
+    const Army enemy = invader(rear, 10000, -200);
+    sendArmyToAttackArmy(rear, enemy);
+    return !story.armies.where([&](Army army) { return army->FromCity == east->ID; }).empty();
+  };
+  rear.ArmyCount(60000);
+  east.ArmyCount(30000);
+  EXPECT_FALSE(comesFromEast());
+  setInfluenceLeague(chu, qi->ID, 0, Tie::vassal);
+  EXPECT_TRUE(comesFromEast());
+}
+
 TEST_F(Warfare, StrongerNeighboursSendHalfTheAttackersNumber) {
   rear.ArmyCount(20000);
   sendRescueArmyToCity2AI(front, invader(front, 10000));
