@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/common/ledgers.hpp"
@@ -121,4 +123,11 @@ void refreshServerMission2FoodAndMoney(Action action) {
   if (debt.food + debt.money <= 0) return;
   action.Content(encode(debt));
   runAgain(action, daysPerRound * roundsPerYear);
+}
+
+double getMonthsRepayments(Influence borrower) {
+  return sumOf(getAction2Style(borrower.story(), actionStyle::repayment), [&](Action action) -> double {
+    const auto debt = decode<Repayment>(action->Content);
+    return debt.influence == borrower->ID && action->Days <= daysPerMonth ? +debt.money : 0;
+  });
 }

@@ -21,3 +21,5 @@ struct Repayment {
   static void fields(Fields& f);
 };
 void refreshServerMission2FoodAndMoney(Action action);
+// The money that falls due to other factions within a month.
+double getMonthsRepayments(Influence borrower);

@@ -43,8 +43,10 @@ void hastenWorks(StoryInfo& story) {
     work.edit().Days = std::max(1., work->Days - roundHalfUp(story.random.range(3, 5)));
 }
 
+double getMoneyDue(Influence lord) { return std::floor(lord->Money * 0.01); }
+
 void collectDues(Influence lord, Influence holder) {
-  const double money = std::floor(lord->Money * 0.01), food = std::floor(getMathSQRT(lord->Food));
+  const double money = getMoneyDue(lord), food = std::floor(getMathSQRT(lord->Food));
   if (money > 0) {
     settleMoney(lord, moneyAccount::scottare, -money);
     settleMoney(holder, moneyAccount::influenceSacrifice, money,
@@ -55,6 +57,16 @@ void collectDues(Influence lord, Influence holder) {
     settleFood(holder, foodAccount::influenceSacrifice, food,
                {.name = lord->InfluenceName, .note = "诸侯向朝廷上供粮草·收"});
   }
+}
+
+bool isRearCourtSupplied(Hero king) {
+  const City palace = getPlayersPalace(king);
+  return palace && palace->extra.king_palace.support_enough[std::size_t(Tribute::rearCourt) - 1] > 0;
+}
+
+std::vector<Influence> getLordsOfTheCourt(Influence holder) {
+  return filtered(getAllInfluence2Show(holder.story()),
+                  [&](Influence lord) { return lord != holder && isOfHeartland(lord); });
 }
 
 }  // namespace
@@ -76,14 +88,16 @@ void refreshKingEffect(Hero king) {
     setInfluenceOpinion2King(faction, kinBonus(faction, king) + std::ceil(ratio(100 * support(faction), total)));
 }
 
+double getExpectedDues(Influence holder) {
+  return isRearCourtSupplied(getKing(holder)) ? sumOf(getLordsOfTheCourt(holder), getMoneyDue) : 0;
+}
+
 void refreshKingEffect2(Hero king) {
-  const City palace = getPlayersPalace(king);
-  if (!palace || palace->extra.king_palace.support_enough[std::size_t(Tribute::rearCourt) - 1] <= 0) return;
+  if (!isRearCourtSupplied(king)) return;
   StoryInfo& story = king.story();
   const Influence holder = story.player();
   for (Hero officer : getInfluenceHero(holder))
     if (officer != holder.Leader()) setHeroGoodOpinion(officer, fondness(officer));
   hastenWorks(story);
-  for (Influence lord : getAllInfluence2Show(story))
-    if (lord != holder && isOfHeartland(lord)) collectDues(lord, holder);
+  for (Influence lord : getLordsOfTheCourt(holder)) collectDues(lord, holder);
 }

@@ -21,11 +21,18 @@ namespace {
 constexpr std::size_t leastAllies = 4;
 constexpr int coalitionPicture = 5, tributePicture = 173;
 
+// `mood` is chance's part in it, up to 10.
+double getZeal(Influence vassal, Influence master, double mood) {
+  const double distance = vassal.Leader() ? getFriendlyDValue(vassal.Leader(), master.Leader()) : 0;
+  return mood + 0.01 * std::abs(master->Famous - vassal->Famous) - 0.01 * distance;
+}
+
+double getTributeShare(double zeal) { return 0.1 + 0.003 * zeal; }
+
 void payTribute(Influence vassal, Influence master) {
   StoryInfo& story = vassal.story();
-  double zeal = story.random.range(0, 10) + 0.01 * std::abs(master->Famous - vassal->Famous);
-  if (vassal.Leader()) zeal -= 0.01 * getFriendlyDValue(vassal.Leader(), master.Leader());
-  const double share = 0.1 + 0.003 * zeal;
+  const double zeal = getZeal(vassal, master, story.random.range(0, 10));
+  const double share = getTributeShare(zeal);
   const bool concernsPlayer = isInfluence2Player(vassal) || isInfluence2Player(master);
   // Lords of the computer would else hoard what their vassals raise anew each season.
   const bool isMoneyWanted = concernsPlayer || master->Money < getEnoughMoney(master);
@@ -67,6 +74,16 @@ bool refreshInfluenceLeague(Influence target) {
   addEvent(target.story(), "联合讨伐",
            target->InfluenceName + "因树敌众多，" + join(names, "、") + "组成讨伐联盟，为期1年。", coalitionPicture);
   return true;
+}
+
+double getExpectedTribute(Influence faction) {
+  const auto paid = [](Influence vassal, Influence master) {
+    constexpr double usualMood = 5;
+    return isMain2Influence(master, vassal->ID) ? vassal->Money * getTributeShare(getZeal(vassal, master, usualMood))
+                                                : 0;
+  };
+  return sumOf(getAllInfluence2Show(faction.story()),
+               [&](Influence other) { return paid(other, faction) - paid(faction, other); });
 }
 
 void refreshAttachedInfluence(Influence vassal) {

@@ -6,3 +6,5 @@
 bool refreshInfluenceLeague(Influence target);
 // Every season: a vassal or a corps pays each of its masters about a tenth of its money and its food.
 void refreshAttachedInfluence(Influence vassal);
+// What the season's tribute brings the faction in money, less what it pays itself.
+double getExpectedTribute(Influence faction);

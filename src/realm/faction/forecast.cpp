@@ -4,13 +4,30 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/actions/loans.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/upkeep.hpp"
+#include "realm/court/court.hpp"
+#include "realm/court/supplies.hpp"
+#include "realm/court/sway.hpp"
+#include "realm/diplomacy/balance_of_power.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
 #include "realm/governing/city_finances.hpp"
 #include "realm/trade/house_business.hpp"
+
+namespace {
+
+// Vassals pay once a season, the lords of the emperor's court every month.
+double getMonthsTribute(Influence faction) {
+  const City palace = getPlayersPalace(getKing(faction));
+  const double supplies =
+      palace ? sumOf(getSupplies(palace), [](const Supply& one) { return one.isPaid ? one.money : 0; }) : 0;
+  return getExpectedTribute(faction) * roundsPerMonth / roundsPerSeason + getExpectedDues(faction) - supplies;
+}
+
+}  // namespace
 
 double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
 
@@ -25,10 +42,11 @@ LedgerLines forecastMoney(Influence faction) {
           {"商号税", "各家商号每季所纳，按月摊算",
            sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
           {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
-          {"工钱", "各城与作坊的工匠。声望越高，工钱越贵", -getInfluenceWages(faction)},
-          {"借贷利息", "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
-           sumOf(cities, getMonthsInterest)},
-          {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep}};
+          {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
+          {"借贷本息", "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
+           sumOf(cities, getMonthsService) - getMonthsRepayments(faction)},
+          {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep},
+          {"贡赋", "属国与诸侯所献，减去献给宗主与天子的", getMonthsTribute(faction)}};
 }
 
 double getMonthsBalance(Influence faction) {

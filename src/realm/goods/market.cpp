@@ -11,6 +11,7 @@
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/prices.hpp"
 #include "realm/goods/speciality.hpp"
@@ -180,7 +181,8 @@ double getExpectedSales(City city) {
     const Speciality good = getSpeciality(city.story(), name);
     sales += good->Sell * std::min(count, roundsPerMonth * demandFor(good, budget));
   }
-  return std::clamp(city->extra.money + getWorkerInome(city) - getSavings(city), 0.0, sales);
+  const double purse = city->extra.money + getWorkerInome(city) - getExpectedTax(city) - getSavings(city);
+  return std::clamp(purse, 0.0, sales);
 }
 
 void doSellOutCitySpeciality(City city) {

@@ -24,20 +24,21 @@ template <class Debtor, class Creditor> double serve(Mark& debt, double rate, De
   return 0;
 }
 
+// What its faction pays it back month by month.
+CityLoan getInstalments(City city) {
+  const Action action = findAction(city, actionStyle::cityLoan);
+  const auto loan = action ? decode<CityLoan>(action->Content) : CityLoan();
+  return loan.influence == city->InfluenceID && loan.type <= 0 ? loan : CityLoan();
+}
+
 }  // namespace
 
-double getMonthsInterest(City city) {
-  return getInterest(city->extra.credit_coin, lendingRate) - getInterest(city->extra.debit_coin, borrowingRate);
+double getMonthsService(City city) {
+  return getInterest(city->extra.credit_coin, lendingRate) - getInterest(city->extra.debit_coin, borrowingRate) -
+         getInstalments(city).payment;
 }
 
-double getDebtTo(City city) {
-  double debt = city->extra.debit_coin;
-  if (const Action action = findAction(city, actionStyle::cityLoan)) {
-    const auto loan = decode<CityLoan>(action->Content);
-    if (loan.influence == city->InfluenceID && loan.type <= 0) debt += loan.rest;
-  }
-  return debt;
-}
+double getDebtTo(City city) { return city->extra.debit_coin + getInstalments(city).rest; }
 
 void refreshCityDebitAndCredit(City city) {
   if (!city.isMatchCityLook(Look::mainCity)) return;

@@ -4,8 +4,8 @@
 
 // A main city and its faction pay each other the interest on their loans. Whoever cannot sees his debt grow.
 void refreshCityDebitAndCredit(City city);
-// What a month brings the faction of it; less than nothing when it owes more than it has lent.
-double getMonthsInterest(City city);
+// What a month's interest and instalment bring the faction; less than nothing when it owes more than it has lent.
+double getMonthsService(City city);
 // What its faction owes it in money, by instalments too.
 double getDebtTo(City city);
 // A mine or works of the player hands half its money to his main cities of the sub-region.

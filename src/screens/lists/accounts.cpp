@@ -188,7 +188,7 @@ TableOf<City> loansTable(PlayedGame game) {
                 {countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
                  countColumn<City>("我方所欠", 220, getDebtTo),
                  countColumn<City>("我方所贷", 220, [](City city) -> double { return city->extra.credit_coin; }),
-                 figureColumn<City>("每月利息", 220, getMonthsInterest).in("两")});
+                 figureColumn<City>("每月本息", 220, getMonthsService).in("两")});
   table.openLabel = "借还";
   table.open = [game](City city) { openCityDebit2Coin(city, game); };
   table.actions = {{.label = "放贷", .run = [game](const auto& chosen) { openCityCredit2Coin(chosen.front(), game); }}};
@@ -203,8 +203,9 @@ void openMatter(const std::string& name, PlayedGame game) {
   else if (name == "商号税") show(tradingHouseTable(Realm(game)));
   else if (name == "俸禄") show(payTable(game.player()));
   else if (name == "工钱") show(wagesTable(game));
-  else if (name == "借贷利息") show(loansTable(game));
+  else if (name == "借贷本息") show(loansTable(game));
   else if (name == "军饷") openArmyList(Realm(game));
+  else if (name == "贡赋") openInfluenceLeague(game.player());
 }
 
 TableOf<LedgerLine> forecastTable(PlayedGame game) {
