@@ -8,7 +8,9 @@
 #include "realm/actions/loans.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
+#include "realm/governing/city_finances.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/actions.hpp"
 
@@ -27,14 +29,22 @@ constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "本城没有余钱可�
                              {&CityExtra::credit_coin, -1, "本城没有可收回的钱。", "已从{}收回{}。"},
                              {&CityExtra::debit_coin, 0, "本城没有余钱可借。", "已向{}借得{}，自下月起分期归还。"}};
 
+// No city lends more than a year's taxes would pay back.
+double getOpenCredit(City city) {
+  constexpr double months = 12;
+  return months * getExpectedTax(city) - getDebtTo(city);
+}
+
 // Beyond its people's savings a city keeps as much again for its own needs.
-double getLoanable(City city) { return std::max(0.0, city->extra.money - 2 * getSavings(city)); }
+double getLoanable(City city) {
+  return std::max(0.0, std::min(getOpenCredit(city), city->extra.money - 2 * getSavings(city)));
+}
 
 }  // namespace
 
 double CityCredit::mostMoney() const {
   const Terms& rule = termsOf[deal];
-  if (deal == borrow || deal == borrowByInstalments) return std::floor(getLoanable(city));
+  if (isBorrowing()) return std::floor(getLoanable(city));
   const double purse = factionPays() ? city.influence()->Money : city->extra.money;
   return std::floor(rule.change < 0 ? std::min<double>(purse, city->extra.*rule.balance) : purse);
 }
@@ -49,6 +59,7 @@ std::string CityCredit::why() const {
   return firstOf(
       {refuseIf(!city.influence() || !city.isMatchCityLook(Look::mainCity), "只有主城可以借贷。"),
        refuseIf(deal == borrowByInstalments && findAction(city, actionStyle::cityLoan), "此城尚有分期未清。"),
+       refuseIf(isBorrowing() && getOpenCredit(city) < 1, "所欠已抵本城一年赋税，不能再借。"),
        refuseIf(mostMoney() < 1, isOwing ? "金钱不足。" : termsOf[deal].lack), whyNotWithin(money, 1, mostMoney())});
 }
 

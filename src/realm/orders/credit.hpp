@@ -18,5 +18,6 @@ struct CityCredit {
   std::string apply() const;
 
  private:
+  bool isBorrowing() const { return deal == borrow || deal == borrowByInstalments; }
   bool factionPays() const { return deal == repay || deal == lend; }
 };

@@ -4,6 +4,7 @@
 #include "realm/actions/foreign_trade.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/history.hpp"
@@ -134,6 +135,16 @@ TEST_F(PeaceCommands, ALoanIsRepaidNoFurtherThanItIsOwedAndInstalmentsRunOut) {
   pass(90);
   EXPECT_EQ(han->Money, money - 108);
   EXPECT_FALSE(findAction(capital, actionStyle::cityLoan));
+}
+
+TEST_F(PeaceCommands, ARichCityLendsAYearsTaxesAndNoMore) {
+  capital.edit().extra.money = 100000000;
+  CityCredit loan{capital};
+  loan.money = loan.mostMoney();
+  EXPECT_EQ(loan.money, 12 * getExpectedTax(capital));
+  EXPECT_TRUE(carryOut(loan).done);
+  for (CityCredit::Deal deal : {CityCredit::borrow, CityCredit::borrowByInstalments})
+    EXPECT_EQ(carryOut(CityCredit{capital, deal, 1}).text, "所欠已抵本城一年赋税，不能再借。");
 }
 
 TEST_F(PeaceCommands, ALineOfTransportDeliversUntilItIsStoppedAndAnImportStillArrives) {
