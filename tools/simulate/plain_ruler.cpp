@@ -12,6 +12,8 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/income.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/goods/market.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/orders/administration.hpp"
@@ -111,11 +113,15 @@ void borrow(City city) {
   if (loan.money > worthTheTrouble) carryOut(loan);
 }
 
-double getMonthsCosts(Influence faction) { return getInfluencePay(faction) + getInfluenceWages(faction); }
-
-bool isWellOff(Influence faction) {
-  constexpr double monthsInReserve = 2;
-  return faction->Money > monthsInReserve * getMonthsCosts(faction);
+// What he has beyond some months' pay and wages, and beyond what his next rank asks once it is near.
+double getSpareMoney(Influence faction) {
+  constexpr double monthsInReserve = 3;
+  double needs = monthsInReserve * (getInfluencePay(faction) + getInfluenceWages(faction));
+  for (const RankDemand& demand : getRankDemands(faction)) {
+    if (demand.what == "人口" && demand.has < 0.7 * demand.needs) break;
+    if (demand.what == "金钱") needs += demand.needs;
+  }
+  return std::max(0., faction->Money - needs);
 }
 
 // While he cannot save he pays less to his workers, and every year asks more of the cities where their wages lie idle.
@@ -124,17 +130,8 @@ void balanceBooks(City city, bool isWellOff) {
   const double change = isWellOff ? -step : city->extra.money > idle * city->People ? step : 0;
   carryOut(CityTax{.city = city, .rate = std::clamp(city->Tax + change, lowest, highest)});
   InfluenceResource2Working work = InfluenceResource2Working::asItStands(city);
-  const int wages = isWellOff ? 2 : 0;
+  const int wages = std::clamp(work.wages + (isWellOff ? 1 : -1), 0, 2);
   if (std::exchange(work.wages, wages) != wages) carryOut(work);
-}
-
-// What he can spare for his cities each month: some of what he will need neither for pay and wages nor for his next rank.
-double getGrants(Influence faction) {
-  constexpr double share = 0.3;
-  const std::vector<RankDemand> demands = getRankDemands(faction);
-  const auto isFar = [](const RankDemand& demand) { return demand.what == "人口" && demand.has < 0.7 * demand.needs; };
-  if (!demands.empty() && std::ranges::none_of(demands, isFar)) return 0;
-  return isWellOff(faction) ? share * faction->Money : 0;
 }
 
 // Armies without food dissolve: what is lacking this year he buys where the granaries are fullest.
@@ -292,14 +289,15 @@ void giveOrders(StoryInfo& story) {
   }
   const bool isNewMonth = story.date().isFstRoundOfMonth();
   if (isNewMonth) spreadOfficers(cities);
-  const bool isRich = isWellOff(faction);
-  const double grant = isNewMonth ? std::floor(getGrants(faction) / double(cities.size())) : 0;
+  constexpr double shareOfGrants = 0.3;
+  const double spare = getSpareMoney(faction);
+  const double grant = isNewMonth ? std::floor(shareOfGrants * spare / double(cities.size())) : 0;
   buyFood(faction, cities);
   for (City city : cities) {
     appointGovernor(city);
     hireWhoIsFree(city);
     selectTalents(city);
-    if (isNewMonth) balanceBooks(city, isRich);
+    if (isNewMonth) balanceBooks(city, spare > 0);
     borrow(city);
     develop(city, grant);
     recruit(city);
