@@ -3,7 +3,9 @@
 #include "realm/army/army.hpp"
 #include "realm/battle/dispatches.hpp"
 #include "realm/city/combat.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/item/codes.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/affinity.hpp"
@@ -59,12 +61,9 @@ class Rout {
 
   // `post` stands between the name of the beaten and his. The one who led them bears a grudge when he flees.
   void settle(Hero hero, const std::string& post, bool hasLed) {
-    const bool yields = getSurrenderOrFree(hero, victor_.faction()) < 0;
-    if (yields && victorsCity_) return tell(hero, post, OfficerFate::defected, defect(hero));
-    if (!yields && isCaught(hero)) return tell(hero, post, OfficerFate::captured, capture(hero));
-    if (!home_) return tell(hero, post, OfficerFate::retired, retire(hero));
-    if (hasLed && victor_.faction()) addEnermyInfluence(hero, victor_.factionID());
-    tell(hero, post, OfficerFate::fled, flee(hero));
+    const bool isDear = beaten_.isPlayers() && isProminent(hero);
+    decide(hero, post, hasLed);
+    if (isDear) lament(hero);
   }
 
   // The victor's own people are freed; the others change their keeper.
@@ -83,6 +82,31 @@ class Rout {
   }
 
  private:
+  void decide(Hero hero, const std::string& post, bool hasLed) {
+    const bool yields = getSurrenderOrFree(hero, victor_.faction()) < 0;
+    if (yields && victorsCity_) return tell(hero, post, OfficerFate::defected, defect(hero));
+    if (!yields && isCaught(hero)) return tell(hero, post, OfficerFate::captured, capture(hero));
+    if (!home_) return tell(hero, post, OfficerFate::retired, retire(hero));
+    if (hasLed && victor_.faction()) addEnermyInfluence(hero, victor_.factionID());
+    tell(hero, post, OfficerFate::fled, flee(hero));
+  }
+
+  // The player's ruler has had to run, or one of his own is in the victor's hands.
+  void lament(Hero hero) const {
+    const std::string defeat = "【" + beaten_.name() + "】" + (beaten_.isCity ? "失守。" : "全军覆没。");
+    if (isPrisoner(hero))
+      addEvent(hero.story(), {.title = "陷于敌手",
+                              .content = defeat + hero.FullName() + "落入【" + victor_.faction()->InfluenceName +
+                                         "】手中。遣使前去，或可商议归还。",
+                              .image = "images/event/prison"});
+    else if (isLeader2Influence(hero))
+      addEvent(hero.story(), {.title = "主公突围",
+                              .content = defeat + "大旗倒下时，亲兵把主公推上了马。十余骑连夜奔往【" + home_.Name() +
+                                         "】，身后再没有人跟来。",
+                              .image = "images/event/desertion",
+                              .sound = "sound/effect/story_lament.ogg"});
+  }
+
   bool isCaught(Hero hero) const {
     const Influence faction = victor_.faction();
     if (!faction || (!faction.Leader() && !victor_.leader())) return false;

@@ -21,17 +21,31 @@ constexpr Neighbours neighbours[] = {{cultureCode::nomad, "游牧", "游牧"},
                                      {cultureCode::wa, "倭国", "倭地"},
                                      {cultureCode::westernRegions, "西域", "西域"}};
 
+void celebrate(City city) {
+  addEvent(
+      city.story(),
+      {.title = "首克一城",
+       .content =
+           "【" + city.Name() +
+           "】破了，城头换了旗。入城那天，旗手走得比谁都慢，好让满城的人看清旗上的字。四方诸侯，也都在打听这面旗。",
+       .image = "images/event/triumph",
+       .sound = "sound/effect/story_triumph.ogg"});
+}
+
 }  // namespace
 
 void setFirstSurrender2Culture(Influence conqueror, City city) {
   const Id culture = city->CultureID;
-  if (!city || !isInfluence2Player(conqueror) || !isOfHeartland(conqueror)) return;
-  if (!culture || culture == cultureCode::heartland || !addOnce(conqueror.edit().extra.surrender_culture, culture))
-    return;
-  const Neighbours* known = std::ranges::find(neighbours, culture, &Neighbours::culture);
-  if (known == std::end(neighbours)) return;
-
+  if (!city || !culture || !isInfluence2Player(conqueror)) return;
+  const bool isFirstOfAll = conqueror->extra.surrender_culture.empty();
+  if (!addOnce(conqueror.edit().extra.surrender_culture, culture)) return;
   StoryInfo& story = city.story();
+  const Neighbours* known = std::ranges::find(neighbours, culture, &Neighbours::culture);
+  if (!isOfHeartland(conqueror) || known == std::end(neighbours)) {
+    if (isFirstOfAll) celebrate(city);
+    return;
+  }
+
   for (City own : getInfluenceCity(conqueror, Look::mainCity)) {
     own.edit().ShengYu += story.random.randomNumber(5, 10);
     own.edit().MinZhong += story.random.randomNumber(20, 50);

@@ -233,3 +233,20 @@ TEST_F(Defeat, TheFirstNomadCityThatThePlayerTakesUnitesTheSteppe) {
   ASSERT_EQ(allTold(story).size(), 1u);
   EXPECT_EQ(lastTold(story).title, "攻陷游牧");
 }
+
+TEST_F(Defeat, ThePlayerHearsHowHisRulerEscapedAndOfHisFirstConquestAlone) {
+  const Army guard = fighter(border, westOf(enemyBorder, 100));
+  guard.LeaderID(han.Leader()->ID);
+  setAttackDamage(guard, enemyBorder, 5000);
+  EXPECT_EQ(
+      lastTold(story).content,
+      "【" + guard->Name + "】全军覆没。大旗倒下时，亲兵把主公推上了马。十余骑连夜奔往【C2】，身后再没有人跟来。");
+
+  std::vector<std::string> titles;
+  for (City city : {enemyBorder, enemyHome}) {
+    city.ArmyCount(0);
+    setAttackDamage(city, army, 0);
+  }
+  for (const Told& told : allTold(story)) titles.push_back(told.title);
+  EXPECT_EQ(std::ranges::count(titles, "首克一城"), 1);
+}
