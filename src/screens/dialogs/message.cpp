@@ -135,6 +135,7 @@ class AnnouncementWin : public Window {
     const double shown = shortest + eachLetter * double(letters - readAtOnce);
     layout().alpha = 0;
     stage()->clock.tween(layout(), &Node::alpha, 1, fade, Ease::smooth);
+    stage()->clock.after(*this, 1, [this] { refill(); });  // a window may open with it, whose foot it must not cover
     stage()->clock.after(*this, shown, [this] { close(); });
     if (!isAwaited_) overhear(*stage(), On::press, [this](Event&) { close(); });
   }
