@@ -32,6 +32,7 @@
 #include "screens/lists/cities.hpp"
 #include "screens/lists/faction_columns.hpp"
 #include "screens/lists/ledger_lines.hpp"
+#include "screens/lists/relations.hpp"
 #include "screens/map/map.hpp"
 #include "screens/trade/trading_house.hpp"
 #include "stage/theme.hpp"

@@ -12,6 +12,7 @@
 #include "realm/computer/staff.hpp"
 #include "realm/computer/surplus.hpp"
 #include "realm/diplomacy/drift.hpp"
+#include "realm/diplomacy/submission.hpp"
 #include "realm/faction/undercover.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/affinity.hpp"
