@@ -12,6 +12,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/forecast.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/goods/market.hpp"
@@ -82,6 +83,20 @@ TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast)
   }
   EXPECT_GT(capital.DealValue(), 1.4 * government);
   EXPECT_NEAR(forecast / sales, 1, 0.2);
+}
+
+TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
+  for (int round = 0; round < roundsPerMonth; ++round) playRound();  // the markets sell what lay in store
+  const double money = player->Money;
+  double foretold = 0, turnover = 0;
+  for (int round = 0; round < roundsPerYear; ++round) {
+    for (const LedgerLine& line : forecastMoney(player)) {
+      foretold += line.amount / roundsPerMonth;
+      turnover += std::abs(line.amount) / roundsPerMonth;
+    }
+    playRound();
+  }
+  EXPECT_NEAR(player->Money - money, foretold, turnover / 20);
 }
 
 TEST_P(Peace, TheCapitalPaysAndGrowsAsItsWindowHasForetold) {
