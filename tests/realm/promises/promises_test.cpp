@@ -10,6 +10,7 @@
 #include "realm/actions/dispatch.hpp"
 #include "realm/actions/edicts.hpp"
 #include "realm/actions/omens.hpp"
+#include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/audience/hearing.hpp"
 #include "realm/city/attached.hpp"
@@ -252,9 +253,11 @@ TEST(LongGame, KeepsItsPromises) {
     lord.giveOrders(story.player());
     eager.holdAudience(story.cities[xianyang]);
     eager.winSubjects(story.cities[xianyang]);
-    for (Action edict : getAction2Style(story, actionStyle::provisionEdict))  // for lords in need
-      for (Id id : decode<ProvisionEdict>(edict->Content).influences)
-        if (const Influence lord = story.influences[id]) lord.edit().Food = 0;
+    // Lords are in need when the month's grain is due; hungry any longer, they would have no armies left to feed.
+    for (Action edict : getAction2Style(story, actionStyle::provisionEdict))
+      if (toInt(edict->Days) % daysPerMonth == daysPerRound)
+        for (Id id : decode<ProvisionEdict>(edict->Content).influences)
+          if (const Influence lord = story.influences[id]) lord.edit().Food = 0;
     giveOrders(story);
     eager.playRound();
   }
