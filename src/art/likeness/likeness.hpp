@@ -10,7 +10,8 @@ namespace art::likeness {
 // The line of a portrait, by its first word, and what else `words` say of him today: "H1 rank=5 headdress=mian". Whose
 // portrait is in no table is described by the words alone.
 people::Person sitterFrom(const std::string& words);
-constexpr const char *kCrowned = " rank=5 headdress=mian dress=court robe=2a2428 trim=a83a2a held=none",
+constexpr const char *kElder = " elder",
+                     *kCrowned = " rank=5 headdress=mian dress=court robe=2a2428 trim=a83a2a held=none",
                      *kCaptive = " weary rank=0 headdress=loose dress=robe robe=cfc0a0 trim=8a7256 held=none";
 
 // Weapon, shield, horse and movements stay those of `model`, and so does a warrior's armour under his cloak.

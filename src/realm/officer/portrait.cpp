@@ -26,11 +26,20 @@ bool wearsCrown(Hero hero) {
   return isPastKing(hero) || (reigns && hero->CultureID == cultureCode::heartland);
 }
 
+bool hasAged(Hero hero) {
+  constexpr int old = 55;
+  const std::string path = hero->ThumbPath.text();
+  if (!path.starts_with(portraits) || getHeroAge(hero) < old) return false;
+  const HeroIconRow* face = hero.story().heroIcons.find(Id(path.substr(portraits.size())));
+  return face && face->Count < matureFace;
+}
+
 std::string getHeroIcon(Hero hero, bool small) {
   if (isChild(hero)) return portraits + "B" + std::to_string(childPicture(hero));
   const std::string path = hero->ThumbPath.text();
   const bool isPlayersOwnFile = path.find('.') != path.npos;
   if (path.empty() || isPlayersOwnFile) return path;
   if (wearsCrown(hero) && path.starts_with(portraits)) return "images/role/crowned/" + path.substr(portraits.size());
-  return small ? path + "s" : path;
+  const std::string shown = hasAged(hero) ? "images/role/elder/" + path.substr(portraits.size()) : path;
+  return small ? shown + "s" : shown;
 }

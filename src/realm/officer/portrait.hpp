@@ -3,6 +3,10 @@
 
 #include "store/records.hpp"
 
+// The faces of new officers that are younger than this have an older self, which they show a generation later.
+inline constexpr int matureFace = 45;
+bool hasAged(Hero hero);
+
 // Emperors of the heartland do, and those whom others have deposed.
 bool wearsCrown(Hero hero);
 

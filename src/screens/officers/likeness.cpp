@@ -58,9 +58,10 @@ std::string sitterOf(Hero hero, bool crowned) {
   const std::string portrait = getHeroIcon(hero);
   const bool isPlayersOwn = portrait.empty() || portrait.find('.') != portrait.npos;
   const std::string sitter = isPlayersOwn ? describe(hero) : portrait.substr(portrait.rfind('/') + 1);
-  return sitter + (isPrisoner(hero)              ? art::likeness::kCaptive
-                   : crowned && wearsCrown(hero) ? art::likeness::kCrowned
-                                                 : "");
+  return sitter + (hasAged(hero) ? art::likeness::kElder : "") +
+         (isPrisoner(hero)              ? art::likeness::kCaptive
+          : crowned && wearsCrown(hero) ? art::likeness::kCrowned
+                                        : "");
 }
 
 std::string getCourtierPicture(const std::string& sitter, const char* stance, bool facesLeft) {

@@ -1,6 +1,8 @@
+#include "art/likeness/likeness.hpp"
 #include "art/people/portrait.hpp"
 #include "builder/pictures/painting.hpp"
 #include "builder/pictures/pictures.hpp"
+#include "realm/officer/portrait.hpp"
 
 namespace builder {
 
@@ -15,6 +17,14 @@ void planPortraits(Step& step) {
       if (person.name == "waiter") painting.paths.push_back("images/waiter");
       painting.offshoots = {{path + "s", shrink}};
       addPainting(step, std::move(painting));
+      if (table != "people/pool.txt" || person.age >= matureFace) continue;
+      art::people::Person elder = person;
+      elder.elder = true;
+      const std::string later = "images/role/elder/" + person.name;
+      addPainting(step, {.paths = {later},
+                         .key = painters.text(row.text() + art::likeness::kElder),
+                         .paint = [elder] { return art::people::paint(elder); },
+                         .offshoots = {{later + "s", shrink}}});
     }
 }
 
