@@ -1,6 +1,7 @@
 #include "realm/achievements/reward_rules.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/posts.hpp"
@@ -88,14 +89,7 @@ void addEffects(Keys& keys) {
              [&one](Hero hero, double amount) { addHeroExp(hero, one.attribute, amount); });
   keys.add("credit_add", "功绩", &HeroRow::Credit);
   keys.add("honor_add", "忠诚", &HeroRow::Honor);
-  keys.add("bubing_add", "步兵", &HeroRow::BuBing);
-  keys.add("qibing_add", "骑兵", &HeroRow::QiBing);
-  keys.add("gongnu_add", "弓弩", &HeroRow::GongNu);
-  keys.add("qishe_add", "骑射", &HeroRow::QiShe);
-  keys.add("shuibing_add", "水兵", &HeroRow::ShuiBing);
-  keys.add("gongcheng_add", "攻城", &HeroRow::GongCheng);
-  keys.add("moulue_add", "谋略", &HeroRow::MouLue);
-  keys.add("gongyi_add", "工艺", &HeroRow::GongYi);
+  for (const Aptitude& one : allAptitudes) keys.add(one.key + std::string("_add"), one.name, one.value);
   keys.add("opinion_add", "好感", setHeroGoodOpinion);
   keys.each("healthy_id", {}, [](Hero hero, Id code) {
     if (code == HeroLife::dead) leavePosts(hero);

@@ -7,6 +7,7 @@
 #include "realm/editing/levels.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "realm/officer/command_size.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
@@ -19,20 +20,13 @@ constexpr double mostAptitude = 9999, mostAttribute = 199;
 // One skill has no button of its own: all the others at their highest count as full.
 constexpr std::size_t fullSkills = 32 * highestLevel, fullFormations = 16 * highestLevel;
 
-template <class T> struct Figure {
+constexpr struct {
   const char *field, *label, *told;
-  T HeroRow::*member;
-};
-constexpr Figure<Count> aptitudes[] = {
-    {"bubing", "步兵", "步兵经验", &HeroRow::BuBing},     {"qibing", "骑兵", "骑兵经验", &HeroRow::QiBing},
-    {"gongnu", "弓弩", "弓弩经验", &HeroRow::GongNu},     {"qishe", "骑射", "骑射经验", &HeroRow::QiShe},
-    {"shuibing", "水兵", "水兵经验", &HeroRow::ShuiBing}, {"gongcheng", "攻城", "攻城经验", &HeroRow::GongCheng},
-    {"moulue", "谋略", "谋略经验", &HeroRow::MouLue},     {"gongyi", "工艺", "工艺经验", &HeroRow::GongYi}};
-constexpr Figure<decltype(HeroRow::baseControl)> attributes[] = {
-    {"control", "统帅", "统率", &HeroRow::baseControl},
-    {"power", "武艺", "武艺", &HeroRow::basePower},
-    {"intelligence", "智谋", "智谋", &HeroRow::baseIntelligence},
-    {"knowledge", "学识", "学识", &HeroRow::baseKnowledge}};
+  decltype(HeroRow::baseControl) HeroRow::*member;
+} attributes[] = {{"control", "统帅", "统率", &HeroRow::baseControl},
+                  {"power", "武艺", "武艺", &HeroRow::basePower},
+                  {"intelligence", "智谋", "智谋", &HeroRow::baseIntelligence},
+                  {"knowledge", "学识", "学识", &HeroRow::baseKnowledge}};
 
 auto tellAmount(std::string what) {
   return [what](double change) {
@@ -131,8 +125,8 @@ void HeroDraft::addFigures() {
   addNumber("honor", "忠诚", column(&HeroRow::Honor), 0, mostLoyalty, tellAmount("忠诚"));
   addNumber("credit", "功绩", column(&HeroRow::Credit), 0, mostMerit, tellAmount("功绩"));
   addNumber("longevity", "寿命", years, 0, mostYears, tellAmount("寿命"));
-  for (const auto& one : aptitudes)
-    addNumber(one.field, one.label, column(one.member), 0, mostAptitude, tellAmount(one.told));
+  for (const Aptitude& one : allAptitudes)
+    addNumber(one.key, one.name, column(one.value), 0, mostAptitude, tellAmount(one.name + std::string("经验")));
   for (const auto& one : attributes)
     addNumber(one.field, one.label, column(one.member), 0, mostAttribute, tellAmount(one.told));
 }
@@ -284,7 +278,7 @@ void HeroDraft::setFullFormation() { fillOrEmpty(copy.edit().extra.formation, ed
 
 void HeroDraft::setFullProperty() {
   for (const auto& one : attributes) copy.edit().*one.member = mostAttribute;
-  for (const auto& one : aptitudes) copy.edit().*one.member = mostAptitude;
+  for (const Aptitude& one : allAptitudes) copy.edit().*one.value = mostAptitude;
 }
 
 std::vector<const SoloRow*> getOfferedFigures(const StoryInfo& story) {

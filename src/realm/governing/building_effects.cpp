@@ -15,6 +15,7 @@
 #include "realm/common/reports.hpp"
 #include "realm/governing/conscription.hpp"
 #include "realm/governing/wounded.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "store/reference.hpp"
 #include "store/story.hpp"
 
@@ -22,15 +23,6 @@ namespace {
 
 constexpr double peopleToSpare = 50000;  // a smaller city gives its buildings nobody
 constexpr double mostPractice = 49;      // a month, as on the best day of a drill site
-
-struct Aptitude {
-  std::string_view key, name;
-  Count HeroRow::*value;
-};
-constexpr Aptitude aptitudes[] = {{"bubing", "步兵", &HeroRow::BuBing},     {"qibing", "骑兵", &HeroRow::QiBing},
-                                  {"gongnu", "弓弩", &HeroRow::GongNu},     {"qishe", "骑射", &HeroRow::QiShe},
-                                  {"shuibing", "水兵", &HeroRow::ShuiBing}, {"gongcheng", "攻城", &HeroRow::GongCheng},
-                                  {"moulue", "谋略", &HeroRow::MouLue},     {"gongyi", "工艺", &HeroRow::GongYi}};
 
 // The garrison comes first, then the armies in their order.
 void heal(City city, double beds) {
@@ -63,8 +55,8 @@ void earn(City building, City city, const LookEffect& effect) {
 void train(Hero officer, const std::vector<Id>& kinds) {
   std::vector<std::string> gains;
   for (Id kind : kinds) {
-    const auto aptitude = std::ranges::find(aptitudes, std::string_view(kind.text()), &Aptitude::key);
-    if (aptitude == std::end(aptitudes)) continue;
+    const auto aptitude = std::ranges::find(allAptitudes, kind.text(), &Aptitude::key);
+    if (aptitude == std::end(allAptitudes)) continue;
     Count& value = officer.edit().*aptitude->value;
     const double gain = std::clamp(std::ceil(value * officer.story().random.range(0.03, 0.05)), 1.0, mostPractice);
     value += gain;
@@ -103,7 +95,7 @@ void refreshAttachedEffect(City building) {
 std::vector<std::string> getPractisedAptitudes(const StoryInfo& story, Id look) {
   std::vector<std::string> names;
   for (Id key : story.reference.city_look[look].Content.effect.experience_add)
-    for (const Aptitude& aptitude : aptitudes)
+    for (const Aptitude& aptitude : allAptitudes)
       if (aptitude.key == key.text()) names.emplace_back(aptitude.name);
   return names;
 }

@@ -1,5 +1,7 @@
 #include "realm/officer/salary.hpp"
 
+#include "base/lists.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 
 namespace {
@@ -30,9 +32,7 @@ double getAblityIncome(Hero hero) {
 }
 
 double getExperienceIncome(Hero hero) {
-  const double aptitudes = hero->BuBing + hero->QiBing + hero->GongNu + hero->QiShe + hero->ShuiBing + hero->GongCheng +
-                           hero->MouLue + hero->GongYi;
-  return std::trunc(aptitudes / 4);
+  return std::trunc(sumOf(allAptitudes, [&](const Aptitude& one) { return (*hero).*one.value; }) / 4);
 }
 
 double getOfficalIncome2Type(Hero hero, OfficeKind kind) {
