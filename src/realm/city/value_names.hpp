@@ -8,6 +8,8 @@ struct CityValueName {
   const char *name, *label;
   CityValue value;
 };
+std::span<const CityValueName> getValueNames();
+// The eight of its government and the twelve of its culture.
 std::span<const CityValueName> getGovernanceNames();
 std::span<const CityValueName> getCultureNames();
 // The label of one of them: "农耕", "民忠".

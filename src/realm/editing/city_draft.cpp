@@ -80,8 +80,8 @@ CityDraft::CityDraft(City city) : RecordDraft(city) {
   addText("intro", "简介", &CityRow::Introduction,
           {.title = "请输入简介", .longest = longestIntroduction, .severalLines = true},
           [](const std::string&) { return ""; });
-  for (const auto values : {getGovernanceNames(), getCultureNames()})
-    for (const CityValueName& value : values) addFigure(value.name, value.label, column(value.value), Property::high);
+  for (const CityValueName& value : getValueNames())
+    addFigure(value.name, value.label, column(value.value), Property::high);
   const Number wealth{[](City one) -> double { return one->extra.money; },
                       [](City one, double money) { one.edit().extra.money = money; }};
   addFigure("city_money", "财富", wealth, mostWealth);
@@ -211,8 +211,7 @@ void CityDraft::addGoods() {
 }
 
 void CityDraft::fillValues() {
-  for (const auto values : {getGovernanceNames(), getCultureNames()})
-    for (const CityValueName& value : values) copy.edit().*value.value = Property::high;
+  for (const CityValueName& value : getValueNames()) copy.edit().*value.value = Property::high;
 }
 
 std::vector<Id> CityDraft::goodsOf(Id style) const {

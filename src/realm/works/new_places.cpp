@@ -8,6 +8,7 @@
 #include "realm/city/founding.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/owner.hpp"
+#include "realm/city/value_names.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/ways/grid.hpp"
@@ -24,11 +25,7 @@ void plannedColumns(Fields& f) {
   f("lookid", &Row::LookID), f("buildingid", &Row::BuildingID), f("areaid", &Row::AreaID);
   f("levelid", &Row::LevelID), f("cultureid", &Row::CultureID), f("area", &Row::Area), f("people", &Row::People);
   f("normalsoldier", &Row::NormalSoldier), f("armycount", &Row::ArmyCount);
-  f("nonggeng", &Row::NongGeng), f("xumu", &Row::XuMu), f("gongyi", &Row::GongYi), f("junshi", &Row::JunShi);
-  f("wuqi", &Row::WuQi), f("yishu", &Row::YiShu), f("jianzhu", &Row::JianZhu), f("xueshu", &Row::XueShu);
-  f("zongjiao", &Row::ZongJiao), f("kaihua", &Row::KaiHua), f("hanghai", &Row::HangHai), f("yixue", &Row::YiXue);
-  f("minzhong", &Row::MinZhong), f("nongye", &Row::NongYe), f("gongye", &Row::GongYe), f("shangye", &Row::ShangYe);
-  f("chengfang", &Row::ChengFang), f("zhian", &Row::ZhiAn), f("minsheng", &Row::MinSheng), f("shengyu", &Row::ShengYu);
+  for (const CityValueName& one : getValueNames()) f(one.name, one.value);
 }
 
 // The other keys.
