@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "realm/common/ledgers.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/map/fog.hpp"
 
 namespace {
@@ -69,10 +70,9 @@ std::string FactionDraft::why() const {
   return RecordDraft::why();
 }
 
-FactionDraft::Colours FactionDraft::palette(FlagPart part) {
-  const char* lightest = part == FlagPart::cloth ? "0xFF99CC" : "0xFFFFFF";
-  return {"0xFF0000", "0x00FF00", "0x0000FF", "0xFFFF00", "0x00FFFF", "0xFF00FF", "0x663300", "0x000000",
-          "0x990000", "0x006600", "0x0066CC", "0xCC9900", "0x9999FF", lightest,   "0x666633", "0xFF6633"};
+std::vector<std::string> FactionDraft::palette(FlagPart part) {
+  const auto& colours = part == FlagPart::cloth ? COLOR_FLAG : COLOR_TEXT;
+  return {colours.begin(), colours.end()};
 }
 
 const std::string& FactionDraft::colour(FlagPart part) const { return (*copy).*columnOf(part); }

@@ -1,18 +1,15 @@
 #pragma once
-#include <array>
-
 #include "realm/editing/draft.hpp"
 
 // Money and food to add, the names and colours of the flag, and the fog of the map.
 class FactionDraft : public RecordDraft<Influence, InfluenceRow> {
  public:
   enum class FlagPart { cloth, letter };
-  using Colours = std::array<const char*, 16>;
 
   explicit FactionDraft(Influence faction);
   std::string why() const override;
 
-  static Colours palette(FlagPart part);
+  static std::vector<std::string> palette(FlagPart part);
   const std::string& colour(FlagPart part) const;
   // Gives the reason when it refuses.
   std::string paint(FlagPart part, const std::string& colour);

@@ -37,10 +37,7 @@ void goHome(Hero escaper, City prison) {
       faction ? getNearestCity(prison.story(), prison.point(), {{}, faction->ID, prison->ID}, isEnterableCity2Hero)
               : City();
   if (!home) return setSimpleHero(escaper);
-  const Id identity = faction.Leader() == escaper           ? HeroIdentity::ruler
-                      : isCouple(faction.Leader(), escaper) ? HeroIdentity::consort
-                                                            : HeroIdentity::official;
-  setInfluence(escaper, identity, faction->ID, home->ID);
+  returnToService(escaper, faction, home);
 }
 
 void turnAgainst(Hero escaper, Hero keeper) {

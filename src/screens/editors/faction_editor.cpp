@@ -53,7 +53,7 @@ class SetMoneyExchangeWin : public EditorWindow {
     holder.removeAll();
     const double side = holder.w / columns;
     int i = 0;
-    for (const std::string colour : FactionDraft::palette(part)) {
+    for (const std::string& colour : FactionDraft::palette(part)) {
       Button& square = Put(holder).button({i % columns * side, i / columns * side, side, side}, "choice", "",
                                           [this, part, colour] { paintFlag(part, colour); });
       square.rename(name + std::to_string(i++));
