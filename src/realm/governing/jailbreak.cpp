@@ -9,7 +9,6 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/kin.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
 
