@@ -183,7 +183,10 @@ void wedLadyQi(Influence faction) {
   StoryInfo& story = faction.story();
   const Hero groom = story.heroes[liuBang], bride = story.heroes[ladyQi], steward = story.heroes[xiaoHe];
   if (!isLive(groom)) return;
-  if (isMiss(bride) && addCouple(groom, bride)) returnToService(bride, faction, getSeatOrAnyCity(faction));
+  if (isMiss(bride) && addCouple(groom, bride)) {
+    leavePosts(bride);
+    returnToService(bride, faction, getSeatOrAnyCity(faction));
+  }
   for (Hero woman : getAllHero2Female(story)) drawNear(woman, groom);
   if (isLive(steward) && isHero2Influence(steward)) steward.edit().Credit += 3000;
 }

@@ -232,7 +232,8 @@ class PersonMaker::Person {
   void marry() {
     Value* husband = pickOfficial([&](const Value& man) {
       const int olderBy = born - man["BirthRound"].whole();
-      return !man[kExtra]["couple"].isGiven() && olderBy >= -2 * kYear && olderBy <= 18 * kYear && isOlderThan(man, 18);
+      return !man[kExtra]["couple"].isGiven() && man["FamilyName"].text() != row["FamilyName"].text() &&
+             olderBy >= -2 * kYear && olderBy <= 18 * kYear && isOlderThan(man, 18);
     });
     if (husband) husband->edit(kExtra).edit("couple") = std::vector{row["ID"]};
   }
