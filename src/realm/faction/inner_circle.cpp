@@ -1,6 +1,8 @@
 #include "realm/faction/inner_circle.hpp"
 
 #include "base/lists.hpp"
+#include "realm/city/neighbours.hpp"
+#include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
@@ -21,3 +23,8 @@ bool isProminent(Hero hero) {
 }
 
 bool isPlayersSeat(City city) { return getCapital(city.story().player()) == city; }
+
+bool isPlayersNeighbour(Influence faction) {
+  return std::ranges::any_of(getInfluenceCity(faction, Look::mainCity),
+                             [](City city) { return std::ranges::any_of(getNearCity2(city), isCity2Player); });
+}

@@ -11,3 +11,5 @@ std::vector<Hero> getInnerCircle(Influence faction);
 bool isProminent(Hero hero);
 // Where the player's ruler stands.
 bool isPlayersSeat(City city);
+// It has a city beside one of the player's.
+bool isPlayersNeighbour(Influence faction);

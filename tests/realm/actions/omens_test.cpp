@@ -70,7 +70,7 @@ TEST_F(Omens, TheWeakestHatedLordBelowAKingIsAnnexed) {
   capital.ArmyCount(0);
   for (Influence other : hated) declareEnmity(chu, other->ID);
   befall(actionStyle::annexationOmen, chu);
-  EXPECT_EQ(lastMessage().content, "CHU蚕食周边，ZHAO被收编。");
+  EXPECT_EQ(story.news.arrEnermyInfo.back().content, "CHU蚕食周边，ZHAO被收编。");
   EXPECT_EQ(story.cities["ZHAO"_id].influence(), chu);
 }
 
