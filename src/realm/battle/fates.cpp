@@ -97,13 +97,13 @@ class Rout {
     if (isPrisoner(hero))
       addEvent(hero.story(), {.title = "陷于敌手",
                               .content = defeat + hero.FullName() + "落入【" + victor_.faction()->InfluenceName +
-                                         "】手中。遣使前去，或可商议归还。",
+                                         "】手中。遣使前去，或可讨还。",
                               .image = "images/event/prison"});
     else if (isLeader2Influence(hero))
       addEvent(hero.story(), {.title = "主公突围",
                               .content = defeat + "大旗倒下时，亲兵把主公推上了马。十余骑连夜奔往【" + home_.Name() +
                                          "】，身后再没有人跟来。",
-                              .image = "images/event/desertion",
+                              .image = "images/event/raid",
                               .sound = "sound/effect/story_lament.ogg"});
   }
 

@@ -104,6 +104,10 @@ TEST_F(Queue, ThoseWhoFledBackAreJailedOnlyOnAYes) {
   EXPECT_NE(general->extra.prison_charge, 7);
   EXPECT_FALSE(capital->LeaderID);
   EXPECT_EQ(take<news::Alert>().content, governor.FullName() + "等3人已被收监，听候发落。");
+
+  for (int i = 0; i < 40; ++i) place("N" + std::to_string(i), han);
+  story.news.arrEscapeHero2Player = {{.hero = {officer("H4", capital)->ID}, .army = "左军"}};
+  EXPECT_FALSE(takeInformation(story)) << "a great realm has a defeat every day";
 }
 
 TEST_F(Queue, AnOfferBindsOnlyWhenItIsAccepted) {
