@@ -199,7 +199,7 @@ class PetitionWin : public SpeechWin {
   void fill() override {
     SpeechWin::fill();
     texts({{"office", petition_.office}, {"confirm", petition_.isOffer ? "准奏" : "知道了"}});
-    button("confirm", [this] { answer(petition_.granted); });
+    button("confirm", [this] { answer(petition_.granted); }).key = petition_.isOffer ? "Y" : "Return";
     button("cancel", [this] { close(); }).visible = petition_.isOffer;
   }
 

@@ -111,7 +111,7 @@ TEST_F(MapTurn, AnAnswerReachesTheRulesAndWhatComesOfItIsShownNext) {
   open();
   addInformation(story, news::Offer{news::Offer::league, chu->ID, "希望我方结盟", 36});
   addInformation(story, news::HarmSite{ours->LeaderID, lair.ID, ours->ID});
-  EXPECT_TRUE(plays("until 希望我方结盟\nkey Return\nuntil 为期12月\nright"));
+  EXPECT_TRUE(plays("until 希望我方结盟\nkey Return\nkey Y\nuntil 为期12月\nright"));
   EXPECT_TRUE(plays("until " + lair.Name + "\ntap 取消\nuntil 被逼解散"));
   EXPECT_FALSE(ours);
 }
