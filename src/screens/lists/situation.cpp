@@ -150,11 +150,12 @@ std::vector<News> byWeight(const std::vector<News>& all, bool unfolded) {
   return lines;
 }
 
-// A minister's reports come last: in a great realm they run to hundreds.
+// The affairs of state come first, a minister's reports last: in a great realm these run to hundreds.
 std::vector<News> grouped(const std::vector<News>& all) {
   std::vector<News> lines = withDeedsSummedUp(all);
   std::ranges::stable_sort(lines, {}, [](const News& line) {
-    return std::tuple(line.info_type == noteTopic::ministers, line.info_type, signatureOf(line));
+    const bool isWeighty = isOneOf(line.info_type, {noteTopic::conquest, noteTopic::stateAffairs, noteTopic::other});
+    return std::tuple(!isWeighty, line.info_type == noteTopic::ministers, line.info_type, signatureOf(line));
   });
   return lines;
 }
