@@ -32,10 +32,8 @@ std::size_t freePlaces(Hero hero) { return mostBrothers - std::min(mostBrothers,
 
 bool maySwear(Hero hero) { return isMale(hero) && isAdult(hero) && freePlaces(hero) > 0; }
 
-// Who serves another lord is a stranger.
 bool areKindredSpirits(Hero hero, Hero other) {
-  return other->Friendly == hero->Friendly && other->InfluenceID == hero->InfluenceID &&
-         other->FamilyName != hero->FamilyName && maySwear(other) &&
+  return other->Friendly == hero->Friendly && other->FamilyName != hero->FamilyName && maySwear(other) &&
          std::abs(getHeroAge(hero) - getHeroAge(other)) <= greatestAgeGap && !isSwornBrother(hero, other->ID);
 }
 
