@@ -240,7 +240,7 @@ TEST(LongGame, KeepsItsPromises) {
   }
   // He holds the emperor from the first day, and goes on until he has seen everything.
   constexpr Id xianyang = "C001"_id;
-  Game eager(tally, "Z36"_id, 2);
+  Game eager(tally, "Z36"_id, 1);
   StoryInfo& story = *eager.story;
   setSurrender(story.influences["Z1"_id], story.player(), {});
   EagerLord lord;
