@@ -159,12 +159,14 @@ bool prefersTheInstigator(City city, const Plot& plot) {
          getFriendlyDValue(governor, plot.instigator) < getFriendlyDValue(governor, ruler);
 }
 
-// The cities of the conspirators, and from there on all those next to them whose governors follow.
+// The cities of the conspirators, and from there on those next to them whose governors follow. A part of the realm always
+// waits and sees, or the death of a ruler to whom all were close would cost his heir everything.
 std::vector<City> getRebelCities(const Plot& plot) {
+  const std::size_t most = getInfluenceCity(plot.faction, Look::mainCity).size() / 3;
   std::vector<City> cities;
   for (const Suspect& governor : plot.governors)
     if (governor.rises) cities.push_back(governor.city);
-  for (std::size_t i = 0; i < cities.size(); ++i)
+  for (std::size_t i = 0; i < cities.size() && cities.size() < most; ++i)
     for (City near : getOwnNearMainCity(cities[i]))
       if (prefersTheInstigator(near, plot)) addOnce(cities, near);
   return cities;

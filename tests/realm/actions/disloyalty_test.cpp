@@ -94,6 +94,7 @@ TEST_F(Disloyalty, AStrangerOfMeritPlotsTheSoonerTheMoreHeHasToSayAgainstHisLord
 
 TEST_F(Disloyalty, CommandersAndNeighboursGoOverToTheGovernorWhoRises) {
   const City province = place("C3", han), discontented = place("C4", han), loyal = place("C5", han);
+  for (const char* quiet : {"C6", "C7"}) place(quiet, han);  // a third of the realm may rise
   discontented.LeaderID(officer("H4", discontented, R"({"Friendly": 76})")->ID);
   loyal.LeaderID(officer("H5", loyal, R"({"Friendly": 20})")->ID);
   province.edit().NearCity = {discontented->ID, loyal->ID};
