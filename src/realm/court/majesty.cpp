@@ -78,7 +78,7 @@ class Majesty {
   void books() {
     for (City city : pick(hanCities, 2 * level)) {
       for (const auto& [good, count] : getCitySpeciality2Style(city, {goodsStyle::talent, goodsStyle::books}))
-        setCitySpeciality2Name(city, good, std::ceil(count * 0.1));
+        growStock(city, good, std::ceil(count * 0.1));
       report(city, "的经纶和人才类资源增加一成。");
     }
     raiseBy(ritualist, 2 * level, &CityRow::XueShu, "学术");

@@ -52,8 +52,9 @@ void forgeWeapons(Influence faction) {
     if (!armoury.hasTime()) return;
     for (const auto& [good, count] : getCitySpeciality2Style(city, {goodsStyle::weapons}))
       if (faction.story().random.chance(0.1))
-        setCitySpeciality2Name(city, good,
-                               armoury.achieve(count, city.Name() + "的库存【" + good.text() + "】多了", "份。"));
+        growStock(city, good,
+                  armoury.achieve(std::min(count, getRoomInStock(city, good)),
+                                  city.Name() + "的库存【" + good.text() + "】多了", "份。"));
   }
 }
 

@@ -159,8 +159,7 @@ void allowWorkshopsAtTheWall(Occasion& on) {
   city.ChengFang -= 100;
   city.ZhiAn -= 100;
   city.GongYi += std::ceil(city.GongYi * 0.1);
-  for (const auto& [good, count] : Stock(getCitySpeciality(on.city)))
-    setCitySpeciality2Name(on.city, good, std::ceil(count * 0.3));
+  for (const auto& [good, count] : Stock(getCitySpeciality(on.city))) growStock(on.city, good, std::ceil(count * 0.3));
 }
 
 void feastTheTroops(Occasion& on) {

@@ -26,7 +26,6 @@
 
 namespace {
 
-constexpr double largestStock = 99999;  // of one good, as far as ordinary production takes it
 constexpr double leastLandToWork = 3000;
 
 // What a faction has its workshops do with food that they have no room for.
@@ -159,8 +158,7 @@ void make(City city, Speciality good, double produceValue) {
       getSpecialityAdd(good, produceValue, getLevelFactor(city.story().config->rules.speciality_level));
   if (batch <= 0 || !takeResources(city, good, batch)) return;
   const City receiver = getMainCity(city);
-  const double room = std::max(0.0, largestStock - getCitySpecialityCount2Name(receiver, good->Name));
-  const double kept = std::min(batch, room);
+  const double kept = std::min(batch, getRoomInStock(receiver, good->Name));
   if (kept > 0 && takeLand(city, good->Name, batch, kept))
     setCitySpeciality2Name(receiver, good->Name, kept + bonusOn(city, good->Name, kept));
   if (kept == batch) return;

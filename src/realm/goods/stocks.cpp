@@ -36,6 +36,17 @@ bool isHaveCitySpeciality(City city, Id good) { return getCitySpecialityCount2Na
 
 void setCitySpeciality2Name(City city, Id good, double amount) { addWhole(city.edit().goods.speciality, good, amount); }
 
+double getRoomInStock(City city, Id good) {
+  constexpr double largestStock = 99999;
+  return std::max(0.0, largestStock - getCitySpecialityCount2Name(city, good));
+}
+
+double growStock(City city, Id good, double gain) {
+  const double grown = std::min(gain, getRoomInStock(city, good));
+  setCitySpeciality2Name(city, good, grown);
+  return grown;
+}
+
 void clearCitySpeciality(City city) { city.edit().goods.speciality = {}; }
 
 void receiveGoods(City city, const Stock& goods) {

@@ -13,6 +13,10 @@ const Stock& getCitySpeciality(City city);
 double getCitySpecialityCount2Name(City city, Id good);
 bool isHaveCitySpeciality(City city, Id good);
 void setCitySpeciality2Name(City city, Id good, double amount);
+// How much more of it the city lays in by itself. Gifts, spoils and purchases have no such bound.
+double getRoomInStock(City city, Id good);
+// For a gain that is reckoned from the stock itself, which would else grow like a debt. Returns what has come.
+double growStock(City city, Id good, double gain);
 void clearCitySpeciality(City city);
 // A whole delivery comes into its own stock; counts below 0 bring nothing.
 void receiveGoods(City city, const Stock& goods);

@@ -137,7 +137,7 @@ void bless(City city, const Favour& favour) {
   Random& random = city.story().random;
   if (!favour.goods.empty())
     for (const auto& [good, count] : getCitySpeciality2Style(city, favour.goods))
-      setCitySpeciality2Name(city, good, std::ceil(count * drawGreatShare(random)));
+      growStock(city, good, std::ceil(count * drawGreatShare(random)));
   for (CityValue value : favour.values) city.edit().*value += random.randomNumber(5, 8);
   if (favour.onCity) favour.onCity(city);
 }

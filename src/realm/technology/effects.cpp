@@ -140,7 +140,7 @@ void getsElephants(City city) { setCitySpeciality2Name(city, Id("战象"), 100);
 
 void stocksGrow(City city) {
   for (const auto& [good, count] : Stock(getCitySpeciality(city)))
-    setCitySpeciality2Name(city, good, roundHalfUp(count * city.story().random.range(0.05, 0.1)));
+    growStock(city, good, roundHalfUp(count * city.story().random.range(0.05, 0.1)));
 }
 
 void fillsGranary(City city) {

@@ -145,14 +145,13 @@ TEST(ShippedCourt, WhoWinsXianyangCanKeepItsPalace) {
   const auto story = newGame("Z36"_id, 1);
   const City xianyang = story->cities["C001"_id];
   // 睢阳 weaves its robes, and 寿春 presses its wine.
-  for (Id seat : {xianyang->ID, "C203"_id, "C2002"_id}) {
-    setInfluence(story->cities[seat], story->player()->ID);
-    story->cities[seat].ArmyCount(100000);
-  }
+  const City seats[] = {xianyang, story->cities["C203"_id], story->cities["C2002"_id]};
+  for (City seat : seats) setInfluence(seat, story->player()->ID);
   const Hero king = getKing(story->player());
   ASSERT_TRUE(isPastKing(king));
   for (int round = 1; round <= 2 * roundsPerYear; ++round) {
     story->player().edit().Money = story->player().edit().Food = 5e6;  // this is about the goods
+    for (City seat : seats) seat.ArmyCount(200000);
     playUnattended(*story);
     if (round < 3 * roundsPerMonth) continue;
     for (const Supply& supply : getSupplies(getPlayersPalace(king)))

@@ -39,6 +39,16 @@ TEST_F(MakingGoods, StocksHoldWholePositiveCounts) {
   }
 }
 
+TEST_F(MakingGoods, WhatGrowsByAShareOfTheStockEndsWithTheRoom) {
+  const City capital = city("C1", han);
+  const Id bows("轻弓");
+  setCitySpeciality2Name(capital, bows, 99990);
+  EXPECT_EQ(growStock(capital, bows, 5000), 9);
+  setCitySpeciality2Name(capital, bows, 1000);  // a gift
+  EXPECT_EQ(growStock(capital, bows, 5000), 0);
+  EXPECT_EQ(getCitySpecialityCount2Name(capital, bows), 100999);
+}
+
 TEST_F(MakingGoods, ThePlayersCitiesShareScarceResourcesFirstComeFirstServed) {
   const Id cart = good("车", "S3"_id, 300, 100);
   story.reference.city_speciality.edit(cart)->Resource.add(timber, 0.5);
