@@ -256,13 +256,13 @@ std::string ServiceEnd::why() const { return whyNotSent(lords()); }
 std::string ServiceEnd::apply() const {
   const Influence own = city.influence();
   markUsed(envoy);
-  if (isMain2Influence(lord, own->ID)) {
-    leaveMaster(own, lord);
-    return fmt::format("我方不再臣服于{}，贡赋亦止。{}深以为恨，友好-{}。", lord->InfluenceName,
-                       lord.Leader().FullName(), masterOffended);
+  const std::string parting = "我方与" + lord->InfluenceName + "自此互不统属，贡赋亦止。";
+  if (!isMain2Influence(lord, own->ID)) {
+    removeAttached(own, lord);
+    return parting;
   }
-  removeAttached(own, lord);
-  return lord->InfluenceName + "自此不再臣服于我方，贡赋亦止。";
+  leaveMaster(own, lord);
+  return fmt::format("{}{}深以为恨，友好-{}。", parting, lord.Leader().FullName(), masterOffended);
 }
 
 // ---- 劝降
