@@ -27,11 +27,11 @@ bool wearsCrown(Hero hero) {
 }
 
 bool hasAged(Hero hero) {
-  constexpr int old = 55;
+  constexpr int old = 55, generation = 15;
   const std::string path = hero->ThumbPath.text();
   if (!path.starts_with(portraits) || getHeroAge(hero) < old) return false;
   const HeroIconRow* face = hero.story().heroIcons.find(Id(path.substr(portraits.size())));
-  return face && face->Count < matureFace;
+  return face && getHeroAge(hero) >= face->Count + generation;
 }
 
 std::string getHeroIcon(Hero hero, bool small) {

@@ -3,8 +3,7 @@
 
 #include "store/records.hpp"
 
-// The faces of new officers that are younger than this have an older self, which they show a generation later.
-inline constexpr int matureFace = 45;
+// Whether he shows the older self that the faces of new officers have.
 bool hasAged(Hero hero);
 
 // Emperors of the heartland do, and those whom others have deposed.

@@ -67,10 +67,10 @@ TEST_F(Comments, EmperorsArePicturedWithTheirCrownAndChildrenByAgeSexAndBent) {
   }
 }
 
-TEST_F(Comments, ANewOfficersYoungFaceGrowsOldWithHim) {
+TEST_F(Comments, ANewOfficersFaceGrowsOldWithHim) {
   story.heroIcons.add({.ID = "P1"_id, .Count = 20});
-  story.heroIcons.add({.ID = "P2"_id, .Count = 45});
-  for (auto [face, age, folder] : {std::tuple{"P1", 54, "promote/"}, {"P1", 55, "elder/"}, {"P2", 80, "promote/"}}) {
+  story.heroIcons.add({.ID = "P2"_id, .Count = 50});
+  for (auto [face, age, folder] : {std::tuple{"P1", 54, "promote/"}, {"P1", 55, "elder/"}, {"P2", 64, "promote/"}}) {
     hero.ThumbPath(Id(std::string("images/role/promote/") + face));
     setAge(hero, age);
     EXPECT_EQ(getHeroIcon(hero), std::string("images/role/") + folder + face);

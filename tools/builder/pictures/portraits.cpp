@@ -2,7 +2,6 @@
 #include "art/people/portrait.hpp"
 #include "builder/pictures/painting.hpp"
 #include "builder/pictures/pictures.hpp"
-#include "realm/officer/portrait.hpp"
 
 namespace builder {
 
@@ -17,7 +16,7 @@ void planPortraits(Step& step) {
       if (person.name == "waiter") painting.paths.push_back("images/waiter");
       painting.offshoots = {{path + "s", shrink}};
       addPainting(step, std::move(painting));
-      if (table != "people/pool.txt" || person.age >= matureFace) continue;
+      if (table != "people/pool.txt") continue;
       art::people::Person elder = person;
       elder.elder = true;
       const std::string later = "images/role/elder/" + person.name;
