@@ -89,6 +89,14 @@ void settleNewcomers(City city, double newcomers) {
   }
 }
 
+// How much of the births the land still bears. In a long peace the people would else double every generation; while it is
+// half empty, as war leaves it, they do not feel it.
+double getSpareLand(City city) {
+  constexpr double neededPerHead = 2;
+  const double filled = neededPerHead * city->People / std::max<double>(1, city->Area);
+  return std::max(0.0, 1 - std::pow(filled, 4));
+}
+
 double roomPerHead(City city) { return city->Area / std::max<double>(1, city->People); }
 
 }  // namespace
@@ -99,7 +107,8 @@ double getCityAddPeople(City city) {
 }
 
 double getBirths(City city) {
-  return std::ceil(getCityAddPeople(city) * getCityPerFoodWithoutTax(city) / std::max<double>(1, city->People) / 6);
+  const double growth = getCityAddPeople(city) * getCityPerFoodWithoutTax(city) / std::max<double>(1, city->People) / 6;
+  return std::ceil(growth > 0 ? growth * getSpareLand(city) : growth);
 }
 
 double getSeasonsGrowth(City city) { return mayGrow(city) ? std::ceil(getBirths(city) * getNativeFactor(city)) : 0; }

@@ -86,19 +86,19 @@ TEST_F(CityEconomy, ReferenceCities) {
     std::vector<double> figures;
     double growth, computersHarvest, computersRecruits, computersGrowth;
   } cases[] = {
-      {countyTown, {31321, 7849, 3863, 1327, 10204, 2352, 151198, 13896, 402, 29365, 73339}, 260, 43587, 603, 576},
+      {countyTown, {31321, 7849, 3863, 1327, 10204, 2352, 151198, 13896, 402, 29365, 73339}, 260, 43587, 603, 575},
       {commandery,
        {84970, 21766, 10637, 5291, 28296, 11400, 404738, 37196, 1594, 110881, 222915},
-       768,
+       766,
        178086,
        2391,
-       984},
+       982},
       {metropolis,
        {634044, 180576, 85603, 78048, 234749, 456058, 2994472, 275192, 30228, 387630, 1476313},
-       7170,
+       0,  // its land is full
        4225139,
        45342,
-       16518},
+       0},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.profile.level.text());
@@ -125,7 +125,7 @@ TEST_F(CityEconomy, ProsperityEstatesOxenAndAbacusesCount) {
   setCitySpeciality2Name(city, Id("算盘"), 120);
   EXPECT_EQ(figuresOf(city),
             (std::vector<double>{183069, 57346, 28177, 56813, 74550, 48484, 827594, 60045, 5230, 187231, 495055}));
-  EXPECT_EQ(growthOf(city), 1368);
+  EXPECT_EQ(growthOf(city), 1342);
 }
 
 TEST_F(CityEconomy, LandSystems) {
