@@ -229,8 +229,10 @@ TEST(LongGame, KeepsItsPromises) {
     // The stars foretell these once in decades.
     for (Id omen : {actionStyle::allianceOmen, actionStyle::vassalOmen, actionStyle::surrenderOmen})
       addAction(*watched.story, omen, daysPerRound, encode(FactionOmen{"Z3"_id}));
-    for (int round = 0; round < 10 * roundsPerYear; ++round) watched.playRound();
-    watched.sendEnvoys();
+    for (int round = 1; round <= 10 * roundsPerYear; ++round) {
+      watched.playRound();
+      if (round % (5 * roundsPerYear) == 0) watched.sendEnvoys();
+    }
     for (int round = 0; round < roundsPerYear; ++round) watched.playRound();
   }
   Game sober(tally, "Z36"_id, 2);
