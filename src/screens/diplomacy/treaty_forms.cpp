@@ -200,8 +200,7 @@ void openInfluenceAttached(City city, PlayedGame game) {
   auto& enrolment = enrol.fills(CorpsEnrolment{{city}});
   askForLord(enrol, enrolment, enrolment.lords(), "附庸");
 
-  OrderForm end =
-      formOf("解除归附", "quarrel", "不再称臣，或放附庸自立，贡赋与盟约从此皆止。背弃宗主，必招其怨。");
+  OrderForm end = formOf("解除归附", "quarrel", "不再称臣，或放附庸自立，贡赋与盟约从此皆止。背弃宗主，必招其怨。");
   auto& parting = end.fills(ServiceEnd{{city}});
   askForLord(end, parting, parting.lords());
   end.confirms = [&parting] { return "与【" + parting.lord->InfluenceName + "】解除主从之约"; };
