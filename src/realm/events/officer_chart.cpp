@@ -5,6 +5,7 @@
 
 #include "realm/common/questions.hpp"
 #include "realm/officer/affinity.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/salary.hpp"
@@ -18,10 +19,8 @@ namespace {
 constexpr std::size_t chartsOfOwn = 40, chartsOfOthers = 4;
 
 double scoreAbility(Hero hero) {
-  const double practice = hero->BuBing + hero->QiBing + hero->QiShe + hero->GongNu + hero->GongCheng + hero->ShuiBing +
-                          hero->MouLue + hero->GongYi;
   const auto lore = static_cast<double>(5 * hero->extra.skill.size() + 3 * hero->extra.formation.size());
-  return std::ceil(2 * getHeroTotal(hero) + lore + std::cbrt(practice));
+  return std::ceil(2 * getHeroTotal(hero) + lore + std::cbrt(getTotalPractice(hero)));
 }
 
 double scoreIncome(Hero hero) {

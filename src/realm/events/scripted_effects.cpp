@@ -20,6 +20,7 @@
 #include "realm/item/item.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/allegiance.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/comments.hpp"
@@ -133,9 +134,7 @@ void burnPlankRoads(Influence faction) { std::ranges::for_each(getInfluenceHero(
 
 void appointGreatGeneral(Influence faction) {
   HeroRow& general = findHanXin(faction).edit();
-  for (Count* practice : {&general.BuBing, &general.QiBing, &general.GongNu, &general.QiShe, &general.ShuiBing,
-                          &general.GongCheng, &general.MouLue, &general.GongYi})
-    *practice += 1000;
+  for (const Aptitude& aptitude : allAptitudes) general.*aptitude.value += 1000;
   for (Hero hero : getInfluenceHero(faction)) setHeroGoodOpinion(hero, 100);
 }
 

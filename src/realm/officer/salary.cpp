@@ -32,7 +32,7 @@ double getAblityIncome(Hero hero) {
 }
 
 double getExperienceIncome(Hero hero) {
-  return std::trunc(sumOf(allAptitudes, [&](const Aptitude& one) { return (*hero).*one.value; }) / 4);
+  return std::trunc(getTotalPractice(hero) / 4);
 }
 
 double getOfficalIncome2Type(Hero hero, OfficeKind kind) {

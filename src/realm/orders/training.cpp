@@ -4,6 +4,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
@@ -13,15 +14,6 @@ namespace {
 
 constexpr double strategistsUsed = 10;
 Id strategists() { return Id("兵家"); }
-
-struct Aptitude {
-  Count HeroRow::*value;
-  const char* name;
-};
-constexpr Aptitude aptitudes[] = {{&HeroRow::BuBing, "步兵"},   {&HeroRow::QiBing, "骑兵"},
-                                  {&HeroRow::GongNu, "弓弩"},   {&HeroRow::QiShe, "骑射"},
-                                  {&HeroRow::ShuiBing, "水兵"}, {&HeroRow::GongCheng, "攻城"},
-                                  {&HeroRow::MouLue, "谋略"},   {&HeroRow::GongYi, "工艺"}};
 
 bool isCombatSkill(int number) { return number >= 1 && number <= 16; }
 bool isStrategySkill(int number) { return (number >= 17 && number <= 22) || (number >= 93 && number <= 102); }
@@ -45,7 +37,7 @@ Id skillFor(Hero pupil, Hero trainer, bool (*isOfFamily)(int)) {
 
 Lesson lessonOf(Hero trainer, Army army) {
   const auto levelOf = [trainer](const Aptitude& one) -> double { return (*trainer).*one.value; };
-  const Aptitude best = std::ranges::max(aptitudes, {}, levelOf);
+  const Aptitude best = std::ranges::max(allAptitudes, {}, levelOf);
   const Hero leader = army.Leader();
   return {.experience = trainer.Power() + army.Lieutenant().Power(),
           .aptitude = best,

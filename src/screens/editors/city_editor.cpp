@@ -40,9 +40,8 @@ class SetCityExchangeWin : public EditorWindow {
 
   void putProperties() {
     putFields("properties.");
-    for (const auto values : {getGovernanceNames(), getCultureNames()})
-      for (const CityValueName& value : values)
-        share(std::string("properties.") + value.name + "_line", (*city().copy).*value.value / Property::high);
+    for (const CityValueName& value : getValueNames())
+      share(std::string("properties.") + value.name + "_line", (*city().copy).*value.value / Property::high);
     button("properties.select_city_position", [this] { pickPosition(); });
   }
 

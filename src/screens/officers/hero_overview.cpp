@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
+#include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 #include "screens/officers/hero_pages.hpp"
 #include "screens/tables/officer_columns.hpp"
@@ -15,16 +16,6 @@ namespace {
 
 constexpr Count HeroRow::*experiences[] = {&HeroRow::ControlExperience, &HeroRow::PowerExperience,
                                            &HeroRow::IntelligenceExperience, &HeroRow::KnowledgeExperience};
-
-struct Aptitude {
-  const char *name, *picture;
-  Count HeroRow::*value;
-};
-constexpr Aptitude aptitudes[] = {
-    {"步兵", "images/armystyle/长枪兵", &HeroRow::BuBing},   {"骑兵", "images/armystyle/轻骑", &HeroRow::QiBing},
-    {"弓弩", "images/armystyle/弩兵", &HeroRow::GongNu},     {"骑射", "images/armystyle/骑射", &HeroRow::QiShe},
-    {"水军", "images/armystyle/楼船士", &HeroRow::ShuiBing}, {"攻城", "images/armystyle/投石车", &HeroRow::GongCheng},
-    {"谋略", "images/items/羽扇", &HeroRow::MouLue},         {"工艺", "images/speciality/铁锤", &HeroRow::GongYi}};
 
 }  // namespace
 
@@ -49,9 +40,9 @@ void putAptitudes(Holder& holder, Hero hero) {
   constexpr double across = 154, down = 100, side = 78, untrained = .4;
   holder.removeAll();
   double best = 0;
-  for (const Aptitude& aptitude : aptitudes) best = std::max<double>(best, (*hero).*aptitude.value);
+  for (const Aptitude& aptitude : allAptitudes) best = std::max<double>(best, (*hero).*aptitude.value);
   int place = 0;
-  for (const Aptitude& aptitude : aptitudes) {
+  for (const Aptitude& aptitude : allAptitudes) {
     const double value = (*hero).*aptitude.value;
     Node& card = holder.add(std::make_shared<Node>(), place % columns * across, place / columns * down);
     const Put on(card);
