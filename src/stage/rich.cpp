@@ -13,7 +13,7 @@ std::string coloured(std::string_view words, unsigned colour) {
 
 std::string softened(std::string rich) {
   constexpr std::pair<const char*, unsigned> softer[] = {
-      {"#FF0000", theme::foe}, {"#00FF00", theme::friendly}, {"#66FF00", theme::friendly}, {"#FFFF00", theme::own}};
+      {"#FF0000", theme::foe}, {"#00FF00", theme::friendly}, {"#FFFF00", theme::own}};
   for (const auto& [pure, soft] : softer) rich = ReplaceAll(rich, pure, fmt::format("#{:06X}", soft));
   return rich;
 }

@@ -1,9 +1,11 @@
 #include "realm/errands/finds.hpp"
 
+#include "base/number_text.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/value_names.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
@@ -41,7 +43,7 @@ constexpr std::array<Id, 2> soughtStyles[] = {
     {crafts, jewels},    {ore, jewels},       {incense, medicine},  {incense, drink},    {clothing, incense},
     {ore, crafts},       {incense, clothing}, {staples, delicacies}};
 
-std::string nameOf(Hero hero) { return "<font color='#FFFF00'>【" + hero.FullName() + "】</font>"; }
+std::string nameOf(Hero hero) { return inYellow("【" + hero.FullName() + "】"); }
 double witsOf(Hero hero) { return hero.Knowledge() + hero.Intelligence(); }
 bool mentions(const std::string& text, std::string_view word) { return text.find(word) != text.npos; }
 
@@ -89,14 +91,12 @@ ErrandYield searchForTreasure(Hero hero, City city) {
                              getNameBonus(hero, item) - getOfficeBonus(hero, item);
     if (shortfall < 0) {
       bringIn(hero, item);
-      yield.lines.push_back(
-          fmt::format("{}不负所托，寻得宝物<font color='#66FF00'>“ {} </font>”！", nameOf(hero), item->Name));
+      yield.lines.push_back(nameOf(hero) + "不负所托，寻得宝物" + inGreen("“ " + item->Name + " ”") + "！");
       yield.treasure = item;
       break;
     }
-    yield.lines.push_back(
-        fmt::format("{}距离找到宝物<font color='#66FF00'>【{}】</font>还需要<font color='#FF0000'>{}</font>能力值。",
-                    nameOf(hero), item->Name, std::ceil(shortfall)));
+    yield.lines.push_back(nameOf(hero) + "距离找到宝物" + inGreen("【" + item->Name + "】") + "还需要" +
+                          inRed(numberText(std::ceil(shortfall))) + "能力值。");
   }
   return yield;
 }
@@ -134,10 +134,8 @@ ErrandYield extortGoods(Hero hero, City city) {
   const double fled = std::ceil(facility->People * random.range(0.01, 0.03));
   setCitySpeciality2Name(facility, good, amount);
   facility.People(facility->People - fled);
-  return {
-      {fmt::format("{0}搜刮了本城的【{1}】，获得<font color='#66FF00'>{2}件【{3}】</font>，但【{1}】工人减少了"
-                   "<font color='#FF0000'>{4}</font>人。",
-                   nameOf(hero), facility.Name(), amount, good.text(), fled)}};
+  return {{fmt::format("{0}搜刮了本城的【{1}】，获得{2}，但【{1}】工人减少了{3}人。", nameOf(hero), facility.Name(),
+                       inGreen(fmt::format("{}件【{}】", amount, good.text())), inRed(numberText(fled)))}};
 }
 
 ErrandYield visitFacility(Hero hero, City city) {
@@ -150,8 +148,8 @@ ErrandYield visitFacility(Hero hero, City city) {
   const bool isPeople = kind == values.size();
   if (isPeople) facility.People(facility->People + gain);
   else facility.edit().*values[kind].value += gain;
-  return {{fmt::format("{0}巡访了本城的【{1}】，在其帮助下使【{1}】的{2}增加了<font color='#FF0000'>{3}</font>{4}。",
-                       nameOf(hero), facility.Name(), isPeople ? "人口" : values[kind].label + std::string("值"), gain,
+  return {{fmt::format("{0}巡访了本城的【{1}】，在其帮助下使【{1}】的{2}增加了{3}{4}。", nameOf(hero), facility.Name(),
+                       isPeople ? "人口" : values[kind].label + std::string("值"), inRed(numberText(gain)),
                        isPeople ? "人" : "")}};
 }
 
@@ -172,6 +170,6 @@ ErrandYield searchForGoods(Hero hero, City city) {
   const SpecialityRow* good = hero.story().random.pickCentred(getCitySpeciality2Style(hero.story(), styles));
   if (!place || !good) return {};
   setCitySpeciality2Name(place, good->Name, getSoughtAmount(hero));
-  return {{fmt::format("{}巡访了【{}】，在其帮助下搜寻到<font color='#FF0000'>【{}】</font>{}份。", nameOf(hero),
-                       place.Name(), good->Name.text(), getSoughtAmount(hero))}};
+  return {{fmt::format("{}巡访了【{}】，在其帮助下搜寻到{}{}份。", nameOf(hero), place.Name(),
+                       inRed("【" + good->Name.text() + "】"), getSoughtAmount(hero))}};
 }

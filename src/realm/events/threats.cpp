@@ -1,19 +1,17 @@
 #include "realm/events/threats.hpp"
 
-#include <fmt/format.h>
-
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/reports.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
 
 static News describeThreat(Army attacker, const std::string& target) {
   const Influence lord = attacker.influence();
-  const std::string whose = lord ? fmt::format("<font color='#FF0000'>{}</font>的", lord->InfluenceName) : "";
-  return {.content = fmt::format("<font color='#FFFF00'>{}</font>将受到{}<font color='#00FF00'>{}</font>攻击。", target,
-                                 whose, attacker->Name),
+  const std::string whose = lord ? inRed(lord->InfluenceName) + "的" : "";
+  return {.content = inYellow(target) + "将受到" + whose + inGreen(attacker->Name) + "攻击。",
           .point = attacker.point(),
           .html = true};
 }

@@ -1,9 +1,11 @@
 #include "realm/events/unusual_cities.hpp"
 
+#include "base/number_text.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
@@ -18,15 +20,14 @@ bool isWatched(City city) {
 std::string describeEvent(City city) {
   const CityEventRow* event = city.story().reference.city_event.find(city->EventID);
   if (!event || (getCityEventValue(city) >= 0 && city->EventID != cityEvent::war)) return "";
-  return "正处于<font color='#FF0000'>" + event->Event + "</font>中。";
+  return "正处于" + inRed(event->Event) + "中。";
 }
 
 std::string describeHunger(City city) {
   if (!isShortOfGrain(city)) return "";
   const double days = getCityFoodDays(city);
-  if (days <= 0) return "百姓处于粮食<font color='#FF0000'>饥荒</font>状态。";
-  return fmt::format(
-      "百姓处于<font color='#FF0000'>濒临断粮</font>状态，存粮只能维持<font color='#FFCC00'>{}</font>天。", days);
+  if (days <= 0) return "百姓处于粮食" + inRed("饥荒") + "状态。";
+  return "百姓处于" + inRed("濒临断粮") + "状态，存粮只能维持" + inGold(numberText(days)) + "天。";
 }
 
 }  // namespace
@@ -40,7 +41,5 @@ void doCityEventInfo(StoryInfo& story) {
                            [](City city) { return std::pair(describeEvent(city).empty(), getCityFoodDays(city)); });
   for (City city : watched)
     if (const std::string trouble = describeEvent(city) + describeHunger(city); !trouble.empty())
-      unusual.push_back({.content = "<font color='#00FF00'>" + city.Name() + "</font>" + trouble,
-                         .point = city.point(),
-                         .html = true});
+      unusual.push_back({.content = inGreen(city.Name()) + trouble, .point = city.point(), .html = true});
 }

@@ -5,12 +5,11 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/harvest.hpp"
+#include "realm/city/public_work.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/common/ledgers.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/common/yearly_record.hpp"
-#include "realm/diplomacy/office_help.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
@@ -23,17 +22,6 @@ namespace {
 bool harvestsNow(City city) {
   const Date date = city.story().date();
   return date.isFstRoundOfMonth() && isHarvestMonth(getCityRipe(city), date.month());
-}
-
-// One time in five the office of the harvest brings in more than was taken.
-double getOfficeBonus(Influence faction, City city, double taken) {
-  StoryInfo& story = faction.story();
-  if (!story.random.chance(0.2) || !getHero2Conferment2Influence(faction, OfficeSlot::harvest)) return 0;
-  const OfficeHelp help = takeOfficeHelp(faction, OfficeSlot::harvest, taken);
-  if (!help.credit.empty())
-    addMutingInfo(story, {fmt::format("{}{}的入库军粮多增加了{}石。", help.credit, city.Name(), numberText(help.bonus)),
-                          noteTopic::officeHelp});
-  return help.bonus;
 }
 
 // What the fertilisers in store give the soil. They are used up.
@@ -78,10 +66,13 @@ double collectRent(Influence faction, City city) {
 
 // The faction's share of one city's harvest; the rest stays in its granary.
 double reap(Influence faction, City city) {
+  constexpr double chanceOfHelp = 0.2;
   const double taken = getCityPerFood(city);
   city.edit().extra.food += getCityPerFoodForPeople(city);
   addUseFood(faction, foodAccount::tax, taken, {.city = city->ID});
-  const double bonus = getOfficeBonus(faction, city, taken);
+  const double bonus = city.story().random.chance(chanceOfHelp)
+                           ? takeOfficeBonus(city, OfficeSlot::harvest, taken, "入库军粮多增加了", "石")
+                           : 0;
   if (bonus > 0) {
     setCityData2Value(city, &CityYear::fv2, bonus);
     addUseFood(faction, foodAccount::taxAdd, bonus, {.city = city->ID});
