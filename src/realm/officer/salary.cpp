@@ -31,9 +31,7 @@ double getAblityIncome(Hero hero) {
   return pay;
 }
 
-double getExperienceIncome(Hero hero) {
-  return std::trunc(getTotalPractice(hero) / 4);
-}
+double getExperienceIncome(Hero hero) { return std::trunc(getTotalPractice(hero) / 4); }
 
 double getOfficalIncome2Type(Hero hero, OfficeKind kind) {
   double pay = 0;
