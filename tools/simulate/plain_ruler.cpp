@@ -229,10 +229,9 @@ void attack(City city) {
   carryOut(order);
 }
 
-// Who is first in 咸阳 is king of 关中. All who can be there within a season march on it together.
-void marchOnXianyang(const std::vector<City>& cities) {
+// All who can be there within a season march on a city together, if that is enough.
+void marchTogether(const std::vector<City>& cities, City goal) {
   constexpr int season = CityArmyGo::usualRationDays;
-  const City goal = cities.front().story().cities["C001"_id];
   std::vector<CityArmyGo> columns;
   double men = 0, dealt = 0, taken = 0;
   for (City city : cities) {
@@ -247,6 +246,15 @@ void marchOnXianyang(const std::vector<City>& cities) {
   }
   if (dealt * men >= safeOdds * taken * getArmyCount2Defense(goal))
     for (const CityArmyGo& column : columns) carryOut(column);
+}
+
+// What no city can take by itself falls to all that lie around it.
+void closeInOnNeighbours(const std::vector<City>& cities) {
+  std::vector<City> goals;
+  for (City city : cities)
+    for (City foe : getFoesNextTo(city)) addOnce(goals, foe);
+  for (City goal : goals)
+    marchTogether(filtered(cities, [&](City city) { return contains(getNearCity2(city), goal); }), goal);
 }
 
 // An army whose foe is gone rests in the nearest city, and is ready for the next.
@@ -303,9 +311,11 @@ void giveOrders(StoryInfo& story) {
     recruit(city);
     raiseArmies(city);
   }
-  marchOnXianyang(cities);
+  const City xianyang = story.cities["C001"_id];
+  marchTogether(cities, xianyang);  // who is first there is king of 关中
   for (City city : cities) {
     attack(city);
     if (isNewMonth) sendToBorder(city);
   }
+  closeInOnNeighbours(cities);
 }
