@@ -34,6 +34,12 @@ template <class T> bool removeFirst(std::vector<T>& list, std::type_identity_t<T
   return true;
 }
 
+// Puts an element in, once, or takes it out.
+template <class T> void setContained(std::vector<T>& list, std::type_identity_t<T> value, bool isIn) {
+  if (isIn) addOnce(list, value);
+  else removeFirst(list, value);
+}
+
 // The elements that pass a test, in their order.
 template <class List, class Test> auto filtered(const List& list, Test passes) {
   std::vector<std::remove_cvref_t<decltype(*std::begin(list))>> passed;

@@ -71,7 +71,5 @@ void clearOfficers(Army army) {
 bool isGetPosition(Army army) { return contains(army.story().config->opening.position_mark.army, army->ID); }
 
 void setGetPosition(Army army, bool isMarked) {
-  std::vector<Id>& marked = army.story().config->opening.position_mark.army;
-  if (isMarked) addOnce(marked, army->ID);
-  else std::erase(marked, army->ID);
+  setContained(army.story().config->opening.position_mark.army, army->ID, isMarked);
 }

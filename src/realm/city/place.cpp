@@ -115,7 +115,5 @@ bool isOwnMainCity(City city, City other) {
 bool isGetPosition(City city) { return contains(city.story().config->opening.position_mark.city, city->ID); }
 
 void setGetPosition(City city, bool isMarked) {
-  std::vector<Id>& marked = city.story().config->opening.position_mark.city;
-  if (isMarked) addOnce(marked, city->ID);
-  else std::erase(marked, city->ID);
+  setContained(city.story().config->opening.position_mark.city, city->ID, isMarked);
 }

@@ -17,4 +17,4 @@ void clearHeroTag(Hero hero);
 
 // Whether he is marked on the map.
 bool isGetPosition(Hero hero);
-void setGetPosition(Hero hero, bool marked);
+void setGetPosition(Hero hero, bool isMarked);

@@ -266,9 +266,7 @@ std::vector<Id> getCounsellorFunctions() {
 }
 
 void setCounsellorFunction(Influence faction, Id function, bool isOn) {
-  std::vector<Id>& chosen = faction.edit().extra.counsellor_function;
-  if (isOn) addOnce(chosen, function);
-  else std::erase(chosen, function);
+  setContained(faction.edit().extra.counsellor_function, function, isOn);
 }
 
 void advanceCounsellorFunction(Influence faction, Id function) {

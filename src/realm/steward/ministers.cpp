@@ -73,9 +73,7 @@ void setInfluenceAssistant(Influence faction, Ministry slot, Id hero) {
 }
 
 void setInfluenceAssistantCommand(Influence faction, Ministry slot, int command, bool isOn) {
-  std::vector<int>& commands = faction.edit().extra.counsellor_assistant[indexOf(slot)].command;
-  if (isOn) addOnce(commands, command);
-  else removeFirst(commands, command);
+  setContained(faction.edit().extra.counsellor_assistant[indexOf(slot)].command, command, isOn);
 }
 
 std::vector<Hero> getMinisterCandidates(Influence faction, Ministry slot) {
