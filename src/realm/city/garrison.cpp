@@ -61,6 +61,10 @@ std::vector<Army> getCityArmy2Battle(City city) {
   });
 }
 
+std::vector<Army> getWoundedArmies(City city) {
+  return filtered(getCityArmy2Battle(city), [](Army army) { return getHurtSoldier(army) > 0; });
+}
+
 double getArmyCount2Battle(City city) { return countMen(getCityArmy2Battle(city)); }
 
 double getArmyCount2Defense(City city) { return city->ArmyCount + getArmyCount2Battle(city); }

@@ -12,6 +12,8 @@ double getArmyCount(City city, const std::vector<Id>& types = {});
 // The battle armies of its own faction here, and their men.
 std::vector<Army> getCityArmy2Battle(City city);
 double getArmyCount2Battle(City city);
+// Those of these armies that have wounded.
+std::vector<Army> getWoundedArmies(City city);
 // The garrison and those men.
 double getArmyCount2Defense(City city);
 // The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.

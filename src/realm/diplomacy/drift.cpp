@@ -27,13 +27,12 @@ bool isCorps(Influence player, Influence other) { return isCorps2Influence(other
 bool isAlly(Influence player, Influence other) { return getLeague2Influence(player, other->ID) == Tie::league; }
 bool isVassal(Influence player, Influence other) { return isAttached2Influence(other, player->ID); }
 bool isOverlord(Influence player, Influence other) { return isMain2Influence(other, player->ID); }
-bool isStranger(Influence player, Influence other) { return !isLeague2Influence(player, other->ID); }
 
 constexpr Mission missions[] = {{Ministry::war, 13, &Date::isSecRoundOfSeason, isCorps, 1, "使军团"},
                                 {Ministry::rites, 6, &Date::isFstRoundOfMonth, isAlly, 1, "使得同盟国"},
                                 {Ministry::rites, 7, &Date::isSecRoundOfMonth, isVassal, 1, "使得藩属国"},
                                 {Ministry::rites, 8, &Date::isThirdRoundOfMonth, isOverlord, 1, "使得宗主国"},
-                                {Ministry::rites, 9, &Date::isThirdRoundOfMonth, isStranger, -1, "教唆下使得"}};
+                                {Ministry::rites, 9, &Date::isThirdRoundOfMonth, isUntied, -1, "教唆下使得"}};
 
 void sendMinisters(Influence player, Influence other) {
   StoryInfo& story = player.story();

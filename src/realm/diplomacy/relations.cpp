@@ -47,6 +47,8 @@ bool isLeague2Influence(Influence faction, Id other) {
   return other && (other == faction->ID || getLeague2Influence(faction, other) > Tie::none);
 }
 
+bool isUntied(Influence faction, Influence other) { return !isLeague2Influence(faction, other->ID); }
+
 bool isEnemy2Influence(Influence faction, Id other) { return getLeague2Influence(faction, other) < Tie::none; }
 
 bool isAttached2Influence(Influence faction, Id other) {

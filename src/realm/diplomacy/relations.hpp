@@ -19,6 +19,8 @@ double getInfluenceFriendly2League(Influence faction, Id other);
 
 // Itself, or tied to it by league, vassalage or corps.
 bool isLeague2Influence(Influence faction, Id other);
+// Another, and tied by none of these. It may still be an enemy.
+bool isUntied(Influence faction, Influence other);
 bool isEnemy2Influence(Influence faction, Id other);
 // The faction is the other's vassal; its corps; its master in either way.
 bool isAttached2Influence(Influence faction, Id other);

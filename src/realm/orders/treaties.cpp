@@ -44,8 +44,6 @@ template <class Test> std::vector<Influence> lordsWho(City city, Test fits) {
   return filtered(getOtherLords(own), [&](Influence other) { return fits(own, other); });
 }
 
-bool isUntied(Influence own, Influence other) { return !isLeague2Influence(own, other->ID); }
-
 // He agrees as if he had offered it himself, or says why not.
 template <class Demand> std::string press(const Demand& demand, news::Offer::Kind kind, int rounds = 0) {
   StoryInfo& story = demand.city.story();

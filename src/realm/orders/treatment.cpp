@@ -47,9 +47,7 @@ bool canTreatWounded(City city) {
          !getHousesOfHealing(city).empty();
 }
 
-std::vector<Army> EmergencyTreatment::armies() const {
-  return filtered(getCityArmy2Battle(city), [](Army one) { return getHurtSoldier(one) > 0; });
-}
+std::vector<Army> EmergencyTreatment::armies() const { return getWoundedArmies(city); }
 
 double EmergencyTreatment::healed() const {
   // Nobody is healed for whom the garrison has no room.

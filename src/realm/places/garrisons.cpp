@@ -23,9 +23,7 @@ constexpr const char* noArmyFits = "暂未有合适的部队。";
 
 }  // namespace
 
-std::vector<Army> CampHealing::armies() const {
-  return filtered(getCityArmy2Battle(city), [](Army one) { return getHurtSoldier(one) > 0; });
-}
+std::vector<Army> CampHealing::armies() const { return getWoundedArmies(city); }
 
 std::string CampHealing::whyNotHere() const {
   return firstOf(
