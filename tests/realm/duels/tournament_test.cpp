@@ -53,4 +53,14 @@ TEST_F(Tournaments, SevenBoutsFindAChampionAndMoneyOnlyChangesHands) {
   }
 }
 
+TEST_F(Tournaments, TheLowestOddsMakeNobodyRich) {
+  Tournament tournament = drawTournament(han).value();
+  for (Entrant& entrant : tournament.entrants) entrant.fst_rate = entrant.sec_rate = lowestOdds;
+  while (!tournament.isOver()) fightNextBout(tournament);
+  const double before = han->Money, stakes = getWagerTotals(tournament).stakes;
+  settleTournament(tournament);
+  EXPECT_GT(han->Money, before);
+  EXPECT_LE(han->Money - before, stakes / 10);
+}
+
 }  // namespace
