@@ -1,9 +1,12 @@
 #include "realm/orders/stratagem_orders.hpp"
 
+#include "base/lists.hpp"
 #include "realm/actions/stratagems.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/status.hpp"
+#include "realm/battle/targets.hpp"
+#include "realm/city/neighbours.hpp"
 #include "realm/computer/plots.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/orders/officials.hpp"
@@ -15,12 +18,17 @@
 
 namespace {
 
-constexpr double reachOfPlots = 2000;  // map points
 constexpr double marginOfForgery = 100;
 
 void send(Id style, City city, Army army, Hero officer, double lastingDays = 0) {
   const Stratagem word{army->ID, city->InfluenceID, lastingDays, city->ID, officer->ID};
   addAction(city.story(), style, getPlotDays(city, army), encode(word));
+}
+
+// Its officials defend it and the places around it.
+bool threatens(Army foe, City city) {
+  const City prey = getPlaceUnderAttack(foe, city.influence());
+  return prey && (prey == city || isNearCity(city, prey->ID));
 }
 
 }  // namespace
@@ -40,7 +48,7 @@ std::string ArmyEncourage::apply() const {
 }
 
 std::vector<Army> ArmyPlot::armies() const {
-  std::vector<Army> foes = getHostileArmies(city, reachOfPlots);
+  std::vector<Army> foes = filtered(getHostileArmies(city), [this](Army foe) { return threatens(foe, city); });
   putFirst(foes, [this](Army foe) { return foe->AttackCity == city->ID; });
   return foes;
 }
@@ -50,7 +58,9 @@ std::string ArmyPlot::whyNotAgainst(Army target) const {
   if (kind == disturbance)
     return firstOf({refuseIf(isChaos(target), "敌军已陷入混乱。"),
                     refuseIf(isNoChaos2Solo(target.Leader()), "敌将稳得住军心，流言乱不了此部。")});
-  return refuseIf(!isArmyType(target, {battle, caravan, explorers, transport, builders}), "此部不会因一纸军令而退。");
+  return firstOf(
+      {refuseIf(!isArmyType(target, {battle, caravan, explorers, transport, builders}), "此部不会因一纸军令而退。"),
+       refuseIf(target->extra.fooled > 0, "此部上过一次当，不会再信。")});
 }
 
 std::vector<Hero> ArmyPlot::planners() const {

@@ -57,7 +57,7 @@ void openPlot(OrderForm form, ArmyPlot plot, PlayedGame game) {
   form.choice("敌军", order.army, targets).suggests(1);
   form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });
   const bool isFutile = std::ranges::none_of(targets, [](const Choice& target) { return target.dead.empty(); });
-  openUnless(armies.empty() ? "附近没有敌军。" : isFutile ? targets.front().dead : "", form, game);
+  openUnless(armies.empty() ? "没有敌军来犯本城与邻城。" : isFutile ? targets.front().dead : "", form, game);
 }
 
 }  // namespace
@@ -196,14 +196,14 @@ void openArmyEncourage(City city, PlayedGame game) {
 
 void openArmyDisturb(City city, PlayedGame game) {
   OrderForm form("扰敌");
-  form.about = "散布流言，使附近的敌军陷入混乱，数日不能进退。成败在于用计者的智谋与谋略。";
+  form.about = "散布流言，使来犯本城或邻城的敌军陷入混乱，数日不能进退。成败在于用计者的智谋与谋略。";
   form.picture = "images/event/secret-meeting";
   openPlot(form, {city, ArmyPlot::disturbance}, game);
 }
 
 void openArmyFakeOrder(City city, PlayedGame game) {
   OrderForm form("伪报");
-  form.about = "假传军令，诱使附近的敌军撤退。比扰敌更难得手。";
+  form.about = "假传军令，诱使来犯本城或邻城的敌军撤退。比扰敌更难得手，同一支部队也只上当一次。";
   form.picture = "images/event/messenger";
   openPlot(form, {city, ArmyPlot::fakeOrder}, game);
 }
