@@ -3,16 +3,19 @@
 #include "realm/actions/stratagems.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/actions/troop_transfer.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/siege.hpp"
+#include "realm/computer/army_templates.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/map/route_order.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
+#include "realm/orders/marching.hpp"
 #include "realm/orders/muster.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
@@ -23,16 +26,17 @@
 
 namespace {
 
-constexpr double percentSavedBySpeed = 5;  // of a transfer's days, by each level of the escort's skill
-
 // The officers' own units were never drawn from a garrison.
 double menOfGarrisons(Army army) { return army->ArmyCount[armySlot::main] + army->ArmyCount[armySlot::spare]; }
 
 Route routeOf(const SendArmySoldier& order) { return order.target ? findPath2City(order.city, order.target) : Route(); }
 
+// No faster than an army of theirs would be.
 int daysOf(const SendArmySoldier& order) {
-  const double percent = 100 - percentSavedBySpeed * isHaveSkill(order.escort, heroSkill::speed);
-  return toInt(std::ceil(static_cast<double>(routeOf(order).size()) * percent / 100));
+  ArmyRow column = makeArmyToTransport(order.city);
+  column.ArmyCount[armySlot::main] = 1;
+  column.LeaderID = Link(order.escort->ID);
+  return getMarchDays(Army(&column), {ArmyOrder::march, order.target->ID, routeOf(order)});
 }
 
 std::string orderConvoys(const SendArmySoldier& order) {

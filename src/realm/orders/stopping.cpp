@@ -1,13 +1,35 @@
 #include "realm/orders/stopping.hpp"
 
+#include <fmt/format.h>
+
 #include "realm/actions/foreign_trade.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/actions/troop_transfer.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/actions.hpp"
+
+namespace {
+
+// Who has turned back already is on his way home.
+bool canTurnBack(const TroopTransfer& troops) { return troops.return_city && troops.city != troops.return_city; }
+
+std::string turnBack(Action march) {
+  auto troops = decode<TroopTransfer>(march->Content);
+  const double daysGone = std::max(1., troops.days - march->Days);
+  troops.city = troops.return_city;
+  troops.days = daysGone;
+  troops.hero_return = 0;
+  march.Content(encode(troops));
+  march.edit().Days = daysGone;
+  return fmt::format("兵员已掉头，{}天后回到{}。", daysGone, march.story().cities[troops.city].Name());
+}
+
+}  // namespace
 
 bool canBeStopped(Action action) {
   using namespace actionStyle;
   if (!action) return false;
+  if (action->Style == troopTransfer) return canTurnBack(decode<TroopTransfer>(action->Content));
   if (action->Style == importOrder) return decode<ImportOrder>(action->Content).mode == ImportOrder::cyclic;
   return isOneOf(Id(action->Style), {borderTrade, dumpingPolicy, troopConvoy, exportOrder, transportPlan,
                                      automaticPurchase, minting, engineering, greatWall});
@@ -22,6 +44,7 @@ std::string StopAction::why() const {
 std::string StopAction::apply() const {
   StoryInfo& story = faction.story();
   const Action process = story.actions[action];
+  if (process->Style == actionStyle::troopTransfer) return turnBack(process);
   if (process->Style == actionStyle::importOrder) {
     auto cargo = decode<ImportOrder>(process->Content);
     cargo.mode = ImportOrder::single;

@@ -4,7 +4,7 @@
 // Whether a ruler may call off this timed process.
 bool canBeStopped(Action action);
 
-// 终止. What has been spent on it is lost; goods and men that are on their way still arrive.
+// 终止. What has been spent on it is lost. Goods on their way still arrive; troops turn back.
 struct StopAction {
   Influence faction;
   Id action;

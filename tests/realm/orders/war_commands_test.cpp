@@ -15,6 +15,7 @@
 #include "realm/orders/muster.hpp"
 #include "realm/orders/realm_works.hpp"
 #include "realm/orders/site_work.hpp"
+#include "realm/orders/stopping.hpp"
 #include "realm/orders/stratagem_orders.hpp"
 #include "realm/orders/teams.hpp"
 #include "realm/orders/training.hpp"
@@ -199,6 +200,14 @@ TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {
   EXPECT_EQ(getArmyCount(inField), 8000);
   EXPECT_EQ(fighter->Position, home->ID);
 
+  give(SendArmySoldier{home, border, false, 100});
+  const Action march = getAction2Style(story, actionStyle::troopTransfer).at(0);
+  passDays(2);
+  give(StopAction{han, march->ID});
+  EXPECT_FALSE(canBeStopped(march));
+  passDays(2);
+  EXPECT_EQ(home->ArmyCount, 500) << "they have turned back";
+
   home.edit().extra.city_surround = 1;
   EXPECT_EQ(refusalOf(ArmyRescue{home, inField, 1}), "本城已被包围，不能执行【救援增兵】指令。");
 }
@@ -213,7 +222,7 @@ TEST_F(WarCommands, AForcedMarchIsUnseenUntilItArrives) {
 }
 
 TEST_F(WarCommands, APlotTakesThePlannersRoundWhetherItWorksOrNot) {
-  const Army foe = field(enemyBorder, {1500, 640});
+  const Army foe = field(enemyBorder, {1500, 640}, R"({"AttackCity": "C1"})");
   thinker.edit().MouLue = 9;  // enough to confuse them, not to be believed
   const ArmyPlot disturbance{home, ArmyPlot::disturbance, foe, thinker};
   EXPECT_EQ(disturbance.planners().front(), thinker);
@@ -228,9 +237,26 @@ TEST_F(WarCommands, APlotTakesThePlannersRoundWhetherItWorksOrNot) {
   EXPECT_EQ(refusalOf(ArmyPlot{home, ArmyPlot::disturbance, foe, general}), "敌军已陷入混乱。");
 }
 
+TEST_F(WarCommands, AForgedOrderTurnsAnAttackerBackOnce) {
+  border.edit().NearCity = {home->ID};
+  home.edit().NearCity = {border->ID};
+  thinker.edit().MouLue = 999;
+  const Army foe = field(enemyHome, {1500, 640}, R"({"FromCity": "C4"})");
+  const ArmyPlot forgery{home, ArmyPlot::fakeOrder, foe, thinker};
+  EXPECT_TRUE(forgery.armies().empty()) << "it threatens nobody";
+  setOrder(foe, {ArmyOrder::attack, border->ID});
+  give(forgery);
+  passDays(5);
+  EXPECT_EQ(getOrder(foe).kind, ArmyOrder::retreat);
+
+  resetAction(thinker);
+  setOrder(foe, {ArmyOrder::attack, border->ID});
+  EXPECT_EQ(refusalOf(forgery), "此部上过一次当，不会再信。");
+}
+
 TEST_F(WarCommands, ALeadersFigureCanKeepHisMenInOrder) {
   define(story.reference.hero_solo, R"({"SoloID": "CALM", "Chaos": 1})");
-  const Army foe = field(enemyBorder, {1500, 640});
+  const Army foe = field(enemyBorder, {1500, 640}, R"({"AttackCity": "C1"})");
   foe.Leader().edit().SoloID = "CALM"_id;
   EXPECT_EQ(refusalOf(ArmyPlot{home, ArmyPlot::disturbance, foe, thinker}), "敌将稳得住军心，流言乱不了此部。");
   EXPECT_FALSE(setArmyChaos(foe));
