@@ -78,6 +78,7 @@ void rewardConquest(City city, const Victor& victor) {
 }
 
 void noteLoss(City city, Influence conqueror) {
+  addBattleResult(city, &BattleResult::be_kill, 0);  // the report names it even when nobody has fought for it
   const std::string by = conqueror ? "【" + conqueror->InfluenceName + "】" : "";
   addOnce(city.story().news.arrCitySurrender2Player, "【" + city.Name() + "】被" + by + "攻陷");
 }
@@ -159,9 +160,9 @@ void setCitySurrender(City city, Army army) {
   if (conqueror) rewardConquest(city, victor);
   if (!conqueror)
     for (Hero prisoner : getCityHero2Prisoner(city)) setSimpleHero(prisoner);
+  if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);  // while its governor is there
   settleOfficials(city, officials, victor);
-  if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);
-  else if (isMainCity && victor.isPlayers()) plunder(city, victor);
+  if (isMainCity && victor.isPlayers()) plunder(city, victor);
 
   sendWoundedHome(city);
   setInfluence(city, conqueror->ID);

@@ -5,6 +5,7 @@
 
 #include "realm/achievements/evaluation.hpp"
 #include "realm/city/census.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/common/yearly_record.hpp"
 #include "realm/diplomacy/office_bonus.hpp"
@@ -92,7 +93,10 @@ void finishTurn(StoryInfo& story) {
   story.turn.nAfterInfo = {};
   story.turn.running = false;
   // Whoever only spurred on his men has nothing to report.
-  const auto isEmpty = [](const BattleResult& one) { return one.kill + one.be_kill + one.annihilation_city == 0; };
+  const auto isEmpty = [&](const BattleResult& one) {
+    const bool isLostCity = one.city_id && !isCity2Player(story.cities[one.city_id]);
+    return one.kill + one.be_kill + one.annihilation_city == 0 && !isLostCity;
+  };
   std::erase_if(story.news.objBattleResult, isEmpty);
   if (story.player()->extra.counsellor_battle <= 0) story.news.objBattleResult.clear();
   story.news.isBattleResultDue = true;

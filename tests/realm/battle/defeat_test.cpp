@@ -234,6 +234,14 @@ TEST_F(Defeat, TheFirstNomadCityThatThePlayerTakesUnitesTheSteppe) {
   EXPECT_EQ(lastTold(story).title, "攻陷游牧");
 }
 
+TEST_F(Defeat, TheFallOfTheRulersSeatIsToldAndReportedThoughNobodyHasFoughtForIt) {
+  home.ArmyCount(0);
+  setCitySurrender(home, fighter(enemyHome, westOf(home, 100)));
+  EXPECT_EQ(lastTold(story).title, "都城陷落");
+  EXPECT_THAT(lastTold(story).content, testing::HasSubstr("暂驻【C2】"));
+  EXPECT_EQ(story.news.objBattleResult.at(0).city_id, home->ID);
+}
+
 TEST_F(Defeat, ThePlayerHearsHowHisRulerEscapedAndOfHisFirstConquestAlone) {
   const Army guard = fighter(border, westOf(enemyBorder, 100));
   guard.LeaderID(han.Leader()->ID);
