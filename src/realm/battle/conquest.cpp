@@ -162,7 +162,11 @@ void setCitySurrender(City city, Army army) {
     for (Hero prisoner : getCityHero2Prisoner(city)) setSimpleHero(prisoner);
   if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);  // while its governor is there
   settleOfficials(city, officials, victor);
-  if (isMainCity && victor.isPlayers()) plunder(city, victor);
+  if (isMainCity && victor.isPlayers()) {
+    setInfluenceLeagueRecord(conqueror, city->InfluenceID,
+                             {.r = city.story().round(), .t = Id(conquestDealing), .c = "我方攻取" + city.Name()});
+    plunder(city, victor);
+  }
 
   sendWoundedHome(city);
   setInfluence(city, conqueror->ID);

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/common/questions.hpp"
@@ -32,16 +33,28 @@ bool bordersOn(Influence other, Influence faction) {
                              [&](City city) { return std::ranges::any_of(getNearCity(city), isFactions); });
 }
 
+// Who has lost a city to it within the year does not court it, nor do his allies.
+bool bearsGrudge(Influence other, Influence faction) {
+  const auto isFresh = [&](const LeagueEntry& dealing) {
+    return dealing.t == Id(conquestDealing) && dealing.r > faction.story().round() - roundsPerYear;
+  };
+  return getInfluenceFriendly2League(faction, other->ID) < illWill ||
+         std::ranges::any_of(faction->extra.league_record, [&](const auto& book) {
+           return isLeague2Influence(other, book.first) && std::ranges::any_of(book.second, isFresh);
+         });
+}
+
 std::optional<news::Offer> getOffer(Influence faction, Influence other, double value) {
+  const double gift = std::min<double>(suitorsGift, other->Money);
+  const std::string terms = gift > 0 ? "以" + doNumber(gift, "两") + "为礼，" : "";
   const auto asks = [&](const char* wish) {
-    return fmt::format("陛下，{}使者求见，请求以{:.0f}金钱为礼，{}。请问是否执行？", other->InfluenceName, suitorsGift,
-                       wish);
+    return fmt::format("陛下，{}使者求见，请求{}{}。请问是否执行？", other->InfluenceName, terms, wish);
   };
   if (value > valueToServe && !isAttached2Influence(other, faction->ID) && !hasOutgrown(other, faction))
-    return news::Offer{news::Offer::vassalage, other->ID, asks("成为我藩属国"), 0, suitorsGift};
+    return news::Offer{news::Offer::vassalage, other->ID, asks("成为我藩属国"), 0, gift};
   const bool hasAsked = contains(faction->extra.league_ask, other->ID);  // one refusal will do for a year
   if (value > valueToSue && !isLeague2Influence(faction, other->ID) && !hasAsked)
-    return news::Offer{news::Offer::league, other->ID, asks("与我同盟三年"), suitorsYears * roundsPerYear, suitorsGift};
+    return news::Offer{news::Offer::league, other->ID, asks("与我同盟三年"), suitorsYears * roundsPerYear, gift};
   return {};
 }
 
@@ -50,6 +63,7 @@ std::optional<news::Offer> findKeenestOffer(Influence faction) {
   double highest = 0;
   for (Influence other : getAllInfluence2Show(faction.story())) {
     if (isInfluence2Player(other) || other->CultureID == faction->CultureID || !bordersOn(other, faction)) continue;
+    if (bearsGrudge(other, faction)) continue;
     const double value = getLeagueValue(faction, other);
     if (auto offer = value > highest ? getOffer(faction, other, value) : std::nullopt) {
       keenest = std::move(offer);

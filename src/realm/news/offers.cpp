@@ -2,6 +2,7 @@
 
 #include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/diplomacy/payments.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
@@ -16,18 +17,17 @@ void announce(StoryInfo& story, std::string title, std::string content) {
   addReply(story, news::Event{std::move(title), std::move(content), treatyPicture});
 }
 
-// The gifts come from nowhere: the giver's treasury is not touched.
-void seal(Influence player, const news::Offer& offer, Id kind, std::string terms) {
-  settleMoney(player, moneyAccount::diplomacy, offer.money);
-  settleFood(player, foodAccount::diplomacy, offer.food);
-  setInfluenceLeagueRecord(player, offer.influence,
-                           {.r = player.story().round(), .t = kind, .m = offer.money, .c = std::move(terms)});
+void seal(Influence player, Influence giver, const news::Offer& offer, Id kind, std::string terms) {
+  const double money = payMoney(giver, player, moneyAccount::diplomacy, offer.money);
+  payFood(giver, player, foodAccount::diplomacy, offer.food);
+  setInfluenceLeagueRecord(player, giver->ID,
+                           {.r = player.story().round(), .t = kind, .m = money, .c = std::move(terms)});
 }
 
 void acceptLeague(Influence player, Influence other, const news::Offer& offer) {
   const int months = offer.rounds / roundsPerMonth;
   setInfluenceLeague(player, other->ID, 0, Tie::league, offer.rounds);
-  seal(player, offer, Id("双方结盟"), fmt::format("同盟{}月", months));
+  seal(player, other, offer, Id("双方结盟"), fmt::format("同盟{}月", months));
   announce(player.story(), "双方结盟", fmt::format("主公，我方与{}达成结盟，为期{}月。", other->InfluenceName, months));
 }
 
@@ -39,7 +39,7 @@ void acceptSurrender(Influence player, Influence other) {
 
 void acceptVassal(Influence player, Influence other, const news::Offer& offer) {
   setAttached(other, player);
-  seal(player, offer, Id("附属我方"), "成为属国");
+  seal(player, other, offer, Id("附属我方"), "成为属国");
   announce(player.story(), "附属我方", "主公，" + other->InfluenceName + "已经附属我方。");
 }
 

@@ -120,8 +120,14 @@ TEST_F(Statecraft, AForeignNeighbourSuesForALeagueOrOffersToServe) {
   refreshInfluenceLeagueAction(han);
   EXPECT_TRUE(story.news.arrInformation.empty()) << "of the same culture";
   chu.edit().CultureID = cultureCode::nomad;
+  setInfluenceLeagueRecord(han, chu->ID, {.r = story.round(), .t = Id(conquestDealing)});
+  refreshInfluenceLeagueAction(han);
+  EXPECT_TRUE(story.news.arrInformation.empty()) << "it has just lost a city";
+  han.edit().extra.league_record = {};
+  chu.edit().Money = 1000;
   refreshInfluenceLeagueAction(han);
   EXPECT_EQ(lastQueued<news::Offer>(story).kind, news::Offer::league);
+  EXPECT_THAT(lastTold(story).content, HasSubstr("以1000两为礼"));
   refreshInfluenceLeagueAction(han);
   EXPECT_EQ(story.news.arrInformation.size(), 1u) << "once a year";
   setFriendliness(han, chu, 100);
