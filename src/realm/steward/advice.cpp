@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
@@ -19,6 +20,7 @@
 #include "realm/city/granary.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/residents.hpp"
 #include "realm/city/value_names.hpp"
 #include "realm/computer/mutiny.hpp"
 #include "realm/computer/unrest.hpp"
@@ -32,6 +34,8 @@
 #include "realm/orders/markets.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/ways/nearest.hpp"
+#include "realm/works/upkeep.hpp"
+#include "store/actions.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -109,6 +113,19 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
   }
 }
 
+void addStoppedWorks(std::vector<Advice>& all, Influence faction) {
+  for (Action work : getAction2Style(faction.story(), actionStyle::engineering)) {
+    const City city = cityOfFaction(faction.story(), work->city, faction->ID);
+    const std::string shortage = city ? getWorkShortage(city) : "";
+    if (!shortage.empty())
+      all.push_back({Advice::stoppedWork,
+                     city,
+                     {},
+                     "工程停工，缺" + shortage,
+                     EngineeringManager(city) ? "补足所缺，或终止工程" : "指派监造"});
+  }
+}
+
 void addDisloyalty(std::vector<Advice>& all, Influence faction) {
   constexpr double lowLoyalty = 60;
   const std::vector<Malcontent> malcontents = getMalcontents(faction);
@@ -156,18 +173,21 @@ std::string whyWaits(const Advice& advice, Influence faction) {
     case Advice::ambition:
     case Advice::disloyalty: return advice.hero->isAction > 0 ? "此人本旬已受赏，或有差遣" : "";
     case Advice::noGovernor: return CityLeader{advice.city}.candidates().empty() ? "暂无合适的人选" : "";
+    case Advice::stoppedWork:
+      return !EngineeringManager(advice.city) && CityEngineering{advice.city}.overseers().empty()
+                 ? "城中官员本旬皆有差遣"
+                 : "";
     default: return "";
   }
 }
 
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},
-    {Advice::strayArmies, "在野外待命"},   {Advice::raid, "来犯之敌尚不足惧"},
-    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::noGovernor, "无人主政"},
-    {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
-    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},
-    {Advice::undefended, "城中无兵驻守"},  {Advice::invasion, "守军不敌来犯之敌"}};
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"}, {Advice::strayArmies, "在野外待命"},
+    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},  {Advice::stoppedWork, "工程停工"},
+    {Advice::noGovernor, "无人主政"},      {Advice::disloyalty, "人心不附"},     {Advice::hunger, "百姓存粮将尽"},
+    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},     {Advice::undefended, "城中无兵驻守"},
+    {Advice::invasion, "守军不敌来犯之敌"}};
 
 }  // namespace
 
@@ -215,6 +235,7 @@ std::vector<Advice> getAdvice(Influence faction) {
     if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
   }
+  addStoppedWorks(all, faction);
   addIdleArmies(all, faction);
   addDisloyalty(all, faction);
   addPretender(all, faction);

@@ -20,6 +20,7 @@ struct Advice {
     hunger,
     disloyalty,
     noGovernor,
+    stoppedWork,
     easyPrize,    // a neighbour that idle armies would clearly beat
     raid,         // an attack that the garrison can stand, or that is months away
     strayArmies,  // in the field, without an errand

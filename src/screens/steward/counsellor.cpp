@@ -52,8 +52,8 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food", "foe",     "men",    "food", "money", "alarm", "alarm", "warning",
-                                   "food", "warning", "office", "duel", "foe",   "army",  "army",  "army"};
+  constexpr const char* signs[] = {"food",    "foe",    "men",   "food", "money", "alarm", "alarm", "warning", "food",
+                                   "warning", "office", "works", "duel", "foe",   "army",  "army",  "army"};
   static_assert(std::size(signs) == Advice::readyArmies + 1);
   const unsigned colour = advice.kind <= Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
@@ -81,6 +81,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
   if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
+  else if (advice.kind == Advice::stoppedWork) giveCityCommand("menu11", advice.city, game);
   else if (advice.army) showArmyAffair(advice.army, game);
   else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
   else if (advice.kind == Advice::hunger) giveCityCommand("menu412", advice.city, game);

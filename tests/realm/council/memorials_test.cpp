@@ -5,6 +5,7 @@
 #include "realm/actions/omens.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/residents.hpp"
 #include "realm/council/denunciation.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/life/conception.hpp"
@@ -92,6 +93,21 @@ TEST_F(Memorials, CraftsmenFarmersAndPhysiciansDoWhatTheyOfferOnlyWhenApproved) 
   EXPECT_THAT(hearAgain().value().approve(), HasSubstr("农耕文明增加了13，耕地面积增加了6565"));
   hearAgain().value().approve();
   EXPECT_TRUE(isPregnant(wife));
+}
+
+TEST_F(Memorials, AWorkThatIsProposedHasItsOverseerAndTheNextWaitsUntilItRuns) {
+  const City second = city("C3", han);
+  officer("H4", second);
+  for (City site : {capital, second})
+    story.reference.city_engineering.add({.ID = Id("X" + site->ID.text()), .CityID = site->ID, .Days = 90});
+  teach(hero, heroSkill::craftsmanship, 3);
+  hearMemorial(meeting).value().approve();
+  const Action work = getAction2Style(story, actionStyle::engineering).at(0);
+  const City site = story.cities[work->city];
+  EXPECT_TRUE(EngineeringManager(site));
+  site.edit().extra.engineering_manager = {};
+  meeting.memorialsHeard.clear();
+  EXPECT_FALSE(hearAgain());
 }
 
 TEST_F(Memorials, PrisonersAreWonOverAndCaptivesFetchedButNeverARuler) {

@@ -1,9 +1,11 @@
 #include "realm/works/upkeep.hpp"
 
+#include "base/lists.hpp"
 #include "realm/actions/engineering.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/two_cities.hpp"
+#include "realm/steward/advice.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
 
@@ -63,6 +65,15 @@ TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
   EXPECT_FALSE(isRunning());
   EXPECT_EQ(han->Money, 99100);
   EXPECT_EQ(work->Days, 100);
+}
+
+TEST_F(WorksUpkeep, TheCounsellorNamesAWorkThatStandsStill) {
+  const auto stopped = [this] {
+    return filtered(getAdvice(han), [](const Advice& one) { return one.kind == Advice::stoppedWork; });
+  };
+  EXPECT_TRUE(stopped().empty());
+  home.edit().extra.engineering_manager = {};
+  EXPECT_EQ(stopped().at(0).trouble, "工程停工，缺监造");
 }
 
 }  // namespace
