@@ -53,8 +53,8 @@ std::string thank(CourtCase& matter, Influence giver) {
 void relieveFamine(CourtCase& matter) {
   constexpr int money = 100000, food = 300000;
   matter.payGuest(money, food);
-  matter.result +=
-      fmt::format("我方已向{}赠与金钱{}贯，军粮{}石，我方{}", matter.name(), money, food, thank(matter, matter.player));
+  matter.result += fmt::format("我方已向{}赠与金钱{}两，军粮{}石，我方{}", matter.name(), doNumber(money),
+                               doNumber(food), thank(matter, matter.player));
 }
 
 void takeTaxes(CourtCase& matter) {
@@ -63,7 +63,7 @@ void takeTaxes(CourtCase& matter) {
   setFood(matter.guest, -food);
   setMoney2King(matter.palace, money);
   setFood2King(matter.palace, food);
-  matter.result += fmt::format("{}进贡金钱{}贯，军粮{}石，{}", matter.name(), numberText(money), numberText(food),
+  matter.result += fmt::format("{}进贡金钱{}两，军粮{}石，{}", matter.name(), doNumber(money), doNumber(food),
                                thank(matter, matter.guest));
 }
 

@@ -167,7 +167,7 @@ std::string whyNotBuildAll(City city, const std::vector<Id>& looks) {
   const BuildingPrice price = getBuildingPrice(city.story(), missing);
   std::vector<std::string> lacking;
   if (city.influence()->Money < price.money) {
-    lacking.push_back("金钱" + numberText(price.money) + "贯");
+    lacking.push_back("金钱" + doNumber(price.money, "两"));
   } else {
     const Stock held = getInfluenceResource(city.influence());
     for (const auto& [good, count] : price.goods)

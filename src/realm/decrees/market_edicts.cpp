@@ -97,7 +97,7 @@ Decree exemptionEdict() {
             const double men =
                 sumOf(cities, [&](City city) { return countExempt(city, m.pick(edictChoice::time).value); });
             return "主公，有" + std::to_string(cities.size()) + "座城池，共" + numberText(men) + "人申请以" +
-                   numberText(exemptionFee * men) + "贯免役钱，退出兵役徭役，请问是否执行？";
+                   doNumber(exemptionFee * men, "两") + "免役钱，退出兵役徭役，请问是否执行？";
           },
       .memorial =
           [](const Motion& m) {
@@ -125,7 +125,7 @@ Decree greatFairEdict() {
               [](const Motion& m) {
                 const std::string fair = namedIn(m, edictChoice::area);
                 return "主公，在" + fair + "开大市，邀请治下" + std::to_string(getFairGuests(m).size()) +
-                       "个太守前来，接待费用为" + numberText(receptionCost(m)) + "贯，将" + fair +
+                       "个太守前来，接待费用为" + doNumber(receptionCost(m), "两") + "，将" + fair +
                        "官仓可售商品运往各地市场销售，请问是否执行？";
               },
           .memorial =

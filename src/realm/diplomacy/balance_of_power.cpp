@@ -41,8 +41,8 @@ void payTribute(Influence vassal, Influence master) {
   const double food = payFood(vassal, master, foodAccount::scottare, std::ceil(vassal->Food * share));
   setInfluenceFriendly(vassal, master->ID, zeal);
   if (!concernsPlayer) return;
-  const std::string words = fmt::format("属国{}向{}献上金钱{}金，军粮{}石。", vassal->InfluenceName,
-                                        master->InfluenceName, numberText(money), numberText(food));
+  const std::string words = fmt::format("属国{}向{}献上金钱{}，军粮{}。", vassal->InfluenceName, master->InfluenceName,
+                                        doNumber(money, "两"), doNumber(food, "石"));
   addMutingInfo(story, {words, noteTopic::stateAffairs});
   if (isInfluence2Player(vassal))
     addEvent(story, "属国进贡", words + "我方为其附庸，每季进贡，可在外交的“归附”中解除。", tributePicture);

@@ -121,7 +121,7 @@ std::string PalaceExamination::why() const {
   const Id lacking = getLackingResource(city.influence(), cost.goods);
   return firstOf(
       {whyClosed(), refuseIf(participants().size() < leastParticipants, "参加殿试的进士及四科总人数不足百人。"),
-       refuseIf(city.influence()->Money < cost.money, "金钱不足，需要经费" + numberText(cost.money) + "贯。"),
+       refuseIf(city.influence()->Money < cost.money, "金钱不足，需要经费" + doNumber(cost.money, "两") + "。"),
        refuseIf(bool(lacking),
                 "物资【" + lacking.text() + "】不足，需要" + numberText(cost.goods.count(lacking)) + "份。")});
 }

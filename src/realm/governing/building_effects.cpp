@@ -48,7 +48,7 @@ void earn(City building, City city, const LookEffect& effect) {
   if (effect.money_add_city <= 0) return;
   city.edit().extra.money += effect.money_add_city;
   if (isCity2Player(city))
-    addMutingInfo(city.story(), {fmt::format("【{}】库金增加{}贯。", building.Name(), effect.money_add_city),
+    addMutingInfo(city.story(), {fmt::format("【{}】库金增加{}两。", building.Name(), effect.money_add_city),
                                  noteTopic::prosperity, city.point()});
 }
 

@@ -186,7 +186,7 @@ void buyArmyFood(Month& month) {
   if (food <= 0 || month.faction->Money < money) return;
   settleMoney(month.faction, moneyAccount::field2Rob, money, {.name = "军师购粮"});
   settleFood(month.faction, foodAccount::business, food, {.name = "军师购粮"});
-  month.spend(costOfGrainDeal, fmt::format("军师购入了{}石军粮，花费{}贯钱。", numberText(food), numberText(money)));
+  month.spend(costOfGrainDeal, fmt::format("军师购入了{}石军粮，花费{}两。", doNumber(food), doNumber(money)));
 }
 
 void barterStaples(Month& month) {

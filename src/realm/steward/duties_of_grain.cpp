@@ -106,13 +106,13 @@ void balanceGranaries(const Desk& desk) {
 
   const Turnover bought = buy(desk, desk.random().randomSort(glutted), [lot](City) { return lot; });
   if (bought.food > 0)
-    desk.report(fmt::format("在余粮超过500天的城市里购买军粮，花费{}贯，获得军粮{}石。", doNumber(bought.money),
+    desk.report(fmt::format("在余粮超过500天的城市里购买军粮，花费{}两，获得军粮{}石。", doNumber(bought.money),
                             doNumber(bought.food)));
 
   const auto demand = [&](City city) { return std::min(lot, std::ceil(city->extra.money / desk.faction->FoodPrice)); };
   const Turnover sold = sell(desk, desk.random().randomSort(hungry), demand);
   if (sold.food > 0)
-    desk.report(fmt::format("在余粮少于180天的城市里出售军粮，收入{}贯，卖出军粮{}石。", doNumber(sold.money),
+    desk.report(fmt::format("在余粮少于180天的城市里出售军粮，收入{}两，卖出军粮{}石。", doNumber(sold.money),
                             doNumber(sold.food)));
 }
 
@@ -122,7 +122,7 @@ void buyFromThePenniless(const Desk& desk) {
       filtered(desk.cities, [](City city) { return city->extra.money <= 0 && getCityFoodDays(city) > daysLeft; });
   const auto offer = [&](City city) { return std::min(surplusOver(city, daysLeft), std::ceil(desk.root() * 10000)); };
   if (const Turnover bought = buy(desk, sellers, offer); bought.food > 0)
-    desk.report(fmt::format("在财富归零且余粮充足的城市购入余粮{}石，费用为{}贯。", doNumber(bought.food),
+    desk.report(fmt::format("在财富归零且余粮充足的城市购入余粮{}石，费用为{}两。", doNumber(bought.food),
                             doNumber(bought.money)));
 }
 
@@ -131,7 +131,7 @@ void sellToTheRich(const Desk& desk) {
     return std::min(city->extra.money * desk.faction->FoodPrice, std::ceil(desk.root() * 10000));
   };
   if (const Turnover sold = sell(desk, desk.richerThan(10000000), demand); sold.food > 0)
-    desk.report(fmt::format("在财富超过千万的城市出售军粮，卖出军粮{}石，收入{}贯。", doNumber(sold.food),
+    desk.report(fmt::format("在财富超过千万的城市出售军粮，卖出军粮{}石，收入{}两。", doNumber(sold.food),
                             doNumber(sold.money)));
 }
 

@@ -16,7 +16,7 @@ void levy(const Desk& desk, const std::string& tax, double money) {
   money = std::ceil(money);
   if (money <= 0) return;
   desk.book(tax, money);
-  desk.report(fmt::format("征收各地{}总达{}贯，已经记录在礼仪祭供。", tax, doNumber(money)));
+  desk.report(fmt::format("征收各地{}总达{}两，已经记录在礼仪祭供。", tax, doNumber(money)));
 }
 
 // Whether or not anything comes in.
@@ -29,7 +29,7 @@ void charge(const Desk& desk, Id look, const std::string& stations) {
   const double fees = count * count * desk.power();
   if (fees <= 0) return;
   settleMoney(desk.faction, moneyAccount::influenceBuilding, fees, {.name = stations + "使用费"});
-  desk.report(fmt::format("征收各地{}使用费用总达{}贯，已经记录在长城驰道。", stations, doNumber(fees)));
+  desk.report(fmt::format("征收各地{}使用费用总达{}两，已经记录在长城驰道。", stations, doNumber(fees)));
 }
 
 }  // namespace
@@ -39,7 +39,7 @@ void collectFromHalls(const Desk& desk) {
       sumOf(desk.cities, [&](City city) { return std::ceil(double(getAncestralHalls(city).size()) * desk.root()); });
   if (gifts <= 0) return;
   desk.book("宗祠捐赠", gifts);
-  desk.report(fmt::format("接收各地宗祠宗庙的捐献达{}贯，已经记录在礼仪祭供。", numberText(gifts)));
+  desk.report(fmt::format("接收各地宗祠宗庙的捐献达{}两，已经记录在礼仪祭供。", doNumber(gifts)));
 }
 
 void taxLandowners(const Desk& desk) {

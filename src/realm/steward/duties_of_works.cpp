@@ -41,7 +41,7 @@ void collect(const Desk& desk, const std::vector<City>& donors, const std::strin
   }
   if (total <= 0) return;
   desk.book(cause + "募捐", total);
-  desk.report(fmt::format("向财富超过100万的城镇募捐{}款，共募得{}贯，已经记录在礼仪祭供。", cause, doNumber(total)));
+  desk.report(fmt::format("向财富超过100万的城镇募捐{}款，共募得{}两，已经记录在礼仪祭供。", cause, doNumber(total)));
 }
 
 void collect(const Desk& desk, const std::string& cause, double rate) {
@@ -65,7 +65,7 @@ struct Subsidy {
     return true;
   }
   void report(const std::string& deed) const {
-    if (total > 0) desk.report(fmt::format("{}，共支出{}贯，已经记录在礼仪祭供。", deed, doNumber(total)));
+    if (total > 0) desk.report(fmt::format("{}，共支出{}两，已经记录在礼仪祭供。", deed, doNumber(total)));
   }
 };
 
@@ -108,7 +108,7 @@ void hireLabourers(const Desk& desk) {
       settleMoney(desk.faction, moneyAccount::engineering, std::ceil(scale * 30000), {.name = "雇用民工"});
   for (City city : poorest) city.edit().extra.money += std::floor(cost / double(poorest.size()));
   for (Action work : works) work.edit().Days = std::max(0., work->Days - std::ceil(desk.root()));
-  desk.report(fmt::format("调用贫困地区的民工，促进工程工期缩短。总共花费{}贯，记录在徭役消耗。", doNumber(cost)));
+  desk.report(fmt::format("调用贫困地区的民工，促进工程工期缩短。总共花费{}两，记录在徭役消耗。", doNumber(cost)));
 }
 
 }  // namespace

@@ -111,7 +111,7 @@ void askToBuildAll(City city, PlayedGame game) {
     return confirm(fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, count), buildsAll(possible, count, game));
   }
   const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
-  confirm("主公，需要消耗金钱" + doNumber(money) + "贯，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
+  confirm("主公，需要消耗金钱" + doNumber(money, "两") + "，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
     if (!buildAllInCity(city, slots)) return alert(whyNotBuildAll(city, slots));
     game.changed();
     announce(city.isMatchCityLook(Look::townOrVillage) ? "主公，所有建筑已建成。"

@@ -125,7 +125,7 @@ TEST_F(AtCourt, ARefusedLordFaresByHisFavour) {
 TEST_F(AtCourt, ALordsTenthReachesThePalaceAndNoRankLiesBelowTheLast) {
   chu.edit().Money = 1001;
   chu.edit().Food = 20;
-  EXPECT_THAT(answer(chu, 5, true).result, HasSubstr("楚进贡金钱101贯，军粮2石"));
+  EXPECT_THAT(answer(chu, 5, true).result, HasSubstr("楚进贡金钱101两，军粮2石"));
   EXPECT_EQ(chu->Money, 900);
   EXPECT_EQ(chu->Food, 18);
   EXPECT_EQ(palace->extra.king_palace.money, 101);

@@ -85,7 +85,7 @@ TEST_F(CityBuildings, APlotBecomesWhatItIsMeantForAndOnceClearedAnythingElse) {
 TEST_F(CityBuildings, AllAtOnceNeedTheWholePriceButNoSize) {
   han.edit().Money = 59999;
   setCitySpeciality2Name(capital, timber, -21);
-  EXPECT_EQ(whyNotBuildAll(capital, {forge, tower}), "陛下，【长安】建成所有建筑还需金钱60000贯。");
+  EXPECT_EQ(whyNotBuildAll(capital, {forge, tower}), "陛下，【长安】建成所有建筑还需金钱60000两。");
   han.edit().Money = 60000;
   EXPECT_EQ(whyNotBuildAll(capital, {forge, tower}), "陛下，【长安】建成所有建筑还需【木材】80份。");
   EXPECT_THAT(getWithinMeans({{capital, {forge, tower}}}), ElementsAre(CityPlan{capital, {forge}}));

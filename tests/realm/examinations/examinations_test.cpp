@@ -104,7 +104,7 @@ TEST_F(Examinations, ThePalaceExaminationIsHeldOnceAYear) {
   PalaceExamination exam{hall, 2};
   EXPECT_THAT(whyRefused(exam), HasSubstr("不足百人"));
   candidate(Origin::law, {70, 70, 70, 70});
-  EXPECT_EQ(whyRefused(exam), "金钱不足，需要经费300000贯。");
+  EXPECT_EQ(whyRefused(exam), "金钱不足，需要经费30.0万两。");
   han.edit().Money = 300000;
   EXPECT_EQ(whyRefused(exam), "物资【毛笔】不足，需要100份。");
   receiveGoods(capital, exam.price().goods);

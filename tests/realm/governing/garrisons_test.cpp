@@ -111,7 +111,7 @@ TEST_F(Garrisons, BuildingsEarnAndTrainMonthlyAndThePlayerHearsOnlyOfHisOwn) {
   EXPECT_EQ(chu->Money, 100070);
   EXPECT_EQ(abroad->extra.money, 30);
   EXPECT_EQ(getBookedMoney(story, moneyAccount::influenceSacrifice), 70);
-  EXPECT_THAT(notes(), testing::ElementsAre(testing::EndsWith("库金增加30贯。"), "【张FAN】步兵经验+1、弓弩经验+49。"));
+  EXPECT_THAT(notes(), testing::ElementsAre(testing::EndsWith("库金增加30两。"), "【张FAN】步兵经验+1、弓弩经验+49。"));
 }
 
 TEST_F(Garrisons, ArmyWorksTrainFeedAndTeach) {
