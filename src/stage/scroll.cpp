@@ -51,11 +51,7 @@ double EasingAction::contentHeight() const {
 
 double EasingAction::barTravel() const { return h - barHeight; }
 
-double EasingAction::pointerY() const {
-  double px = stage()->pointerX(), py = stage()->pointerY();
-  fromStage(px, py);
-  return py;
-}
+double EasingAction::pointerY() const { return fromStage({stage()->pointerX(), stage()->pointerY()}).y; }
 
 void EasingAction::refreshScrollBar() {
   overflow_ = std::max(0., std::ceil(contentHeight() - h));

@@ -16,14 +16,6 @@ Layout* layoutAround(Node& piece) {
   return nullptr;
 }
 
-Box boxWithin(const Layout& layout, const Node& piece) {
-  const Box pixels = piece.toStage(piece.bounds());
-  double left = pixels.x, top = pixels.y, right = left + pixels.w, bottom = top + pixels.h;
-  layout.fromStage(left, top);
-  layout.fromStage(right, bottom);
-  return {left, top, right - left, bottom - top};
-}
-
 // Above the piece where there is room, else below it.
 Ref showCard(Node& piece, const Tip& tip) {
   Layout* layout = layoutAround(piece);
@@ -39,7 +31,7 @@ Ref showCard(Node& piece, const Tip& tip) {
   words.set(tip.text, true);
   words.grow();
   ground.h = words.y + words.h + apart;
-  const Box beside = boxWithin(*layout, piece);
+  const Box beside = layout->fromStage(piece.toStage(piece.bounds()));
   const double left = std::clamp(beside.middleX() - cardWidth / 2, edge, layout->designWidth - cardWidth - edge);
   const double above = beside.y - ground.h - apart;
   layout->add(card, left, above >= edge ? above : beside.y + beside.h + apart);

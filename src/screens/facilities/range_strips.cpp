@@ -3,7 +3,6 @@
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/places/headquarters.hpp"
-#include "screens/lists/armies.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
@@ -58,11 +57,7 @@ class Strip : public Holder {
     double pointer, cards;  // where they were at the press
   };
 
-  double across(const Event& e) const {
-    double px = e.x, py = e.y;
-    fromStage(px, py);
-    return px;
-  }
+  double across(const Event& e) const { return fromStage({e.x, e.y}).x; }
   void moveTo(double left) { cards_->x = std::clamp(left, std::min(0., w - length_ + gap), 0.); }
 
   Node* cards_;

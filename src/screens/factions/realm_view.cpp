@@ -85,8 +85,8 @@ Id RealmView::holderAt(P point) const {
 // ---- where it looks
 
 P RealmView::pointAt(double pixelX, double pixelY) const {
-  fromStage(pixelX, pixelY);
-  return P{seen_.x, seen_.y} + P{pixelX, pixelY} * (seen_.w / w);
+  const Box at = fromStage({pixelX, pixelY});
+  return P{seen_.x, seen_.y} + P{at.x, at.y} * (seen_.w / w);
 }
 
 Box RealmView::framed(P centre, double across) const {

@@ -142,11 +142,10 @@ void TerritoryView::putPin(MapPoint point) {
 
 void TerritoryView::tap(const stage::Event& event) {
   if (!painting_ || !tapped || !event.tap()) return;
-  double x = event.x, y = event.y;
-  fromStage(x, y);
+  const stage::Box at = fromStage({event.x, event.y});
   const Box& view = painting_->view;
   const City city =
-      story_.cities[Id(painting_->picture->districts.cityAt({view.x + x / w * view.w, view.y + y / h * view.h}))];
+      story_.cities[Id(painting_->picture->districts.cityAt({view.x + at.x / w * view.w, view.y + at.y / h * view.h}))];
   if (!city || !::contains(subject_.coloured, city)) return;
   const stage::Ref self = shared_from_this();  // the answer may close its window
   tapped(city);

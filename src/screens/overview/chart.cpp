@@ -108,8 +108,8 @@ double RealmChart::zoom() const {
 double RealmChart::unitsAPoint() const { return zoom() / art::RealmMap::kPointsADot; }
 
 P RealmChart::pointAt(double pixelX, double pixelY) const {
-  fromStage(pixelX, pixelY);
-  return corner_ + P{pixelX, pixelY} * (1 / unitsAPoint());
+  const Box at = fromStage({pixelX, pixelY});
+  return corner_ + P{at.x, at.y} * (1 / unitsAPoint());
 }
 
 City RealmChart::cityAt(P point) const { return story_.cities[Id(picture_->districts.cityAt(point))]; }

@@ -44,8 +44,8 @@ double MapView::letterScale() const {
 }
 
 MapPoint MapView::pointAt(double stageX, double stageY) const {
-  world_.fromStage(stageX, stageY);
-  return {stageX, stageY};
+  const stage::Box at = world_.fromStage({stageX, stageY});
+  return {at.x, at.y};
 }
 
 bool MapView::shows(MapPoint point) const {

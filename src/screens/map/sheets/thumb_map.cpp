@@ -101,9 +101,8 @@ class ViewFrame : public stage::Piece {
  public:
   ViewFrame(const MapView& map, double w, double h) : Piece(w, h), map_(map) {
     on(stage::On::click, [this](stage::Event& event) {
-      double x = event.x, y = event.y;
-      fromStage(x, y);
-      setMapPosition3({x / this->w * map_.land().width(), y / this->h * map_.land().height()});
+      const stage::Box at = fromStage({event.x, event.y});
+      setMapPosition3({at.x / this->w * map_.land().width(), at.y / this->h * map_.land().height()});
     });
   }
 
