@@ -10,6 +10,7 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
+#include "realm/city/siege.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/orders/field_endings.hpp"
 #include "realm/orders/refusals.hpp"
@@ -183,6 +184,18 @@ std::optional<CityArmyGo> findEasyPrize(City city) {
     march.goal = {.city = foe->ID};
     if (const MarchOutlook outlook = march.outlook(); outlook.isReachable && isClearlyBetter(outlook, men))
       return march;
+  }
+  return {};
+}
+
+std::optional<CityArmyGo> findRelief(City besieged) {
+  const double foes = countMen(getAttackers(besieged));
+  for (City city : getOwnQuarters(besieged)) {
+    if (isMarchedOn(city)) continue;
+    CityArmyGo march{.city = city, .goal = {.city = besieged->ID}};
+    for (Army army : getArmiesReady(city))
+      if (march.armies.empty() || countMen(march.armies) < foes) march.armies.push_back(army);
+    if (!march.armies.empty() && countMen(march.armies) >= foes) return march;
   }
   return {};
 }

@@ -49,6 +49,8 @@ struct CityArmyGo {
 
 // The weakest neighbour that the city's armies without an errand would clearly beat.
 std::optional<CityArmyGo> findEasyPrize(City city);
+// As many of the nearest armies that stand ready elsewhere as match the foes of a city.
+std::optional<CityArmyGo> findRelief(City besieged);
 
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.
 struct MarchToBorder {

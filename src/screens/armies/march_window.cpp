@@ -4,7 +4,6 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/battle/targets.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
@@ -284,17 +283,9 @@ bool canMarchAgainst(City place) {
 }
 
 bool openRelief(City besieged, PlayedGame game) {
-  const double men = countMen(getAttackers(besieged));
-  for (City city : getOwnQuarters(besieged)) {
-    if (isMarchedOn(city)) continue;
-    CityArmyGo order{.city = city, .goal = {.city = besieged->ID}};
-    for (Army army : getArmiesReady(city))
-      if (order.armies.empty() || countMen(order.armies) < men) order.armies.push_back(army);
-    if (order.armies.empty() || countMen(order.armies) < men) continue;
-    openMarch(order, game);
-    return true;
-  }
-  return false;
+  const std::optional<CityArmyGo> march = findRelief(besieged);
+  if (march) openMarch(*march, game);
+  return march.has_value();
 }
 
 void openMarchAgainst(City foe, PlayedGame game) {
