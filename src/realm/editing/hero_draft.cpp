@@ -151,21 +151,11 @@ void HeroDraft::addTraits() {
 }
 
 void HeroDraft::addLevels() {
-  const auto skills = [this] {
-    return filtered(editableSkills(), [this](Id code) { return isHaveSkill(live, code) != isHaveSkill(copy, code); });
-  };
   const auto formations = [this] {
     return filtered(editableFormations(),
                     [this](Id code) { return isHaveFormation(live, code) != isHaveFormation(copy, code); });
   };
-  add({.name = "skill",
-       .label = "技能",
-       .differs = [skills] { return !skills().empty(); },
-       .write =
-           [this, skills](ChangeLines& lines) {
-             tellLevels(lines, story, skills());
-             live.edit().extra.skill = copy->extra.skill;
-           }});
+  add(skillField(live, copy));
   add({.name = "formation",
        .label = "阵型",
        .differs = [formations] { return !formations().empty(); },

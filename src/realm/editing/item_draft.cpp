@@ -67,17 +67,7 @@ ItemDraft::ItemDraft(Item item) : RecordDraft(item) {
     return "更新宝物的介绍。";
   }).marker = EditMarker::preference;
 
-  const auto skills = [this] {
-    return filtered(editableSkills(), [this](Id code) { return isHaveSkill(live, code) != isHaveSkill(copy, code); });
-  };
-  add({.name = "skill",
-       .label = "技能",
-       .differs = [skills] { return !skills().empty(); },
-       .write =
-           [this, skills](ChangeLines& lines) {
-             tellLevels(lines, story, skills());
-             live.edit().extra.skill = copy->extra.skill;
-           }});
+  add(skillField(live, copy));
 }
 
 std::string ItemDraft::why() const { return live ? "" : "数据异常。"; }

@@ -1,5 +1,6 @@
 #pragma once
 // The skills and formations that officers and treasures can be given by hand.
+#include "base/lists.hpp"
 #include "realm/editing/draft.hpp"
 
 // In the order in which their changes are told.
@@ -9,3 +10,18 @@ const std::vector<Id>& editableFormations();
 // A line for each of the codes that has a name: "成功修改技能【冲锋】。"
 void tellLevels(ChangeLines& lines, const StoryInfo& story, const std::vector<Id>& skills,
                 const std::vector<Id>& formations = {});
+
+// The skills of an officer or a treasure; `copy` is the draft of `live`.
+template <class Rec> EditField skillField(Rec live, Rec copy) {
+  const auto changed = [=] {
+    return filtered(editableSkills(), [=](Id code) { return isHaveSkill(live, code) != isHaveSkill(copy, code); });
+  };
+  return {.name = "skill",
+          .label = "技能",
+          .differs = [=] { return !changed().empty(); },
+          .write =
+              [=](ChangeLines& lines) {
+                tellLevels(lines, live.story(), changed());
+                live.edit().extra.skill = copy->extra.skill;
+              }};
+}
