@@ -6,7 +6,6 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/city/neighbours.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
@@ -15,6 +14,7 @@
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/life/death.hpp"
@@ -88,7 +88,7 @@ void judgeMassacre(Influence butcher, Id victims) {
 void tell(City city, const char* title, const std::string& words, int picture) {
   StoryInfo& story = city.story();
   addEnermyInfo(story, {words, noteTopic::stateAffairs, city.point()});
-  if (std::ranges::any_of(getNearCity2(city), isCity2Player)) addEvent(story, title, words, picture);
+  if (isPlayersNeighbour(city)) addEvent(story, title, words, picture);
 }
 
 void massacre(Influence lord, City city, City refuge) {

@@ -24,7 +24,9 @@ bool isProminent(Hero hero) {
 
 bool isPlayersSeat(City city) { return getCapital(city.story().player()) == city; }
 
+bool isPlayersNeighbour(City city) { return std::ranges::any_of(getNearCity2(city), isCity2Player); }
+
 bool isPlayersNeighbour(Influence faction) {
   return std::ranges::any_of(getInfluenceCity(faction, Look::mainCity),
-                             [](City city) { return std::ranges::any_of(getNearCity2(city), isCity2Player); });
+                             [](City city) { return isPlayersNeighbour(city); });
 }

@@ -11,5 +11,6 @@ std::vector<Hero> getInnerCircle(Influence faction);
 bool isProminent(Hero hero);
 // Where the player's ruler stands.
 bool isPlayersSeat(City city);
-// It has a city beside one of the player's.
+// It lies beside one of the player's; the faction has such a city.
+bool isPlayersNeighbour(City city);
 bool isPlayersNeighbour(Influence faction);
