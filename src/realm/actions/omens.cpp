@@ -105,7 +105,7 @@ void refreshRegionalOmen(Action action) {
   }
   if (region->Name.empty()) return;
   const News line{region->Name + omen->text, noteTopic::happenings};
-  isPlayers ? addMutingInfo(story, line) : addEnermyInfo(story, line);
+  addFactionInfo(story, isPlayers, line);
   if (isAtCourt) addEvent(story, omen->title, line.content, omen->picture);
 }
 

@@ -25,8 +25,12 @@ void addMutingInfo(Influence faction, News line) {
 }
 
 void addFactionInfo(Influence faction, News line) {
-  if (isInfluence2Player(faction)) addMutingInfo(faction.story(), std::move(line));
-  else addEnermyInfo(faction.story(), std::move(line));
+  addFactionInfo(faction.story(), isInfluence2Player(faction), std::move(line));
+}
+
+void addFactionInfo(StoryInfo& story, bool isPlayers, News line) {
+  if (isPlayers) addMutingInfo(story, std::move(line));
+  else addEnermyInfo(story, std::move(line));
 }
 
 void addRunningInformation(StoryInfo& story, News line) {

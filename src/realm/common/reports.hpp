@@ -24,6 +24,7 @@ void announceNotice(StoryInfo& story, bool isPlayers, News line);
 // A note on a faction's affairs. Of another faction's the player hears nothing, or among the news of the others.
 void addMutingInfo(Influence faction, News line);
 void addFactionInfo(Influence faction, News line);
+void addFactionInfo(StoryInfo& story, bool isPlayers, News line);
 
 // A line for the panel of the running days; outside them it is dropped.
 void addRunningInformation(StoryInfo& story, News line);

@@ -43,10 +43,10 @@ bool getsSecondChild(Hero father) {
 }
 
 void announceBirth(Hero father, Hero child, const std::string& before) {
-  const News line{fmt::format("{}{}的{}出生了，名为{}！", before, father.FullName(), isMale(child) ? "儿子" : "女儿",
+  addFactionInfo(father.story(), isHero2Player(father),
+                 {fmt::format("{}{}的{}出生了，名为{}！", before, father.FullName(), isMale(child) ? "儿子" : "女儿",
                               child.FullName()),
-                  noteTopic::offspring};
-  isHero2Player(father) ? addMutingInfo(father.story(), line) : addEnermyInfo(father.story(), line);
+                  noteTopic::offspring});
 }
 
 void addChildOfOfficial(Hero father, double room) {

@@ -45,16 +45,14 @@ std::string lastPost(Hero hero) {
 }
 
 void announceDeath(Hero hero) {
-  const auto tell = [&](bool isPlayers, News notice) {
-    isPlayers ? addMutingInfo(hero.story(), std::move(notice)) : addEnermyInfo(hero.story(), std::move(notice));
-  };
+  StoryInfo& story = hero.story();
   if (const std::string post = lastPost(hero); !post.empty())
-    tell(isHero2Player(hero), {obituary(post, hero), noteTopic::other});
+    addFactionInfo(story, isHero2Player(hero), {obituary(post, hero), noteTopic::other});
   const Army army = isJoinArmy(hero);
   if (!army || army.officers() != std::vector{hero}) return;
   const char* kind = army->ArmyType == armyType::bandits ? "贼兵" : "部队";
-  tell(isInfluence2Player(army.influence()),
-       {kind + army->Name + "因主帅病逝，被迫解散", noteTopic::other, army.point()});
+  addFactionInfo(story, isInfluence2Player(army.influence()),
+                 {kind + army->Name + "因主帅病逝，被迫解散", noteTopic::other, army.point()});
 }
 
 // Whatever he is now: a courtier who has taken other service still has his seat.

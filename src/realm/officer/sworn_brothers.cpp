@@ -58,7 +58,7 @@ void announceOath(const std::vector<Hero>& band) {
   const std::string text = "公元" + getYearAndMonth2String(story.round()) + "，" + namesOf(band) + "结拜为异姓兄弟。";
   const News line{text, noteTopic::other, getHeroPosition(band.front())};
   const bool isPlayers = std::ranges::any_of(band, isHero2Player);
-  isPlayers ? addMutingInfo(story, line) : addEnermyInfo(story, line);
+  addFactionInfo(story, isPlayers, line);
   // Among thousands of officers some swear every month.
   if (isPlayers && std::ranges::any_of(band, isProminent)) addEvent(story, "结拜兄弟", text, oathPicture);
 }
