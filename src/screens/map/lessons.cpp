@@ -102,21 +102,27 @@ Taught askCounsellor(PlayedGame game) {
     return Lesson{"军师", "帐下还没有军师。任命一位智谋出众的人：招贤、议政，都少不了他。", "任命",
                   commandIn(seat, "menu31", game)};
   }
-  return Lesson{"军师", "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。",
-                "问计", [game] { openCounsellorSugestion(game); },
-                {},     false};
+  return Lesson{.title = "军师",
+                .words = "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。",
+                .button = "问计",
+                .open = [game] { openCounsellorSugestion(game); },
+                .isOrder = false};
 }
 
 Taught countGrain(PlayedGame game) {
-  return Lesson{"军粮", "军粮养兵，存粮养民，是两本账。军粮不够一旬之用，部队会立刻溃散。",
-                "查账", [game] { openInfluenceFood(game); },
-                {},     false};
+  return Lesson{.title = "军粮",
+                .words = "军粮养兵，存粮养民，是两本账。军粮不够一旬之用，部队会立刻溃散。",
+                .button = "查账",
+                .open = [game] { openInfluenceFood(game); },
+                .isOrder = false};
 }
 
 Taught countMoney(PlayedGame game) {
-  return Lesson{"金钱", "工钱养活各城的百姓，百姓再纳税、买货，钱便回来。入不敷出时，减工钱、加税，或停产滞销之物。",
-                "查账", [game] { openMoneyForecast(game); },
-                {},     false};
+  return Lesson{.title = "金钱",
+                .words = "工钱养活各城的百姓，百姓再纳税、买货，钱便回来。入不敷出时，减工钱、加税，或停产滞销之物。",
+                .button = "查账",
+                .open = [game] { openMoneyForecast(game); },
+                .isOrder = false};
 }
 
 Taught befriend(PlayedGame game) {
@@ -145,9 +151,11 @@ Taught march(PlayedGame game) {
 }
 
 Taught farewell(PlayedGame) {
-  return Lesson{"大业",   "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！",
-                "记下了", [] {},
-                {},       false};
+  return Lesson{.title = "大业",
+                .words = "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！",
+                .button = "记下了",
+                .open = [] {},
+                .isOrder = false};
 }
 
 constexpr Taught (*lessons[])(PlayedGame) = {
