@@ -55,9 +55,8 @@ Deed tendLandmark(City site, double power) {
 Deed boost(City city, double power, Id style, std::string_view what) {
   const double rate = getMathSQRT(power) * 0.005;
   double total = 0;
-  for (const auto& [good, count] : getCitySpeciality2Style(city, {style})) {
+  for (const auto& [good, count] : getCitySpeciality2Style(city, {style}))
     total += growStock(city, good, std::ceil(count * rate));
-  }
   return total > 0 ? fmt::format("让【{}】{}总共增加了{}件。", city.Name(), what, total) : "";
 }
 

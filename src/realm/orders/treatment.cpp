@@ -6,6 +6,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/governing/wounded.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/garrison_orders.hpp"
@@ -86,12 +87,8 @@ Price EmergencyTreatment::price() const {
 
 std::string EmergencyTreatment::apply() const {
   const double men = healed();
-  if (army) {
-    setArmyRecover(army, men);
-  } else {
-    city.edit().HurtSoldier -= men;
-    city.ArmyCount(city->ArmyCount + men);
-  }
+  if (army) setArmyRecover(army, men);
+  else healGarrison(city, men);
   markUsed(overseer(*this));
   return "诺，臣马上安排。";
 }
