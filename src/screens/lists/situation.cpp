@@ -7,7 +7,6 @@
 #include "realm/battle/dispatches.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/note_topics.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/ways/nearest.hpp"
 #include "screens/factions/faction_summary.hpp"
@@ -133,7 +132,8 @@ std::vector<News> withDeedsSummedUp(const std::vector<News>& all) {
 
 bool isAboutBandits(const News& line) { return line.info_type == noteTopic::bandits; }
 
-// What changes the map stands first, then who fell or was taken, then the blows. The fight with bandits fills hundreds of lines: one stands for them.
+// What changes the map stands first, then who fell or was taken, then the blows. The fight with bandits fills hundreds
+// of lines: one stands for them.
 std::vector<News> byWeight(const std::vector<News>& all, bool unfolded) {
   std::vector<News> lines = withDeedsSummedUp(all);
   const auto skirmishes = std::ranges::count_if(lines, isAboutBandits);

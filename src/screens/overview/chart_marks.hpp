@@ -34,8 +34,9 @@ class ChartMarks : public stage::Node {
   Id armyAt(double pixelX, double pixelY) const;
 
  private:
-  // A title lies pale under all else, where least of it is hidden, and only makes room for other titles. What is fixed makes room for nothing. All
-  // else gives way to what was planted before it: it steps aside, and where it finds no room it is left out.
+  // A title lies pale under all else, where least of it is hidden, and only makes room for other titles. What is fixed
+  // makes room for nothing. All else gives way to what was planted before it: it steps aside, and where it finds no room
+  // it is left out.
   enum Rank { title, fixed, label };
   using Asides = std::vector<MapPoint>;
   struct Mark {

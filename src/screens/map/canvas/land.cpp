@@ -93,8 +93,9 @@ struct Dye {  // 64ths of a dot's lightness
   int red, green, blue;
 };
 
-// Leaves and fields are the only yellowish greens of the painting, for its mountains are of blue and green stone. So these
-// dots turn: in autumn to gold and russet, in winter the trees to bare twigs, in spring some of them to blossom. `width`: of the tile, in map points.
+// Leaves and fields are the only yellowish greens of the painting, for its mountains are of blue and green stone. So
+// these dots turn: in autumn to gold and russet, in winter the trees to bare twigs, in spring some of them to blossom.
+// `width`: of the tile, in map points.
 void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, Strength leaves) {
   constexpr double treeSide = 26;
   constexpr int darkestField = 150;
