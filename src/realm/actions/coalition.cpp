@@ -1,11 +1,11 @@
 #include "realm/actions/coalition.hpp"
 
-#include "realm/actions/process.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
+#include "store/actions.hpp"
 #include "store/kinds.hpp"
 
 void Coalition::fields(Fields& f) {

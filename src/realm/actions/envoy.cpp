@@ -1,9 +1,9 @@
 #include "realm/actions/envoy.hpp"
 
 #include "realm/actions/journeys.hpp"
-#include "realm/actions/process.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/officer/identity.hpp"
+#include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

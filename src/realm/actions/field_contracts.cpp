@@ -1,8 +1,8 @@
 #include "realm/actions/field_contracts.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/actions/process.hpp"
 #include "realm/common/ledgers.hpp"
+#include "store/actions.hpp"
 #include "store/kinds.hpp"
 
 void FieldContract::Terms::fields(Fields& f) {

@@ -1,12 +1,12 @@
 #include "realm/actions/journeys.hpp"
 
-#include "realm/actions/process.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/travel.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/actions.hpp"
 #include "store/cities.hpp"
 
 namespace {

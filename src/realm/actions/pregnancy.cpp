@@ -1,6 +1,5 @@
 #include "realm/actions/pregnancy.hpp"
 
-#include "realm/actions/process.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/life/birth.hpp"
@@ -8,6 +7,7 @@
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/actions.hpp"
 #include "store/cities.hpp"
 #include "store/kinds.hpp"
 

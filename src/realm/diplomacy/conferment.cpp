@@ -1,7 +1,6 @@
 #include "realm/diplomacy/conferment.hpp"
 
 #include "base/lists.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"

@@ -2,11 +2,12 @@
 
 #include "base/lists.hpp"
 #include "realm/actions/coalition.hpp"
-#include "realm/actions/process.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/court/court.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
+#include "store/actions.hpp"
 #include "store/factions.hpp"
 #include "store/history.hpp"
 #include "store/kinds.hpp"

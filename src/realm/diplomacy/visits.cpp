@@ -5,7 +5,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/mass_procurement.hpp"
-#include "realm/actions/process.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
@@ -23,6 +23,7 @@
 #include "realm/goods/lines.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/trade/foreign_buyers.hpp"
+#include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

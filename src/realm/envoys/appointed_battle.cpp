@@ -1,6 +1,6 @@
 #include "base/lists.hpp"
 #include "realm/actions/decisive_battle.hpp"
-#include "realm/actions/process.hpp"
+#include "realm/actions/styles.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
@@ -13,6 +13,7 @@
 #include "realm/faction/scores.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/routes.hpp"
+#include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

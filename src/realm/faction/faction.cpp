@@ -3,7 +3,6 @@
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/codes.hpp"
-#include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"

@@ -2,8 +2,6 @@
 
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
-#include "realm/city/garrison.hpp"
-#include "realm/city/households.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/region.hpp"

@@ -5,7 +5,6 @@
 #include "base/lists.hpp"
 #include "realm/city/academy.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/story.hpp"
 

@@ -7,8 +7,6 @@
 #include "realm/army/combat.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/city/harvest.hpp"
-#include "realm/city/indices.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
@@ -16,7 +14,6 @@
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/salary.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
 

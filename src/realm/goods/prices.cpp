@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "realm/city/level.hpp"
 #include "realm/city/production.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/goods/speciality.hpp"

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/army/reach.hpp"

@@ -12,7 +12,6 @@
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/region.hpp"
-#include "realm/city/statistics.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/prices.hpp"

@@ -8,7 +8,6 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/names.hpp"
 #include "realm/life/conception.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/affinity.hpp"

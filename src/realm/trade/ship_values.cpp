@@ -12,7 +12,6 @@
 #include "realm/city/region.hpp"
 #include "realm/city/treasury.hpp"
 #include "realm/diplomacy/offices.hpp"
-#include "realm/goods/speciality.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"

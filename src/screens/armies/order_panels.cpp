@@ -1,7 +1,7 @@
 #include "screens/armies/order_panels.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"

@@ -1,7 +1,6 @@
 #include "screens/armies/order_sheet.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/global/global.hpp"

@@ -1,6 +1,5 @@
 #include "screens/armies/site_preview.hpp"
 
-#include "realm/army/army.hpp"
 #include "realm/orders/site_work.hpp"
 #include "realm/ways/grid.hpp"
 #include "screens/map/main_game.hpp"

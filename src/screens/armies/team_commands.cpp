@@ -5,7 +5,6 @@
 #include "realm/actions/great_wall.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
-#include "realm/army/army.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"

@@ -1,4 +1,3 @@
-#include "realm/goods/speciality.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/texts.hpp"

@@ -17,7 +17,6 @@
 #include "realm/city/value_names.hpp"
 #include "realm/court/sittings.hpp"
 #include "realm/faction/resources.hpp"
-#include "realm/goods/stocks.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/orders/caravan_orders.hpp"

@@ -6,7 +6,6 @@
 #include "realm/governing/conscription.hpp"
 #include "screens/city/pages.hpp"
 #include "screens/city/sites.hpp"
-#include "screens/commands/city_commands.hpp"
 #include "screens/commands/money_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/tables/table_view.hpp"

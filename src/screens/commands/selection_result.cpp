@@ -15,7 +15,6 @@
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/officers/presence.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"

@@ -5,7 +5,6 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/officer/portrait.hpp"
 #include "realm/officer/skills.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/dialogs/list_picker.hpp"

@@ -2,7 +2,6 @@
 
 #include "base/number_text.hpp"
 #include "base/text.hpp"
-#include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/faction/faction.hpp"

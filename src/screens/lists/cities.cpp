@@ -12,7 +12,6 @@
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/city/statistics.hpp"
-#include "realm/city/tax.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/governing/city_events.hpp"

@@ -3,7 +3,6 @@
 #include "base/lists.hpp"
 #include "realm/diplomacy/league_trade.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/faction/faction.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"

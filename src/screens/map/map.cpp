@@ -1,6 +1,5 @@
 #include "screens/map/map.hpp"
 
-#include "realm/army/army.hpp"
 #include "realm/city/attached.hpp"
 #include "screens/armies/army_details.hpp"
 #include "screens/city/city_tables.hpp"

@@ -14,7 +14,6 @@
 #include "realm/officer/skills.hpp"
 #include "screens/lists/goods.hpp"
 #include "screens/officers/hero_details.hpp"
-#include "screens/officers/presence.hpp"
 #include "screens/tables/column.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"

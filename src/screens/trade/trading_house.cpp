@@ -2,7 +2,6 @@
 
 #include "base/number_text.hpp"
 #include "realm/city/attached.hpp"
-#include "realm/goods/prices.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/orders/house_orders.hpp"
 #include "realm/trade/trading_house.hpp"
