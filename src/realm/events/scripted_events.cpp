@@ -1,6 +1,8 @@
 #include "realm/events/scripted_events.hpp"
 
+#include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/events/aftermath.hpp"
 #include "realm/events/scripted_effects.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/factions.hpp"
@@ -8,10 +10,15 @@
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
+void StoryQuestion::fields(Fields& f) {
+  using Self = StoryQuestion;
+  F(content), F(hero);
+}
+
 void EventScript::fields(Fields& f) {
   using Self = EventScript;
   F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(cast_id),
-      F(movie), F(content), F(music);
+      F(movie), F(content), F(music), F(event_process);
 }
 
 bool isItsTime(const EventScript& script, const StoryInfo& story) {
@@ -41,6 +48,13 @@ bool isStageSet(const EventScript& script, Influence faction) {
          std::ranges::all_of(script.cast_id, isReady);
 }
 
+void ask(Influence player, Id event, const StoryQuestion& question) {
+  const auto decide = [event](StoryInfo& story, bool yes) {
+    if (const auto told = bringAbout(story.player(), event, yes)) addReply(story, *told);
+  };
+  addInformation(player.story(), news::Confirm{question.content, question.hero, decide});
+}
+
 }  // namespace
 
 void refreshInfluenceEvent(StoryInfo& story) {
@@ -54,6 +68,7 @@ void refreshInfluenceEvent(StoryInfo& story) {
     applyScriptedEffect(player, row.ID);
     if (script.event_scene == unityScene) addInformationVicissitude(story, player->InfluenceName + "一统天下。");
     addEvent(story, {.title = row.Event, .content = script.content, .image = script.movie, .sound = script.music});
+    if (!script.event_process.content.empty()) ask(player, row.ID, script.event_process);
     return;
   }
 }

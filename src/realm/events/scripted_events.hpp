@@ -6,6 +6,13 @@
 
 // The story of the time, as the player meets it: the rows of influence_event.
 
+// What the player is asked at a turning point. His yes brings about the row's "win", his no its "lose".
+struct StoryQuestion : Extra {
+  std::string content;
+  Id hero;  // who asks
+  static void fields(Fields& f);
+};
+
 // What a row's Content says of when it happens and how it is told.
 struct EventScript : Extra {
   std::string story_id, event_scene;
@@ -17,6 +24,7 @@ struct EventScript : Extra {
   // they are, and the cities that are named must be its own.
   Map<std::vector<Id>> cast_id;
   std::string movie, content, music;
+  StoryQuestion event_process;
   static void fields(Fields& f);
 };
 

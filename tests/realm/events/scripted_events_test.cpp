@@ -130,4 +130,31 @@ TEST(ShippedStory, TheThreeGreatLordsMeetTheirsWithoutLeavingHome) {
   }
 }
 
+TEST(ShippedStory, TheLordDecidesWhoSurvivesItsTurningPoints) {
+  struct {
+    Id lord, chapter;
+    int round;
+    bool answer;
+    Id dead, alive;
+  } const cases[] = {{"Z1"_id, "W075"_id, -7421, true, "H4"_id, "H21"_id},
+                     {"Z1"_id, "W075"_id, -7421, false, "H21"_id, "H4"_id},
+                     {"Z3"_id, "W067"_id, -7419, true, "H1"_id, "H2"_id},
+                     {"Z3"_id, "W067"_id, -7419, false, {}, "H1"_id}};
+  for (const auto& [lord, chapter, round, answer, dead, alive] : cases) {
+    const auto story = newGame(lord, 1);
+    story->config->GameRound = round;
+    setInfluence(story->cities["C001"_id], lord);
+    while (!contains(story->player()->Events, chapter)) {
+      story->news.arrInformation.clear();
+      refreshInfluenceEvent(*story);
+    }
+    const double money = story->player()->Money;
+    lastQueued<news::Confirm>(*story).answer(*story, answer);
+    EXPECT_EQ(isLive(story->heroes[dead]), false) << chapter.text();
+    EXPECT_TRUE(isLive(story->heroes[alive])) << chapter.text();
+    EXPECT_EQ(story->player()->Money > money, answer == (lord == "Z1"_id));
+    EXPECT_EQ(allTold(*story).front().title, story->reference.influence_event[chapter].Event);
+  }
+}
+
 }  // namespace
