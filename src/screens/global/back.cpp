@@ -37,6 +37,7 @@ void askToExit() {
                      .content = "亲~，你就这样离开我很心疼的哦~",
                      .action = exitApplication,
                      .cancel = [] { global().isExitAsked = false; },
+                     .isUnasked = true,  // Return comes easily after Escape
                      .outlivesGame = true});
 }
 
