@@ -5,7 +5,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/reports.hpp"
-#include "realm/faction/inner_circle.hpp"
+#include "realm/life/prisoners.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
@@ -62,7 +62,5 @@ void refreshPrisonerEscape(City city) {
   if (!isCity2Player(city) && !isHero2Player(escaper)) return addEnermyInfo(story, line);
   line.content = "主公，" + line.content;
   addMutingInfo(story, line);
-  // The player jails some and misses others: the news must not sound alike.
-  if (isProminent(escaper))
-    story.news.arrPrisonerStatus.push_back((isHero2Player(escaper) ? "我方被俘的" : "") + escaper.FullName());
+  tellOfEscape(escaper);
 }

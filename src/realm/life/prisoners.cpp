@@ -56,13 +56,21 @@ void escape(Hero prisoner, City jail) {
   const City refuge = home ? getNearestCity(story, jail.point(), {Look::mainCity, home->ID, jail->ID}) : City();
   if (!refuge) return setSimpleHero(prisoner);
   returnToService(prisoner, home, refuge);
-  if (isInfluence2Player(home) && isProminent(prisoner))
-    story.news.arrPrisonerStatus.push_back("我方被俘的" + prisoner.FullName());
+  if (isInfluence2Player(home)) tellOfEscape(prisoner);
   addFactionInfo(home, {fmt::format("关押在【{0}】的{1}在{0}越狱逃跑了。", jail.Name(), prisoner.FullName()),
                         noteTopic::stateAffairs, jail.point()});
 }
 
 }  // namespace
+
+void tellOfEscape(Hero escaper) {
+  constexpr int jailbreakPicture = 4;
+  StoryInfo& story = escaper.story();
+  if (!isProminent(escaper)) return;
+  if (isHero2Player(escaper))
+    addEvent(story, "脱身归来", "我方被俘的" + escaper.FullName() + "已从敌营脱身归来。", jailbreakPicture);
+  else story.news.arrPrisonerStatus.push_back(escaper.FullName());
+}
 
 void refreshPrisoner(Hero prisoner) {
   if (!isPrisoner(prisoner)) return;

@@ -304,7 +304,7 @@ TEST_F(Generations, ACaptiveRulerEscapesButNeverGoesOver) {
     while (isPrisoner(lord)) refreshPrisoner(lord);
     ASSERT_TRUE(isLeader2Influence(lord));
   }
-  EXPECT_EQ(story.news.arrPrisonerStatus.size(), 10u);
+  EXPECT_EQ(allTold(story).size(), 10u);
 }
 
 TEST_F(Generations, AFamilyPassesToTheChildrenAndCallsOneMemberAMonth) {
