@@ -43,14 +43,14 @@ void strike(const FamousUse& use, Army army) {
     setArmyStatus(army, effect.set_status);
     phrases.push_back("部队状态转为【" + getArmyStatus(army) + "】");
   }
-  if (!phrases.empty()) use.report(isArmy2Player(army), army->Name, join(phrases, use.joiner), getArmyPosition(army));
+  if (!phrases.empty()) use.report(isArmy2Player(army), army->Name, join(phrases, "，"), getArmyPosition(army));
 }
 
 void strike(const FamousUse& use, City city) {
   Phrases phrases;
   city.edit().ChengFang += use.effect.chengfang_change;
   phrases.addChange(city.Name() + "城防", use.effect.chengfang_change);
-  if (!phrases.empty()) use.report(isCity2Player(city), city.Name(), join(phrases, use.joiner), city.point());
+  if (!phrases.empty()) use.report(isCity2Player(city), city.Name(), join(phrases, "，"), city.point());
 }
 
 // The dying are past hurting and past help, but take a place among those drawn.

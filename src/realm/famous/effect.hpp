@@ -28,7 +28,6 @@ struct FamousUse {
   Hero user;
   std::string name;
   FamousEffect effect;
-  std::string_view joiner = "，";  // between the phrases and names of its messages
 
   // Tells the player, or notes among the others' news, that somebody has felt the skill and how.
   void report(bool isPlayers, const std::string& who, const std::string& how, MapPoint where) const;

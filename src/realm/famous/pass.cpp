@@ -6,6 +6,7 @@
 #include "base/text.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/famous/effect.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
@@ -25,30 +26,29 @@ enum SkillType { onLand = 2, onWater = 3, inCityAtWar = 4, inCity = 5 };
 using Outcome = std::optional<std::string>;
 
 // Convoys share one name, which is said once.
-std::string listStruck(const std::vector<std::string>& names, std::string_view joiner) {
+std::string listStruck(const std::vector<std::string>& names) {
   std::vector<std::string> parts;
   for (auto name = names.begin(); name != names.end(); ++name) {
     if (std::find(names.begin(), name, *name) != name) continue;
     const auto count = std::ranges::count(names, *name);
     parts.push_back(count > 1 ? fmt::format("{}{}支", *name, count) : *name);
   }
-  return join(parts, joiner);
+  return join(parts, "，");
 }
 
 Outcome useInField(const FamousUse& use, Army army) {
   const std::vector<std::string> struck = applyToArea(use, army.point());
   if (struck.empty()) return {};
-  return listStruck(struck, use.joiner) + (isAgainstArmies(use.effect) ? "受到重大损失。" : "受到影响。");
+  return listStruck(struck) + (isAgainstArmies(use.effect) ? "受到重大损失。" : "受到影响。");
 }
 
 Outcome useUnderSiege(const FamousUse& use, City city) {
   std::vector<std::string> struck = applyToArea(use, city.point());
   const Phrases phrases = applyToCity(use.effect, city);
   struck.push_back(city.Name());
-  const std::string names = listStruck(struck, use.joiner);
+  const std::string names = listStruck(struck);
   if (!phrases.empty())
-    use.report(isCity2Player(city), city.Name(), join(phrases, use.joiner) + "。" + names + "同样受到影响",
-               city.point());
+    use.report(isCity2Player(city), city.Name(), join(phrases, "，") + "。" + names + "同样受到影响", city.point());
   return names + "受到影响。";
 }
 
@@ -56,7 +56,7 @@ Outcome useAtHome(const FamousUse& use, City city) {
   Phrases phrases = applyToCity(use.effect, city);
   teachGoods(use.effect, city, phrases);
   if (phrases.empty()) return {};
-  return city.Name() + join(phrases, use.joiner) + "。";
+  return city.Name() + join(phrases, "，") + "。";
 }
 
 FamousUse prepare(Hero user, const FamousSkillRow& skill) {
@@ -113,9 +113,7 @@ std::optional<news::Event> tryTroopSkills(Hero user) {
   for (Id style : story.random.randomSort(user->extra.army_style_building)) {
     const FamousSkillRow* skill = getFamousSkill2ArmyStyle(story, style);
     if (!skill || !isHaveArmyStyle(army, style)) continue;
-    FamousUse use = prepare(user, *skill);
-    use.joiner = ",";
-    if (const Outcome outcome = useInField(use, army)) return announce(user, *skill, *outcome);
+    if (const Outcome outcome = useInField(prepare(user, *skill), army)) return announce(user, *skill, *outcome);
   }
   return {};
 }
@@ -128,9 +126,15 @@ bool mayUseSkill(Hero hero) {
 }  // namespace
 
 std::optional<news::Event> refreshHeroFamousSkill(StoryInfo& story) {
+  const std::size_t notes = story.news.arrMutingInfo.size();
   for (Hero user : story.random.randomSort(story.heroes.where(mayUseSkill))) {
-    if (auto popup = tryPersonalSkills(user)) return popup;
-    if (auto popup = tryTroopSkills(user)) return popup;
+    auto use = tryPersonalSkills(user);
+    if (!use) use = tryTroopSkills(user);
+    if (!use) continue;
+    const bool isFelt = story.news.arrMutingInfo.size() > notes;  // by the player's men or cities
+    if (isHero2Player(user) || isFelt) return use;
+    addEnermyInfo(story, {use->content, noteTopic::feats, getHeroPosition(user)});
+    return {};
   }
   return {};
 }
