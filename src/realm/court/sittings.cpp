@@ -36,9 +36,8 @@ std::vector<Hero> drawAttendees(City city) {
 }
 
 std::string callToCouncil(City city, const std::vector<Hero>& attendees) {
-  constexpr std::size_t rulerAndCounsellor = 2;
-  return fmt::format("主公，目前【{}】城下共有{}人参会，请问是否开始议政？散会之后，主公本旬不再理事。", city.Name(),
-                     attendees.size() + rulerAndCounsellor);
+  return fmt::format("主公，目前【{}】城下共有群臣{}人参会，请问是否开始议政？散会之后，主公本旬不再理事。",
+                     city.Name(), attendees.size());
 }
 
 std::string whyNoAudience(City city) {

@@ -33,6 +33,7 @@
 #include "realm/orders/marching.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/steward/ministers.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/works/upkeep.hpp"
 #include "store/actions.hpp"
@@ -152,6 +153,15 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
   all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
 }
 
+void addVacantMinistries(std::vector<Advice>& all, Influence faction) {
+  std::vector<Ministry> vacant;
+  for (int slot = 1; slot <= ministryCount; ++slot)
+    if (!getInfluenceAssistant(faction, Ministry(slot))) vacant.push_back(Ministry(slot));
+  // Who has fewer men needs them elsewhere.
+  if (vacant.empty() || getMinisterCandidates(faction, vacant.front()).size() < vacant.size()) return;
+  all.push_back({Advice::ministers, {}, {}, fmt::format("{}职空缺，政务无人分担", vacant.size()), "委任大臣"});
+}
+
 // Whether the men on their way there will be a match for those who attack it.
 bool isHelpComing(City city) {
   const double help = sumOf(getArrivals(city), [](const Arrival& one) {
@@ -239,6 +249,7 @@ std::vector<Advice> getAdvice(Influence faction) {
   addIdleArmies(all, faction);
   addDisloyalty(all, faction);
   addPretender(all, faction);
+  addVacantMinistries(all, faction);
   for (Advice& advice : all) advice.waits = whyWaits(advice, faction);
   std::ranges::stable_sort(all, {}, [](const Advice& one) { return std::pair(!one.waits.empty(), one.kind); });
   return all;

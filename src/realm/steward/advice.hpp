@@ -26,6 +26,7 @@ struct Advice {
     strayArmies,  // in the field, without an errand
     idleArmies,   // in cities far from any enemy
     readyArmies,  // in cities on the border
+    ministers,    // posts are vacant, and officials free
   };
   Kind kind = invasion;
   City city;  // it is about a city, an officer, an army in the field, or else the whole faction

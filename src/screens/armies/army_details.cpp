@@ -117,9 +117,8 @@ class ArmyDetailsWin : public RanksWindow {
 
  private:
   void fill() override {
-    const Influence faction = army_.influence();
     texts({{"title", army_->Name},
-           {"note", join({faction ? faction->InfluenceName : "无主", getArmyType(army_), getArmyDoing(army_)}, " · ")},
+           {"note", join({getOwnerName(army_), getArmyType(army_), getArmyDoing(army_)}, " · ")},
            {"story", army_->Intro}});
     putRanks(army_);
     putKeyFigures(piece<Holder>("figures"), figuresOf(army_));

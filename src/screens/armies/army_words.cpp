@@ -11,6 +11,8 @@
 #include "realm/orders/site_work.hpp"
 #include "store/story.hpp"
 
+std::string getOwnerName(Army army) { return army.influence() ? army.influence()->InfluenceName : "无主"; }
+
 std::string getArmyDoing(Army army) {
   if (isChaos(army)) return getArmyStatus(army);
   if (isFixedInPlace(army)) return getArmyType(army);

@@ -11,6 +11,7 @@ struct ArmyEffect;
 
 // What it is about, its mode and its condition included: "营寨", "混乱", "进攻武关".
 std::string getArmyDoing(Army army);
+std::string getOwnerName(Army army);
 
 // What an army may do at the end of its way.
 struct ArmyPlan {

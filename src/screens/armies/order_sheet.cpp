@@ -30,7 +30,7 @@ class OrderSheet : public Window {
   void fill() override {
     const Influence faction = army_.influence();
     texts({{"name", army_->Name},
-           {"about", (faction ? faction->InfluenceName : "无主") + " · " + getArmyDoing(army_)},
+           {"about", getOwnerName(army_) + " · " + getArmyDoing(army_)},
            {"hero", army_.Leader().FullName()},
            {"men", figureText(getArmyCount(army_))},
            {"hurt", figureText(getHurtSoldier(army_))},

@@ -44,8 +44,7 @@ std::string fieldNote(Army army) {
 void openPlot(OrderForm form, ArmyPlot plot, PlayedGame game) {
   auto& order = form.fills(plot);
   const std::vector<Army> armies = order.armies();
-  Choices targets =
-      choicesOf(armies, [](Army army) { return army.influence()->InfluenceName + " · " + fieldNote(army); });
+  Choices targets = choicesOf(armies, [](Army army) { return getOwnerName(army) + " · " + fieldNote(army); });
   for (std::size_t i = 0; i < armies.size(); ++i) targets[i].dead = order.whyNotAgainst(armies[i]);
   const auto note = [&order](Hero hero) {
     const bool isSure = order.wouldSucceed(hero);
@@ -131,9 +130,13 @@ void openSendArmySoldier(City city, PlayedGame game) { openSending(city, {}, gam
 
 bool openReinforcement(City needy, PlayedGame game) {
   const std::vector<City> quarters = getOwnQuarters(needy);
-  const auto helper = std::ranges::find_if(quarters, [needy](City city) {
-    return getSpareGarrison(city) >= getHomeGuard(needy) && whyShutIn(city, SendArmySoldier::title).empty();
-  });
+  const auto findHelper = [&quarters](double men) {
+    return std::ranges::find_if(quarters, [men](City city) {
+      return getSpareGarrison(city) >= men && whyShutIn(city, SendArmySoldier::title).empty();
+    });
+  };
+  auto helper = findHelper(getHomeGuard(needy));
+  if (helper == quarters.end() && needy->NormalSoldier <= 0) helper = findHelper(0);  // it has nobody to call up
   if (helper == quarters.end()) return false;
   openSending(*helper, needy, game);
   return true;

@@ -41,20 +41,22 @@ using namespace stage;
 namespace {
 
 TableCell subjectOf(const Advice& advice) {
-  TableCell cell = advice.city                    ? cityCell(advice.city)
-                   : advice.army                  ? TableCell{.text = advice.army->Name}
-                   : advice.hero                  ? heroCell(advice.hero)
-                   : advice.kind == Advice::money ? TableCell{.text = "金钱"}
-                                                  : TableCell{.text = "军粮"};
+  TableCell cell = advice.city                        ? cityCell(advice.city)
+                   : advice.army                      ? TableCell{.text = advice.army->Name}
+                   : advice.hero                      ? heroCell(advice.hero)
+                   : advice.kind == Advice::money     ? TableCell{.text = "金钱"}
+                   : advice.kind == Advice::ministers ? TableCell{.text = "参知政事"}
+                                                      : TableCell{.text = "军粮"};
   if (advice.others > 0)
     cell.text += fmt::format("等{}{}", advice.others + 1, advice.city ? "城" : advice.army ? "军" : "人");
   return cell;
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food",    "foe",    "men",   "food", "money", "alarm", "alarm", "warning", "food",
-                                   "warning", "office", "works", "duel", "foe",   "army",  "army",  "army"};
-  static_assert(std::size(signs) == Advice::readyArmies + 1);
+  constexpr const char* signs[] = {"food",  "foe",     "men",  "food",    "money",  "alarm",
+                                   "alarm", "warning", "food", "warning", "office", "works",
+                                   "duel",  "foe",     "army", "army",    "army",   "office"};
+  static_assert(std::size(signs) == Advice::ministers + 1);
   const unsigned colour = advice.kind <= Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
@@ -91,6 +93,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
+  else if (advice.kind == Advice::ministers) openMinisters(game);
   else openGrainTrade(game);
 }
 
