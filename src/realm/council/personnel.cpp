@@ -97,6 +97,7 @@ OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::v
     vacant.erase(fit);
   }
   if (unmatched.empty() || measure.entries.empty()) return {measure, ""};
-  return {measure, fmt::format("主公，所选的人员里，有{}共{}人，无法匹配合适的官位。其余的任命如下。",
-                               unmatched.front().FullName(), unmatched.size())};
+  return {measure,
+          fmt::format("主公，所选的人员里，{}{}无法匹配合适的官位。其余的任命如下。", unmatched.front().FullName(),
+                      unmatched.size() > 1 ? fmt::format("等{}人", unmatched.size()) : "")};
 }

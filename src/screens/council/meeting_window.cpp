@@ -111,7 +111,6 @@ class InfluenceMeetingWin : public HallWindow {
       text(path, category.name);
       button(path, [this, &category] { showCategory(&category); }).choose(&category == category_);
     }
-    button("foot.menu8", [] { alert("即将开放..."); });
     button("foot.show_hero", [this] { openAttendees(meeting_->attendees); });
     button("foot.help", [] { openHelp(helpPage); });
     button("foot.close", [this] { close(); });

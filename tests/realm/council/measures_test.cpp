@@ -157,7 +157,7 @@ TEST_F(CouncilMeasures, NoOfficeIsGivenTwiceAndTheUnfitAreNamed) {
   setAttributes(second, {150, 150, 150, 150});
   setAttributes(dunce, {1, 1, 1, 1});
   const OfficeMatches matches = draftAppointments(han, OfficeKind::military, {hero, dunce, second});
-  EXPECT_THAT(matches.remark, HasSubstr(dunce.FullName() + "共1人"));
+  EXPECT_THAT(matches.remark, HasSubstr(dunce.FullName() + "无法匹配"));
   enactAll(matches.measure);
   const OfficeRow *higher = getOffical(second).at(0), *lower = getOffical(hero).at(0);
   EXPECT_NE(higher, lower);
