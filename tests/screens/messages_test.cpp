@@ -183,6 +183,8 @@ TEST_F(BackKey, WithNothingToCloseOffersWhatFitsThePlatformAndTheMoment) {
     global().myActionStatus = given.running;
     ASSERT_TRUE(plays("right\nkey Return"));
     EXPECT_EQ(log == "turn ", given.offer == endTurn);
+    EXPECT_FALSE(play->host.ended) << "Return comes easily after Escape";
+    ASSERT_TRUE(plays("key Y"));
     EXPECT_EQ(play->host.ended, given.offer == quit);
   }
 }
