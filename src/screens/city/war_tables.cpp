@@ -53,7 +53,7 @@ std::vector<FactGroup> battleFacts(City city) {
             {"形势", threatCell(city)},
             {"攻击", countCell(getCityAttack(city, getMathSQRT(force)))},
             {"防御", countCell(getCityDefense(city, force))},
-            {"射程", countCell(getCityAttackRange2(city))},
+            {"射程", countCell(getCityAttackRange(city))},
             {"威慑", countCell(getCityEffectRange(city))}},
            advice},
           outposts,

@@ -57,10 +57,12 @@ Standing standingOf(Influence faction, const std::vector<Influence>& all, double
   return standing;
 }
 
-// Five for the strongest fifth, one for the weakest.
+// By its mean place in all that is compared: five for the first fifth, one for the last.
 std::string starsOf(Influence faction, const std::vector<Influence>& all) {
   constexpr int most = 5;
-  const int stars = most - (standingOf(faction, all, getInfluencePower2).place - 1) * most / int(all.size());
+  const double place =
+      meanOf(measures, [&](const Measure& measure) { return standingOf(faction, all, measure.of).place; });
+  const int stars = most - int((place - 1) * most / double(all.size()));
   std::string row;
   for (int i = 0; i < most; ++i) row += i < stars ? "★" : "☆";
   return row;
@@ -75,7 +77,7 @@ std::vector<Influence> playableOf(const std::vector<Influence>& all) {
 
 // Its most deserving officers, the ruler aside.
 std::vector<Hero> retinueOf(Influence faction, size_t count) {
-  std::vector<Hero> heroes = getInfluenceHero(faction);
+  std::vector<Hero> heroes = getFreeOfficers(faction);
   removeFirst(heroes, faction.Leader());
   std::ranges::stable_sort(heroes, std::greater(), [](Hero hero) { return double(hero->Credit); });
   heroes.resize(std::min(count, heroes.size()));
