@@ -162,7 +162,8 @@ bool chooseTargetAndAttack(Army army) {
 
 City getPlaceUnderAttack(Army foe, Influence faction) {
   const StoryInfo& story = foe.story();
-  if (const City goal = story.cities[foe->AttackCity]; goal && goal.influence() == faction) return goal;
+  if (const City goal = story.cities[foe->AttackCity]; goal.influence() == faction && isAttackEnabled2City(foe, goal))
+    return goal;
   if (!isMobileTroops(foe)) return {};
   const auto struck = filtered(getCitiesAround(story, foe.point(), getArmyAttackRange2(foe)), [&](City city) {
     return city.influence() == faction && isAttackEnabled2City(foe, city);
