@@ -37,7 +37,7 @@ bool isDue(const InfluenceEventRow& row, City city) {
   const StoryInfo& story = city.story();
   const auto script = decode<EventScript>(row.Content);
   const auto isNotMissed = [&](Id id) { return !story.heroes[id] || story.heroes[id]->Position == city->ID; };
-  return script.event_scene == audienceScene && isItsTime(script, story) &&
+  return script.event_scene == audienceScene && canBeTold(script, story) &&
          (!script.city_id || script.city_id == city->ID) && std::ranges::all_of(script.partner_id, isNotMissed);
 }
 

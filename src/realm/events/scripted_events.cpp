@@ -2,6 +2,7 @@
 
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/events/aftermath.hpp"
 #include "realm/events/scripted_effects.hpp"
 #include "realm/officer/identity.hpp"
@@ -21,31 +22,21 @@ void EventScript::fields(Fields& f) {
       F(movie), F(content), F(music), F(event_process);
 }
 
-bool isItsTime(const EventScript& script, const StoryInfo& story) {
-  return (script.story_id.empty() || Id(script.story_id) == story.config->ID) &&
-         script.start_round.value_or(story.round()) <= story.round() &&
-         script.stop_round.value_or(story.round()) >= story.round();
-}
-
 namespace {
 
 bool serves(Hero hero, Influence faction) { return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction; }
 
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();
-  if (script.event_scene == unityScene) return getAllInfluence2Show(story) == std::vector{faction};
+  if (script.event_scene == unityScene)
+    return std::ranges::all_of(getAllInfluence2Show(story), [&](Influence other) {
+      return other == faction || isMain2Influence(faction, other->ID);
+    });
   const auto isThere = [&](Id id) {
     return serves(story.heroes[id], faction) && story.heroes[id]->Position == script.city_id;
   };
-  const auto isReady = [&](const auto& side) {
-    const Influence its = story.influences[side.first];
-    return its->isShow > 0 && std::ranges::all_of(side.second, [&](Id id) {
-             return serves(story.heroes[id], its) || story.cities[id].influence() == its;
-           });
-  };
   return (script.influence_id.empty() || contains(script.influence_id, faction->ID)) &&
-         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.partner_id, isThere) &&
-         std::ranges::all_of(script.cast_id, isReady);
+         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.partner_id, isThere);
 }
 
 void ask(Influence player, Id event, const StoryQuestion& question) {
@@ -57,13 +48,25 @@ void ask(Influence player, Id event, const StoryQuestion& question) {
 
 }  // namespace
 
+bool canBeTold(const EventScript& script, const StoryInfo& story) {
+  const auto isReady = [&](const auto& side) {
+    const Influence its = story.influences[side.first];
+    return its->isShow > 0 && std::ranges::all_of(side.second, [&](Id id) {
+             return serves(story.heroes[id], its) || story.cities[id].influence() == its;
+           });
+  };
+  return (script.story_id.empty() || Id(script.story_id) == story.config->ID) &&
+         script.start_round.value_or(story.round()) <= story.round() &&
+         script.stop_round.value_or(story.round()) >= story.round() && std::ranges::all_of(script.cast_id, isReady);
+}
+
 void refreshInfluenceEvent(StoryInfo& story) {
   const Influence player = story.player();
   if (!player) return;
   for (const InfluenceEventRow& row : story.reference.influence_event) {
     if (row.isShow <= 0 || contains(player->Events, row.ID)) continue;
     const auto script = decode<EventScript>(row.Content);
-    if (script.event_scene == audienceScene || !isItsTime(script, story) || !isStageSet(script, player)) continue;
+    if (script.event_scene == audienceScene || !canBeTold(script, story) || !isStageSet(script, player)) continue;
     player.edit().Events.push_back(row.ID);
     applyScriptedEffect(player, row.ID);
     if (script.event_scene == unityScene) addInformationVicissitude(story, player->InfluenceName + "一统天下。");

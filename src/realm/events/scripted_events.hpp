@@ -30,9 +30,10 @@ struct EventScript : Extra {
 
 // Rows of this scene are played in the emperor's hall: realm/audience/court_duel.hpp.
 inline constexpr std::string_view audienceScene = "觐见天子";
-// These need no place: they tell the player that he has no rival left.
+// These need no place: they tell the player that every other lord has fallen or serves him.
 inline constexpr std::string_view unityScene = "天下一统";
-bool isItsTime(const EventScript& script, const StoryInfo& story);
+// Whether its time has come and its cast is there.
+bool canBeTold(const EventScript& script, const StoryInfo& story);
 
 // Every turn: the first row whose time, place and people have come together happens, once and for all.
 void refreshInfluenceEvent(StoryInfo& story);

@@ -61,6 +61,15 @@ TEST_F(ScriptedEvents, TheFallOfTheLastRivalIsToldOnceAndRecorded) {
   EXPECT_EQ(story.chronicle.size(), 2u);
 }
 
+TEST_F(ScriptedEvents, TheRealmIsOneWhenAllOtherLordsServeThePlayer) {
+  const Influence qi = faction("QI");
+  setAttached(chu, han);
+  setInfluenceLeague(qi, han->ID, 100, Tie::league, 36);
+  EXPECT_EQ(told(), 0u);
+  setCorps(qi, han);
+  EXPECT_EQ(told(), 1u);
+}
+
 TEST_F(ScriptedEvents, TheThreeQinsOpenTheirGatesButForCapitalsAndLastCities) {
   const City lesser = city("C3", chu), last = city("C4", faction("QI")), free = city("C5");
   const City palace = facility("F1", foreign, "L24"_id);
