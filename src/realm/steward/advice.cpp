@@ -66,7 +66,9 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
                    "下令进军，或召回城中",
                    army});
   }
-  for (City city : getInfluenceCity(faction)) {
+  const std::vector<City> cities = getInfluenceCity(faction);
+  const bool hasBorder = std::ranges::any_of(cities, isOnBorder);
+  for (City city : cities) {
     const std::vector<Army> idle = getIdleArmies(city);
     if (idle.empty()) continue;
     const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
@@ -75,7 +77,7 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
       all.push_back({Advice::easyPrize, city, {}, fmt::format("{}可取{}，胜算占优", who, foe.Name()), "出征"});
     } else if (isOnBorder(city)) {
       all.push_back({Advice::readyArmies, city, {}, who + "待命", "出征，或留此镇守"});
-    } else if (!getArmiesToSpare(city).empty()) {
+    } else if (hasBorder && !getArmiesToSpare(city).empty()) {
       all.push_back({Advice::idleArmies, city, {}, who + "远离边境，无所事事", "调往边境，或出征"});
     }
   }
@@ -206,7 +208,7 @@ std::vector<Advice> getAdvice(Influence faction) {
   addInvasions(all, faction);
   if (getFoodStatus(faction).shortage) {
     const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
-    const bool isDire = days < roundsPerMonth * daysPerRound;
+    const bool isDire = days < meanOf(getInfluenceCity(faction, Look::mainCity), getNextHarvestDays);
     all.push_back({isDire ? Advice::starvation : Advice::armyFood,
                    {},
                    {},

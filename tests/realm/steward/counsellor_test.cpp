@@ -162,6 +162,10 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   EXPECT_TRUE(getAdvice(han).empty()) << "one is on his way";
 
   const Army vanguard = army("A", officer("FAN", home));
+  EXPECT_TRUE(getAdvice(han).empty()) << "there is no border to send it to";
+  const City front = place("C3", han, R"({"ArmyCount": 1, "NearCity": "C2"})");
+  governor("GUARD", front);
+  front.edit().extra.food = 200000;
   EXPECT_EQ(getAdvice(han).at(0).kind, Advice::idleArmies);
   setOrder(vanguard, {ArmyOrder::campaign, abroad->ID});
   EXPECT_TRUE(getAdvice(han).empty()) << "it sets out by itself";
