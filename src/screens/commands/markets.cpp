@@ -7,6 +7,7 @@
 #include "realm/actions/automatic_purchase.hpp"
 #include "realm/actions/goods_transport.hpp"
 #include "realm/city/granary.hpp"
+#include "realm/city/harvest.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/region.hpp"
 #include "realm/faction/food.hpp"
@@ -134,7 +135,9 @@ void openSellInfluenceFood(City city, PlayedGame game) {
   auto& order = form.fills(SellInfluenceFood{city});
   form.facts = OrderForm::Facts{{"换一两须", fixedText(order.foodPerTael(), 1) + "石"},
                                 {"百姓手中", doNumber(city->extra.money, "两")}};
-  form.amount("数量", order.food, Limits{order.mostFood(), roundFigure(order.mostFood() / 10)}).in("石");
+  const double lacking = getFood2Days(city, getNextHarvestDays(city)) - city->extra.food;
+  const double wanted = lacking > 0 ? lacking : roundFigure(order.mostFood() / 10);
+  form.amount("数量", order.food, Limits{order.mostFood(), wanted}).in("石");
   openGrainMarket(form, true, game);
 }
 
