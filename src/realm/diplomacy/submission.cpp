@@ -8,6 +8,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/map/fog.hpp"
@@ -39,8 +40,10 @@ void freeFromArmies(Influence captor, Influence master) {
     }
 }
 
+// There is no emperor who has a lord above him.
 void serve(Influence faction, Influence master, Tie tie) {
   setInfluenceLeague(faction, master->ID, 100, tie);
+  if (faction->StyleID == factionRank::emperor) faction.edit().StyleID = factionRank::prince;
   if (isInfluence2Player(master)) clearMaskByInfluence(faction);
   if (isInfluence2Player(faction)) clearMaskByInfluence(master);
 }

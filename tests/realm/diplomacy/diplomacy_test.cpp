@@ -32,7 +32,9 @@ struct Diplomacy : testing::Test, SmallRealm {
 
 TEST_F(Diplomacy, AVassalHasOneMasterWhoeverMadeTheRow) {
   setInfluenceFriendly(han, chu->ID, -20);
+  chu.edit().StyleID = factionRank::emperor;
   setAttached(chu, qin);
+  EXPECT_EQ(chu->StyleID, factionRank::prince);
   setAttached(chu, han);
   EXPECT_TRUE(isAttached2Influence(chu, han->ID));
   EXPECT_TRUE(isMain2Influence(han, chu->ID));
