@@ -6,6 +6,7 @@
 #include "realm/audience/hearing.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/palace.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
@@ -43,6 +44,8 @@ CourtEntry drawEntry(Influence faction) {
   CourtEntry entry{.faction = faction, .isEnvoy = isForeignPeople(faction)};
   entry.option = toInt(random.randomNumber(0, 100)) % (entry.isEnvoy ? kindsOfRequest : kindsOfPetition);
   entry.hero = officers.empty() ? faction.Leader() : random.pick(officers);
+  const bool isBound = getLeague2Influence(faction, faction.story().player()->ID) > Tie::league;
+  if (!entry.isEnvoy && isBound && entry.option == petitionOfAlliance) entry.option = 0;
   if (entry.isEnvoy || entry.option != petitionOfMerits) return entry;
   if (officers.empty()) entry.option = 0;
   else entry.target_hero = std::ranges::max(officers, {}, &Hero::Control);

@@ -2,7 +2,7 @@
 // The requests of envoys and the petitions of lords, which the ruler answers in the emperor's name.
 #include "realm/audience/audience.hpp"
 
-inline constexpr int kindsOfRequest = 11, kindsOfPetition = 10, petitionOfMerits = 9;
+inline constexpr int kindsOfRequest = 11, kindsOfPetition = 10, petitionOfAlliance = 8, petitionOfMerits = 9;
 
 bool isForeignPeople(Influence faction);
 
