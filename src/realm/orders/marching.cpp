@@ -175,17 +175,19 @@ std::optional<CityArmyGo> findEasyPrize(City city) {
   CityArmyGo march{.city = city, .armies = getIdleArmies(city), .rationDays = CityArmyGo::usualRationDays};
   constexpr double worthATry = 2;  // men to one
   const double men = countMen(march.armies);
-  std::vector<City> foes = filtered(getNearCity(city), [&](City near) {
-    return isAttackEnabled2City(city, near) && !isMasked(city.story(), near.point()) &&
-           worthATry * getArmyCount2Defense(near) < men;
-  });
-  std::ranges::stable_sort(foes, {}, getArmyCount2Defense);
-  for (City foe : foes) {
-    march.goal = {.city = foe->ID};
-    if (const MarchOutlook outlook = march.outlook(); outlook.isReachable && isClearlyBetter(outlook, men))
-      return march;
+  int days = std::numeric_limits<int>::max();
+  std::optional<CityArmyGo> nearest;
+  for (City near : getNearCity(city)) {
+    const bool isWeak = isAttackEnabled2City(city, near) && !isMasked(city.story(), near.point()) &&
+                        worthATry * getArmyCount2Defense(near) < men;
+    if (!isWeak) continue;
+    march.goal = {.city = near->ID};
+    const MarchOutlook outlook = march.outlook();
+    if (!outlook.isReachable || outlook.days >= days || !isClearlyBetter(outlook, men)) continue;
+    days = outlook.days;
+    nearest = march;
   }
-  return {};
+  return nearest;
 }
 
 std::optional<CityArmyGo> findRelief(City besieged) {

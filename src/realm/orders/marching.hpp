@@ -47,7 +47,7 @@ struct CityArmyGo {
   std::string apply() const;
 };
 
-// The weakest neighbour that the city's armies without an errand would clearly beat.
+// The soonest reached neighbour that the city's armies without an errand would clearly beat.
 std::optional<CityArmyGo> findEasyPrize(City city);
 // As many of the nearest armies that stand ready elsewhere as match the foes of a city.
 std::optional<CityArmyGo> findRelief(City besieged);
