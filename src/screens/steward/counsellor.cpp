@@ -127,7 +127,11 @@ void takeUp(const Advice& advice, PlayedGame game) {
   auto table = adviceTable(alike, [game](const Advice& one) { goTo(one, game); });
   if (advice.kind == Advice::idleArmies) table.actions = {toAll<MarchToBorder>("全部调往边境", "army", game)};
   if (advice.kind == Advice::noGovernor) table.actions = {toAll<VacantCities>("一并任命", "office", game)};
-  openTable({.title = advice.trouble, .tabs = {table}});
+  const auto list = openTable({.title = advice.trouble, .tabs = {table}}).lock();
+  // What else is urgent waits beneath it.
+  whenChanged(*list, [alike, list = std::weak_ptr(list)] {
+    if (alike().empty()) list.lock()->remove();
+  });
 }
 
 OptionRow switchFor(Mark& field, const std::string& name, std::string sign, std::string title, std::string on,
