@@ -2,8 +2,29 @@
 
 #include "base/lists.hpp"
 #include "base/text.hpp"
+#include "realm/achievements/progress.hpp"
+#include "realm/achievements/terms.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "store/story.hpp"
+
+namespace {
+
+// What the deeds of his campaign would have him call it.
+std::vector<std::string> getNamesOfCampaign(const StoryInfo& story) {
+  std::vector<std::string> names;
+  const auto read = [&names](JsonIn reward) {
+    const auto rules = findKey(reward, "influence");
+    for (JsonIn rule : rules ? elementsOf(*rules) : std::vector<JsonIn>())
+      if (const auto effect = findKey(rule, "effect"))
+        if (const auto name = findKey(*effect, "influence_name")) addOnce(names, std::string(name->asText()));
+  };
+  for (const StoryAchievementRow* achievement : getStoryAchievements(story))
+    for (const StoryTier& tier : achievement->content) readJson(tier.reward.text, read);
+  return names;
+}
+
+}  // namespace
 
 StateNames getStateNames(Influence faction) {
   const Reference& reference = faction.story().reference;
@@ -12,6 +33,7 @@ StateNames getStateNames(Influence faction) {
       if (!name.empty()) addOnce(offered, name);
   };
   StateNames names;
+  if (isInfluence2Player(faction)) names.states = getNamesOfCampaign(faction.story());
   for (Id province : getWholeArea(faction)) {
     offer(names.provinces, reference.area[province].Area);
     offer(names.states, reference.area[province].Reigning);

@@ -4,7 +4,8 @@
 
 #include "store/records.hpp"
 
-// A state is named after a province that it holds whole, in a style of its rank: 汉 and 王朝.
+// A state is named after a province that it holds whole, or as its campaign would have it, in a style of its rank: 汉 and
+// 王朝.
 struct StateNames {
   std::vector<std::string> provinces, states, styles;  // each once
 };

@@ -31,6 +31,9 @@ class SetInfluenceNameWin : public Window {
                 .place = small}),
         faction_(faction),
         offered_(getStateNames(faction)) {
+    // Who still flies his family's name has not named his state yet.
+    const bool isNamed = faction->FlagName == firstCharacters(faction->InfluenceName, 1);
+    if (!isNamed && !offered_.states.empty()) state_ = offered_.states.front();
     closed = [this, done = std::move(done)] {
       if (isNamed_) alert("主公，国号已定为" + faction_->InfluenceName + "。", done);
       else if (done) done();
@@ -98,7 +101,7 @@ struct Urging {
 using Urgings = std::array<Urging, 4>;
 // {室} is the house whose place he takes.
 constexpr Urgings urgings{{
-    {"江山半壁无主，我公岂有意乎?", "吾等{室}臣子，汝欲置我与不义？"},
+    {"江山半壁无主，我公岂有意乎？", "吾等{室}臣子，汝欲置我与不义？"},
     {"{室}将亡，安天下者，必我公也！", "不像话，不像话 ……"},
     {"我公已是一人之下，何不更进一步呢？", "此事之重大，非一时半刻能定夺。"},
     {"寰宇四海，{室}衰微，唯我公势大，如不更进一步，恐陛下身后……", "立国之事，容我三思。"},
