@@ -106,6 +106,9 @@ TierView viewOf(const FactionMeasures& measures, const AchievementTier& tier, in
 TierView viewOf(const FactionMeasures& measures, const StoryTier& tier, int number) {
   const Verdict verdict = judgeCondition(measures, tier.condition);
   TierView view = plainView(measures.faction.story(), tier, number, verdict.percent);
+  // A tier may count for nothing until all is done: he still sees how far he has come.
+  const auto share = [](const Milestone& one) { return std::min(1., ratio(one.have, one.need)); };
+  view.percent = std::max(view.percent, std::floor(100 * meanOf(verdict.milestones, share)));
   view.name = tier.name;
   view.picture = tier.picture;
   view.standing = isReached(view) ? coloured("●此功已成", theme::friendly) : listOf(verdict.milestones);
