@@ -16,7 +16,7 @@ void Massing::fields(Fields& f) {
 namespace {
 
 constexpr int invasionPicture = 218;
-constexpr double garrisonSpent = 0.8;
+constexpr double garrisonSpent = 0.8, thousand = 1000;
 
 void invade(City base, City target) {
   if (isLeague2Influence(target.influence(), base->InfluenceID)) return;
@@ -25,7 +25,7 @@ void invade(City base, City target) {
   if (isCity2Player(target))
     addEvent(base.story(), "大军压境",
              "【" + base.influence()->InfluenceName + "】大军压境，剑指我方【" + target.Name() + "】，兵力约" +
-                 doNumber(base->ArmyCount),
+                 doNumber(thousand * roundHalfUp(base->ArmyCount / thousand)) + "。",
              invasionPicture);
   sendAllArmy2AttackCity2(base, base->ArmyCount, target, route);
   base.ArmyCount(base->ArmyCount - std::floor(base->ArmyCount * garrisonSpent));
