@@ -56,6 +56,15 @@ struct Roster {
   std::vector<Id> heroes;
 };
 
+// The player's story is told to its end, page by page.
+struct Epilogue {
+  struct Page {
+    std::string chapter, picture, text;
+  };
+  std::string title, music;
+  std::vector<Page> pages;
+};
+
 struct BattleSummary {};
 
 // What officers have brought back from an errand.
@@ -142,7 +151,7 @@ struct Encounter {
 
 using Kinds = std::variant<Alert, Event, LostCities, Ranking, Badge, CityTitles, AnnualReview, Roster, BattleSummary,
                            Confirm, Proposal, Offer, EnvoyMission, Naming, ArmyNaming, StateName, Emperorship,
-                           AnnualTargets, Council, DuelChallenge, HarmSite, ErrandResults, Encounter>;
+                           AnnualTargets, Council, DuelChallenge, HarmSite, ErrandResults, Encounter, Epilogue>;
 
 }  // namespace news
 

@@ -4,6 +4,7 @@
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/events/aftermath.hpp"
+#include "realm/events/epilogue.hpp"
 #include "realm/events/scripted_effects.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/factions.hpp"
@@ -69,7 +70,10 @@ void refreshInfluenceEvent(StoryInfo& story) {
     if (script.event_scene == audienceScene || !canBeTold(script, story) || !isStageSet(script, player)) continue;
     player.edit().Events.push_back(row.ID);
     applyScriptedEffect(player, row.ID);
-    if (script.event_scene == unityScene) addInformationVicissitude(story, player->InfluenceName + "一统天下。");
+    if (script.event_scene == unityScene) {
+      addInformationVicissitude(story, player->InfluenceName + "一统天下。");
+      return addInformation(story, tellEpilogue(player, row.Event, script));
+    }
     addEvent(story, {.title = row.Event, .content = script.content, .image = script.movie, .sound = script.music});
     if (!script.event_process.content.empty()) ask(player, row.ID, script.event_process);
     return;

@@ -28,6 +28,7 @@ struct StillMatters {
   }
   bool operator()(const news::AnnualReview&) const { return isPlayed(); }
   bool operator()(const news::Roster&) const { return true; }
+  bool operator()(const news::Epilogue&) const { return true; }
   bool operator()(const news::Council& council) const { return isPlayed() && story.cities[council.city]; }
   bool operator()(const news::BattleSummary&) const { return true; }
   bool operator()(const news::ErrandResults&) const { return true; }

@@ -45,6 +45,7 @@ struct CautiousLord {
   void operator()(const news::CityTitles&) const {}
   void operator()(const news::AnnualReview&) const {}
   void operator()(const news::Roster&) const {}
+  void operator()(const news::Epilogue&) const {}
   void operator()(const news::BattleSummary&) const {}
   void operator()(const news::ErrandResults&) const {}
 };

@@ -4,16 +4,16 @@
 
 #include "base/text.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/music.hpp"
 #include "screens/global/texts.hpp"
+#include "screens/officers/manners.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
 #include "store/rows/game.hpp"
 
 namespace {
 
-struct Page {
-  std::string chapter, picture, text;
-};
+using Page = news::Epilogue::Page;
 
 // Whole paragraphs, as many as the layout has lines for.
 std::vector<Page> pagesOf(const ConfigRow& scenario, const std::string& picture) {
@@ -43,9 +43,10 @@ std::vector<Page> pagesOf(const ConfigRow& scenario, const std::string& picture)
 
 class StoryOpenningWin : public stage::Window {
  public:
-  StoryOpenningWin(std::string title, std::vector<Page> pages)
+  StoryOpenningWin(std::string title, std::vector<Page> pages, std::string lastWord)
       : Window({.layout = "games/opening", .veil = .7, .closesAtVeil = false}),
         title_(std::move(title)),
+        lastWord_(std::move(lastWord)),
         pages_(std::move(pages)) {}
 
  private:
@@ -61,7 +62,7 @@ class StoryOpenningWin : public stage::Window {
     piece<Text>("page.text").set(page.text.substr(0, page.text.size() - 1));
     texts({{"page.chapter", page.chapter},
            {"number", fmt::format("{} / {}", page_ + 1, pages_.size())},
-           {"confirm", isLast() ? "上马" : "继续"}});
+           {"confirm", isLast() ? lastWord_ : "继续"}});
     button(
         "last", [this] { turn(-1); }, page_ > 0);
   }
@@ -83,7 +84,7 @@ class StoryOpenningWin : public stage::Window {
     stage()->clock.tween(page, &Node::alpha, 1, fadeSeconds, stage::Ease::linear);
   }
 
-  const std::string title_;
+  const std::string title_, lastWord_;
   const std::vector<Page> pages_;
   int page_ = 0;
 };
@@ -93,6 +94,14 @@ class StoryOpenningWin : public stage::Window {
 void openStoryOpenning(const ConfigRow& scenario, const std::string& picture, std::function<void()> closed) {
   std::vector<Page> pages = pagesOf(scenario, picture);
   if (pages.empty()) return closed ? closed() : void();
-  stage::open<StoryOpenningWin>(global().winContainer, scenario.StoryName, std::move(pages))->closed =
+  stage::open<StoryOpenningWin>(global().winContainer, scenario.StoryName, std::move(pages), "上马")->closed =
+      std::move(closed);
+}
+
+void openEpilogue(const news::Epilogue& epilogue, std::function<void()> closed) {
+  setGameVoice2URL(epilogue.music);
+  std::vector<Page> pages = epilogue.pages;
+  for (Page& page : pages) page.text = saidToPlayer(page.text);
+  stage::open<StoryOpenningWin>(global().winContainer, epilogue.title, std::move(pages), "守此江山")->closed =
       std::move(closed);
 }

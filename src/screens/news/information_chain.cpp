@@ -14,6 +14,7 @@
 #include "screens/diplomacy/audiences.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/errands/errand_results.hpp"
+#include "screens/games/opening.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
@@ -81,6 +82,7 @@ struct Herald {
     say(alert.content, speaker, done, alert.html);
   }
   void operator()(const news::Event& event) const { openEvent(event, done); }
+  void operator()(const news::Epilogue& epilogue) const { openEpilogue(epilogue, done); }
   void operator()(const news::LostCities& lost) const { openLostCities(story, lost.content, done); }
   void operator()(const news::Ranking& ranking) const { openRanking(story, ranking.chart, done); }
   void operator()(const news::Badge& badge) const { openArmyBadge(story, story.armies[badge.army], badge.badge, done); }

@@ -1,0 +1,57 @@
+#include "realm/events/epilogue.hpp"
+
+#include <fmt/format.h>
+
+#include "base/lists.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/orders/officials.hpp"
+#include "store/factions.hpp"
+#include "store/history.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+std::string inParagraphs(const std::vector<std::string>& paragraphs) {
+  std::string text;
+  for (const std::string& paragraph : paragraphs) text += "　　" + paragraph + "\n";
+  return text;
+}
+
+std::string tellYears(Influence player) {
+  const StoryInfo& story = player.story();
+  std::vector<std::string> vassals;
+  for (Influence other : getAllInfluence2Show(story))
+    if (other != player) vassals.push_back(other->InfluenceName);
+  std::vector<std::string> told{
+      fmt::format("起兵至今，凡{}年。", getChineseNumber(toInt(getPlayerAchievement(story).size()))),
+      fmt::format("天下{}城，生民{}，尽归{}。",
+                  getChineseNumber(toInt(getInfluenceCity(player, Look::mainCity).size())),
+                  doNumber(getPeopleCount(player)), player->InfluenceName)};
+  if (!vassals.empty()) told.push_back(join(vassals, "、") + "俯首称臣，岁岁来朝。");
+  return inParagraphs(told);
+}
+
+std::string tellCompanions(Influence player) {
+  constexpr std::size_t mostNamed = 12;
+  std::vector<std::string> names;
+  for (Hero hero : fittestFirst(getFreeOfficers(player), [](Hero one) { return double{one->Credit}; }))
+    if (!isLeader2Influence(hero) && names.size() < mostNamed) names.push_back(hero.FullName());
+  std::vector<std::string> told;
+  if (!names.empty()) told = {"功劳最著者：", join(names, "、") + "。"};
+  told.push_back("没能走到今日的人，史官也都记下了。");
+  return inParagraphs(told);
+}
+
+}  // namespace
+
+news::Epilogue tellEpilogue(Influence player, const std::string& title, const EventScript& ending) {
+  return {.title = title,
+          .music = ending.music,
+          .pages = {{"止戈", ending.movie, inParagraphs({ending.content})},
+                    {"岁月", "images/event/homecoming", tellYears(player)},
+                    {"同袍", "images/event/oath", tellCompanions(player)}}};
+}
