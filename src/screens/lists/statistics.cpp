@@ -24,14 +24,15 @@ TableOf<Influence> rivalTable(const StoryInfo& story) {
 TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
   using Row = AchievementRow;
   using Year = const Row*;
-  constexpr double narrow = 105, wide = 165, widest = 215;
+  constexpr double narrow = 105, wide = 165;
   constexpr struct {
     const char* label;
     double Row::*figure;
     double width;
+    double Row::*shared = nullptr;  // among how many
   } figures[] = {{"人口", &Row::People, wide},
                  {"兵力", &Row::Soldier, wide},
-                 {"攻击", &Row::Attack, widest},
+                 {"人均攻击", &Row::Attack, wide, &Row::Soldier},
                  {"声望", &Row::Famous, narrow},
                  {"官员", &Row::Offical, narrow},
                  {"均龄", &Row::AverageAge, narrow},
@@ -48,9 +49,10 @@ TableOf<const AchievementRow*> yearTable(const StoryInfo& story) {
                       .columns = {nameColumn<Year>("年份", 200, name)},
                       .counted = "年",
                       .empty = "尚无记录"};
-  for (const auto& [label, figure, width] : figures)
-    table.columns.push_back(
-        figureColumn<Year>(label, width, [shown = figure](Year year) { return countCell(year->*shown); }));
+  for (const auto& [label, figure, width, shared] : figures)
+    table.columns.push_back(figureColumn<Year>(label, width, [figure = figure, shared = shared](Year year) {
+      return countCell(shared ? ratio(year->*figure, year->*shared) : year->*figure);
+    }));
   return table;
 }
 
