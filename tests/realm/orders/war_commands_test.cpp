@@ -179,6 +179,10 @@ TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   const Army idle = raise(border);
   ASSERT_TRUE(findEasyPrize(border));
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID);
+  enemyHome.ArmyCount(0);
+  border.edit().NearCity = {enemyHome->ID, enemyBorder->ID};
+  EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID) << "sooner reached than the weaker one";
+  border.edit().NearCity = {enemyBorder->ID};
   enemyBorder.ArmyCount(getArmyCount(idle));
   EXPECT_FALSE(findEasyPrize(border));
 }

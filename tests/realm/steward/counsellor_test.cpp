@@ -200,6 +200,8 @@ TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
   EXPECT_EQ(told().front().first, Advice::invasion) << "both wait";
   outpost.ArmyCount(1 + getArmyCount(invader));
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::raid, ""), Pair(Advice::disloyalty, testing::Not(""))));
+  setInfluenceLeague(chu, han->ID, 0, Tie::vassal);
+  EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, testing::_))) << "its own vassal does not invade it";
 }
 
 TEST_F(CounsellorAtWork, OfAGreatRealmHeSpeaksInBrief) {
