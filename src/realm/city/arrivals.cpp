@@ -8,6 +8,7 @@
 #include "realm/actions/troop_transfer.hpp"
 #include "realm/actions/unseen_marches.hpp"
 #include "realm/army/caravan.hpp"
+#include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/place.hpp"
 #include "store/actions.hpp"
@@ -48,7 +49,7 @@ std::optional<Arrival> unseenArrival(Action action, City city) {
 std::optional<Arrival> arrivalOnFoot(Army army, City city) {
   if (army->isOut <= 0) return {};
   if (army->InfluenceID != city->InfluenceID) {
-    if (army->AttackCity != city->ID) return {};
+    if (army->AttackCity != city->ID || !isAttackEnabled2City(army, city)) return {};
     return Arrival{Arriving::enemies, 0, getArmyCount(army), {}, army};
   }
   if (army->TargetCity != city->ID) return {};

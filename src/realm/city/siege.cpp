@@ -66,7 +66,7 @@ bool overawes(City stronghold, City city) {
 
 bool isMarchedOn(City city) {
   for (Army army : city.story().armies.all())
-    if (army->AttackCity == city->ID && army->InfluenceID != city->InfluenceID && isOnMap(army)) return true;
+    if (army->AttackCity == city->ID && isOnMap(army) && isAttackEnabled2City(army, city)) return true;
   return false;
 }
 
