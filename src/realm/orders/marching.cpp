@@ -168,38 +168,66 @@ std::vector<Army> getIdleArmies(City city) {
 }
 
 std::vector<Army> getArmiesToSpare(City city) {
-  return city->ArmyCount <= 0 || isOnBorder(city) ? std::vector<Army>() : getIdleArmies(city);
+  return city->ArmyCount <= 0 || isOnBorder(city) ? std::vector<Army>() : getArmiesForCampaign(city);
+}
+
+std::vector<Army> getArmiesForCampaign(City city) {
+  std::vector<Army> armies = getAttackers(city).empty() ? getIdleArmies(city) : std::vector<Army>();
+  const auto guard = std::ranges::min_element(armies, {}, [](Army army) { return getArmyCount(army); });
+  if (guard != armies.end() && isOnBorder(city) && city->ArmyCount < getArmyCount(*guard)) armies.erase(guard);
+  return armies;
+}
+
+int getDaysUntilAttack(const std::vector<Army>& foes) {
+  int days = std::numeric_limits<int>::max();
+  for (Army foe : foes) days = std::min(days, getMarchDays(foe, getOrder(foe)));
+  return days;
 }
 
 std::optional<CityArmyGo> findEasyPrize(City city) {
-  CityArmyGo march{.city = city, .armies = getIdleArmies(city), .rationDays = CityArmyGo::usualRationDays};
+  CityArmyGo march{.city = city, .armies = getArmiesForCampaign(city), .rationDays = CityArmyGo::usualRationDays};
   constexpr double worthATry = 2;  // men to one
   const double men = countMen(march.armies);
-  int days = std::numeric_limits<int>::max();
   std::optional<CityArmyGo> nearest;
-  for (City near : getNearCity(city)) {
-    const bool isWeak = isAttackEnabled2City(city, near) && !isMasked(city.story(), near.point()) &&
-                        worthATry * getArmyCount2Defense(near) < men;
-    if (!isWeak) continue;
-    march.goal = {.city = near->ID};
+  int fewestDays = std::numeric_limits<int>::max();
+  for (City foe : getNearCity(city)) {
+    if (!isAttackEnabled2City(city, foe) || isMasked(city.story(), foe.point()) ||
+        worthATry * getArmyCount2Defense(foe) >= men)
+      continue;
+    march.goal = {.city = foe->ID};
     const MarchOutlook outlook = march.outlook();
-    if (!outlook.isReachable || outlook.days >= days || !isClearlyBetter(outlook, men)) continue;
-    days = outlook.days;
+    const bool isTaken = outlook.friends > 0;
+    if (!outlook.isReachable || isTaken || !isClearlyBetter(outlook, men) || outlook.days >= fewestDays) continue;
+    fewestDays = outlook.days;
     nearest = march;
   }
   return nearest;
 }
 
 std::optional<CityArmyGo> findRelief(City besieged) {
-  const double foes = countMen(getAttackers(besieged));
+  constexpr int aSeason = roundsPerSeason * daysPerRound, daysOfSiege = roundsPerMonth * daysPerRound;
+  const std::vector<Army> foes = getAttackers(besieged);
+  if (foes.empty()) return {};
+  const double needed = countMen(foes) - getArmyCount2Defense(besieged);
+  int mostDays = std::min(aSeason, getDaysUntilAttack(foes) + daysOfSiege);
+  std::optional<CityArmyGo> nearest;
   for (City city : getOwnQuarters(besieged)) {
-    if (isMarchedOn(city)) continue;
+    // Enough stay behind to hold their own city.
+    const double toSpare = getArmyCount2Defense(city) - countMen(getAttackers(city));
     CityArmyGo march{.city = city, .goal = {.city = besieged->ID}};
-    for (Army army : getArmiesReady(city))
-      if (march.armies.empty() || countMen(march.armies) < foes) march.armies.push_back(army);
-    if (!march.armies.empty() && countMen(march.armies) >= foes) return march;
+    double men = 0;
+    for (Army army : getArmiesReady(city)) {
+      if ((men > 0 && men >= needed) || men + getArmyCount(army) >= toSpare) continue;
+      march.armies.push_back(army);
+      men += getArmyCount(army);
+    }
+    if (men <= 0 || men < needed) continue;
+    const MarchOutlook outlook = march.outlook();
+    if (!outlook.isReachable || outlook.days > mostDays) continue;
+    mostDays = outlook.days - 1;
+    nearest = march;
   }
-  return {};
+  return nearest;
 }
 
 std::vector<CityArmyGo> MarchToBorder::marches() const {

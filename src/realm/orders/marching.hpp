@@ -47,9 +47,9 @@ struct CityArmyGo {
   std::string apply() const;
 };
 
-// The soonest reached neighbour that the city's armies without an errand would clearly beat.
+// The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after.
 std::optional<CityArmyGo> findEasyPrize(City city);
-// As many of the nearest armies that stand ready elsewhere as match the foes of a city.
+// As many of the nearest armies that stand ready elsewhere, and are in time, as a city lacks to match its foes.
 std::optional<CityArmyGo> findRelief(City besieged);
 
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.
@@ -67,6 +67,9 @@ struct MarchToBorder {
 // Those of a city's armies that have no errand; and those that stand in a quiet one for nothing: all its guard does not.
 std::vector<Army> getIdleArmies(City city);
 std::vector<Army> getArmiesToSpare(City city);
+// None while foes march on the city; in a border city without a garrison to speak of, one army stays behind.
+std::vector<Army> getArmiesForCampaign(City city);
+int getDaysUntilAttack(const std::vector<Army>& foes);
 
 // 急行军: an army hurries unseen to another city, and loses men by it.
 struct CityForcedMarch {

@@ -69,7 +69,7 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
   const std::vector<City> cities = getInfluenceCity(faction);
   const bool hasBorder = std::ranges::any_of(cities, isOnBorder);
   for (City city : cities) {
-    const std::vector<Army> idle = getIdleArmies(city);
+    const std::vector<Army> idle = getArmiesForCampaign(city);
     if (idle.empty()) continue;
     const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
     if (const auto prize = findEasyPrize(city)) {
@@ -102,14 +102,14 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
   for (const auto& [city, foes] : sieges) {
     const Influence lord = foes.front().influence();
     const double men = countMen(foes), defenders = getArmyCount2Defense(city);
-    const auto daysOf = [](Army foe) { return getMarchDays(foe, getOrder(foe)); };
-    const int days = daysOf(std::ranges::min(foes, {}, daysOf));
+    const int days = getDaysUntilAttack(foes);
+    const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
     const bool isNear = days <= aSeason, isThreat = isNear && (city == seat || men > defenders);
     all.push_back({isThreat ? Advice::invasion : Advice::raid,
                    city,
                    {},
-                   fmt::format("{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name, doNumber(men, "人"),
-                               doNumber(defenders, "人")),
+                   fmt::format("{}{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name,
+                               isAlone ? "" : "等", doNumber(men, "人"), doNumber(defenders, "人")),
                    isThreat ? "遣军救援，或增兵修城"
                    : isNear ? "守军可敌，留意其援兵"
                             : fmt::format("约{}天后才到，从容备战", days)});

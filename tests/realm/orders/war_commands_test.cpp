@@ -1,6 +1,7 @@
 #include "base/lists.hpp"
 #include "realm/actions/dispatch.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
@@ -183,8 +184,37 @@ TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   border.edit().NearCity = {enemyHome->ID, enemyBorder->ID};
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID) << "sooner reached than the weaker one";
   border.edit().NearCity = {enemyBorder->ID};
+  border.ArmyCount(getArmyCount(idle) - 1);
+  EXPECT_FALSE(findEasyPrize(border)) << "the only guard of the border stays";
+  border.ArmyCount(getArmyCount(idle));
+  const Army invader = field(enemyBorder, {1500, 640}, mainTroops);
+  setOrder(invader, {ArmyOrder::attack, border->ID, {{1, 1}}});
+  EXPECT_FALSE(findEasyPrize(border)) << "its men are needed at home";
+  story.armies.remove(invader);
   enemyBorder.ArmyCount(getArmyCount(idle));
   EXPECT_FALSE(findEasyPrize(border));
+}
+
+TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
+  const City near = realm.city("C9", han, R"({"PositionX": 960, "PositionY": 640})");
+  for (City city : {home, near}) {
+    city.ArmyCount(1000);
+    raise(city, mainTroops);
+  }
+  border.ArmyCount(100);
+  EXPECT_FALSE(findRelief(border)) << "nobody attacks it";
+  const Army invader = field(enemyBorder, {1500, 640}, mainTroops);
+  setOrder(invader, {ArmyOrder::attack, border->ID, {{1, 1}}});
+  ASSERT_TRUE(findRelief(border));
+  EXPECT_EQ(findRelief(border)->city, near);
+  const Army raider = field(enemyBorder, {960, 840}, R"({"ArmyCount": "0,0,900,0,0"})");
+  setOrder(raider, {ArmyOrder::attack, near->ID, {{1, 1}}});
+  EXPECT_EQ(findRelief(border)->city, near) << "the garrison is a match for the raiders";
+  raider.edit().ArmyCount[armySlot::main] = 1100;
+  ASSERT_TRUE(findRelief(border));
+  EXPECT_EQ(findRelief(border)->city, home);
+  invader.edit().ArmyCount[armySlot::main] = 9000;
+  EXPECT_FALSE(findRelief(border)) << "too few to save it";
 }
 
 TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {
