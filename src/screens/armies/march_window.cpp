@@ -211,7 +211,9 @@ class MarchWin : public OrderWindow {
   void showGoals(Tab tab) {
     if (std::exchange(tab_, tab) != tab) pointed_.reset();
     const std::vector<Goal> listed = listGoals();
-    const auto first = std::ranges::find_if(listed, [](const Goal& goal) { return goal.outlook.isReachable; });
+    const auto first = std::ranges::find_if(listed, [men = countMen(order_.armies)](const Goal& goal) {
+      return goal.outlook.isReachable && (!goal.outlook.isAttack || isClearlyBetter(goal.outlook, men));
+    });
     order_.goal = pointed_ ? *pointed_ : first == listed.end() ? PathChoice() : first->choice;
     const auto choose = [this](const std::vector<Goal>& chosen) {
       order_.goal = chosen.empty() ? PathChoice() : chosen.front().choice;

@@ -5,6 +5,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
@@ -135,7 +136,8 @@ bool openReinforcement(City needy, PlayedGame game) {
       return getSpareGarrison(city) >= men && whyShutIn(city, SendArmySoldier::title).empty();
     });
   };
-  auto helper = findHelper(getHomeGuard(needy));
+  const double lacking = countMen(getAttackers(needy)) - getArmyCount2Defense(needy);
+  auto helper = findHelper(std::max(lacking, getHomeGuard(needy)));
   if (helper == quarters.end() && needy->NormalSoldier <= 0) helper = findHelper(0);  // it has nobody to call up
   if (helper == quarters.end()) return false;
   openSending(*helper, needy, game);

@@ -8,6 +8,7 @@
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/marching.hpp"
+#include "realm/orders/recruiting.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_window.hpp"
@@ -77,9 +78,14 @@ void openEasyPrize(City city, PlayedGame game) {
   march ? openMarch(*march, game) : openCityArmyGo(city, game);
 }
 
+bool canRecruit(City city) {
+  return city->extra.recruit_soldier <= 0 && city->NormalSoldier > 0 && !ArmyRecruit{city}.recruiters().empty();
+}
+
 void goTo(const Advice& advice, PlayedGame game) {
   if (advice.kind == Advice::invasion && openRelief(advice.city, game)) return;
   if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openReinforcement(advice.city, game)) return;
+  if (advice.kind == Advice::invasion && canRecruit(advice.city)) return giveCityCommand("menu84", advice.city, game);
   const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
   if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
@@ -89,7 +95,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   else if (advice.kind == Advice::hunger) giveCityCommand("menu412", advice.city, game);
   else if (advice.kind == Advice::easyPrize) openEasyPrize(advice.city, game);
   else if (advice.kind == Advice::idleArmies) openMarchToBorder(advice.city, game);
-  else if (advice.kind == Advice::readyArmies) openCityArmyGo(advice.city, game);
+  else if (advice.kind == Advice::readyArmies) openMarch(advice.city, getArmiesForCampaign(advice.city), game);
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
