@@ -117,9 +117,9 @@ class ArmyDetailsWin : public RanksWindow {
 
  private:
   void fill() override {
-    texts({{"title", army_->Name},
-           {"note", join({getOwnerName(army_), getArmyType(army_), getArmyDoing(army_)}, " · ")},
-           {"story", army_->Intro}});
+    std::vector<std::string> note{getOwnerName(army_), getArmyType(army_)};
+    addOnce(note, getArmyDoing(army_));  // a camp does what it is
+    texts({{"title", army_->Name}, {"note", join(note, " · ")}, {"story", army_->Intro}});
     putRanks(army_);
     putKeyFigures(piece<Holder>("figures"), figuresOf(army_));
     putFacts(piece<EasingAction>("facts"), factsOf(army_));

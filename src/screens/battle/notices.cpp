@@ -40,7 +40,7 @@ class ShowInfluenceArmy2WinWin : public Notice {
     constexpr double highest = 220;
     picture("scene", shownToPlayer("images/event/lost-city"), Fit::cover);
     auto& content = piece<Text>("content");
-    content.set(content_, false);
+    content.set(content_ + "。", false);
     resize("words", std::min(content.textHeight() + 8, highest));
     text("fates", describeFates(story_, [](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }));
   }
