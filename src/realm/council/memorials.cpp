@@ -107,18 +107,29 @@ std::optional<Memorial> findOmen(Meeting& meeting) {
   return {};
 }
 
+std::optional<Memorial> findMemorial(Meeting& meeting) {
+  if (!whyNoDebate(meeting).empty()) return {};
+  for (const auto find : {findReminder, findOmen, findService})
+    if (std::optional<Memorial> memorial = find(meeting)) return memorial;
+  return {};
+}
+
 }  // namespace
 
+bool isMemorialWaiting(Meeting meeting) {
+  StoryInfo& story = meeting.story();
+  const Random chance = story.random;
+  const bool isWaiting = findMemorial(meeting).has_value();
+  story.random = chance;
+  return isWaiting;
+}
+
 std::optional<Memorial> hearMemorial(Meeting& meeting) {
-  if (!whyNoDebate(meeting).empty()) return {};
-  for (const auto find : {findReminder, findOmen, findService}) {
-    const std::optional<Memorial> memorial = find(meeting);
-    if (!memorial) continue;
-    markUsed(memorial->proposer);
-    --meeting.points;
-    if (const Hero ruler = meeting.faction().Leader(); ruler && memorial->kind != Memorial::offer)
-      setCloseFriendly2Hero(memorial->proposer, ruler, meeting.story().random.randomNumber(3, 5));
-    return memorial;
-  }
-  return {};
+  std::optional<Memorial> memorial = findMemorial(meeting);
+  if (!memorial) return {};
+  markUsed(memorial->proposer);
+  --meeting.points;
+  if (const Hero ruler = meeting.faction().Leader(); ruler && memorial->kind != Memorial::offer)
+    setCloseFriendly2Hero(memorial->proposer, ruler, meeting.story().random.randomNumber(3, 5));
+  return memorial;
 }

@@ -15,3 +15,5 @@ struct Memorial {
 
 // The first that applies and has not been heard in this meeting. It takes a point and its proposer's round at once.
 std::optional<Memorial> hearMemorial(Meeting& meeting);
+// Whether there is one to hear; neither the meeting nor the game's chance notices the question.
+bool isMemorialWaiting(Meeting meeting);

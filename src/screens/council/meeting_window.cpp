@@ -104,7 +104,7 @@ class InfluenceMeetingWin : public HallWindow {
     piece<Icon>("foot.light").colour = meeting_->points > 0 ? theme::warning : theme::off;
     putKeyFigures(piece<Holder>("top.figures"), state_);
     button(
-        "foot.menu1", [this] { hearNext(); }, meeting_->points != silentAt_);
+        "foot.menu1", [this] { hearNext(); }, isMemorialWaiting(*meeting_));
     int number = 1;
     for (const AgendaCategory& category : getAgenda()) {
       const std::string path = fmt::format("foot.menu{}", ++number);
@@ -175,11 +175,7 @@ class InfluenceMeetingWin : public HallWindow {
   void hearNext() {
     showCategory(nullptr);
     const std::optional<Memorial> memorial = hearMemorial(*meeting_);
-    if (!memorial) {
-      silentAt_ = meeting_->points;
-      refill();
-      return alert("主公，臣等已无事启奏。");
-    }
+    if (!memorial) return alert("主公，臣等已无事启奏。");
     const Hero proposer = memorial->proposer;
     if (HallFigure* figure = hall().figureOf(proposer)) figure->walkTo(speakersPlace, Stance::bow);
     const auto grant = [memorial, game = meeting_.game] {
@@ -202,7 +198,6 @@ class InfluenceMeetingWin : public HallWindow {
   Hero counsellor_ = meeting_->faction().Counsellor();  // he may be arrested before it ends
   std::vector<KeyFigure> atFirst_, state_;
   const AgendaCategory* category_ = nullptr;
-  int silentAt_ = -1;  // the points left when nobody had anything to say; a measure may give cause for more
 };
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "store/actions.hpp"
+#include "store/check.hpp"
 #include "support/council_fixture.hpp"
 
 using testing::HasSubstr;
@@ -32,8 +33,12 @@ class Memorials : public CouncilFixture {
 TEST_F(Memorials, AReminderComesInItsMonthOnceAndTakesAPointAndItsProposer) {
   city("C777", han);
   city("C878", chu);
+  EXPECT_FALSE(isMemorialWaiting(meeting));
   EXPECT_FALSE(hearMemorial(meeting));
   story.updateRound(6);
+  const std::string before = checksum(story);
+  EXPECT_TRUE(isMemorialWaiting(meeting));
+  EXPECT_EQ(checksum(story), before);
   EXPECT_THAT(hearMemorial(meeting).value().words, HasSubstr("本月就是祭祀黄帝的日子"));
   EXPECT_EQ(meeting.points, 19);
   EXPECT_EQ(hero->isAction, 1);
