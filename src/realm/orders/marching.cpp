@@ -184,6 +184,8 @@ int getDaysUntilAttack(const std::vector<Army>& foes) {
   return days;
 }
 
+double getMenLacking(City city) { return std::max(0., countMen(getAttackers(city)) - getArmyCount2Defense(city)); }
+
 std::optional<CityArmyGo> findEasyPrize(City city) {
   CityArmyGo march{.city = city, .armies = getArmiesForCampaign(city), .rationDays = CityArmyGo::usualRationDays};
   constexpr double worthATry = 2;  // men to one
@@ -208,7 +210,7 @@ std::optional<CityArmyGo> findRelief(City besieged) {
   constexpr int aSeason = roundsPerSeason * daysPerRound, daysOfSiege = roundsPerMonth * daysPerRound;
   const std::vector<Army> foes = getAttackers(besieged);
   if (foes.empty()) return {};
-  const double needed = countMen(foes) - getArmyCount2Defense(besieged);
+  const double needed = std::max(1., getMenLacking(besieged));
   int mostDays = std::min(aSeason, getDaysUntilAttack(foes) + daysOfSiege);
   std::optional<CityArmyGo> nearest;
   for (City city : getOwnQuarters(besieged)) {
@@ -217,11 +219,11 @@ std::optional<CityArmyGo> findRelief(City besieged) {
     CityArmyGo march{.city = city, .goal = {.city = besieged->ID}};
     double men = 0;
     for (Army army : getArmiesReady(city)) {
-      if ((men > 0 && men >= needed) || men + getArmyCount(army) >= toSpare) continue;
+      if (men >= needed || men + getArmyCount(army) >= toSpare) continue;
       march.armies.push_back(army);
       men += getArmyCount(army);
     }
-    if (men <= 0 || men < needed) continue;
+    if (men < needed) continue;
     const MarchOutlook outlook = march.outlook();
     if (!outlook.isReachable || outlook.days > mostDays) continue;
     mostDays = outlook.days - 1;

@@ -106,7 +106,8 @@ void openSending(City city, City needy, PlayedGame game) {
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
   form.amount("驻军", order.garrison,
               [&order] {
-                return Limits{order.mostGarrison(), order.mostGarrison() / 2};
+                const double most = order.mostGarrison(), lacking = order.target ? getMenLacking(order.target) : 0;
+                return Limits{most, std::min(most, std::max(most / 2, lacking))};
               })
       .in("人")
       .optional();
@@ -133,11 +134,11 @@ bool openReinforcement(City needy, PlayedGame game) {
   const std::vector<City> quarters = getOwnQuarters(needy);
   const auto findHelper = [&quarters](double men) {
     return std::ranges::find_if(quarters, [men](City city) {
-      return getSpareGarrison(city) >= men && whyShutIn(city, SendArmySoldier::title).empty();
+      return getSpareGarrison(city) >= men && getAttackers(city).empty() &&
+             whyShutIn(city, SendArmySoldier::title).empty();
     });
   };
-  const double lacking = countMen(getAttackers(needy)) - getArmyCount2Defense(needy);
-  auto helper = findHelper(std::max(lacking, getHomeGuard(needy)));
+  auto helper = findHelper(std::max(getMenLacking(needy), getHomeGuard(needy)));
   if (helper == quarters.end() && needy->NormalSoldier <= 0) helper = findHelper(0);  // it has nobody to call up
   if (helper == quarters.end()) return false;
   openSending(*helper, needy, game);
