@@ -147,8 +147,7 @@ class MarchWin : public OrderWindow {
     };
     const auto choose = [this](const std::vector<Army>& chosen) {
       order_.armies = chosen;
-      goals().reload();
-      refill();
+      showGoals(tab_);
     };
     return {.rows = [this] { return getArmiesReady(order_.city); },
             .columns = {nameColumn<Army>("部队", 290, name),
@@ -216,7 +215,8 @@ class MarchWin : public OrderWindow {
     });
     order_.goal = pointed_ ? *pointed_ : first == listed.end() ? PathChoice() : first->choice;
     const auto choose = [this](const std::vector<Goal>& chosen) {
-      order_.goal = chosen.empty() ? PathChoice() : chosen.front().choice;
+      pointed_ = chosen.empty() ? std::nullopt : std::optional(chosen.front().choice);
+      order_.goal = pointed_.value_or(PathChoice());
       refill();
     };
     goals().show(TableOf<Goal>{.rows = [this] { return listGoals(); },
@@ -245,7 +245,7 @@ class MarchWin : public OrderWindow {
 
   CityArmyGo order_;
   Tab tab_ = attack;
-  std::optional<PathChoice> pointed_;  // on the map, or by who opened this
+  std::optional<PathChoice> pointed_;  // by the player, or by who opened this; until then one is suggested
   bool isMapShown_ = false;
   std::optional<PathChoice> traced_;
   std::optional<double> wantedRations_;  // until he says how many, as many as the way takes

@@ -1,5 +1,6 @@
 #include "realm/actions/building_site.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/goods/stocks.hpp"
@@ -92,6 +93,18 @@ TEST_F(ArmyOrders, WhatNeedsAnEnemyOrAWoundIsGivenThroughItsWindow) {
   openHeroKill(capital, game());
   EXPECT_TRUE(plays("until 处决\ntap confirm\nuntil 即将处决【张H4】\ntap 确定\nkey Return\nuntil 张H4已被处决。"));
   EXPECT_FALSE(isLive(prisoner));
+}
+
+TEST_F(ArmyOrders, AMarchIsSuggestedOnlyAgainstWhomItBeats) {
+  const Army army = realm.army("A1", realm.officer("H3", capital));
+  open();
+  for (double foes : {50000, 0}) {
+    foreign.ArmyCount(foes);
+    openCityArmyGo(capital, game());
+    EXPECT_TRUE(plays("until 彭城\nkey Return\nwait 200"));
+    EXPECT_EQ(isOnMap(army), foes == 0);
+    global().winContainer.removeAll();
+  }
 }
 
 }  // namespace
