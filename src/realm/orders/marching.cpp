@@ -184,6 +184,14 @@ int getDaysUntilAttack(const std::vector<Army>& foes) {
   return days;
 }
 
+int getDaysToHold(City city) {
+  constexpr int aSeason = roundsPerSeason * daysPerRound;
+  const std::vector<Army> foes = getAttackers(city);
+  const double lostADay = sumOf(foes, [city](Army foe) { return getAttackDamage2City(foe, city); });
+  if (lostADay <= 0) return aSeason;
+  return toInt(std::min<double>(aSeason, getDaysUntilAttack(foes) + getArmyCount2Defense(city) / lostADay));
+}
+
 double getMenLacking(City city) { return std::max(0., countMen(getAttackers(city)) - getArmyCount2Defense(city)); }
 
 std::optional<CityArmyGo> findEasyPrize(City city) {
@@ -207,11 +215,9 @@ std::optional<CityArmyGo> findEasyPrize(City city) {
 }
 
 std::optional<CityArmyGo> findRelief(City besieged) {
-  constexpr int aSeason = roundsPerSeason * daysPerRound, daysOfSiege = roundsPerMonth * daysPerRound;
-  const std::vector<Army> foes = getAttackers(besieged);
-  if (foes.empty()) return {};
+  if (getAttackers(besieged).empty()) return {};
   const double needed = std::max(1., getMenLacking(besieged));
-  int mostDays = std::min(aSeason, getDaysUntilAttack(foes) + daysOfSiege);
+  int mostDays = getDaysToHold(besieged);
   std::optional<CityArmyGo> nearest;
   for (City city : getOwnQuarters(besieged)) {
     // Enough stay behind to hold their own city.

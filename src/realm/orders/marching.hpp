@@ -70,6 +70,8 @@ std::vector<Army> getArmiesToSpare(City city);
 // None while foes march on the city; in a border city without a garrison to speak of, one army stays behind.
 std::vector<Army> getArmiesForCampaign(City city);
 int getDaysUntilAttack(const std::vector<Army>& foes);
+// How long a city will stand against those who attack it, as far as a season ahead.
+int getDaysToHold(City city);
 // The men that a city is short of to match those who attack it.
 double getMenLacking(City city);
 

@@ -132,10 +132,10 @@ void openSendArmySoldier(City city, PlayedGame game) { openSending(city, {}, gam
 
 bool openReinforcement(City needy, PlayedGame game) {
   const std::vector<City> quarters = getOwnQuarters(needy);
-  const auto findHelper = [&quarters](double men) {
-    return std::ranges::find_if(quarters, [men](City city) {
-      return getSpareGarrison(city) >= men && getAttackers(city).empty() &&
-             whyShutIn(city, SendArmySoldier::title).empty();
+  const auto findHelper = [&quarters, needy, days = getDaysToHold(needy)](double men) {
+    return std::ranges::find_if(quarters, [=](City city) {
+      return getSpareGarrison(city) >= men && SendArmySoldier{city, needy}.price().days <= days &&
+             getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty();
     });
   };
   auto helper = findHelper(std::max(getMenLacking(needy), getHomeGuard(needy)));

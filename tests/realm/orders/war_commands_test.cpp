@@ -204,7 +204,7 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   border.ArmyCount(100);
   EXPECT_FALSE(findRelief(border)) << "nobody attacks it";
   const Army invader = field(enemyBorder, {1500, 640}, mainTroops);
-  setOrder(invader, {ArmyOrder::attack, border->ID, {{1, 1}}});
+  setOrder(invader, {ArmyOrder::attack, border->ID, Route(40, MoveCell{1, 1})});
   ASSERT_TRUE(findRelief(border));
   EXPECT_EQ(findRelief(border)->city, near);
   const Army raider = field(enemyBorder, {960, 840}, R"({"ArmyCount": "0,0,900,0,0"})");
@@ -213,6 +213,11 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   raider.edit().ArmyCount[armySlot::main] = 1100;
   ASSERT_TRUE(findRelief(border));
   EXPECT_EQ(findRelief(border)->city, home);
+  setOrder(invader, {ArmyOrder::attack, border->ID, {{1, 1}}});
+  EXPECT_FALSE(findRelief(border)) << "it would have fallen before";
+  setOrder(raider, {});
+  EXPECT_EQ(getDaysToHold(near), 90) << "nobody attacks it";
+  setOrder(invader, {ArmyOrder::attack, border->ID, Route(40, MoveCell{1, 1})});
   invader.edit().ArmyCount[armySlot::main] = 9000;
   EXPECT_FALSE(findRelief(border)) << "too few to save it";
 }
