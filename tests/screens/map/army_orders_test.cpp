@@ -77,6 +77,7 @@ TEST_F(ArmyOrders, WhatNeedsAnEnemyOrAWoundIsGivenThroughItsWindow) {
   bePrisoner(prisoner, han->ID, capital->ID);
   capital.LeaderID(king->ID);
   capital.edit().HurtSoldier = 7;
+  setOrder(foe, {ArmyOrder::attack, capital->ID});
   for (const char* good : {"金创药", "辟秽贴", "纱布"}) setCitySpeciality2Name(capital, Id(good), 1);
   open();
 
