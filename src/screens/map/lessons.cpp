@@ -51,7 +51,7 @@ Taught joinForces(PlayedGame game) {
       return Lesson{"合兵",
                     fmt::format("{}独攻【{}】，胜负难料。【{}】城中还有一支部队，派去合击，事半功倍。", army->Name,
                                 goal.Name(), city.Name()),
-                    "派兵", [=] { openCityArmyGo(city, game); }, getArmyPosition(army)};
+                    "派兵", [=] { openMarch(march, game); }, getArmyPosition(army)};
     }
   }
   return {};
