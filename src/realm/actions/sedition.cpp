@@ -125,7 +125,7 @@ void reportRumours(const Plot& plot) {
       if (suspect.isOnTheBrink && warnings.size() < mostNamed) addOnce(warnings, rumour);
     }
   if (warnings.empty()) return;
-  warnings.push_back("迟则生变，请主公速加安抚，或更易其人。");
+  warnings.emplace_back("迟则生变，请主公速加安抚，或更易其人。");
   addInformation(story,
                  news::Alert{.content = join(warnings, "<br>"), .hero = plot.faction->CounsellorID, .html = true});
 }
