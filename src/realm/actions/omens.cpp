@@ -84,12 +84,6 @@ bool canBreakAway(City city, Influence faction) {
          getCity2Position(ruler) != city && !isAnyLook(city, {Look::village, Look::pass, Look::port});
 }
 
-// What befalls a lord beyond the player's borders stands in the reports.
-void tell(Influence faction, const char* title, const std::string& words, int picture) {
-  addEnermyInfo(faction.story(), {words, noteTopic::stateAffairs});
-  if (isPlayersNeighbour(faction)) addEvent(faction.story(), title, words, picture);
-}
-
 }  // namespace
 
 void refreshRegionalOmen(Action action) {
@@ -117,7 +111,7 @@ void refreshCollapseOmen(Action action) {
     city.People(city->People + deserters + city->NormalSoldier);
     city.edit().NormalSoldier = 0;
   }
-  tell(faction, "大国陨落", "由于粮草不继，" + faction->InfluenceName + "瞬间崩溃，士兵溃散。", 124);
+  tellOfNeighbour(faction, "大国陨落", "由于粮草不继，" + faction->InfluenceName + "瞬间崩溃，士兵溃散。", 124);
 }
 
 void refreshSicknessOmen(Action action) {
@@ -125,7 +119,7 @@ void refreshSicknessOmen(Action action) {
   if (!faction) return;
   for (Hero officer : getFreeOfficers(faction))
     if (officer->StatusID != HeroStatus::dying) imposeHeroStatus(officer, HeroStatus::badlyHurt);
-  tell(faction, "怪病流行", faction->InfluenceName + "的官场出现怪病，官员非死即伤。", 125);
+  tellOfNeighbour(faction, "怪病流行", faction->InfluenceName + "的官场出现怪病，官员非死即伤。", 125);
 }
 
 void refreshRiseOmen(Action action) {
@@ -136,7 +130,7 @@ void refreshRiseOmen(Action action) {
     army.edit().Experience += std::ceil(army->Experience * action.story().random.range(0.03, 0.1));
   for (City city : getInfluenceCity(faction)) city.ArmyCount(2 * city->ArmyCount);
   doubleFood(faction);
-  tell(faction, "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", 126);
+  tellOfNeighbour(faction, "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", 126);
 }
 
 void refreshAnnexationOmen(Action action) {
@@ -147,7 +141,8 @@ void refreshAnnexationOmen(Action action) {
   if (prey.empty()) return;
   const Influence weakest = std::ranges::min(prey, {}, [](Influence other) { return getArmyCount(other); });
   setSurrender(weakest, faction, getSeatOrAnyCity(faction)->ID);
-  tell(faction, "兼并弱小", faction->InfluenceName + "蚕食周边，" + weakest->InfluenceName + "被收编。", 127);
+  tellOfNeighbour(faction, "兼并弱小", faction->InfluenceName + "蚕食周边，" + weakest->InfluenceName + "被收编。",
+                  127);
 }
 
 void refreshSplitOmen(Action action) {
@@ -158,10 +153,10 @@ void refreshSplitOmen(Action action) {
   });
   const auto [stronghold, followers] = riseTogether(faction, wavering);
   if (!stronghold) return;
-  tell(faction, "分裂瓦解",
-       fmt::format("{}发生内乱，{}据{}自立。{}", faction->InfluenceName, stronghold.influence().Leader().FullName(),
-                   stronghold.Name(), followers),
-       128);
+  tellOfNeighbour(faction, "分裂瓦解",
+                  fmt::format("{}发生内乱，{}据{}自立。{}", faction->InfluenceName,
+                              stronghold.influence().Leader().FullName(), stronghold.Name(), followers),
+                  128);
 }
 
 void refreshEnvoyOmen(Action action) {

@@ -84,24 +84,17 @@ void judgeMassacre(Influence butcher, Id victims) {
   }
 }
 
-// What lies empty is there for the taking: its neighbours hear of it at once.
-void tell(City city, const char* title, const std::string& words, int picture) {
-  StoryInfo& story = city.story();
-  addEnermyInfo(story, {words, noteTopic::stateAffairs, city.point()});
-  if (isPlayersNeighbour(city)) addEvent(story, title, words, picture);
-}
-
 void massacre(Influence lord, City city, City refuge) {
   for (Hero prisoner : getCityHero2Prisoner(city)) bePutToDeath(prisoner, lord->ID);
   evacuate(city, refuge);
   city.edit().LevelID = "L3"_id;
   judgeMassacre(lord, city->CultureID);
   abandon(city, afterMassacre);
-  tell(city, "冷血屠城",
-       fmt::format("【{0}】已被{1}屠城，官员被迁往{2}，囚犯全被处决，城市文明和治理受到严重破坏，人口流失。"
-                   "{0}所属的文化圈势力纷纷谴责，友好度降为0，同种族势力纷纷叫好。",
-                   city.Name(), lord->InfluenceName, refuge.Name()),
-       massacrePicture);
+  tellOfNeighbour(city, "冷血屠城",
+                  fmt::format("【{0}】已被{1}屠城，官员被迁往{2}，囚犯全被处决，城市文明和治理受到严重破坏，人口流失。"
+                              "{0}所属的文化圈势力纷纷谴责，友好度降为0，同种族势力纷纷叫好。",
+                              city.Name(), lord->InfluenceName, refuge.Name()),
+                  massacrePicture);
 }
 
 void enslave(Influence lord, City city, City refuge) {
@@ -110,18 +103,20 @@ void enslave(Influence lord, City city, City refuge) {
   const double room = std::max(0.0, refuge->Area - refuge->People * 5);
   refuge.People(refuge->People + std::min(room, std::ceil(city->People * 0.66)));
   abandon(city, afterEnslavement);
-  tell(city, "掳掠人畜",
-       fmt::format("【{}】已被{}掳掠，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
-       enslavementPicture);
+  tellOfNeighbour(
+      city, "掳掠人畜",
+      fmt::format("【{}】已被{}掳掠，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
+      enslavementPicture);
 }
 
 void loot(Influence lord, City city, City refuge) {
   evacuate(city, refuge);
   carryOffWealth(city, refuge);
   abandon(city, afterLooting);
-  tell(city, "洗劫财富",
-       fmt::format("{}已被{}洗劫，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
-       lootingPicture);
+  tellOfNeighbour(
+      city, "洗劫财富",
+      fmt::format("{}已被{}洗劫，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
+      lootingPicture);
 }
 
 }  // namespace

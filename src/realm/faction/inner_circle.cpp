@@ -3,10 +3,23 @@
 #include "base/lists.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/note_topics.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"
+
+namespace {
+
+bool bordersOnPlayer(City city) { return std::ranges::any_of(getNearCity2(city), isCity2Player); }
+
+void tellOfOthers(const News& line, const char* title, int picture, StoryInfo& story, bool isNear) {
+  addEnermyInfo(story, line);
+  if (isNear) addEvent(story, title, line.content, picture);
+}
+
+}  // namespace
 
 std::vector<Hero> getInnerCircle(Influence faction) {
   std::vector<Hero> circle = getLeaderFamily(faction);
@@ -24,9 +37,11 @@ bool isProminent(Hero hero) {
 
 bool isPlayersSeat(City city) { return getCapital(city.story().player()) == city; }
 
-bool isPlayersNeighbour(City city) { return std::ranges::any_of(getNearCity2(city), isCity2Player); }
+void tellOfNeighbour(City city, const char* title, const std::string& words, int picture) {
+  tellOfOthers({words, noteTopic::stateAffairs, city.point()}, title, picture, city.story(), bordersOnPlayer(city));
+}
 
-bool isPlayersNeighbour(Influence faction) {
-  return std::ranges::any_of(getInfluenceCity(faction, Look::mainCity),
-                             [](City city) { return isPlayersNeighbour(city); });
+void tellOfNeighbour(Influence faction, const char* title, const std::string& words, int picture) {
+  tellOfOthers({words, noteTopic::stateAffairs}, title, picture, faction.story(),
+               std::ranges::any_of(getInfluenceCity(faction, Look::mainCity), bordersOnPlayer));
 }

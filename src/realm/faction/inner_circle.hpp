@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "store/records.hpp"
@@ -11,6 +12,6 @@ std::vector<Hero> getInnerCircle(Influence faction);
 bool isProminent(Hero hero);
 // Where the player's ruler stands.
 bool isPlayersSeat(City city);
-// It lies beside one of the player's; the faction has such a city.
-bool isPlayersNeighbour(City city);
-bool isPlayersNeighbour(Influence faction);
+// What befalls another lord or his city stands in the reports. Beside the player's border a popup tells it, too.
+void tellOfNeighbour(City city, const char* title, const std::string& words, int picture);
+void tellOfNeighbour(Influence faction, const char* title, const std::string& words, int picture);
