@@ -67,8 +67,9 @@ HeroRow makeDaughter(Hero father) {
 }
 
 bool mayOfferDaughter(Hero hero, Hero ruler) {
-  if (hero == ruler || !isMale(hero) || getHeroAge(hero) < fathersLeastAge || isCloseKin(hero, ruler)) return false;
-  if (contains(ruler.influence()->extra.refused_hero, hero->ID)) return false;  // the eunuchs of the palace, too
+  if (hero == ruler || !isMale(hero) || getHeroAge(hero) < fathersLeastAge || hero->extra.eunuch ||
+      isCloseKin(hero, ruler))
+    return false;
   if (hero->OfficalID.all().empty() && !isLeader2City(hero)) return false;
   return std::ranges::none_of(getCouple(ruler), [&](Hero wife) { return wife.Father() == hero; });
 }

@@ -81,8 +81,8 @@ double helpOfMedicines(Influence faction) {
 
 bool mayBecomeFather(Hero man) {
   const int age = getHeroAge(man);
-  return isMale(man) && isAdult(man) && !isTempHero(man) && age >= youngestFather && age <= oldestFather &&
-         isHealthy(man);
+  return isMale(man) && isAdult(man) && !isTempHero(man) && !man->extra.eunuch && age >= youngestFather &&
+         age <= oldestFather && isHealthy(man);
 }
 
 double getRoomForChildren(const StoryInfo& story) {

@@ -19,7 +19,7 @@ Hero eldestForefather(Hero hero) {
   return line.back();
 }
 
-bool mayMarry(Hero hero) { return hero && getHeroAge(hero) >= marriageAge; }
+bool mayMarry(Hero hero) { return hero && getHeroAge(hero) >= marriageAge && !hero->extra.eunuch; }
 
 }  // namespace
 
@@ -70,7 +70,8 @@ bool isMiss(Hero hero) {
 
 bool hasRoomForWife(Hero man) {
   constexpr int mostOfRuler = 12, mostOfOthers = 4;
-  return std::ranges::count_if(getCouple(man), isLive) < (isLeader2Influence(man) ? mostOfRuler : mostOfOthers);
+  return mayMarry(man) &&
+         std::ranges::count_if(getCouple(man), isLive) < (isLeader2Influence(man) ? mostOfRuler : mostOfOthers);
 }
 
 bool isOfAgeToWoo(Hero man) {

@@ -22,13 +22,13 @@ Hero getHusband(Hero wife);
 bool isCloseKin(Hero one, Hero other);
 // A living woman who is old enough to marry and has neither husband nor child.
 bool isMiss(Hero hero);
-// A ruler keeps up to twelve wives, any other man four; the dead do not count.
+// A ruler keeps up to twelve wives, any other man four, a eunuch none; the dead do not count.
 bool hasRoomForWife(Hero man);
 // From marriageAge to seventy.
 bool isOfAgeToWoo(Hero man);
 // A woman from marriageAge to forty-nine.
 bool isOfAgeToBear(Hero woman);
-// Marries two of different sex, both of marriageAge; says whether it did.
+// Marries two of different sex, both of marriageAge and no eunuch; says whether it did.
 bool addCouple(Hero husband, Hero wife);
 
 // Whether he has a child, a father or a spouse: those keep their place in the family trees when they are dead.

@@ -93,8 +93,7 @@ std::string LeaderMarry::apply() const {
 std::vector<Hero> HeroMarry::grooms() const {
   const auto wives = [](Hero hero) { return filtered(getCouple(hero), isLive).size(); };
   std::vector<Hero> men = filtered(getFreeOfficers(city.influence()), [](Hero hero) {
-    return isMale(hero) && !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) &&
-           getHeroAge(hero) >= marriageAge && hasRoomForWife(hero);
+    return isMale(hero) && !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) && hasRoomForWife(hero);
   });
   std::ranges::stable_sort(men, {}, [&](Hero hero) { return std::pair(wives(hero), getHeroAge(hero)); });
   return men;

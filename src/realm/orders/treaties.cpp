@@ -170,8 +170,8 @@ std::vector<Hero> MarriageSuit::grooms() const {
   std::vector<Hero> house = getChildren(ruler);
   house.insert(house.begin(), ruler);
   return filtered(house, [&](Hero man) {
-    return isLive(man) && isMale(man) && getHeroAge(man) >= marriageAge && !isPrisoner(man) &&
-           man.influence() == city.influence() && hasRoomForWife(man) && !(bride && isCloseKin(man, bride));
+    return isLive(man) && isMale(man) && !isPrisoner(man) && man.influence() == city.influence() &&
+           hasRoomForWife(man) && !(bride && isCloseKin(man, bride));
   });
 }
 

@@ -200,13 +200,17 @@ TEST_F(Generations, WhoGetsChildren) {
   EXPECT_EQ(tryForYears(rival), 0u);
   story.switches.AIMakeChild = true;
   EXPECT_EQ(tryForYears(lord), 0u);
+  rival.edit().extra.eunuch = true;
+  EXPECT_FALSE(addCouple(rival, woman("H4")));
+  EXPECT_EQ(tryForYears(rival), 0u);
+  rival.edit().extra.eunuch = false;
   for (int year = 0; year < 300; ++year) addHeroChild(hero, 0);
   EXPECT_TRUE(getChildren(hero).empty()) << "without a wife, in a full realm";
   EXPECT_EQ(tryForYears(rival), 1u);
   EXPECT_EQ(tryForYears(hero), 1u);
   setAttributes(hero, {95, 50, 50, 50});
   EXPECT_EQ(tryForYears(hero), 2u);
-  ASSERT_TRUE(addCouple(rival, woman("H4")));
+  ASSERT_TRUE(addCouple(rival, story.heroes["H4"_id]));
   EXPECT_EQ(tryForYears(rival), 3u);
 }
 
