@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
 #include "store/story.hpp"
 
 bool holdsPost(Hero hero) {
@@ -12,5 +13,7 @@ bool holdsPost(Hero hero) {
 }
 
 std::vector<Hero> getIdleOfficers(Influence faction) {
-  return filtered(getFreeOfficers(faction), [](Hero officer) { return !holdsPost(officer); });
+  return filtered(getFreeOfficers(faction), [](Hero officer) {
+    return (isServant(officer) || isLeader2Influence(officer)) && !holdsPost(officer);
+  });
 }

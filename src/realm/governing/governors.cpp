@@ -52,10 +52,10 @@ Hero chooseAmong(const std::vector<Hero>& officials, City city) {
   return able.empty() ? Hero() : std::ranges::max(able, {}, &Hero::Control);
 }
 
-// A ruler does not move his seat for a governorship, and no able man is wasted on a town or a village.
+// Neither the ruler nor his household moves for a governorship, and no able man is wasted on a town or a village.
 bool mayBeCalled(Hero hero, City city) {
   constexpr double able = 200;
-  if (isLeader2Influence(hero) || !hero.story().cities[hero->Position]) return false;
+  if (!isServant(hero) || !hero.story().cities[hero->Position]) return false;
   return (city.isMatchCityLook(Look::mainCity) || getHeroTotal(hero) < able) && canGovern(hero, city);
 }
 

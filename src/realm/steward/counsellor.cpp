@@ -58,8 +58,7 @@ struct Month {
   }
   // Not those on the road, whose journey would take them off again.
   std::vector<Hero> withoutPost() const {
-    return filtered(getIdleOfficers(faction),
-                    [](Hero hero) { return hero->Position && !isHero2SpecialityIdentity(hero); });
+    return filtered(getIdleOfficers(faction), [](Hero hero) { return bool(hero->Position); });
   }
 };
 

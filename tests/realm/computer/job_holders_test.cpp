@@ -6,6 +6,8 @@ using JobHolders = OfficerFixture;
 
 TEST_F(JobHolders, GovernTheirLordsCitiesOrServeInHisArmies) {
   const Hero counsellor = officer("H4", capital), idle = officer("H5", capital);
+  for (const char* atHome : {"I1", "I6"})  // a grown daughter, a consort
+    officer(atHome, capital).edit().IdentityID = Id(atHome);
   capital.LeaderID(hero->ID);
   abroad.LeaderID(idle->ID);
   army("A1", lord, R"({"CounsellorID": "H4"})");

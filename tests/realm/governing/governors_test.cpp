@@ -24,6 +24,7 @@ TEST_F(Governors, TheComputerFillsAPostFromTheCityThenFromElsewhereThenWithANewM
   const Hero xiang = ruler("XIANG", abroad, R"({"Control": 50})");
   army("A1", officer("GENERAL", abroad, R"({"Control": 99})"));
   const Hero able = officer("ABLE", abroad, R"({"Control": 80})"), spare = officer("SPARE", abroad);
+  officer("DAUGHTER", abroad).edit().IdentityID = HeroIdentity::commoner;
   const City second = city("C3", chu), third = city("C4", chu, R"({"CultureID": "C2"})");
   const City village = city("V", chu, R"({"LookID": "L10"})");
   for (City one : {home, abroad, village, second, third}) refreshCityLeader(one);
