@@ -14,6 +14,7 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
+#include "realm/officer/attributes.hpp"
 #include "realm/officer/comments.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
@@ -65,8 +66,10 @@ void revealWaitingOfficer(City city) {
   setInfluence(found, HeroIdentity::official, city->InfluenceID, city->ID);
   setHeroGoodOpinion(found, 100);  // only now: a change of sides ends all favour
   const std::string where = "我方在【" + city.Name() + "】，发现", who = "【" + found.FullName() + "】";
-  if (isMale(found)) addEvent(story, "发现良将", where + who + "作战十分英勇，已招纳到我军帐下。", picture);
-  else addEvent(story, "发现美人", where + "一名叫" + who + "的富家女子，已带到主公帐下听候发落。", picture);
+  if (isFemale(found))
+    addEvent(story, "发现美人", where + "一名叫" + who + "的富家女子，已带到主公帐下听候发落。", picture);
+  else if (isMartial(found)) addEvent(story, "发现良将", where + who + "作战十分英勇，已招纳到我军帐下。", picture);
+  else addEvent(story, "发现贤士", where + who + "学识十分渊博，已招纳到我军帐下。", picture);
 }
 
 }  // namespace
