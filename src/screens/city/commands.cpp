@@ -181,7 +181,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu47", "会盟讨伐", "foe", openInfluenceFight, says("约盟友共击一国")},
       {"menu48", "劝降", "realm", openInfluenceSurrender, says("不战而并小国")},
       {"menu49", "赐地封侯", "office", askToGrantFief, says("裂土以封功臣")},
-      {"menu410", "国际贸易", "caravan", openInfluenceBusiness, says("进出口与商战")},
+      {"menu410", "外邦贸易", "caravan", openInfluenceBusiness, says("进出口与商战")},
       {"menu411", "买粮", "food", openBuyInfluenceFood, foodPriceNote, foodMarketClosed},
       {"menu412", "卖粮", "money", openSellInfluenceFood, says("以军粮换钱"), foodMarketClosed},
       {"menu413", "邻近城池", "view", showNeighbours, counts("相邻", getNearCity, "处")},

@@ -218,5 +218,5 @@ void openInfluenceBusiness(City city, PlayedGame game) {
   std::vector forms{importForm(city), exportForm(city), buyingWarForm(city), dumpingWarForm(city)};
   if (Choices running = runningOrders(city.influence()); !running.empty())
     forms.push_back(stoppingForm(forms.front(), running));
-  openCommands("国际贸易", forms, game);
+  openCommands("外邦贸易", forms, game);
 }
