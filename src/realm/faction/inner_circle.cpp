@@ -23,10 +23,10 @@ void tellOfOthers(const News& line, const char* title, int picture, StoryInfo& s
 
 std::vector<Hero> getInnerCircle(Influence faction) {
   std::vector<Hero> circle = getLeaderFamily(faction);
-  circle.push_back(faction.Leader());
-  circle.push_back(faction.Counsellor());
+  addOnce(circle, faction.Leader());
+  addOnce(circle, faction.Counsellor());  // he may hold ministries as well
   for (int slot = 1; slot <= ministryCount; ++slot)
-    circle.push_back(getInfluenceAssistant(faction, static_cast<Ministry>(slot)));
+    addOnce(circle, getInfluenceAssistant(faction, static_cast<Ministry>(slot)));
   std::erase_if(circle, [](Hero hero) { return !isLive(hero); });
   return circle;
 }

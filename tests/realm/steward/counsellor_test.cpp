@@ -17,6 +17,7 @@
 #include "realm/officer/travel.hpp"
 #include "realm/steward/advice.hpp"
 #include "realm/steward/counsellor_reports.hpp"
+#include "realm/steward/ministers.hpp"
 #include "support/told.hpp"
 
 namespace {
@@ -121,6 +122,7 @@ TEST_F(CounsellorAtWork, HeStaffsAPassSuppliesACityAndCourtsKindredLords) {
 
 TEST_F(CounsellorAtWork, TheNewYearBringsTheDyingTheBirthdaysAndTheCallEachUnderItsSwitch) {
   officer("OLD", home, R"({"StatusID": "S1"})");
+  setInfluenceAssistant(han, Ministry::rites, zhang->ID);  // one birthday, for all his offices
   refreshInfluenceCounsellorFunction2Player(story);
   const char* questions[] = {"1人濒临弥留", "亲眷近臣中有1人在本月寿诞", "【C1】城下共有群臣1人参会"};
   std::vector<Information> shown;
