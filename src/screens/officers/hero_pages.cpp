@@ -173,6 +173,7 @@ TableSource artsTable(Hero hero) {
   };
   auto meanings = readTexts("army_skill.");
   meanings.merge(readTexts("army_formation."));
+  meanings.merge(readTexts("famous_skill."));
   const auto meaning = [meanings = std::move(meanings)](const Art& art) {
     const auto found = meanings.find(art.id.text());
     return TableCell{found == meanings.end() ? "" : found->second.Content};
