@@ -9,6 +9,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
+#include "stage/utf8.hpp"
 #include "store/story.hpp"
 
 using namespace stage;
@@ -214,7 +215,9 @@ class FieldRow {
 
   void putOptions(const Put& on, const Box& row) const {
     const int count = int(entry_.offer.size());
-    const double width = count > 4 ? 136 : 146;
+    std::size_t longest = 0;
+    for (const Choice& choice : entry_.offer) longest = std::max(longest, utf8::length(choice.text));
+    const double width = count > 4 ? std::min(136., 48 + 32. * double(longest)) : 146;  // leaves room for the note
     for (int i = 0; i < count; ++i) {
       const auto choose = [change = changer(), i, dead = entry_.offer[i].dead] {
         dead.empty() ? change([i](FieldValue& value) { value.option = i; }) : alert(dead);

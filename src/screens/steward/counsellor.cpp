@@ -105,8 +105,8 @@ void goTo(const Advice& advice, PlayedGame game) {
 
 TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::function<void(const Advice&)> open) {
   return {.rows = std::move(rows),
-          .columns = {nameColumn<Advice>("事关", 260, subjectOf), wordColumn<Advice>("情形", 460, troubleOf),
-                      wordColumn<Advice>("对策", 420, remedyOf)},
+          .columns = {nameColumn<Advice>("事关", 240, subjectOf), wordColumn<Advice>("情形", 530, troubleOf),
+                      wordColumn<Advice>("对策", 370, remedyOf)},
           .counted = "条",
           .empty = "眼下并无急务",
           .hint = "正好图谋大业：下一步写在顶栏的“功业”里",
