@@ -90,7 +90,7 @@ class PlaceWin : public Window {
   }
 
   void fillTabs() {
-    constexpr double width = 150;
+    constexpr double width = 140;
     auto& bar = piece<Holder>("tabs");
     bar.removeAll();
     models_.resize(page_.tabs.size());
@@ -104,7 +104,6 @@ class PlaceWin : public Window {
       made.key = std::to_string(i + 1);
       made.choose(i == tab_);
     }
-    if (page_.tabs.size() > 3) piece<Text>("area").x = bar.x - 24 - piece<Text>("area").w;
     show("table", showsTable());
     show("facts", !showsTable());
     if (showsTable()) fillTable();

@@ -51,8 +51,9 @@ class CityAffairL9Win : public Window {
     show("absorb", !isOwn);
     button(
         "absorb", [this] { askAndGive(absorption(), game_); }, !isOwn && absorption().why().empty());
-    button("measures", [this] { govern("执行措施", openCityAction2Attached); });
-    button("supply", [this] { govern("查看详细", openCityAction2Speciality); });
+    const double light = whyNotGoverned(town_, town_.story().player(), "").empty() ? 1 : .45;  // a tap still tells why
+    button("measures", [this] { govern("执行措施", openCityAction2Attached); }).alpha = light;
+    button("supply", [this] { govern("查看详细", openCityAction2Speciality); }).alpha = light;
     button("details", [this] { openCityDetails(town_); });
     button("sites", [this] { openCitySites(town_, game_); });
     button("build_all_building", [this] { askToBuildAll(town_, game_); });
