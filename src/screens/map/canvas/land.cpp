@@ -93,8 +93,9 @@ struct Dye {  // 64ths of a dot's lightness
   int red, green, blue;
 };
 
-// Leaves and fields are the only yellowish greens of the painting, for its mountains are of blue and green stone. So
-// these dots turn: in autumn to gold and russet, in winter the trees to bare twigs, in spring some of them to blossom.
+// Leaves and fields are the only warm greens of the painting: its mountains are of blue and green stone, and stay cool
+// where they fade into the silk. So these dots turn: in autumn to gold and russet, in winter the trees to bare twigs, in
+// spring some of them to blossom.
 // `width`: of the tile, in map points.
 void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, Strength leaves) {
   constexpr double treeSide = 26;
@@ -109,7 +110,7 @@ void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, St
     for (int x = 0; x < wide; ++x) {
       const int red = row[x] >> 16 & 255, green = row[x] >> 8 & 255, blue = row[x] & 255;
       const bool isField = green > darkestField;
-      const int greenness = green - red + (isField ? 16 : -2), yellowness = red - blue - (isField ? 54 : 8);
+      const int greenness = green - red + (isField ? 16 : -2), yellowness = red - blue - (isField ? 54 : 28);
       if (greenness <= 0 || yellowness <= 0 || (isField && !autumn)) continue;
       const int tree = (int(x / cell) * 73856093 ^ int(y / cell) * 19349663) >> 7 & 7;
       if (spring && tree > 2) continue;
