@@ -51,7 +51,7 @@ class InfluenceAssistantWin : public Window {
     on.text({18, 0, 140, height}, std::string(getMinisterTitle(post)), {.font = "name", .size = 32});
     if (minister)
       putCell(on, {166, 2, 176, height - 4}, heroCell(minister), {"label", 'l', quiet ? quiet : theme::pale});
-    else on.text({230, 0, 180, height}, "虚位", {"label", 'r', quiet ? quiet : theme::off});
+    else on.text({226, 0, 104, height}, "虚位", {"label", 'l', quiet ? quiet : theme::off});
     if (commands > 0)
       on.text({330, 0, 80, height}, fmt::format("{}项", commands), {.font = "note", .align = 'r', .colour = quiet});
   }
