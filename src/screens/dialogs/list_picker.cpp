@@ -130,7 +130,7 @@ class CommonBox : public ListWin {
       piece<Button>("confirm").enable(count > 0 || !chosen_.empty());  // nothing for nothing is no answer
     };
     view_->refresh();
-    button("selectall", [this] { view_->takes("Ctrl+A"); }).visible = several_;
+    button("selectall", [this] { view_->takes("Ctrl+A"); }).visible = several_ && !rows.empty();
     button("confirm", [this, rows, numbers] {
       const auto& now = view_->model().chosen();
       ListEntries result;
