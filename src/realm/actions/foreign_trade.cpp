@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/numbers.hpp"
-#include "base/text.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/treasury.hpp"
@@ -109,10 +109,9 @@ void orderAgain(City city, ImportOrder order) {
 void deliverImport(City city, const Stock& goods) {
   if (goods.empty()) return;
   receiveGoods(city, goods);
-  std::vector<std::string> lots;
-  for (const auto& [good, count] : goods) lots.push_back(good.text() + numberText(count) + "份");
+  const auto lotText = [](const auto& lot) { return lot.first.text() + numberText(lot.second) + "份"; };
   addMutingInfo(city.influence(),
-                {"【" + city.Name() + "】收到进口货物" + join(lots, "、") + "。", noteTopic::foreignTrade});
+                {"【" + city.Name() + "】收到进口货物" + listText(goods, lotText) + "。", noteTopic::foreignTrade});
 }
 
 // ---- exports

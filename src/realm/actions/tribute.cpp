@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
@@ -62,9 +62,8 @@ std::vector<Id> getWares(Influence faction) {
 }
 
 std::string describePresents(const Presents& presents) {
-  std::vector<std::string> names;
-  for (Id good : presents.goods) names.push_back("【" + good.text() + "】");
-  return join(names, "、") + "共" + std::to_string(names.size()) + "款，每款【" + numberText(presents.each) + "】件";
+  return listText(presents.goods, [](Id good) { return "【" + good.text() + "】"; }) + "共" +
+         std::to_string(presents.goods.size()) + "款，每款【" + numberText(presents.each) + "】件";
 }
 
 void exchangePresents(Influence overlord, Influence vassal) {

@@ -57,9 +57,7 @@ bool isOnWater(Army army) { return isWaterBlock(army.story(), army.point()); }
 double getMonths(Army army) { return army.story().round() - army->AddRound + 1; }
 
 double getOfficerSkill(Army army, Id skill) {
-  double levels = 0;
-  for (Hero officer : army.officers()) levels += isHaveSkill(officer, skill);
-  return levels;
+  return sumOf(army.officers(), [skill](Hero officer) { return isHaveSkill(officer, skill); });
 }
 
 void clearOfficers(Army army) {

@@ -1,5 +1,6 @@
 #include "realm/army/routine.hpp"
 
+#include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/arrival.hpp"
 #include "realm/army/departure.hpp"
@@ -106,11 +107,7 @@ bool isConvoyOutmatched(Army army) {
          getArmyCount(army) <= getTotalArmyCount(foes);
 }
 
-double officersTotal(Army army) {
-  double total = 0;
-  for (Hero officer : army.officers()) total += getHeroTotal(officer);
-  return total;
-}
+double officersTotal(Army army) { return sumOf(army.officers(), getHeroTotal); }
 
 struct HarmSite : Extra {
   std::optional<double> x, y, range;

@@ -1,5 +1,6 @@
 #include "realm/army/status.hpp"
 
+#include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/officer/codes.hpp"
@@ -14,9 +15,8 @@ constexpr double longestChaos = 30;
 
 // How firm a hand its officers have on the men.
 double authority(Army army) {
-  double control = 0;
-  for (Hero officer : army.officers()) control += officer.Control();
-  return control + 5 * getOfficerSkill(army, heroSkill::rally);
+  return sumOf(army.officers(), [](Hero officer) { return officer.Control(); }) +
+         5 * getOfficerSkill(army, heroSkill::rally);
 }
 
 void beginSpell(Army army, Id status, double days) {

@@ -1,5 +1,6 @@
 #include "realm/battle/fates.hpp"
 
+#include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/battle/dispatches.hpp"
 #include "realm/city/combat.hpp"
@@ -28,10 +29,9 @@ double captureSkill(const Victor& victor) {
     const Hero commander = getCommander(victor.city);
     return commander ? 0.12 * getCatchPrisoner2Solo(commander) : 0;
   }
-  double skill = 0;
-  for (const PostHolder& holder : getPostHolders(victor.army))
-    skill += holder.of(0.08, 0.05, 0.03) * getCatchPrisoner2Solo(holder.hero);
-  return skill;
+  return sumOf(getPostHolders(victor.army), [](const PostHolder& holder) {
+    return holder.of(0.08, 0.05, 0.03) * getCatchPrisoner2Solo(holder.hero);
+  });
 }
 
 void carryAlong(Army army, Hero captive) {

@@ -88,9 +88,7 @@ std::vector<Army> getCityArmy2Business2(City city) {
 
 double getFund4BusinessTeam(City city) {
   if (!isCity2Player(city)) return 0;
-  double gains = 0;
-  for (Army army : getCityArmy2Business2(city)) gains += army->extra.business_gain;
-  return std::ceil(gains / 2);
+  return std::ceil(sumOf(getCityArmy2Business2(city), [](Army army) { return army->extra.business_gain; }) / 2);
 }
 
 double useFoodPerTurn(City city) { return std::ceil((city->ArmyCount + city->HurtSoldier) * 0.01); }

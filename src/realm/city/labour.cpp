@@ -63,9 +63,8 @@ double getPeople2BuildingAction(City city) {
 
 double getMovePeople2BuildingEvent(City city) {
   if (!isCity2Player(city)) return 0;
-  double people = 0;
-  for (Action march : getCityActions(city, {actionStyle::corvee})) people += decode<Corvee>(march->Content).people;
-  return people;
+  return sumOf(getCityActions(city, {actionStyle::corvee}),
+               [](Action march) { return decode<Corvee>(march->Content).people; });
 }
 
 double getNowPeople2BuildingEvent(City city) {

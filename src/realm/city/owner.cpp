@@ -62,8 +62,7 @@ void changeOwner(City city, Id faction, std::vector<City> above) {
 // Towns of fewer people than this submit to the owner of their capital.
 double overawingStrength(City capital) {
   const Influence faction = capital.influence();
-  double garrisons = 0;
-  for (City city : getInfluenceCity(faction)) garrisons += city->ArmyCount;
+  const double garrisons = sumOf(getInfluenceCity(faction), [](City city) { return city->ArmyCount; });
   const double inTheField = countMen(getInfluenceArmy(faction));
   return capital->ArmyCount + garrisons + inTheField + (garrisons + 2 * inTheField) / 3;
 }

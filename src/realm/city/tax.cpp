@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "realm/actions/resource_supervisor.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/attached.hpp"
@@ -50,9 +51,9 @@ double earningsOf(City city, double merchants, double workers) {
 
 double withTolls(City city, double multiplier) {
   if (city.isMatchCityLook(Look::withoutOutput)) return 0;
-  double traffic = 0;
-  for (City other : getNearCity(city)) traffic += getMathSQRT(other->People) + getMathSQRT(getBoom(other));
-  traffic *= getMathSQRT(city->People);
+  const double bustle =
+      sumOf(getNearCity(city), [](City other) { return getMathSQRT(other->People) + getMathSQRT(getBoom(other)); });
+  const double traffic = bustle * getMathSQRT(city->People);
   const double tolls = city.isMatchCityLook(Look::pass) ? traffic * 30 / 1000 : traffic / 10000;
   return std::ceil(getCityPerTax2(city, multiplier) + tolls);
 }

@@ -19,8 +19,7 @@ void refreshMoney2City(City place) {
   }
   const std::vector<City> receivers = getOwnMainCity2Area(place);
   if (receivers.empty()) return;
-  double people = 0;
-  for (City city : receivers) people += city->People;
+  const double people = sumOf(receivers, [](City city) { return city->People; });
   const double total = money;
   const double evenShare = std::floor(total / static_cast<double>(receivers.size()));
   if (people <= 0 && evenShare <= 0) return;

@@ -1,8 +1,8 @@
 #include "realm/decrees/catalogue.hpp"
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/city/region.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
@@ -99,9 +99,7 @@ std::vector<City> getEdictCities(const Motion& motion) {
 }
 
 std::string edictTargetNames(const Motion& motion) {
-  std::vector<std::string> names;
-  for (const DecreeOffer& pick : motion.chosen[edictChoice::area]) names.push_back(pick.name);
-  return join(names, "、");
+  return listText(motion.chosen[edictChoice::area], &DecreeOffer::name);
 }
 
 std::string firstEdictTarget(const Motion& motion) {

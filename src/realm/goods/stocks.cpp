@@ -80,8 +80,6 @@ double getCitySpeciality2BuyValue(City city) { return worthOfStock(city, &Specia
 double getCitySpeciality2SellValue(City city) { return worthOfStock(city, &SpecialityRow::Sell); }
 
 double getCitySpecialityValue2Business(City city) {
-  double worth = 0;
-  for (Speciality good : getCitySpeciality2Business(city))
-    worth += good->Sell * getCitySpecialityCount2Name(city, good->Name);
-  return worth;
+  return sumOf(getCitySpeciality2Business(city),
+               [&](Speciality good) { return good->Sell * getCitySpecialityCount2Name(city, good->Name); });
 }

@@ -70,8 +70,7 @@ double loyaltyScore(Hero hero) {
 }
 
 double careerScore(Hero hero) {
-  double places = 0;
-  for (const RankingEntry& ranking : hero->extra.history_evaluate) places += ranking.n;
+  const double places = sumOf(hero->extra.history_evaluate, [](const RankingEntry& ranking) { return ranking.n; });
   const double learning = getMathSQRT(getHeroSkill(hero).size()) + getMathSQRT(hero->extra.formation.size());
   return getMathPow(hero->Credit, 0.3) + getMathPow(getTotalIncome(hero), 0.3) + learning - getMathSQRT(places);
 }

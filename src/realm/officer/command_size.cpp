@@ -1,5 +1,6 @@
 #include "realm/officer/command_size.hpp"
 
+#include "base/lists.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/offices.hpp"
 #include "store/story.hpp"
@@ -16,9 +17,7 @@ double byIdentity(Hero hero) {
 double byMerit(Hero hero) { return std::min(20000.0, std::ceil(getMathSQRT(hero->Credit / 10) * 600)); }
 
 double byTreasures(Hero hero) {
-  double men = 0;
-  for (Item item : getHeroItems(hero)) men += item->ArmyCount;
-  return men;
+  return sumOf(getHeroItems(hero), [](Item item) { return item->ArmyCount; });
 }
 
 }  // namespace

@@ -83,9 +83,7 @@ std::vector<const OfficeRow*> getOffical(Hero hero, OfficeKind kind) {
 }
 
 double sumOverOffices(Hero hero, double OfficeRow::*column) {
-  double sum = 0;
-  for (Id office : hero->OfficalID) sum += rowOf(hero, office).*column;
-  return sum;
+  return sumOf(hero->OfficalID, [&](Id office) { return rowOf(hero, office).*column; });
 }
 
 bool isMatchOffical(Hero hero, Id id) {

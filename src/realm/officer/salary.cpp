@@ -34,7 +34,5 @@ double getAblityIncome(Hero hero) {
 double getExperienceIncome(Hero hero) { return std::trunc(getTotalPractice(hero) / 4); }
 
 double getOfficalIncome2Type(Hero hero, OfficeKind kind) {
-  double pay = 0;
-  for (const OfficeRow* office : getOffical(hero, kind)) pay += office->Income;
-  return pay;
+  return sumOf(getOffical(hero, kind), [](const OfficeRow* office) { return office->Income; });
 }

@@ -3,8 +3,8 @@
 #include <span>
 
 #include "base/calendar.hpp"
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
-#include "base/text.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/codes.hpp"
@@ -47,11 +47,7 @@ std::vector<Hero> together(Hero hero, std::vector<Hero> brothers) {
   return brothers;
 }
 
-std::string namesOf(const std::vector<Hero>& band) {
-  std::vector<std::string> names;
-  for (Hero brother : band) names.push_back(brother.FullName());
-  return join(names, "、");
-}
+std::string namesOf(const std::vector<Hero>& band) { return listText(band, &Hero::FullName); }
 
 void announceOath(const std::vector<Hero>& band) {
   StoryInfo& story = band.front().story();
@@ -65,9 +61,7 @@ void announceOath(const std::vector<Hero>& band) {
 
 Attribute strongestAttribute(const std::vector<Hero>& band) {
   return std::ranges::max(allAttributes, {}, [&](Attribute attribute) {
-    double sum = 0;
-    for (Hero brother : band) sum += getAttribute(brother, attribute);
-    return sum;
+    return sumOf(band, [&](Hero brother) { return getAttribute(brother, attribute); });
   });
 }
 

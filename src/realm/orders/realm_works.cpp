@@ -1,7 +1,7 @@
 #include "realm/orders/realm_works.hpp"
 
+#include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/actions/express_way.hpp"
 #include "realm/actions/great_wall.hpp"
 #include "realm/actions/process.hpp"
@@ -37,11 +37,9 @@ Stock GreatWallOrder::materials() const { return instalmentOf(faction).specialit
 
 Price GreatWallOrder::price() const {
   const GreatWallWork due = instalmentOf(faction);
-  std::vector<std::string> goods;
-  for (Id good : due.speciality.names()) goods.push_back(good.text());
   return {.days = daysOfTheWall,
           .later = fmt::format("每旬{}、{}，{}各{}", doNumber(due.money, "两"), doNumber(due.food, "石"),
-                               join(goods, "、"), piecesForTheWall)};
+                               listText(due.speciality.names(), &Id::text), piecesForTheWall)};
 }
 
 std::string GreatWallOrder::apply() const {

@@ -1,7 +1,7 @@
 #include "realm/places/garrisons.hpp"
 
+#include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/recovery.hpp"
 #include "realm/army/troops.hpp"
@@ -89,10 +89,8 @@ std::string TowerVolley::whyNotHere() const {
 }
 
 std::string TowerVolley::question() const {
-  std::vector<std::string> names;
-  for (Army army : targets()) names.push_back(army->Name);
   return fmt::format("主公，派{}上塔楼施展【{}】，射杀敌军{}，可否？", shooter.FullName(), kind->name,
-                     join(names, "、"));
+                     listText(targets(), [](Army army) { return army->Name; }));
 }
 
 std::string TowerVolley::why() const { return firstOf({whyNotHere(), whyNotAmong(shooter, shooters())}); }

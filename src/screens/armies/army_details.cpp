@@ -1,5 +1,6 @@
 #include "screens/armies/army_details.hpp"
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
@@ -94,9 +95,8 @@ FactGroup tacticsOf(Army army) {
 
 template <class Rows, class Name>
 FactGroup effectsOf(const char* heading, const std::vector<Id>& ids, const Rows& rows, Name name) {
-  std::vector<std::string> lines;
-  for (Id id : ids) lines.push_back(coloured(name(rows[id]), theme::gold) + "　" + getEffectText(rows[id].army));
-  return {.heading = heading, .prose = join(lines, "<br>")};
+  const auto line = [&](Id id) { return coloured(name(rows[id]), theme::gold) + "　" + getEffectText(rows[id].army); };
+  return {.heading = heading, .prose = listText(ids, line, "<br>")};
 }
 
 std::vector<FactGroup> factsOf(Army army) {

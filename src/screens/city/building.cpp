@@ -1,5 +1,6 @@
 #include "screens/city/building.hpp"
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
@@ -84,9 +85,8 @@ std::string getSiteName(City city, const CitySite& site) {
 }
 
 std::string describeSite(City city, const CitySite& site) {
+  if (const auto halls = hallsBeside(site.place); !halls.empty()) return listText(halls, &City::Name);
   std::vector<std::string> lines;
-  for (City hall : hallsBeside(site.place)) lines.push_back(hall.Name());
-  if (!lines.empty()) return join(lines, "、");
   if (const std::string& text = lookRow(city, site.look).Content.effect.text; !text.empty()) lines.push_back(text);
   if (const auto benefits = getBuildingBenefits(city.story(), site.look); !benefits.empty())
     lines.push_back(coloured(join(benefits, "，"), theme::friendly));

@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/goods/effects.hpp"
@@ -39,10 +39,9 @@ template <class Order> void addPolicy(OrderForm& form, Order& order) {
 
 OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
   const WorkCost cost = getWorkCost(work);
-  std::vector<std::string> goods;
-  for (const auto& [good, count] : cost.resource) goods.push_back(good.text() + numberText(count));
+  const auto goodText = [](const auto& good) { return good.first.text() + numberText(good.second); };
   OrderForm::Facts facts{{"每旬钱粮", doNumber(cost.money, "两") + "　" + doNumber(cost.food, "石")},
-                         {"每旬物料", join(goods, " ")},
+                         {"每旬物料", listText(cost.resource, goodText, " ")},
                          {"每旬民夫", fmt::format("{}人，另须役兵{}", cost.people, cost.normalsoldier)}};
   if (!findAction(city, actionStyle::engineering)) return facts;
   const std::string lack = getWorkShortage(city);

@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/actions/automatic_purchase.hpp"
 #include "realm/actions/goods_transport.hpp"
 #include "realm/city/granary.hpp"
@@ -90,11 +90,10 @@ Choices purchasableGoods(City city) {
 Choice lineOf(Action action) {
   const StoryInfo& story = action.story();
   const auto plan = decode<TransportPlan>(action->Content);
-  std::vector<std::string> goods;
-  for (const auto& [good, count] : plan.speciality) goods.push_back(good.text());
   return {action->ID,
           story.cities[plan.from].Name() + "→" + story.cities[plan.target].Name(),
-          (plan.times > 0 ? "每" + numberText(plan.times) + "天 · " : "本旬 · ") + join(goods, "、"),
+          (plan.times > 0 ? "每" + numberText(plan.times) + "天 · " : "本旬 · ") +
+              listText(plan.speciality.names(), &Id::text),
           {.sign = "caravan"}};
 }
 

@@ -1,6 +1,6 @@
 // The records of governors and of commanders, and their new year's gifts.
+#include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/rites/honours.hpp"
 #include "screens/council/rites.hpp"
@@ -65,10 +65,8 @@ Column<GovernorRecord> growthColumn(std::string label, double GovernorRecord::*f
 }
 
 TableCell officersCell(Army army) {
-  std::vector<std::string> names;
-  for (Hero officer : army.officers()) names.push_back(officer.FullName());
   TableCell cell = heroCell(army.Leader());
-  cell.key = cell.text = join(names, "·");
+  cell.key = cell.text = listText(army.officers(), &Hero::FullName, "·");
   return cell;
 }
 

@@ -1,8 +1,8 @@
 #include "screens/dialogs/goods_picker.hpp"
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/goods/speciality.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/tables/table_window.hpp"
@@ -12,10 +12,8 @@
 namespace {
 
 TableCell recipeCell(const StoryInfo& story, Speciality good) {
-  std::vector<std::string> parts;
-  for (const auto& [material, count] : getSpecialityResource(story, good))
-    parts.push_back(material.text() + numberText(count));
-  return wordCell(join(parts, "、"));
+  const auto partText = [](const auto& part) { return part.first.text() + numberText(part.second); };
+  return wordCell(listText(getSpecialityResource(story, good), partText));
 }
 
 TableOf<Id> tableOfGoods(const StoryInfo& story, std::string label, std::vector<Id> goods) {

@@ -1,6 +1,6 @@
 #include "screens/errands/city_explore.hpp"
 
-#include "base/text.hpp"
+#include "base/list_text.hpp"
 #include "realm/errands/finds.hpp"
 #include "realm/item/search.hpp"
 #include "realm/orders/exploring.hpp"
@@ -30,9 +30,9 @@ double getFitness(Errand errand, Hero hero) {
 }
 
 std::string describeTaste(Hero hero) {
-  std::vector<std::string> styles;
-  for (Id style : getSoughtStyles(hero)) styles.push_back(hero.story().reference.city_speciality_style[style].Name);
-  return styles.empty() ? "别无所好" : fmt::format("{} · {}份", join(styles, "、"), getSoughtAmount(hero));
+  const auto& styles = hero.story().reference.city_speciality_style;
+  const std::string sought = listText(getSoughtStyles(hero), [&](Id style) { return styles[style].Name; });
+  return sought.empty() ? "别无所好" : fmt::format("{} · {}份", sought, getSoughtAmount(hero));
 }
 
 Choices describeOfficers(const CityExplore& order) {
@@ -48,10 +48,9 @@ Choices describeOfficers(const CityExplore& order) {
 }  // namespace
 
 void openCityExplore(City city, PlayedGame game) {
-  OrderForm form("探索");
+  OrderForm form("探索", "images/event/treasure-found",
+                 "派官员就地走访。学识高者更易得宝；寻金途中常有奇遇，去的人越多，机会越大。");
   auto& order = form.fills(CityExplore{city});
-  form.about = "派官员就地走访。学识高者更易得宝；寻金途中常有奇遇，去的人越多，机会越大。";
-  form.picture = "images/event/treasure-found";
   form.reports = [](const std::string&) {};  // the officers report for themselves
   form.option("差事", order.kind, describeErrands(city));
   form.choice("人选", order.officers, [&order] { return describeOfficers(order); }).atMost(CityExplore::mostOfficers);

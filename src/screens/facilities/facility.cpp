@@ -1,5 +1,5 @@
 // The facilities without a garrison. A kind is a row here, and its action in facility_actions.cpp.
-#include "base/text.hpp"
+#include "base/list_text.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/production.hpp"
@@ -52,9 +52,8 @@ const std::vector<FacilityKind>& facilityKinds() {
 
 std::string describeEffect(City facility, const FacilityKind& kind) {
   if (facility->LookID != builtLook::workshops) return kind.effect;
-  std::vector<std::string> afraid;
-  for (City city : getCitiesInFear(facility)) afraid.push_back(city.Name());
-  return kind.effect + (afraid.empty() ? "" : "现受震慑：" + join(afraid, "、") + "。");
+  const std::string afraid = listText(getCitiesInFear(facility), &City::Name);
+  return kind.effect + (afraid.empty() ? "" : "现受震慑：" + afraid + "。");
 }
 
 PlacePage describeFacility(City facility, const FacilityKind& kind) {

@@ -1,8 +1,8 @@
 #include "screens/officers/hero_pages.hpp"
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
@@ -106,10 +106,10 @@ std::vector<LifeLine> lifeOf(Hero hero) {
 
 // The number of places, which opens their kinds.
 Fact conquestsOf(Hero hero) {
-  std::vector<std::string> kinds;
-  for (const Conquests& places : getHistory2City(hero)) kinds.push_back(places.name + numberText(places.count) + "座");
+  const std::vector<Conquests> kinds = getHistory2City(hero);
   if (kinds.empty()) return {"攻克城池", double{hero->extra.annihiation_city}};
-  const std::string told = hero.FullName() + "历次攻克：" + join(kinds, "、") + "。";
+  const auto kindText = [](const Conquests& places) { return places.name + numberText(places.count) + "座"; };
+  const std::string told = hero.FullName() + "历次攻克：" + listText(kinds, kindText) + "。";
   return {"攻克城池", double{hero->extra.annihiation_city}, [told] { alert(told); }};
 }
 

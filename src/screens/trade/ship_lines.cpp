@@ -4,8 +4,8 @@
 
 #include <cmath>
 
+#include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/city/place.hpp"
 #include "realm/orders/harbour_orders.hpp"
 #include "realm/trade/sea_charts.hpp"
@@ -59,11 +59,11 @@ Choices captainChoices(City port) {
 Choices routeChoices(const OpenShipLine& order) {
   const StoryInfo& story = order.city.story();
   Choices choices;
-  for (Id route : order.routes()) {
-    std::vector<std::string> calls;
-    for (City call : getPortsOfCall(story, route)) calls.push_back(call.Name());
-    choices.push_back({route, story.reference.influence_trade_ship[route].Name, join(calls, " · "), {.sign = "route"}});
-  }
+  for (Id route : order.routes())
+    choices.push_back({route,
+                       story.reference.influence_trade_ship[route].Name,
+                       listText(getPortsOfCall(story, route), &City::Name, " · "),
+                       {.sign = "route"}});
   return choices;
 }
 

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "base/text.hpp"
+#include "base/list_text.hpp"
 #include "realm/orders/destinations.hpp"
 
 OrderForm tradeForm(std::string title, const std::string& scene, std::string about) {
@@ -20,11 +20,7 @@ Choices goodsChoices(Influence faction, const Stock& goods, const std::function<
   return choices;
 }
 
-std::string goodsText(const std::vector<Id>& goods) {
-  std::vector<std::string> names;
-  for (Id good : goods) names.push_back(good.text());
-  return join(names, "、");
-}
+std::string goodsText(const std::vector<Id>& goods) { return listText(goods, &Id::text); }
 
 Choices destinationChoices(City from, const std::vector<City>& cities) {
   return choicesOf(cities, [from](City city) { return fmt::format("{}天可到", getDaysBetween(from, city)); });
