@@ -22,6 +22,8 @@ void CapitalRelocation::fields(Fields& f) {
 
 namespace {
 
+constexpr int newCapitalPicture = 191;
+
 // A city without a palace keeps the record itself.
 Palace& palaceRecordOf(City city) {
   const City palace = getPalace(city);
@@ -55,6 +57,6 @@ void refreshRelocationCapital(Action action) {
   moveCourt(king, capital);
   if (!isCity2Player(capital)) return;
   const std::string notice = "我方已迁都【" + capital.Name() + "】。";
-  addEvent(story, "举国迁都", notice, 191);
+  addEvent(story, "举国迁都", notice, newCapitalPicture);
   addMutingInfo(story, {notice, noteTopic::throne, capital.point()});
 }

@@ -19,7 +19,7 @@ constexpr std::size_t citiesOfTheBeaten = 2;
 constexpr double menToStayALord = 30000;
 // The shares by which the leader's merit grows: the target holds out or is beaten.
 constexpr double meritOfStalemate = 0.9, meritOfVictory = 0.2;
-constexpr int surrenderPicture = 8, vassalPicture = 9;
+constexpr int surrenderPicture = 8;
 
 void addMerit(Influence faction, double share) {
   if (const Hero ruler = faction.Leader()) ruler.edit().Credit += std::ceil(ruler->Credit * share);
@@ -32,7 +32,7 @@ void loseRank(Influence faction) {
 }
 
 void announceVassals(Influence master, const std::string& names) {
-  addEvent(master.story(), "附属归顺", names + "已成为" + master->InfluenceName + "的附属国。", vassalPicture);
+  addEvent(master.story(), "附属归顺", names + "已成为" + master->InfluenceName + "的附属国。", eventPicture::vassal);
 }
 
 void subdue(Influence target, Influence leader) {

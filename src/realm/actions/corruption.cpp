@@ -46,7 +46,7 @@ void rebel(Hero culprit) {
   if (!city || isLeader2Influence(culprit) || getHeroValue2Corruption(faction, culprit) >= 0) return;
   if (!doHeroMutiny(faction, culprit, city)) return;
   const std::string notice = getMutinyNotice(culprit, city);
-  if (isInfluence2Player(faction)) addEvent(city.story(), "拥兵自立", notice, 2);
+  if (isInfluence2Player(faction)) addEvent(city.story(), "拥兵自立", notice, eventPicture::mutiny);
   addFactionInfo(faction, {notice, noteTopic::stateAffairs, city.point()});
 }
 

@@ -8,6 +8,8 @@
 #include "realm/common/reports.hpp"
 #include "store/kinds.hpp"
 
+constexpr int corveePicture = 138;
+
 void Corvee::fields(Fields& f) {
   using Self = Corvee;
   F(influence, "influence"), F(city, "city"), F(people), F(from);
@@ -19,5 +21,5 @@ void refreshMovePeople2BuildingEvent(Action action) {
   if (!city || corvee.people <= 0) return;
   city.edit().extra.money += std::ceil(corvee.people * 0.1);
   if (isCity2Player(city))
-    addEvent(action.story(), "徭役劳役", numberText(corvee.people) + "民夫已到达" + city.Name(), 138);
+    addEvent(action.story(), "徭役劳役", numberText(corvee.people) + "民夫已到达" + city.Name(), corveePicture);
 }

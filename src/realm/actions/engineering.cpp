@@ -8,6 +8,8 @@
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
+constexpr int finishedWorksPicture = 147;
+
 void EngineeringWork::fields(Fields& f) {
   using Self = EngineeringWork;
   F(city, "city"), F(influence, "influence"), F(running);
@@ -18,7 +20,7 @@ static void finish(City city, const EngineeringRow& work) {
   city.edit().extra.city_engineering = work.ID;
   city.edit().extra.engineering_manager = {};
   const std::string& name = work.Name.empty() ? city.Name() : work.Name;
-  addEvent(city.story(), "修建完成", name + "的工程已完成。" + gains, 147);
+  addEvent(city.story(), "修建完成", name + "的工程已完成。" + gains, finishedWorksPicture);
 }
 
 void refreshCityEngineering(Action action) {

@@ -9,6 +9,8 @@
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
+constexpr int expressWayPicture = 165;
+
 void ExpressWayWork::fields(Fields& f) {
   using Self = ExpressWayWork;
   F(influence, "influence"), F(way, "city_station2");
@@ -31,5 +33,5 @@ void refreshExpressWay(Action action) {
   for (Id end : {way->Start, way->End})
     if (const City city = cityOfFaction(story, end, builder->ID)) developTerminus(city);
   const std::string gains = applyWorkEffect(way->Effect, {builder});
-  addEvent(story, "修建驰道", "驰道【" + way->Name + "】已修建完成。" + gains, 165);
+  addEvent(story, "修建驰道", "驰道【" + way->Name + "】已修建完成。" + gains, expressWayPicture);
 }

@@ -23,6 +23,7 @@ void GreatWallWork::fields(Fields& f) {
 
 namespace {
 
+constexpr int greatWallPicture = 164;
 constexpr Id wayToTheWall = "YD10"_id;
 
 struct Gain {
@@ -81,7 +82,7 @@ void finish(Influence builder) {
   markAsBuilt(story);
   const std::string gains =
       applyWorkEffect(story.reference.city_engineering[greatWallCode].Effect, {builder, getSeatOrAnyCity(builder)});
-  addEvent(story, "修建长城", "长城已修建完成。" + gains, 164);
+  addEvent(story, "修建长城", "长城已修建完成。" + gains, greatWallPicture);
 }
 
 }  // namespace

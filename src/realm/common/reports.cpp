@@ -2,9 +2,20 @@
 
 #include <fmt/format.h>
 
+#include "realm/common/questions.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
+
+void addAlert(StoryInfo& story, std::string content, Hero speaker) {
+  addInformation(story, news::Alert{std::move(content), speaker->ID});
+}
+
+void addEvent(StoryInfo& story, std::string title, std::string content, int picture) {
+  addEvent(story, {std::move(title), std::move(content), picture});
+}
+
+void addEvent(StoryInfo& story, news::Event event) { addInformation(story, std::move(event)); }
 
 void addMutingInfo(StoryInfo& story, News line) { story.news.arrMutingInfo.push_back(std::move(line)); }
 void addPlayerInfo(StoryInfo& story, News line) { story.news.arrPlayerInfo.push_back(std::move(line)); }

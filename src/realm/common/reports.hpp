@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "realm/common/event_pictures.hpp"
 #include "realm/common/note_topics.hpp"
 #include "store/news.hpp"
 #include "store/records.hpp"

@@ -38,7 +38,7 @@ namespace {
 
 constexpr double chanceToSlipAway = 0.1;
 constexpr std::size_t mostWaverers = 10;
-constexpr int resignationPicture = 1, mutinyPicture = 2;
+constexpr int resignationPicture = 1;
 constexpr auto mutinyTitle = "拥兵自立";
 
 void makeCommoner(Hero hero) {
@@ -134,7 +134,7 @@ void rebel(Hero hero, City city) {
   const Influence faction = hero.influence();
   const std::string name = hero.FullName();
   if (doHeroMutiny(faction, hero, city))
-    tell(faction, city, mutinyTitle, mutinyPicture, name + "在" + city.Name() + "叛变了，自立为“" + name + "”。",
+    tell(faction, city, mutinyTitle, eventPicture::mutiny, name + "在" + city.Name() + "叛变了，自立为“" + name + "”。",
          getMutinyNotice(hero, city));
 }
 
@@ -158,7 +158,7 @@ bool breaksAway(Influence vassal, Influence master) {
 }  // namespace
 
 void announceMutiny(StoryInfo& story, std::string notice) {
-  addEvent(story, mutinyTitle, std::move(notice), mutinyPicture);
+  addEvent(story, mutinyTitle, std::move(notice), eventPicture::mutiny);
 }
 
 bool doHeroMutiny(Influence faction, Hero rebel, City city) {
@@ -226,7 +226,7 @@ void leaveWeakMasters(Influence faction) {
     if (!isMain2Influence(master, faction->ID) || !hasOutgrown(faction, master)) continue;
     leaveMaster(faction, master);
     const std::string news = faction->InfluenceName + "兵势已盛，不再臣服于" + master->InfluenceName + "。";
-    if (isInfluence2Player(master)) addEvent(faction.story(), mutinyTitle, news, mutinyPicture);
+    if (isInfluence2Player(master)) addEvent(faction.story(), mutinyTitle, news, eventPicture::mutiny);
     else addFactionInfo(faction, {news, noteTopic::stateAffairs});
   }
 }
@@ -237,6 +237,7 @@ void refreshAttachedInfluenceResign(Influence faction) {
     if (!isAttached2Influence(vassal, faction->ID) || !breaksAway(vassal, faction)) continue;
     setInfluenceLeague(faction, vassal->ID, 0, Tie::none);
     return addEvent(faction.story(), mutinyTitle,
-                    vassal->InfluenceName + "叛变了，不再为" + faction->InfluenceName + "的属国。", mutinyPicture);
+                    vassal->InfluenceName + "叛变了，不再为" + faction->InfluenceName + "的属国。",
+                    eventPicture::mutiny);
   }
 }

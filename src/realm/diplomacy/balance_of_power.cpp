@@ -19,7 +19,7 @@
 namespace {
 
 constexpr std::size_t leastAllies = 4;
-constexpr int coalitionPicture = 5, tributePicture = 173;
+constexpr int tributePicture = 173;
 
 // `mood` is chance's part in it, up to 10.
 double getZeal(Influence vassal, Influence master, double mood) {
@@ -72,7 +72,8 @@ bool refreshInfluenceLeague(Influence target) {
   }
   setInfluenceBesiege(target, ids);
   addEvent(target.story(), "联合讨伐",
-           target->InfluenceName + "因树敌众多，" + join(names, "、") + "组成讨伐联盟，为期1年。", coalitionPicture);
+           target->InfluenceName + "因树敌众多，" + join(names, "、") + "组成讨伐联盟，为期1年。",
+           eventPicture::coalition);
   return true;
 }
 

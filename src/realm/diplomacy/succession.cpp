@@ -30,6 +30,8 @@
 
 namespace {
 
+constexpr int fallOfRealmPicture = 170;
+
 bool isRankAtLeast(Influence faction, int level) {
   const int own = getInfluenceLevel(faction->StyleID);
   return own > 0 && own <= level;
@@ -197,7 +199,7 @@ void setInfluenceTerminal(Influence faction) {
   scatterTreasures(faction);
 
   const std::string end = faction->InfluenceName + "的势力灭亡了！";
-  addEvent(story, "政权灭亡", end, 170);
+  addEvent(story, "政权灭亡", end, fallOfRealmPicture);
   reportDynasty(faction, end);
   dissolve(faction);
 }

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr double valueToSue = 120, suitorsGift = 1000000;
-constexpr int suitorsYears = 3, vassalPicture = 9;
+constexpr int suitorsYears = 3;
 
 double countSoldiers(Influence faction) { return getArmyCount2(faction) + countMen(getInfluenceArmy(faction)); }
 
@@ -79,7 +79,7 @@ void acceptAtOnce(Influence lord, const news::Offer& offer) {
   if (serves && isAttached2Influence(suitor, lord.story().player()->ID))
     addEvent(lord.story(), "属国改投",
              "主公，属国" + suitor->InfluenceName + "背弃我方，转而依附" + lord->InfluenceName + "，自此与我为敌。",
-             vassalPicture);
+             eventPicture::vassal);
   if (serves) setAttached(suitor, lord);
   else setInfluenceLeague(lord, suitor->ID, 0, Tie::league, offer.rounds);
   addFactionInfo(lord, {suitor->InfluenceName + (serves ? "已成为" + lord->InfluenceName + "的附属国。"

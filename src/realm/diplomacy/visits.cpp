@@ -30,7 +30,7 @@
 namespace {
 
 constexpr double fameThatDraws = 1000, goodTerms = 50, courtesy = 5;
-constexpr int newGoodPicture = 142, minePicture = 143, caravanPicture = 145, dealPicture = 166;
+constexpr int newGoodPicture = 142, minePicture = 143, caravanPicture = 145;
 
 // ---- what the player may accept or refuse
 
@@ -53,7 +53,8 @@ struct Deal {
       setInfluenceFriendly(player, visitor, goodwill);
       setInfluenceLeagueRecord(player, visitor,
                                {.r = story.round(), .t = Id(title), .m = gain, .f = goodwill, .c = entry});
-      addReply(story, news::Event{title, "主公，我方" + deed + "，友好度+" + numberText(goodwill) + "。", dealPicture});
+      addReply(story, news::Event{title, "主公，我方" + deed + "，友好度+" + numberText(goodwill) + "。",
+                                  eventPicture::treaty});
     };
     const std::string& name = other->InfluenceName;
     if (kind == buysFood) {

@@ -18,6 +18,8 @@
 
 namespace {
 
+constexpr int spoiledGrainPicture = 132;
+
 double getFoodPrice(Influence faction) {
   constexpr double leastPercent[] = {8, 6, 6, 6, 4, 4, 4, 10, 10, 10, 8, 8};  // by month: cheapest in autumn
   StoryInfo& story = faction.story();
@@ -62,7 +64,8 @@ void refreshLostFood(Influence faction) {
   if (excess <= 0) return;
   settleFood(faction, foodAccount::spoilage, excess);
   if (!isInfluence2Player(faction)) return;
-  addEvent(faction.story(), "糟蹋粮食", "我方因储粮能力不足，被逼放弃粮食" + doNumber(excess) + "石。", 132);
+  addEvent(faction.story(), "糟蹋粮食", "我方因储粮能力不足，被逼放弃粮食" + doNumber(excess) + "石。",
+           spoiledGrainPicture);
 }
 
 FoodStatus getFoodStatus(Influence faction) {

@@ -27,6 +27,7 @@
 
 namespace {
 
+constexpr int pregnancyPicture = 172;
 constexpr int youngestFather = 20, oldestFather = 50;
 constexpr std::size_t childrenOfAWife = 3;
 constexpr double luckOfConceiving = 40;
@@ -123,6 +124,7 @@ void doLeaderMakeChild(StoryInfo& story) {
     const auto [least, most] = getFavourToConceive(ruler, wife);
     if (story.random.range(least, most) >= getHeroGoodOpinion(wife)) continue;
     addAction(story, actionStyle::pregnancy, pregnancyDays, encode(Pregnancy{ruler->ID, wife->ID}));
-    return addEvent(story, "妃嫔怀孕", "夫君，医官说我【" + wife.FullName() + "】怀上陛下的子嗣，需好好修养。", 172);
+    return addEvent(story, "妃嫔怀孕", "夫君，医官说我【" + wife.FullName() + "】怀上陛下的子嗣，需好好修养。",
+                    pregnancyPicture);
   }
 }

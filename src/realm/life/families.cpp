@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr int newFamilyPicture = 85;
+
 void passOn(StoryInfo& story, Id family, Hero head) {
   const auto heirs = filtered(getChildren(head), [&](Hero child) { return isAdult(child) && child.Father() == head; });
   for (Hero member : story.familyHeroes.of(family)) {
@@ -38,7 +40,7 @@ void answerCall(Hero member, const FamilyRow& family, City seat) {
   leavePosts(member);
   setInfluence(member, HeroIdentity::official, joined->ID, seat->ID);
   addFactionInfo(isInfluence2Player(left) ? left : joined, {content, noteTopic::stateAffairs, seat.point()});
-  if (isTold) addEvent(story, "家族投靠", content, 85);
+  if (isTold) addEvent(story, "家族投靠", content, newFamilyPicture);
 }
 
 }  // namespace

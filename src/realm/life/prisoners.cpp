@@ -64,11 +64,10 @@ void escape(Hero prisoner, City jail) {
 }  // namespace
 
 void tellOfEscape(Hero escaper) {
-  constexpr int jailbreakPicture = 4;
   StoryInfo& story = escaper.story();
   if (!isProminent(escaper)) return;
   if (isHero2Player(escaper))
-    addEvent(story, "脱身归来", "我方被俘的" + escaper.FullName() + "已从敌营脱身归来。", jailbreakPicture);
+    addEvent(story, "脱身归来", "我方被俘的" + escaper.FullName() + "已从敌营脱身归来。", eventPicture::jailbreak);
   else story.news.arrPrisonerStatus.push_back(escaper.FullName());
 }
 

@@ -1,5 +1,6 @@
 #include "realm/news/offers.hpp"
 
+#include "realm/common/event_pictures.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/diplomacy/payments.hpp"
@@ -10,11 +11,10 @@
 
 namespace {
 
-constexpr int treatyPicture = 166;
 constexpr Id declinesLeague = "S22"_id, declinesSubmission = "S35"_id;
 
 void announce(StoryInfo& story, std::string title, std::string content) {
-  addReply(story, news::Event{std::move(title), std::move(content), treatyPicture});
+  addReply(story, news::Event{std::move(title), std::move(content), eventPicture::treaty});
 }
 
 void seal(Influence player, Influence giver, const news::Offer& offer, Id kind, std::string terms) {

@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/text.hpp"
+#include "realm/common/event_pictures.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/news/escapes.hpp"
 #include "realm/officer/identity.hpp"
@@ -9,7 +10,6 @@
 
 namespace {
 
-constexpr int jailbreakPicture = 4;
 constexpr std::size_t linesOfPopup = 6, linesOfSpeech = 4;
 
 struct StillMatters {
@@ -108,7 +108,8 @@ void gather(news::Alert& alert, std::vector<Information>& waiting) {
 }
 
 news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
-  return {"囚犯出逃", "陛下，" + names.front() + (names.size() > 1 ? "等人" : "") + "已越狱逃跑了。", jailbreakPicture};
+  return {"囚犯出逃", "陛下，" + names.front() + (names.size() > 1 ? "等人" : "") + "已越狱逃跑了。",
+          eventPicture::jailbreak};
 }
 
 }  // namespace
