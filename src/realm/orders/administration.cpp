@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/engineering.hpp"
@@ -110,9 +111,8 @@ std::vector<CityLeader> VacantCities::appointments() const {
 }
 
 std::string VacantCities::question() const {
-  std::vector<std::string> posts;
-  for (const CityLeader& order : appointments()) posts.push_back(order.officer.FullName() + "守" + order.city.Name());
-  return "主公，臣拟以" + join(posts, "，") + "。是否任命？";
+  const auto postText = [](const CityLeader& order) { return order.officer.FullName() + "守" + order.city.Name(); };
+  return "主公，臣拟以" + listText(appointments(), postText, "，") + "。是否任命？";
 }
 
 std::string VacantCities::why() const { return refuseIf(appointments().empty(), "暂无合适的人选。"); }
@@ -121,6 +121,20 @@ std::string VacantCities::apply() const {
   const std::vector<CityLeader> all = appointments();
   for (const CityLeader& order : all) CityLeader(order).apply();
   return fmt::format("{}城的太守即日赴任。", all.size());
+}
+
+std::string GovernorDismissal::apply() const {
+  city.LeaderID({});
+  return "";
+}
+
+std::vector<Hero> CommanderAppointment::candidates() const { return getServants(city); }
+
+std::string CommanderAppointment::why() const { return whyNotAmong(officer, candidates()); }
+
+std::string CommanderAppointment::apply() const {
+  city.LeaderID(officer->ID);
+  return "";
 }
 
 std::string CityTax::why() const {

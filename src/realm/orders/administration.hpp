@@ -33,6 +33,24 @@ struct VacantCities {
   std::string apply() const;
 };
 
+// The governor of a city or the commander of a lesser place loses his post, and stays where he is.
+struct GovernorDismissal {
+  City city;
+
+  std::string apply() const;
+};
+
+// One who stands in a lesser place takes command of it, at once.
+struct CommanderAppointment {
+  City city;
+  Hero officer;
+
+  std::vector<Hero> candidates() const;
+
+  std::string why() const;
+  std::string apply() const;
+};
+
 // 税率, once a year.
 struct CityTax {
   City city;

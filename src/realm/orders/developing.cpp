@@ -37,7 +37,7 @@ CityValue CityManage::value() const {
   using C = CityRow;
   constexpr CityValue values[] = {&C::NongYe, &C::NongYe,   &C::GongYe,   &C::ChengFang,
                                   &C::ZhiAn,  &C::MinSheng, &C::MinZhong, &C::ShangYe};
-  return values[std::clamp(kind, farming, commerce) - farming];
+  return values[kind - farming];
 }
 
 double CityManage::gainBy(Hero officer) const {

@@ -6,6 +6,7 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/city/value_names.hpp"
 #include "realm/court/sittings.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
@@ -119,36 +120,34 @@ void showNeighbours(City city, PlayedGame) { openNearCity(city); }
 void edit(City city, PlayedGame) { openCityExchange(city); }
 void explainAffairs(City, PlayedGame) { openHelp(helpOnAffairs); }
 
-CityCommand governs(const char* name, const char* caption, const char* sign, int kind, CityValue value, Words note) {
-  return {name,
-          caption,
-          sign,
-          [kind](City city, PlayedGame game) { openCityManage(city, kind, game); },
-          std::move(note),
-          [value](City city) { return (*city).*value >= Property::high ? "已达顶峰" : ""; }};
-}
-CityCommand governs(const char* name, const char* caption, const char* sign, int kind, CityValue value,
-                    const char* of) {
-  return governs(name, caption, sign, kind, value, showsOwn(of, value));
+CityCommand governs(const char* name, const char* caption, const char* sign, CityManage::Kind kind) {
+  const CityValue value = CityManage{.kind = kind}.value();
+  return {.name = name,
+          .caption = caption,
+          .sign = sign,
+          .open = [kind](City city, PlayedGame game) { openCityManage(city, kind, game); },
+          .note = kind == CityManage::newFields ? shows("田地", getFreeLand) : showsOwn(getValueName(value), value),
+          .dead = [value](City city) { return (*city).*value >= Property::high ? "已达顶峰" : ""; },
+          .raises = value};
 }
 
 std::vector<CityCommand> makeCommands() {
   const auto armiesIn = [](City city) { return getCityArmy2Battle(city); };
   return {
-      {"menu11", "工程", "works", askAboutEngineering, {}, {}, isEngineeringEnabled},
+      {cityCommand::greatWorks, "工程", "works", askAboutEngineering, {}, {}, isEngineeringEnabled},
       {"menu12", "借入", "money", openCityDebit2Coin},
       {"menu13", "贷出", "coin", openCityCredit2Coin},
       {"menu14", "编辑", "edit", edit},
 
-      governs("menu21", "安抚百姓", "people", 7, &CityRow::MinZhong, "民忠"),
-      governs("menu22", "劝课农桑", "food", 1, &CityRow::NongYe, "农业"),
-      governs("menu23", "开垦荒田", "place", 2, &CityRow::NongYe, shows("田地", getFreeLand)),
-      governs("menu24", "督造百工", "works", 3, &CityRow::GongYe, "工业"),
-      governs("menu25", "招徕商贾", "coin", 8, &CityRow::ShangYe, "商业"),
-      governs("menu26", "修缮城防", "fort", 4, &CityRow::ChengFang, "城防"),
-      governs("menu27", "整肃治安", "patrol", 5, &CityRow::ZhiAn, "治安"),
-      governs("menu28", "赈济民生", "friend", 6, &CityRow::MinSheng, "民生"),
-      {"menu29", "任命太守", "office", openCityLeader, governorNote},
+      governs("menu21", "安抚百姓", "people", CityManage::loyalty),
+      governs("menu22", "劝课农桑", "food", CityManage::farming),
+      governs("menu23", "开垦荒田", "place", CityManage::newFields),
+      governs("menu24", "督造百工", "works", CityManage::industry),
+      governs("menu25", "招徕商贾", "coin", CityManage::commerce),
+      governs("menu26", "修缮城防", "fort", CityManage::walls),
+      governs("menu27", "整肃治安", "patrol", CityManage::order),
+      governs("menu28", "赈济民生", "friend", CityManage::livelihood),
+      {cityCommand::appointGovernor, "任命太守", "office", openCityLeader, governorNote},
       {"menu210", "厘定税率", "money", openCityTax, showsOwn("税率", &CityRow::Tax, "%"),
        whileMarked(&CityExtra::modify_tax, "本年已改")},
       {"menu211", "拨款建设", "city", openCityConstruction, says("以钱代力，每旬一次"),
@@ -159,7 +158,7 @@ std::vector<CityCommand> makeCommands() {
        whileMarked(&CityExtra::business_affair, "本旬已办")},
       {"menu216", "政务说明", "help", explainAffairs, says("何事当派何人")},
 
-      {"menu31", "任命军师", "counsel", openCityAppointment, counsellorNote},
+      {cityCommand::appointCounsellor, "任命军师", "counsel", openCityAppointment, counsellorNote},
       {"menu32", "参知政事", "task", forFaction(openMinisters), says("委任大臣，分理国政")},
       {"menu33", "调动", "journey", openMoveHero, says("调官员往来各城")},
       {"menu34", "召回", "retreat", openCallHero, says("召外地官员来此")},
@@ -167,13 +166,13 @@ std::vector<CityCommand> makeCommands() {
       {"menu36", "察举", "report", openSelectHero2Influence, says("郡国荐贤，每年一次"), noRecommendation},
       {"menu37", "宴请", "friend", openHeroParty, says("增进君臣之谊")},
       {"menu38", "赏赐", "treasure", openHeroReward, says("赐以金钱、宝物")},
-      {"menu39", "招揽", "officer", employ, counts("在野", getCityHero2Simple, "人")},
-      {"menu310", "授官", "office", openHeroConferment, says("增其俸禄与带兵")},
+      {cityCommand::employ, "招揽", "officer", employ, counts("在野", getCityHero2Simple, "人")},
+      {cityCommand::conferOffices, "授官", "office", openHeroConferment, says("增其俸禄与带兵")},
       {"menu311", "免官", "bad", openRemoveHeroConferment, says("收回官职")},
       {"menu312", "罢黜", "dismiss", openHeroFire, says("放归乡里")},
 
       {"menu41", "结盟", "friend", openSetInfluenceLeague, says("约定数年互不相攻")},
-      {"menu42", "修好", "treasure", openInfluenceFriendly, says("馈赠钱粮")},
+      {cityCommand::befriend, "修好", "treasure", openInfluenceFriendly, says("馈赠钱粮")},
       {"menu43", "遣使", "journey", openSendMessenger2Influence, says("出使他国，相机行事")},
       {"menu44", "边境互市", "goods", openBorderTrade, says("购入邻国物产"), noBorder},
       {"menu45", "联姻", "people", openInfluenceMarry, says("结秦晋之好")},
@@ -182,13 +181,13 @@ std::vector<CityCommand> makeCommands() {
       {"menu48", "劝降", "realm", openInfluenceSurrender, says("不战而并小国")},
       {"menu49", "赐地封侯", "office", askToGrantFief, says("裂土以封功臣")},
       {"menu410", "外邦贸易", "caravan", openInfluenceBusiness, says("进出口与商战")},
-      {"menu411", "买粮", "food", openBuyInfluenceFood, foodPriceNote, foodMarketClosed},
-      {"menu412", "卖粮", "money", openSellInfluenceFood, says("以军粮换钱"), foodMarketClosed},
+      {cityCommand::buyFood, "买粮", "food", openBuyInfluenceFood, foodPriceNote, foodMarketClosed},
+      {cityCommand::sellFood, "卖粮", "money", openSellInfluenceFood, says("以军粮换钱"), foodMarketClosed},
       {"menu413", "邻近城池", "view", showNeighbours, counts("相邻", getNearCity, "处")},
 
       {"menu51", "派遣探险", "route", openInfluenceExplore, says("出城寻访山川")},
       {"menu52", "城中探访", "search", openCityExplore, says("寻宝、寻金、巡访")},
-      {"menu53", "研习技术", "report", openCityTechnology,
+      {cityCommand::research, "研习技术", "report", openCityTechnology,
        counts(
            "已习得", [](City city) { return city->TechnologyID; }, "项")},
       {"menu54", "练兵", "duel", openCityTraining, says("操练驻城的部队")},
@@ -203,7 +202,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu81", "部队", "army", openCityArmy, counts("组建整编 · 现有", armiesIn, "支")},
       {"menu82", "出征", "realm", openCityArmyGo, shows("可出动", getArmyCount2Battle, "人")},
       {"menu83", "输送兵力", "caravan", openSendArmySoldier, showsOwn("驻军", &CityRow::ArmyCount)},
-      {"menu84", "征兵", "men", openArmyRecruit, showsOwn("役兵", &CityRow::NormalSoldier), noRecruits},
+      {cityCommand::recruit, "征兵", "men", openArmyRecruit, showsOwn("役兵", &CityRow::NormalSoldier), noRecruits},
       {"menu85", "裁军", "dismiss", openCitySoldierDismiss, says("解甲归田")},
       {"menu86", "弃城", "retreat", openCityRevoke, says("撤走官员，放弃此城")},
       {"menu87", "救援增兵", "add", openArmyRescue, says("为在外的部队补兵")},
@@ -220,11 +219,11 @@ std::vector<CityCommand> makeCommands() {
       {"menu94", "召幸", "fire", openLeaderCallWife, says("以广子嗣"), rulerBusyOrWoman},
       {"menu95", "教养子女", "report", openLeaderChildEducation, says("定其所学"), rulerBusy},
       {"menu96", "延师", "counsel", openLeaderChild2Teacher, says("为子女择师"), rulerBusy},
-      {"menu97", "议政", "task", askToHoldMeeting, whenOpen(whyNoMeeting, "上旬，须军师同城"), rulerBusy},
-      {"menu98", "觐见天子", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须天子在宫"), rulerBusy,
-       std::not_fn(isOfTheEmperor)},
-      {"menu98", "临朝听政", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须居于皇宫"), rulerBusy,
-       isOfTheEmperor},
+      {cityCommand::meeting, "议政", "task", askToHoldMeeting, whenOpen(whyNoMeeting, "上旬，须军师同城"), rulerBusy},
+      {cityCommand::audience, "觐见天子", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须天子在宫"),
+       rulerBusy, std::not_fn(isOfTheEmperor)},
+      {cityCommand::audience, "临朝听政", "office", askForAudience, whenOpen(whyNoAudience, "中旬，须居于皇宫"),
+       rulerBusy, isOfTheEmperor},
       {"menu99", "卧底", "view", openInfluenceUndercover, says("遣人潜入他国")},
       {"menu910", "大赦", "yes", openInfluenceAmnesty, says("释放境内囚犯"), rulerBusy},
       {"menu911", "赐药", "goods", forFaction(openMedication), says("以丹药调养臣下")},
@@ -235,6 +234,14 @@ std::vector<CityCommand> makeCommands() {
 const std::vector<CityCommand>& allCommands() {
   static const std::vector<CityCommand> all = makeCommands();
   return all;
+}
+
+// The first command whose member is this one.
+template <class T> void giveFirst(T CityCommand::*member, const T& wanted, City city, PlayedGame game) {
+  const auto command = std::ranges::find(allCommands(), wanted, member);
+  if (command == allCommands().end() || !isCity2Player(city)) return;
+  if (const std::string why = command->dead ? command->dead(city) : ""; !why.empty()) return alert(why + "。");
+  command->open(city, game);
 }
 
 }  // namespace
@@ -256,17 +263,9 @@ std::vector<const CityCommand*> getCityCommands(City city, CityPage page) {
 }
 
 void giveCityCommand(const std::string& name, City city, PlayedGame game) {
-  const auto command = std::ranges::find(allCommands(), name, &CityCommand::name);
-  if (command == allCommands().end() || !isCity2Player(city)) return;
-  if (const std::string why = command->dead ? command->dead(city) : ""; !why.empty()) return alert(why + "。");
-  command->open(city, game);
+  giveFirst(&CityCommand::name, name, city, game);
 }
 
 void giveGoverningCommand(CityValue value, City city, PlayedGame game) {
-  constexpr std::pair<CityValue, const char*> commands[] = {
-      {&CityRow::MinZhong, "menu21"}, {&CityRow::NongYe, "menu22"},    {&CityRow::GongYe, "menu24"},
-      {&CityRow::ShangYe, "menu25"},  {&CityRow::ChengFang, "menu26"}, {&CityRow::ZhiAn, "menu27"},
-      {&CityRow::MinSheng, "menu28"}};
-  const auto command = std::ranges::find(commands, value, &std::pair<CityValue, const char*>::first);
-  if (command != std::end(commands)) giveCityCommand(command->second, city, game);
+  giveFirst(&CityCommand::raises, value, city, game);
 }

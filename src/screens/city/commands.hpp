@@ -16,7 +16,24 @@ struct CityCommand {
   Words note = {};  // rich, under the caption: how things stand, or what it does
   Words dead = {};  // why it is out of use, in the note's place; "" while it can be given
   std::function<bool(City)> offered = {};
+  CityValue raises = nullptr;  // the value of government that officials raise by it
 };
+
+// The names of those that other windows offer too.
+namespace cityCommand {
+inline constexpr const char* greatWorks = "menu11";
+inline constexpr const char* appointGovernor = "menu29";
+inline constexpr const char* appointCounsellor = "menu31";
+inline constexpr const char* employ = "menu39";
+inline constexpr const char* conferOffices = "menu310";
+inline constexpr const char* befriend = "menu42";
+inline constexpr const char* buyFood = "menu411";
+inline constexpr const char* sellFood = "menu412";
+inline constexpr const char* research = "menu53";
+inline constexpr const char* recruit = "menu84";
+inline constexpr const char* meeting = "menu97";
+inline constexpr const char* audience = "menu98";
+}  // namespace cityCommand
 
 // The same words everywhere; for `dead`, words while the city's marker is set.
 CityCommand::Words says(std::string words);

@@ -57,7 +57,7 @@ void putGovernor(const Put& on, City city, PlayedGame game) {
   on.skin(frame, "frame");
   if (isCity2Player(city)) {
     Button& button = on.button(frame, "figure", "", [=] {
-      governor ? askToDismissGovernor(city, game) : giveCityCommand("menu29", city, game);
+      governor ? askToDismissGovernor(city, game) : giveCityCommand(cityCommand::appointGovernor, city, game);
     });
     button.rename("leader_icon");
     explain(button, "leader_icon");

@@ -6,6 +6,7 @@
 #include "realm/diplomacy/fief.hpp"
 #include "realm/goods/sell_out.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "realm/orders/administration.hpp"
 #include "screens/audience/audience.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/people_commands.hpp"
@@ -47,10 +48,7 @@ void askToSellOut(City city, PlayedGame game) {
 }
 
 void askToDismissGovernor(City city, PlayedGame game) {
-  askIn(city.Leader(), "本将尚能坚守，望陛下三思！", [city, game] {
-    city.LeaderID({});
-    game.changed();
-  });
+  askIn(city.Leader(), "本将尚能坚守，望陛下三思！", [city, game] { game.carryOut(GovernorDismissal{city}); });
 }
 
 void askToGrantFief(City city, PlayedGame game) {

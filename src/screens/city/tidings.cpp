@@ -132,9 +132,9 @@ void addWants(std::vector<Tiding>& tidings, City city, PlayedGame game) {
                        [=] { giveGoverningCommand(getHarmedValue(city), city, game); }});
   if (!city.isMatchCityLook(Look::mainCity)) return;
   if (isShortOfGrain(city))
-    tidings.push_back(
-        {"存粮仅支" + numberText(getCityFoodDays(city)) + "天", "food", theme::warning, command("menu412")});
-  if (!city.Leader()) tidings.push_back({"太守出缺", "office", theme::warning, command("menu29")});
+    tidings.push_back({"存粮仅支" + numberText(getCityFoodDays(city)) + "天", "food", theme::warning,
+                       command(cityCommand::sellFood)});
+  if (!city.Leader()) tidings.push_back({"太守出缺", "office", theme::warning, command(cityCommand::appointGovernor)});
   if (!isWorking(city))
     tidings.push_back({"百业停工", "works", theme::warning, [=] { openInfluenceResource2Working(city, game); }});
 }
@@ -143,14 +143,16 @@ void addSittings(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   const Hero ruler = city.influence().Leader();
   if (!ruler || ruler->Position != city->ID || ruler->isAction > 0) return;
   const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
-  if (whyNoMeeting(city).empty()) tidings.push_back({"可召群臣议政", "task", theme::friendly, command("menu97")});
-  if (whyNoAudience(city).empty()) tidings.push_back({"诸侯使者候见", "merit", theme::friendly, command("menu98")});
+  if (whyNoMeeting(city).empty())
+    tidings.push_back({"可召群臣议政", "task", theme::friendly, command(cityCommand::meeting)});
+  if (whyNoAudience(city).empty())
+    tidings.push_back({"诸侯使者候见", "merit", theme::friendly, command(cityCommand::audience)});
 }
 
 void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, PlayedGame game) {
   if (const std::size_t free = getCityHero2Simple(city).size())
     tidings.push_back({fmt::format("{}名在野之士可招", free), "officer", theme::friendly,
-                       [=] { giveCityCommand("menu39", city, game); }});
+                       [=] { giveCityCommand(cityCommand::employ, city, game); }});
   const auto isReady = [&](const CitySite& site) { return getSiteState(city, site, held) == SiteState::ready; };
   if (const auto ready = std::ranges::count_if(getCitySites(city), isReady))
     tidings.push_back(
@@ -169,8 +171,8 @@ void addReserves(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   if (recruiters.empty() || city->extra.recruit_soldier > 0) return;
   levy.officer = recruiters.front();
   if (const double men = std::floor(levy.mostMen()); men >= worthRaising)
-    tidings.push_back(
-        {"可征兵" + doNumber(men) + "人", "men", theme::friendly, [=] { giveCityCommand("menu84", city, game); }});
+    tidings.push_back({"可征兵" + doNumber(men) + "人", "men", theme::friendly,
+                       [=] { giveCityCommand(cityCommand::recruit, city, game); }});
 }
 
 // What its idle officials could do this round.
@@ -178,7 +180,7 @@ void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, Played
   if (getIdleOfficials(city).empty()) return;
   const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   if (const std::size_t open = getOpenTechnologies(city, held).size())
-    tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command("menu53")});
+    tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command(cityCommand::research)});
   if (getCityArmy2Business2(city).empty() && CityBusiness{city}.hasWorthyLoad())
     tidings.push_back({"可派商队贩货", "caravan", theme::friendly, [=] { openNewCaravan(city, game); }});
   const auto governed = std::span(governanceValues).first(governanceValues.size() - 1);  // 声誉 comes by itself

@@ -1,12 +1,12 @@
 #pragma once
 // The commands that govern a place. Each says itself why it cannot be given.
+#include "realm/orders/developing.hpp"
 #include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 constexpr int helpOnAffairs = 195;
 
-// `kind`: 1 farming, 2 new fields, 3 industry, 4 walls, 5 order, 6 livelihood, 7 loyalty, 8 commerce.
-void openCityManage(City place, int kind, PlayedGame game);
+void openCityManage(City place, CityManage::Kind kind, PlayedGame game);
 void openCityLeader(City city, PlayedGame game);
 void openCityTax(City city, PlayedGame game);
 // The same for many places at once.

@@ -63,10 +63,10 @@ OrderForm inspectionForm(City city) {
 
 }  // namespace
 
-void openCityManage(City place, int kind, PlayedGame game) {
-  const Work& work = works[std::clamp<int>(kind, CityManage::farming, CityManage::commerce) - CityManage::farming];
+void openCityManage(City place, CityManage::Kind kind, PlayedGame game) {
+  const Work& work = works[kind - CityManage::farming];
   OrderForm form(work.title, std::string("images/event/") + work.picture, work.about);
-  auto& order = form.fills(CityManage{place, static_cast<CityManage::Kind>(kind)});
+  auto& order = form.fills(CityManage{place, kind});
   const auto note = [&order](Hero hero) {
     const std::string what = order.kind == CityManage::newFields ? "田地" : getValueName(order.value());
     return fmt::format("{} +{}", what, order.gainBy(hero));

@@ -235,7 +235,7 @@ TableOf<City> harvestTable(PlayedGame game) {
         .run = [=](const std::vector<City>& chosen) { giveCityCommand(command, chosen.front(), game); },
         .allows = [](City city) { return city.isMatchCityLook(Look::mainCity); }};
   };
-  table.actions = {trade("卖粮", "menu412"), trade("买粮", "menu411")};
+  table.actions = {trade("卖粮", cityCommand::sellFood), trade("买粮", cityCommand::buyFood)};
   table.sorted = 6;
   return table;
 }

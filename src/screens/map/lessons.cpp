@@ -61,7 +61,7 @@ Taught appointGovernors(PlayedGame game) {
   for (City city : getInfluenceCity(game.player(), Look::mainCity))
     if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       return Lesson{"太守", fmt::format("【{}】没有太守，不会自己发展。派一位能吏去。", city.Name()), "任命",
-                    commandIn(city, "menu29", game)};
+                    commandIn(city, cityCommand::appointGovernor, game)};
   return {};
 }
 
@@ -70,7 +70,7 @@ Taught employTalents(PlayedGame game) {
   const std::size_t free = seat ? getCityHero2Simple(seat).size() : 0;
   if (free == 0) return {};
   return Lesson{"招贤", fmt::format("【{}】有{}名在野之士。人比地更要紧，请到帐下来。", seat.Name(), free), "招揽",
-                commandIn(seat, "menu39", game)};
+                commandIn(seat, cityCommand::employ, game)};
 }
 
 Taught build(PlayedGame game) {
@@ -88,7 +88,7 @@ Taught confer(PlayedGame game) {
   const City seat = getFirstCity(game.player());
   if (!seat) return {};
   return Lesson{"授官", "官职带来俸禄、兵权和全国的加成，空着就是浪费。先授给能干的人。", "授官",
-                commandIn(seat, "menu310", game)};
+                commandIn(seat, cityCommand::conferOffices, game)};
 }
 
 Taught endTurn(PlayedGame) {
@@ -100,7 +100,7 @@ Taught askCounsellor(PlayedGame game) {
     const City seat = getFirstCity(game.player());
     if (!seat) return {};
     return Lesson{"军师", "帐下还没有军师。任命一位智谋出众的人：招贤、议政，都少不了他。", "任命",
-                  commandIn(seat, "menu31", game)};
+                  commandIn(seat, cityCommand::appointCounsellor, game)};
   }
   return Lesson{.title = "军师",
                 .words = "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。",
@@ -129,7 +129,7 @@ Taught befriend(PlayedGame game) {
   const City seat = getFirstCity(game.player());
   if (!seat) return {};
   return Lesson{"睦邻", "一面用兵，就要稳住另一面。给邻国送些钱粮，友好了，再谈结盟。", "修好",
-                commandIn(seat, "menu42", game)};
+                commandIn(seat, cityCommand::befriend, game)};
 }
 
 Taught raiseArmy(PlayedGame game) {

@@ -12,6 +12,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/orders/administration.hpp"
 #include "realm/places/site.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
@@ -59,9 +60,8 @@ void askToDemolish(City facility, PlayedGame game) { askAndGive(FacilityDemoliti
 
 void changeCommander(City place, PlayedGame game) {
   if (place.Leader()) return askToDismissGovernor(place, game);
-  pickOfficers({.heroes = getServants(place)}, [place](const std::vector<Hero>& chosen) {
-    if (chosen.empty()) return;
-    place.LeaderID(chosen.front()->ID);
+  pickOfficers({.heroes = CommanderAppointment{place}.candidates()}, [place, game](const std::vector<Hero>& chosen) {
+    if (chosen.empty() || !game.carryOut(CommanderAppointment{place, chosen.front()}).done) return;
     getHeroFeedback(chosen.front(), "S9"_id, "主公，吾必鞠躬尽瘁，死而后已！");
   });
 }
@@ -172,9 +172,8 @@ CityCommand exploring() {
 }
 
 CityCommand walls() {
-  constexpr int workOnWalls = 4;
   return ownersCommand(
-      "walls", "修缮城防", "fort", [](City place, PlayedGame game) { openCityManage(place, workOnWalls, game); },
+      "walls", "修缮城防", "fort", [](City place, PlayedGame game) { openCityManage(place, CityManage::walls, game); },
       [](City place) { return "城防 " + numberText(place->ChengFang); });
 }
 

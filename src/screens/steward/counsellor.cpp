@@ -85,14 +85,15 @@ bool canRecruit(City city) {
 void goTo(const Advice& advice, PlayedGame game) {
   if (advice.kind == Advice::invasion && openRelief(advice.city, game)) return;
   if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openReinforcement(advice.city, game)) return;
-  if (advice.kind == Advice::invasion && canRecruit(advice.city)) return giveCityCommand("menu84", advice.city, game);
+  if (advice.kind == Advice::invasion && canRecruit(advice.city))
+    return giveCityCommand(cityCommand::recruit, advice.city, game);
   const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
   if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
-  else if (advice.kind == Advice::noGovernor) giveCityCommand("menu29", advice.city, game);
-  else if (advice.kind == Advice::stoppedWork) giveCityCommand("menu11", advice.city, game);
+  else if (advice.kind == Advice::noGovernor) giveCityCommand(cityCommand::appointGovernor, advice.city, game);
+  else if (advice.kind == Advice::stoppedWork) giveCityCommand(cityCommand::greatWorks, advice.city, game);
   else if (advice.army) showArmyAffair(advice.army, game);
   else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
-  else if (advice.kind == Advice::hunger) giveCityCommand("menu412", advice.city, game);
+  else if (advice.kind == Advice::hunger) giveCityCommand(cityCommand::sellFood, advice.city, game);
   else if (advice.kind == Advice::easyPrize) openEasyPrize(advice.city, game);
   else if (advice.kind == Advice::idleArmies) openMarchToBorder(advice.city, game);
   else if (advice.kind == Advice::readyArmies) openMarch(advice.city, getArmiesForCampaign(advice.city), game);
@@ -297,7 +298,8 @@ void openCounsellorSugestion(PlayedGame game) {
   if (!faction.Counsellor()) {
     const City seat = faction ? getFirstCity(faction) : City();
     if (!seat) return alert("我方军师一职尚未安排。");
-    return confirm("我方军师一职尚未安排。是否现在任命？", [=] { giveCityCommand("menu31", seat, game); });
+    return confirm("我方军师一职尚未安排。是否现在任命？",
+                   [=] { giveCityCommand(cityCommand::appointCounsellor, seat, game); });
   }
   open<CounsellorSugestionWin>(global().winContainer, game);
 }
