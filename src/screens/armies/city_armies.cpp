@@ -35,10 +35,8 @@ void askToDisband(Army army, PlayedGame game) {
 }
 
 void openOutpostPlan(City city, PlayedGame game) {
-  OrderForm form("据点布防");
+  OrderForm form("据点布防", "images/event/volley", "各据点每日按份额均分兵力；不足最少驻军的，由本城补足。");
   auto& order = form.fills(describeOutposts(city));
-  form.about = "各据点每日按份额均分兵力；不足最少驻军的，由本城补足。";
-  form.picture = "images/event/volley";
   form.toggle("自定布防", order.isPlanned, "不自定时，各据点平分兵力");
   for (OutpostPlan::Post& post : order.posts) {
     const auto isPlanned = [&order] { return order.isPlanned; };

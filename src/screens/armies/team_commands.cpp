@@ -74,12 +74,11 @@ std::string getWallState(const StoryInfo& story) {
 }
 
 void openGreatWall(Influence faction, PlayedGame game, std::function<void()> begun) {
-  OrderForm form("修建长城");
-  const auto& order = form.fills(GreatWallOrder{faction});
-  form.about =
+  OrderForm form(
+      "修建长城", "images/event/great-wall",
       "连缀北边诸塞，以拒胡骑。建成之后，沿边各城人丁兴旺，塞道相通，举国农牧得益，边市可以征税。每年须岁修，所费散入我"
-      "方各城府库。";
-  form.picture = "images/event/great-wall";
+      "方各城府库。");
+  const auto& order = form.fills(GreatWallOrder{faction});
   const auto isOwn = [faction](Id id) { return bool(cityOfFaction(faction.story(), id, faction->ID)); };
   OrderForm::Facts facts{{"我方边城", fmt::format("{} / {}座", std::ranges::count_if(ARRAY_CITY_GREATWALL, isOwn),
                                                   std::size(ARRAY_CITY_GREATWALL))}};
@@ -97,32 +96,28 @@ void openGreatWall(Influence faction, PlayedGame game, std::function<void()> beg
 }  // namespace
 
 void openArmy2Build(City city, PlayedGame game) {
-  OrderForm form("工程队");
-  form.about = "派工匠与役夫出城，到选定之地兴建设施。到达之后，点选他们下令开工。";
-  form.picture = "images/event/building";
+  OrderForm form("工程队", "images/event/building",
+                 "派工匠与役夫出城，到选定之地兴建设施。到达之后，点选他们下令开工。");
   openBuildTeam(form, {city}, game);
 }
 
 void openNewPort(City city, PlayedGame game) {
-  OrderForm form("新建港口");
-  form.about = "在紧邻水面的岸上开港，部队从此可以在那里上下船。到达之后，点选工匠下令开工。";
-  form.picture = "images/event/ships";
+  OrderForm form("新建港口", "images/event/ships",
+                 "在紧邻水面的岸上开港，部队从此可以在那里上下船。到达之后，点选工匠下令开工。");
   openBuildTeam(form, {city, siteLook::port}, game);
 }
 
 void openNewPass(City city, PlayedGame game) {
   if (const std::string refusal = whyNoPass(city); !refusal.empty()) return alert(refusal);
-  OrderForm form("新建关口");
-  form.about = "在两山夹峙之处筑关，敌军不攻下它便过不去。到达之后，点选工匠下令开工。";
-  form.picture = "images/event/great-wall";
+  OrderForm form("新建关口", "images/event/great-wall",
+                 "在两山夹峙之处筑关，敌军不攻下它便过不去。到达之后，点选工匠下令开工。");
   openBuildTeam(form, {city, siteLook::pass}, game);
 }
 
 void openInfluenceExplore(City city, PlayedGame game) {
-  OrderForm form("探索队");
+  OrderForm form("探索队", "images/event/steppe",
+                 "派一小队人远行，揭开沿途的迷雾。就地探索，还能寻到为害一方的猛兽与盗匪。");
   auto& order = form.fills(InfluenceExplore{city});
-  form.about = "派一小队人远行，揭开沿途的迷雾。就地探索，还能寻到为害一方的猛兽与盗匪。";
-  form.picture = "images/event/steppe";
   form.choice("领队", order.leader, choicesOf(order.leaders()));
   form.amount("人数", order.men, Limits{city->ArmyCount, InfluenceExplore::leastMen})
       .atLeast(toInt(InfluenceExplore::leastMen))

@@ -63,10 +63,9 @@ void openPlot(OrderForm form, ArmyPlot plot, PlayedGame game) {
 }  // namespace
 
 void openForcedMarch(City city, PlayedGame game) {
-  OrderForm form("急行军");
+  OrderForm form("急行军", "images/event/snow-march",
+                 "部队昼夜兼程，赶往我方另一座城，途中不会遇敌。伤兵尽数丢下，主力每走一天掉队百分之一。");
   auto& order = form.fills(CityForcedMarch{city});
-  form.about = "部队昼夜兼程，赶往我方另一座城，途中不会遇敌。伤兵尽数丢下，主力每走一天掉队百分之一。";
-  form.picture = "images/event/snow-march";
   const auto note = [city](City target) {
     return fmt::format("{}天 · 驻军 {}", getUnseenMarchDays(city.point(), target.point()), doNumber(target->ArmyCount));
   };
@@ -76,10 +75,9 @@ void openForcedMarch(City city, PlayedGame game) {
 }
 
 void openCityTraining(City city, PlayedGame game) {
-  OrderForm form("练兵");
+  OrderForm form("练兵", "images/event/archery",
+                 "请一位官员与副将一同操练部队。部队增长经验，军中将领也能学到他的所长。");
   auto& order = form.fills(CityTraining{city});
-  form.about = "请一位官员与副将一同操练部队。部队增长经验，军中将领也能学到他的所长。";
-  form.picture = "images/event/archery";
   const auto note = [](Army army) {
     return fmt::format("副将 {} · 经验 {}", army.Lieutenant().FullName(), 1. * army->Experience);
   };
@@ -93,10 +91,9 @@ namespace {
 
 // To the city that is named, or else to one that is marched on.
 void openSending(City city, City needy, PlayedGame game) {
-  OrderForm form(SendArmySoldier::title);
+  OrderForm form(SendArmySoldier::title, "images/event/supply-train",
+                 "把士兵送往我方另一座城。有神速之能的押送者走得更快。");
   auto& order = form.fills(SendArmySoldier{city});
-  form.about = "把士兵送往我方另一座城。有神速之能的押送者走得更快。";
-  form.picture = "images/event/supply-train";
   const auto once = [&order] { return !order.isStanding; };
   const auto speed = [](Hero hero) { return "神速 " + getSkillLevel(hero, heroSkill::speed); };
   std::vector<City> targets = order.targets();
@@ -146,10 +143,8 @@ bool openReinforcement(City needy, PlayedGame game) {
 }
 
 void openArmyRescue(City city, PlayedGame game) {
-  OrderForm form(ArmyRescue::title);
+  OrderForm form(ArmyRescue::title, "images/event/host", "从驻军中抽调士兵，配齐兵甲，补入在外部队的主力。");
   auto& order = form.fills(ArmyRescue{city});
-  form.about = "从驻军中抽调士兵，配齐兵甲，补入在外部队的主力。";
-  form.picture = "images/event/host";
   const std::vector<Army> armies = order.armies();
   Choices choices = choicesOf(armies, [](Army army) {
     return fmt::format("{} · {} · 缺员 {}", getArmyDoing(army), getSlotStyle(army, armySlot::main).Style,
@@ -164,10 +159,8 @@ void openArmyRescue(City city, PlayedGame game) {
 }
 
 void openCitySoldierDismiss(City city, PlayedGame game) {
-  OrderForm form("裁军");
+  OrderForm form("裁军", "images/event/homecoming", "让驻军解甲归田。他们不再吃军粮，重新成为本城的百姓。");
   auto& order = form.fills(CitySoldierDismiss{city});
-  form.about = "让驻军解甲归田。他们不再吃军粮，重新成为本城的百姓。";
-  form.picture = "images/event/homecoming";
   form.amount("人数", order.men, Limits{order.mostMen()}).in("人");
   openCommand(form, game);
 }
@@ -191,34 +184,28 @@ void openEmergencyTreatment(City city, PlayedGame game) {
 }
 
 void openArmyEncourage(City city, PlayedGame game) {
-  OrderForm form("劳军");
+  OrderForm form("劳军", "images/event/army-feast", "遣使劳军。在外的部队士气上升，混乱之中的也会重整旗鼓。");
   auto& order = form.fills(ArmyEncourage{city});
-  form.about = "遣使劳军。在外的部队士气上升，混乱之中的也会重整旗鼓。";
-  form.picture = "images/event/army-feast";
   form.choice("部队", order.army, choicesOf(getOwnFieldArmies(city), fieldNote)).suggests(1);
   form.choice("主事", order.officer, choicesOf(leastAbleFirst(getIdleOfficials(city))));
   openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, game);
 }
 
 void openArmyDisturb(City city, PlayedGame game) {
-  OrderForm form("扰敌");
-  form.about = "散布流言，使来犯本城或邻城的敌军陷入混乱，数日不能进退。成败在于用计者的智谋与谋略。";
-  form.picture = "images/event/secret-meeting";
+  OrderForm form("扰敌", "images/event/secret-meeting",
+                 "散布流言，使来犯本城或邻城的敌军陷入混乱，数日不能进退。成败在于用计者的智谋与谋略。");
   openPlot(form, {city, ArmyPlot::disturbance}, game);
 }
 
 void openArmyFakeOrder(City city, PlayedGame game) {
-  OrderForm form("伪报");
-  form.about = "假传军令，诱使来犯本城或邻城的敌军撤退。比扰敌更难得手，同一支部队也只上当一次。";
-  form.picture = "images/event/messenger";
+  OrderForm form("伪报", "images/event/messenger",
+                 "假传军令，诱使来犯本城或邻城的敌军撤退。比扰敌更难得手，同一支部队也只上当一次。");
   openPlot(form, {city, ArmyPlot::fakeOrder}, game);
 }
 
 void openHeroKill(City city, PlayedGame game) {
-  OrderForm form("处决");
+  OrderForm form("处决", "images/event/execution", "处死一名不肯归降的囚犯，以绝后患。人死不能复生。");
   auto& order = form.fills(HeroKill{city});
-  form.about = "处死一名不肯归降的囚犯，以绝后患。人死不能复生。";
-  form.picture = "images/event/execution";
   const std::vector<Hero> prisoners = getCityHero2Prisoner(city);
   form.choice("囚犯", order.prisoner, choicesOf(prisoners)).suggests(0);
   form.confirms = [&order] { return "处决【" + order.prisoner.FullName() + "】"; };
@@ -230,20 +217,17 @@ void openHeroKill(City city, PlayedGame game) {
 }
 
 void openCityRevoke(City city, PlayedGame game) {
-  OrderForm form("弃城");
+  OrderForm form("弃城", "images/event/refugees", "撤走官员，遣散守军。此城连同它的府库与设施从此无主，谁都可以来取。");
   const auto& order = form.fills(CityRevoke{city});
-  form.about = "撤走官员，遣散守军。此城连同它的府库与设施从此无主，谁都可以来取。";
-  form.picture = "images/event/refugees";
   form.confirms = [city] { return "放弃【" + city.Name() + "】"; };
   openUnless(order.why(), form, game);
 }
 
 void openCityAction(City foreign, PlayedGame game) {
-  OrderForm form("劫掠");
+  OrderForm form("劫掠", "images/event/plunder",
+                 "纵兵城下，掠走府库与物产的一部分。兵力越是压过守军，所得越多；两家的交情也随之败坏。");
   auto& order = form.fills(CityPlunder{.faction = foreign.story().player(), .target = foreign});
   form.place = foreign;
-  form.about = "纵兵城下，掠走府库与物产的一部分。兵力越是压过守军，所得越多；两家的交情也随之败坏。";
-  form.picture = "images/event/plunder";
   form.choice("部队", order.army, choicesOf(order.armies())).suggests(1);
   form.option("目的", order.booty,
               Choices{{.text = "劫掠钱财", .note = "金钱与物产"}, {.text = "掳掠人口", .note = "连同百姓一并带走"}});

@@ -29,12 +29,11 @@ OrderForm::Facts examinersOf(Influence faction) {
 }
 
 void openRules(Influence faction, PlayedGame game) {
-  OrderForm form("科举章程");
+  OrderForm form("科举章程", "images/event/examination",
+                 "每年一月岁考，三至六月分科，七月解试，十一月会试。主考出缺，那一科便停考一年。");
   auto& order =
       form.fills(ExaminationRules{faction, faction->extra.examination_sex > 0, faction->extra.stop_examination != 0});
-  form.about = "每年一月岁考，三至六月分科，七月解试，十一月会试。主考出缺，那一科便停考一年。";
   form.facts = examinersOf(faction);
-  form.picture = "images/event/examination";
   form.toggle("女子应试", order.admitsWomen, "新取的贡生，十之一为女子");
   form.toggle("暂停岁考", order.isSuspended, "不再选拔新的贡生");
   openCommand(form, game);

@@ -36,31 +36,26 @@ void openHallStudy(City palace, Hall hall, PlayedGame game) {
 }
 
 void openCourtAppointment(City palace, PlayedGame game) {
-  OrderForm form("荐官入朝");
+  OrderForm form("荐官入朝", "images/event/investiture",
+                 "朝官越能干，宫室的恩泽越厚；他也会在天子面前替故主说话。入朝之后，不再是我方官员。");
   auto& order = form.fills(CourtAppointment{palace});
-  form.about = "朝官越能干，宫室的恩泽越厚；他也会在天子面前替故主说话。入朝之后，不再是我方官员。";
-  form.picture = "images/event/investiture";
   form.choice("人选", order.officer, choicesOf(order.officers())).suggests(0);
   form.confirms = [&order] { return "荐【" + order.officer.FullName() + "】入朝"; };
   openCommand(form, game);
 }
 
 void openCourtRelocation(City palace, PlayedGame game) {
-  OrderForm form("迁都");
+  OrderForm form("迁都", "images/event/new-capital", "天子、朝廷与宫中所藏，一并迁往新都。");
   auto& order = form.fills(CourtRelocation{palace});
   if (order.capitals().empty()) return alert(order.why());
-  form.about = "天子、朝廷与宫中所藏，一并迁往新都。";
-  form.picture = "images/event/new-capital";
   form.choice("新都", order.capital, choicesOf(order.capitals()));
   form.confirms = [&order] { return "迁都【" + order.capital.Name() + "】"; };
   openCommand(form, game);
 }
 
 void openMineSupervision(City palace, PlayedGame game) {
-  OrderForm form("派遣矿监");
+  OrderForm form("派遣矿监", "images/event/mine", "朝官出监一郡的矿山与工坊，为期一年。");
   auto& order = form.fills(MineSupervision{palace});
-  form.about = "朝官出监一郡的矿山与工坊，为期一年。";
-  form.picture = "images/event/mine";
   Choices regions;
   for (Id region : order.regions()) regions.push_back({region, palace.story().reference.area2[region].Name});
   form.choice("矿监", order.official, choicesOf(order.officials()));
@@ -69,10 +64,9 @@ void openMineSupervision(City palace, PlayedGame game) {
 }
 
 void openVolunteerCall(City palace, PlayedGame game) {
-  OrderForm form("尊王攘夷");
+  OrderForm form("尊王攘夷", "images/event/uprising",
+                 "以天子之名资助在野之士，招募义军，进讨外族或无主之城。先用内帑，不足由我方支付。");
   auto& order = form.fills(VolunteerCall{palace});
-  form.about = "以天子之名资助在野之士，招募义军，进讨外族或无主之城。先用内帑，不足由我方支付。";
-  form.picture = "images/event/uprising";
   Choices grades;
   for (const auto& grade : VolunteerCall::grades) grades.push_back({Id(grade.name), grade.name});
   form.choice("义士", order.leader, choicesOf(order.leaders()));

@@ -74,12 +74,10 @@ PlacePage describeStation(City station) {
 }
 
 void openPostDispatch(City house, PlayedGame game) {
-  OrderForm form("驿站调度");
+  OrderForm form("驿站调度", "images/place/post-house", "驿馆每月在相邻的我方城池之间，调剂余货、物产与粮食。");
   const CityExtra& now = house->extra;
   auto& order =
       form.fills(PostDispatch{house, now.transport_store > 0, now.allocate_speciality_type, now.allocate_food_days});
-  form.picture = "images/place/post-house";
-  form.about = "驿馆每月在相邻的我方城池之间，调剂余货、物产与粮食。";
   form.facts = OrderForm::Facts{{"相邻城池", fmt::format("{}座", getOwnNearMainCity(house).size())}};
   Choices styles;
   for (const auto& style : house.story().reference.city_speciality_style) styles.push_back({style.ID, style.Name});

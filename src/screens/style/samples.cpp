@@ -142,11 +142,9 @@ struct SampleLevy {
 
 void showCommand(PlayedGame game, bool everyKind) {
   const Influence faction = game.player();
-  OrderForm form("募兵");
+  OrderForm form("募兵", "images/event/levy", "各种栏目的式样。此令不会真正下达。");
   auto& order = form.fills(SampleLevy{getSeatOrAnyCity(faction)});
   form.help = 4;
-  form.picture = "images/event/levy";
-  form.about = "各种栏目的式样。此令不会真正下达。";
   form.choice("主事", order.officer, choicesOf(getInfluenceHero(faction)));
   form.option("方式", order.isForced,
               Choices{{.text = "招募", .note = "自愿从军，不伤民忠"},
