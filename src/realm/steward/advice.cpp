@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
@@ -58,13 +58,11 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
   for (Army army : getInfluenceArmy(faction)) {
     if (!standsIdle(army)) continue;
     const City near = getNearestCity(army.story(), army.point(), {Look::mainCity});
-    all.push_back({Advice::strayArmies,
-                   {},
-                   {},
-                   fmt::format("{}人在{}附近{}", getArmyCount(army), near.Name(),
-                               army->ArmyType == armyType::camp ? describeErrand(army) : "待命"),
-                   "下令进军，或召回城中",
-                   army});
+    all.push_back({.kind = Advice::strayArmies,
+                   .trouble = fmt::format("{}人在{}附近{}", getArmyCount(army), near.Name(),
+                                          army->ArmyType == armyType::camp ? describeErrand(army) : "待命"),
+                   .remedy = "下令进军，或召回城中",
+                   .army = army});
   }
   const std::vector<City> cities = getInfluenceCity(faction);
   const bool hasBorder = std::ranges::any_of(cities, isOnBorder);
@@ -74,11 +72,17 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
     const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
     if (const auto prize = findEasyPrize(city)) {
       const City foe = city.story().cities[prize->goal.city];
-      all.push_back({Advice::easyPrize, city, {}, fmt::format("{}可取{}，胜算占优", who, foe.Name()), "出征"});
+      all.push_back({.kind = Advice::easyPrize,
+                     .city = city,
+                     .trouble = fmt::format("{}可取{}，胜算占优", who, foe.Name()),
+                     .remedy = "出征"});
     } else if (isOnBorder(city)) {
-      all.push_back({Advice::readyArmies, city, {}, who + "待命", "出征，或留此镇守"});
+      all.push_back({.kind = Advice::readyArmies, .city = city, .trouble = who + "待命", .remedy = "出征，或留此镇守"});
     } else if (hasBorder && !getArmiesToSpare(city).empty()) {
-      all.push_back({Advice::idleArmies, city, {}, who + "远离边境，无所事事", "调往边境，或出征"});
+      all.push_back({.kind = Advice::idleArmies,
+                     .city = city,
+                     .trouble = who + "远离边境，无所事事",
+                     .remedy = "调往边境，或出征"});
     }
   }
 }
@@ -105,14 +109,61 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
     const int days = getDaysUntilAttack(foes);
     const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
     const bool isNear = days <= aSeason, isThreat = isNear && (city == seat || men > defenders);
-    all.push_back({isThreat ? Advice::invasion : Advice::raid,
-                   city,
-                   {},
-                   fmt::format("{}{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name,
-                               isAlone ? "" : "等", doNumber(men, "人"), doNumber(defenders, "人")),
-                   isThreat ? "遣军救援，或增兵修城"
-                   : isNear ? "守军可敌，留意其援兵"
-                            : fmt::format("约{}天后才到，从容备战", days)});
+    all.push_back({.kind = isThreat ? Advice::invasion : Advice::raid,
+                   .city = city,
+                   .trouble = fmt::format("{}{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name,
+                                          isAlone ? "" : "等", doNumber(men, "人"), doNumber(defenders, "人")),
+                   .remedy = isThreat ? "遣军救援，或增兵修城"
+                             : isNear ? "守军可敌，留意其援兵"
+                                      : fmt::format("约{}天后才到，从容备战", days)});
+  }
+}
+
+void addFoodTroubles(std::vector<Advice>& all, Influence faction) {
+  if (getFoodStatus(faction).shortage) {
+    const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
+    const bool isDire = days < meanOf(getInfluenceCity(faction, Look::mainCity), getNextHarvestDays);
+    all.push_back({.kind = isDire ? Advice::starvation : Advice::armyFood,
+                   .trouble = fmt::format("军粮只够{}天，{}", days, isDire ? "粮尽则全军溃散" : "难到年底"),
+                   .remedy = "买粮，或裁减兵员"});
+  }
+  if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
+    all.push_back({.kind = Advice::armyFood,
+                   .trouble = "仓满，年底将弃" + doNumber(excess) + "石",
+                   .remedy = "卖粮，赠与邻国，或增建粮仓"});
+}
+
+void addEmptyTreasury(std::vector<Advice>& all, Influence faction) {
+  constexpr double monthsOfWarning = 12;
+  const double loss = -getMonthsBalance(faction);
+  if (loss <= 0 || faction->Money >= monthsOfWarning * loss) return;
+  all.push_back(
+      {.kind = Advice::money,
+       .trouble = fmt::format("每月亏空{}，存钱只够{}个月", doNumber(loss, "两"), std::floor(faction->Money / loss)),
+       .remedy = "减工钱，加税，或停产滞销之物"});
+}
+
+// Comes after the invasions: a city that is under attack is not told of its empty walls as well.
+void addCityTroubles(std::vector<Advice>& all, Influence faction) {
+  const auto add = [&all](Advice::Kind kind, City city, std::string trouble, std::string remedy) {
+    all.push_back({.kind = kind, .city = city, .trouble = std::move(trouble), .remedy = std::move(remedy)});
+  };
+  for (City city : getInfluenceCity(faction, Look::mainCity)) {
+    const bool isExposed = isOnBorder(city) || city == getCapital(faction);
+    if (isExposed && getArmyCount2Defense(city) <= 0 && std::ranges::find(all, city, &Advice::city) == all.end())
+      add(Advice::undefended, city, "城中无兵驻守", "输送兵力，或留军镇守");
+    // A well governed city gets over it by itself.
+    if (const CityValue harmed = getHarmedValue(city);
+        getCityEventValue(city) < 0 && (*city).*harmed < Property::high / 2)
+      add(Advice::calamity, city, "正逢" + getCityEvent(city), std::string("遣官恢复") + getValueName(harmed));
+    if (isShortOfGrain(city)) {
+      const double days = getCityFoodDays(city);
+      add(Advice::hunger, city,
+          days > 0 ? fmt::format("存粮只够{}天，收获还有{}天", days, getNextHarvestDays(city)) : "百姓已经断粮",
+          "把军粮卖给百姓");
+    }
+    if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
+      add(Advice::noGovernor, city, "无人主政", "任命太守");
   }
 }
 
@@ -121,11 +172,10 @@ void addStoppedWorks(std::vector<Advice>& all, Influence faction) {
     const City city = cityOfFaction(faction.story(), work->city, faction->ID);
     const std::string shortage = city ? getWorkShortage(city) : "";
     if (!shortage.empty())
-      all.push_back({Advice::stoppedWork,
-                     city,
-                     {},
-                     "工程停工，缺" + shortage,
-                     EngineeringManager(city) ? "补足所缺，或终止工程" : "指派监造"});
+      all.push_back({.kind = Advice::stoppedWork,
+                     .city = city,
+                     .trouble = "工程停工，缺" + shortage,
+                     .remedy = EngineeringManager(city) ? "补足所缺，或终止工程" : "指派监造"});
   }
 }
 
@@ -133,15 +183,17 @@ void addDisloyalty(std::vector<Advice>& all, Influence faction) {
   constexpr double lowLoyalty = 60;
   const std::vector<Malcontent> malcontents = getMalcontents(faction);
   for (const Malcontent& one : malcontents)
-    all.push_back({one.city ? Advice::mutiny : Advice::disloyalty,
-                   {},
-                   one.hero,
-                   one.city ? fmt::format("心怀异志，恐据{}自立", one.city.Name()) : "去意已萌，恐将辞官",
-                   "赏赐，或授以官职"});
+    all.push_back({.kind = one.city ? Advice::mutiny : Advice::disloyalty,
+                   .hero = one.hero,
+                   .trouble = one.city ? fmt::format("心怀异志，恐据{}自立", one.city.Name()) : "去意已萌，恐将辞官",
+                   .remedy = "赏赐，或授以官职"});
   for (Hero hero : getFreeOfficers(faction))
     if (hero->Honor < lowLoyalty && !isLeader2Influence(hero) &&
         std::ranges::find(malcontents, hero, &Malcontent::hero) == malcontents.end())
-      all.push_back({Advice::disloyalty, {}, hero, fmt::format("忠诚只有{}", double(hero->Honor)), "赏赐，或授以官职"});
+      all.push_back({.kind = Advice::disloyalty,
+                     .hero = hero,
+                     .trouble = fmt::format("忠诚只有{}", double(hero->Honor)),
+                     .remedy = "赏赐，或授以官职"});
 }
 
 // While he can still be won before he begins to plot: once he does, the counsellor hears of it round by round.
@@ -149,10 +201,11 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
   if (!isTimeBeforePlots(faction.story().date())) return;
   const Pretender pretender = getPretender(faction);
   if (!pretender.hero || !isTemptingRealm(faction)) return;
-  std::vector<std::string> reasons;
-  for (Grievance grievance : pretender.grievances) reasons.push_back(nameOf(grievance));
-  if (reasons.empty()) reasons.push_back("素有称霸之志");
-  all.push_back({Advice::ambition, {}, pretender.hero, join(reasons, "、") + "，恐煽动众将", "宴请亲近，或授以官职"});
+  const std::string grievances = listText(pretender.grievances, [](Grievance one) { return nameOf(one); });
+  all.push_back({.kind = Advice::ambition,
+                 .hero = pretender.hero,
+                 .trouble = (grievances.empty() ? "素有称霸之志" : grievances) + "，恐煽动众将",
+                 .remedy = "宴请亲近，或授以官职"});
 }
 
 void addVacantMinistries(std::vector<Advice>& all, Influence faction) {
@@ -161,7 +214,9 @@ void addVacantMinistries(std::vector<Advice>& all, Influence faction) {
     if (!getInfluenceAssistant(faction, Ministry(slot))) vacant.push_back(Ministry(slot));
   // Who has fewer men needs them elsewhere.
   if (vacant.empty() || getMinisterCandidates(faction, vacant.front()).size() < vacant.size()) return;
-  all.push_back({Advice::ministers, {}, {}, fmt::format("{}职空缺，政务无人分担", vacant.size()), "委任大臣"});
+  all.push_back({.kind = Advice::ministers,
+                 .trouble = fmt::format("{}职空缺，政务无人分担", vacant.size()),
+                 .remedy = "委任大臣"});
 }
 
 // Whether the men on their way there will be a match for those who attack it.
@@ -206,47 +261,9 @@ constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
 std::vector<Advice> getAdvice(Influence faction) {
   std::vector<Advice> all;
   addInvasions(all, faction);
-  if (getFoodStatus(faction).shortage) {
-    const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
-    const bool isDire = days < meanOf(getInfluenceCity(faction, Look::mainCity), getNextHarvestDays);
-    all.push_back({isDire ? Advice::starvation : Advice::armyFood,
-                   {},
-                   {},
-                   fmt::format("军粮只够{}天，{}", days, isDire ? "粮尽则全军溃散" : "难到年底"),
-                   "买粮，或裁减兵员"});
-  }
-  if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
-    all.push_back({Advice::armyFood, {}, {}, "仓满，年底将弃" + doNumber(excess) + "石", "卖粮，赠与邻国，或增建粮仓"});
-  constexpr double monthsOfWarning = 12;
-  if (const double loss = -getMonthsBalance(faction); loss > 0 && faction->Money < monthsOfWarning * loss)
-    all.push_back({Advice::money,
-                   {},
-                   {},
-                   fmt::format("每月亏空{}，存钱只够{}个月", doNumber(loss, "两"), std::floor(faction->Money / loss)),
-                   "减工钱，加税，或停产滞销之物"});
-  for (City city : getInfluenceCity(faction, Look::mainCity)) {
-    const bool isExposed = isOnBorder(city) || city == getCapital(faction);
-    if (isExposed && getArmyCount2Defense(city) <= 0 && std::ranges::find(all, city, &Advice::city) == all.end())
-      all.push_back({Advice::undefended, city, {}, "城中无兵驻守", "输送兵力，或留军镇守"});
-    // A well governed city gets over it by itself.
-    if (getCityEventValue(city) < 0 && (*city).*getHarmedValue(city) < Property::high / 2)
-      all.push_back({Advice::calamity,
-                     city,
-                     {},
-                     "正逢" + getCityEvent(city),
-                     std::string("遣官恢复") + getValueName(getHarmedValue(city))});
-    if (isShortOfGrain(city)) {
-      const double days = getCityFoodDays(city);
-      all.push_back(
-          {Advice::hunger,
-           city,
-           {},
-           days > 0 ? fmt::format("存粮只够{}天，收获还有{}天", days, getNextHarvestDays(city)) : "百姓已经断粮",
-           "把军粮卖给百姓"});
-    }
-    if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
-      all.push_back({Advice::noGovernor, city, {}, "无人主政", "任命太守"});
-  }
+  addFoodTroubles(all, faction);
+  addEmptyTreasury(all, faction);
+  addCityTroubles(all, faction);
   addStoppedWorks(all, faction);
   addIdleArmies(all, faction);
   addDisloyalty(all, faction);

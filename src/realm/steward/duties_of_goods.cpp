@@ -38,14 +38,19 @@ City beginMaking(const Desk& desk, Id good) {
   return maker;
 }
 
-// He goes through the cities of foreign allies until each of his two commands has found something, and brings home
-// all that he meets on the way.
-void importFromAllies(const Desk& desk, Id ofCommand7, Id ofCommand8) {
+struct Import {
+  int command;
+  Id style;
+};
+
+// He goes through the cities of foreign allies until each of his commands has found something, and brings home all that
+// he meets on the way.
+void importFromAllies(const Desk& desk, std::initializer_list<Import> imports) {
   if (desk.cities.empty()) return;
   const StoryInfo& story = desk.faction.story();
   std::vector<Id> styles;
-  if (desk.has(7)) styles.push_back(ofCommand7);
-  if (desk.has(8)) styles.push_back(ofCommand8);
+  for (const Import& one : imports)
+    if (desk.has(one.command)) styles.push_back(one.style);
   const auto isForeignAlly = [&](City city) {
     const Influence lord = city.influence();
     return lord && lord->CultureID != desk.faction->CultureID && isLeague2Influence(desk.faction, lord->ID);
@@ -105,8 +110,8 @@ void improveSoil(const Desk& desk) {
   if (!cities.empty()) desk.report(fmt::format("将下辖的{}个城镇的土地肥力增加了一到两成。", cities.size()));
 }
 
-void importCrafts(const Desk& desk) { importFromAllies(desk, goodsStyle::crafts, goodsStyle::clothing); }
-void importFare(const Desk& desk) { importFromAllies(desk, goodsStyle::delicacies, goodsStyle::drink); }
+void importCrafts(const Desk& desk) { importFromAllies(desk, {{7, goodsStyle::crafts}, {8, goodsStyle::clothing}}); }
+void importFare(const Desk& desk) { importFromAllies(desk, {{7, goodsStyle::delicacies}, {8, goodsStyle::drink}}); }
 
 void adoptFromMarkets(const Desk& desk) { adoptFrom(desk, Look::borderMarket, "互市"); }
 void adoptFromLandmarks(const Desk& desk) { adoptFrom(desk, Look::landmark, "名胜"); }
