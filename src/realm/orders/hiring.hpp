@@ -48,7 +48,7 @@ struct ExaminationPreparation {
   std::string apply() const;
 };
 
-// 登用: envoys try in turn until he joins. One who fails still brings him nearer to the ruler.
+// 招揽: envoys try in turn until he joins. One who fails still brings him nearer to the ruler.
 struct EmployHero {
   static constexpr int mostEnvoys = 5;
   City city;

@@ -28,7 +28,7 @@ struct HeroMarry {
   std::string apply() const;
 };
 
-// 访友: an own officer is honoured by it, anybody else is asked to serve.
+// 访贤: an own officer is honoured by it, anybody else is asked to serve.
 struct LeaderVisitFriend {
   City city;
   Hero host;
@@ -52,7 +52,7 @@ struct LeaderCallWife {
   std::string apply() const;
 };
 
-// 教子: what the school at the capital stresses.
+// 教养子女: what the school at the capital stresses.
 struct LeaderChildEducation {
   City city;
   int focus = 0;  // 0: nothing; else an Attribute
@@ -61,7 +61,7 @@ struct LeaderChildEducation {
   std::string apply() const;
 };
 
-// 拜师
+// 延师
 struct LeaderChild2Teacher {
   City city;
   Hero child;

@@ -62,6 +62,10 @@ bool isAfter(Army army, const PathChoice& goal) {
 
 bool isAttack(const ArmyOrder& order) { return isOneOf(order.kind, {ArmyOrder::attack, ArmyOrder::pursue}); }
 
+std::vector<Army> getIdleArmies(City city) {
+  return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
+}
+
 }  // namespace
 
 std::vector<Army> getArmiesReady(City city) {
@@ -161,10 +165,6 @@ std::string CityArmyGo::apply() const {
   }
   if (!isStanding) return reply;
   return "主公，部队将补足兵员，持续进攻【" + city.story().cities[goal.city].Name() + "】。";
-}
-
-std::vector<Army> getIdleArmies(City city) {
-  return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
 }
 
 std::vector<Army> getArmiesToSpare(City city) {

@@ -64,11 +64,11 @@ struct MarchToBorder {
   Price price() const;
   std::string apply() const;
 };
-// Those of a city's armies that have no errand; and those that stand in a quiet one for nothing: all its guard does not.
-std::vector<Army> getIdleArmies(City city);
-std::vector<Army> getArmiesToSpare(City city);
-// None while foes march on the city; in a border city without a garrison to speak of, one army stays behind.
+// A city's armies that have no errand. None while foes march on it; on the border one stays behind where the garrison is
+// smaller than any of them.
 std::vector<Army> getArmiesForCampaign(City city);
+// The same of a city inside the realm that its garrison can guard alone.
+std::vector<Army> getArmiesToSpare(City city);
 int getDaysUntilAttack(const std::vector<Army>& foes);
 // How long a city will stand against those who attack it, as far as a season ahead.
 int getDaysToHold(City city);

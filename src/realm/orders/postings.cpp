@@ -178,9 +178,7 @@ std::string RemoveHeroConferment::apply() const {
   return "已免去【" + officer.FullName() + "】的" + getConfermentName(faction, office) + "之职。";
 }
 
-std::vector<Hero> HeroFire::candidates() const {
-  return fittestFirst(filtered(getPlacedOfficials(city), isServant), [](Hero hero) { return -getHeroTotal(hero); });
-}
+std::vector<Hero> HeroFire::candidates() const { return leastAbleFirst(filtered(getPlacedOfficials(city), isServant)); }
 
 std::string HeroFire::why() const { return whyNotAmong(officers, candidates()); }
 

@@ -67,7 +67,7 @@ struct RemoveHeroConferment {
   std::string apply() const;
 };
 
-// 解雇
+// 罢黜
 struct HeroFire {
   City city;
   std::vector<Hero> officers;

@@ -168,7 +168,7 @@ void drawsNearRuler(Hero hero) {
     setCloseFriendly2Hero(hero, ruler, std::ceil(hero.story().random.range(1, 10)));
 }
 
-void isInspired(Army army) {
+void takesHeart(Army army) {
   const Hero ruler = army.influence().Leader();
   if (!ruler) return;
   const auto gift = [&](Id skill) { return 1 + 0.2 * isHaveSkill(ruler, skill) * 0.2; };
@@ -286,7 +286,7 @@ const std::vector<Effect>& allEffects() {
       {{58}, consortsAtCapital, sharpens(intelligence)},
       {{28}, sonsOfOfficers, sharpens(control)},
       {{76}, armiesInTheField, rises(&ArmyRow::Morale, 20, 20)},
-      {{77}, armiesInTheField, isInspired},
+      {{77}, armiesInTheField, takesHeart},
       {{79}, strickenCities, recovers},
       {{81}, oneCityAtWar, garrisonRises(5000, 5000)},
   };
