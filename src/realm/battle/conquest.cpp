@@ -133,6 +133,20 @@ void plunder(City city, const Victor& victor) {
                      city.point());
 }
 
+// Their armies end, and without a conqueror the prisoners are free.
+void emptyOfOthers(City city, Influence conqueror) {
+  for (Army within : getCityArmy(city))
+    if (!conqueror || within.influence() != conqueror) setArmyDismiss(within);
+  if (conqueror) return;
+  for (Hero prisoner : getCityHero2Prisoner(city)) setSimpleHero(prisoner);
+}
+
+void endBeaten(Influence owner, const Victor& victor) {
+  honourLastBlow(victor, owner);
+  takeBooty(victor, owner->Money, owner->Food);
+  setInfluenceTerminal(owner);
+}
+
 }  // namespace
 
 bool isLordlessRaid(Army army, City city) {
@@ -155,11 +169,8 @@ void setCitySurrender(City city, Army army) {
   if (conqueror->StyleID == factionRank::emperor) endOldReign(city, conqueror);
   if (conqueror && isMainCity) setFirstSurrender2Culture(conqueror, city);
   // Before their officers are settled: an army that ends brings them back into its city.
-  for (Army within : getCityArmy(city))
-    if (!conqueror || within.influence() != conqueror) setArmyDismiss(within);
+  emptyOfOthers(city, conqueror);
   if (conqueror) rewardConquest(city, victor);
-  if (!conqueror)
-    for (Hero prisoner : getCityHero2Prisoner(city)) setSimpleHero(prisoner);
   if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);  // while its governor is there
   settleOfficials(city, officials, victor);
   if (isMainCity && victor.isPlayers()) {
@@ -172,8 +183,5 @@ void setCitySurrender(City city, Army army) {
   setInfluence(city, conqueror->ID);
   if (conqueror) offerToLiftSiege(city, conqueror);
   addAction(city.story(), actionStyle::occupation, daysOfOccupation, encode(Occupation{city->ID}));
-  if (!hadOwner || (owner && !isInfluenceTerminal(owner))) return;
-  honourLastBlow(victor, owner);
-  takeBooty(victor, owner->Money, owner->Food);
-  setInfluenceTerminal(owner);
+  if (hadOwner && (!owner || isInfluenceTerminal(owner))) endBeaten(owner, victor);
 }

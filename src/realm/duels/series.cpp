@@ -66,6 +66,13 @@ void comeBack(const Duellist& fighter, bool isOurs) {
   if (army) dismay(army, isOurs && isLight ? 5 : 10);
 }
 
+bool mayChallenge(Army challenger, Combatant target) {
+  if (!target.isCity) return isAttackEnabled2Army(challenger, target.army);
+  return target.faction() && isAttackEnabled2City(challenger, target.city);
+}
+
+bool canJoin(Army army) { return army->ArmyType == armyType::battle && army->isOut && !isChaos(army); }
+
 }  // namespace
 
 std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, bool isOurChallenge) {
@@ -78,9 +85,7 @@ std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, boo
   Gathering gathering;
   Side challengers, challenged;
   gathering.call(challengers, challenger);
-  const bool mayAttack = target.isCity ? target.faction() && isAttackEnabled2City(challenger, target.city)
-                                       : isAttackEnabled2Army(challenger, target.army);
-  if (mayAttack && isNear(target.point())) gathering.call(challenged, target);
+  if (mayChallenge(challenger, target) && isNear(target.point())) gathering.call(challenged, target);
 
   const auto callNeighbour = [&](Combatant other) {
     if (!other.faction() || !isNear(other.point())) return;
@@ -90,7 +95,7 @@ std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, boo
   for (City city : story.cities.all())
     if (city != target.city) callNeighbour(city);
   for (Army army : story.armies.all())
-    if (army != target.army && army->ArmyType == armyType::battle && army->isOut && !isChaos(army)) callNeighbour(army);
+    if (army != target.army && canJoin(army)) callNeighbour(army);
   if (challengers.empty() || challenged.empty()) return {};
 
   keepTheBest(challengers);

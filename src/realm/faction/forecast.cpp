@@ -7,6 +7,7 @@
 #include "realm/actions/loans.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/upkeep.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/court/court.hpp"
 #include "realm/court/supplies.hpp"
 #include "realm/court/sway.hpp"
@@ -37,16 +38,18 @@ LedgerLines forecastMoney(Influence faction) {
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   const double lent = sumOf(cities, [](City city) -> double { return city->extra.credit_coin; });
-  return {{"赋税", "各城月税，以府库所有为限。每年可改一次税率", sumOf(getInfluenceCity(faction), getPayableTax)},
-          {"市易", "随各城的存货与府库起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
-          {"商号税", "各家商号每季所纳，按月摊算",
+  return {{moneyAccount::tax.name, "各城月税，以府库所有为限。每年可改一次税率",
+           sumOf(getInfluenceCity(faction), getPayableTax)},
+          {moneyAccount::storeUse.name, "随各城的存货与府库起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
+          {moneyAccount::tradingTax.name, "各家商号每季所纳，按月摊算",
            sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
-          {"俸禄", fmt::format("官员{}人", getInfluenceHero(faction).size()), -getInfluencePay(faction)},
-          {"工钱", "各城与作坊的工匠", -getInfluenceWages(faction)},
-          {"借贷本息", "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
+          {moneyAccount::officalIncome.name, fmt::format("官员{}人", getInfluenceHero(faction).size()),
+           -getInfluencePay(faction)},
+          {moneyAccount::resourceIncome.name, "各城与作坊的工匠", -getInfluenceWages(faction)},
+          {monthsService, "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
            sumOf(cities, getMonthsService) - getMonthsRepayments(faction)},
-          {"军饷", fmt::format("战斗部队{}支", armies.size()), -keep},
-          {"贡赋", "属国与诸侯所献，减去献给宗主与天子的", getMonthsTribute(faction)}};
+          {moneyAccount::armyUse.name, fmt::format("战斗部队{}支", armies.size()), -keep},
+          {moneyAccount::scottare.name, "属国与诸侯所献，减去献给宗主与天子的", getMonthsTribute(faction)}};
 }
 
 double getMonthsBalance(Influence faction) {

@@ -199,14 +199,14 @@ TableOf<City> loansTable(PlayedGame game) {
 // Where a line of the forecast comes from, and can be changed.
 void openMatter(const std::string& name, PlayedGame game) {
   const auto show = [&](TableTab tab) { openTable({.title = tab.table.label, .tabs = {tab}, .rowHeight = roomyRow}); };
-  if (name == "赋税") show(taxTable(game));
-  else if (name == "市易") show(salesTable(game));
-  else if (name == "商号税") show(tradingHouseTable(Realm(game)));
-  else if (name == "俸禄") show(payTable(game.player()));
-  else if (name == "工钱") show(wagesTable(game));
-  else if (name == "借贷本息") show(loansTable(game));
-  else if (name == "军饷") openArmyList(Realm(game));
-  else if (name == "贡赋") openInfluenceLeague(game.player());
+  if (name == moneyAccount::tax.name) show(taxTable(game));
+  else if (name == moneyAccount::storeUse.name) show(salesTable(game));
+  else if (name == moneyAccount::tradingTax.name) show(tradingHouseTable(Realm(game)));
+  else if (name == moneyAccount::officalIncome.name) show(payTable(game.player()));
+  else if (name == moneyAccount::resourceIncome.name) show(wagesTable(game));
+  else if (name == monthsService) show(loansTable(game));
+  else if (name == moneyAccount::armyUse.name) openArmyList(Realm(game));
+  else if (name == moneyAccount::scottare.name) openInfluenceLeague(game.player());
 }
 
 TableOf<LedgerLine> forecastTable(PlayedGame game) {
@@ -257,10 +257,6 @@ void compareFood(const StoryInfo& story) {
                   figureColumn<Influence>("可支", 160, getFoodDays).in("天")});
 }
 
-}  // namespace
-
-namespace {
-
 void openMoney(PlayedGame game, bool isAboutMonth) {
   const StoryInfo& story = game.story();
   const Influence faction = story.player();
@@ -283,13 +279,6 @@ void openMoney(PlayedGame game, bool isAboutMonth) {
              .rowHeight = roomyRow,
              .figures = figures});
 }
-
-}  // namespace
-
-void openInfluenceMoney(PlayedGame game) { openMoney(game, false); }
-void openMoneyForecast(PlayedGame game) { openMoney(game, true); }
-
-namespace {
 
 void openFood(PlayedGame game, bool isAboutTrade) {
   const StoryInfo& story = game.story();
@@ -319,5 +308,7 @@ void openFood(PlayedGame game, bool isAboutTrade) {
 
 }  // namespace
 
+void openInfluenceMoney(PlayedGame game) { openMoney(game, false); }
+void openMoneyForecast(PlayedGame game) { openMoney(game, true); }
 void openInfluenceFood(PlayedGame game) { openFood(game, false); }
 void openGrainTrade(PlayedGame game) { openFood(game, true); }
