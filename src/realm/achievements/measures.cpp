@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr Id liangzhou = "A8"_id, capitalLevel = "L10"_id;
+constexpr Id liangzhou = "A8"_id;
 
 double lengthOf(const auto& list) { return static_cast<double>(list.size()); }
 
@@ -66,7 +66,7 @@ void measureCity(FactionMeasures& all, City city) {
   all.armycount += city->ArmyCount;
   all.people += city->People;
   all.people_max = std::max<double>(all.people_max, city->People);
-  all.capital_count += city->LevelID == capitalLevel && !isAttachedCity(city);  // its buildings share its level
+  all.capital_count += city->LevelID == cityLevel::capital && !isAttachedCity(city);  // its buildings share its level
   all.make_coin += city->extra.make_coin;
   if (getCityAreaID(city) == liangzhou) all.boom_liangzhou += getBoom(city);
   if (city->extra.city_engineering) all.engineering.push_back(city->extra.city_engineering);

@@ -2,6 +2,7 @@
 
 #include "realm/army/codes.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/city/level.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -26,7 +27,7 @@ CityRow makeNewPlace(Army team, std::string name) {
   place.Name = std::move(name);
   place.InfluenceID = Link(team->InfluenceID);
   place.LookID = Link(team->extra.building_type);
-  place.LevelID = "L3"_id;
+  place.LevelID = cityLevel::first;
   place.EventID = cityEvent::calm;
   place.PositionX = team->ArmyX;
   place.PositionY = team->ArmyY;

@@ -1,9 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// The wall's row among the engineering works, and its mark in the game's rules.
-constexpr Id greatWallCode = "CC"_id;
-// The cities along it.
+// The cities along the great wall.
 inline constexpr Id ARRAY_CITY_GREATWALL[] = {"C2473"_id, "C2442"_id, "C2422"_id, "C2436"_id, "C2435"_id,
                                               "C2304"_id, "C2305"_id, "C2388"_id, "C562"_id,  "C796"_id,
                                               "C842"_id,  "C970"_id,  "C946"_id,  "C933"_id,  "C957"_id,

@@ -56,7 +56,7 @@ std::vector<Influence> CourtCase::unboundNeighbourLords() const {
   return filtered(neighbourLords(), [this](Influence lord) { return !isLeague2Influence(guest, lord->ID); });
 }
 
-void CourtCase::payGuest(double money, double food) {
+void CourtCase::payGuest(double money, double food) const {
   const LedgerItem item{.name = "朝廷拨给" + name()};
   if (money > 0) settleMoney(player, moneyAccount::diplomacy, -money, item);
   if (food > 0) settleFood(player, foodAccount::diplomacy, -food, item);
@@ -64,7 +64,7 @@ void CourtCase::payGuest(double money, double food) {
   setFood(guest, food);
 }
 
-void CourtCase::armGuest() {
+void CourtCase::armGuest() const {
   doubleFood(guest);
   for (City city : getInfluenceCity(guest, Look::mainCity)) raiseGarrisonByHalf(city);
 }

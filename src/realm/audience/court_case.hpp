@@ -27,9 +27,9 @@ struct CourtCase {
   std::vector<Influence> unboundNeighbourLords() const;
 
   // The receiver gets the whole, even when the payer has less.
-  void payGuest(double money, double food);
+  void payGuest(double money, double food) const;
   // Its food doubles, and its garrisons grow by half.
-  void armGuest();
+  void armGuest() const;
   void makeEnemies(const std::vector<Influence>& factions, const std::string& besides = "");
   void makeHostile(const std::vector<Influence>& factions);
   // So many of each of a few goods of these styles go to the palace. Gives them as they are told.

@@ -30,7 +30,8 @@ void getNeedBySelf(City city) {
 }
 
 bool mayRise(City city) {
-  return canRise(city) && isCity2Influence(city) && city->LevelID != "L1"_id && getNextLevelID(city) && isNeedOK(city);
+  return canRise(city) && isCity2Influence(city) && city->LevelID != cityLevel::begun && getNextLevelID(city) &&
+         isNeedOK(city);
 }
 
 void rise(City city) {

@@ -1,6 +1,11 @@
 #pragma once
 #include "store/records.hpp"
 
+// The LevelID of a city: one just begun, the first that is numbered, and that of a capital, which none grows into.
+namespace cityLevel {
+constexpr Id begun = "L1"_id, first = "L3"_id, capital = "L10"_id;
+}  // namespace cityLevel
+
 // A city's prosperity, and what it needs to rise a level. Only the player's cities prosper or need goods.
 
 double getBoom(City city);

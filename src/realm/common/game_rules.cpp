@@ -42,7 +42,7 @@ void setGameTime(StoryInfo& story, double minutes) { count(story.config->rules.g
 void setModifyData(StoryInfo& story, double size) { count(story.config->rules.modify_data, size); }
 void setModifyPreference(StoryInfo& story, double size) { count(story.config->rules.modify_preference, size); }
 
-bool isGreatWall(const StoryInfo& story) { return contains(story.config->rules.great_wall, "CC"_id); }
+bool isGreatWall(const StoryInfo& story) { return contains(story.config->rules.great_wall, greatWallCode); }
 void setGreatWall(StoryInfo& story, Id code) { addOnce(story.config->rules.great_wall, code); }
 void setExpressWay(StoryInfo& story, Id road) { addOnce(story.config->rules.express_way, road); }
 

@@ -24,6 +24,8 @@ void setGameTime(StoryInfo& story, double minutes);
 void setModifyData(StoryInfo& story, double size);
 void setModifyPreference(StoryInfo& story, double size);
 
+// The great wall's row among the engineering works, and its mark in the game's rules.
+constexpr Id greatWallCode = "CC"_id;
 // Whether the realm's great wall stands; notes a wall or a road as built.
 bool isGreatWall(const StoryInfo& story);
 void setGreatWall(StoryInfo& story, Id code);

@@ -9,6 +9,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/codes.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/story.hpp"
 
@@ -37,7 +38,7 @@ struct RansomOffer {
     else addOnce(story.player().edit().extra.refused_hero, prisoner);
     addReply(story, news::Alert{.content = yes ? "吾如其所愿！" : "汝等异想天开！",
                                 .hero = story.player()->LeaderID,
-                                .situation = yes ? "S87"_id : "S88"_id});
+                                .situation = yes ? situation::grantsRansom : situation::refusesRequest});
   }
 
   // With nobody left to receive him he walks free for nothing.

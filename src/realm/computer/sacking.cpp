@@ -6,6 +6,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/level.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
@@ -87,7 +88,7 @@ void judgeMassacre(Influence butcher, Id victims) {
 void massacre(Influence lord, City city, City refuge) {
   for (Hero prisoner : getCityHero2Prisoner(city)) bePutToDeath(prisoner, lord->ID);
   evacuate(city, refuge);
-  city.edit().LevelID = "L3"_id;
+  city.edit().LevelID = cityLevel::first;
   judgeMassacre(lord, city->CultureID);
   abandon(city, afterMassacre);
   tellOfNeighbour(city, "冷血屠城",

@@ -22,6 +22,7 @@
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/trade/foreign_buyers.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
@@ -44,7 +45,8 @@ struct Deal {
     if (!player || !other) return;
     if (yes) return accept(player, other);
     if (kind != givesMoney) setInfluenceFriendly(player, visitor, -courtesy);
-    addReply(story, news::Alert{.content = "汝等异想天开！", .hero = player->LeaderID, .situation = "S88"_id});
+    addReply(story, news::Alert{
+                        .content = "汝等异想天开！", .hero = player->LeaderID, .situation = situation::refusesRequest});
   }
 
   void accept(Influence player, Influence other) const {

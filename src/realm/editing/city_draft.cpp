@@ -30,7 +30,7 @@ std::vector<EditChoice> levelsOf(City city) {
   std::vector<EditChoice> levels{{"一级", "L3"_id}, {"二级", "L4"_id}, {"三级", "L5"_id}, {"四级", "L6"_id},
                                  {"五级", "L7"_id}, {"六级", "L8"_id}, {"七级", "L9"_id}};
   if (parseNumber(city.story().reference.city_look[city->LookID].MaxFrame) >= framesOfACapital)
-    levels.push_back({"都城", "L10"_id});
+    levels.push_back({"都城", cityLevel::capital});
   return levels;
 }
 

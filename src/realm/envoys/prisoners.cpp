@@ -17,6 +17,7 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/codes.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/ways/nearest.hpp"
@@ -51,7 +52,9 @@ Ruling execute(const Embassy& embassy, const Prisoners& held) {
             bePutToDeath(victim, host->ID);
             // Replies are shown last first.
             addReply(host.story(), news::Alert{victim.FullName() + "已被" + host->InfluenceName + "处决。"});
-            addReply(host.story(), news::Alert{.content = "啊！！！！！！", .hero = victim->ID, .situation = "S79"_id});
+            addReply(
+                host.story(),
+                news::Alert{.content = "啊！！！！！！", .hero = victim->ID, .situation = situation::isPutToDeath});
           }};
 }
 

@@ -74,7 +74,7 @@ bool isDue(const Script& script, StoryInfo& story) {
 }
 
 bool isBuilt(const StoryInfo& story, Id work) {
-  if (work == "CC"_id && isGreatWall(story)) return true;
+  if (work == greatWallCode && isGreatWall(story)) return true;
   return work && !story.cities.where([&](City city) { return city->extra.city_engineering == work; }).empty();
 }
 

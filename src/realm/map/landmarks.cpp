@@ -14,7 +14,7 @@ enum Display { optionalScenery, scenery, always, alwaysToo };
 
 bool isBuilt(const StoryInfo& story, const ViewWork& work) {
   if (!work.city_id || !work.engineering || work.path.empty()) return false;
-  if (work.city_id == "CC"_id && isGreatWall(story)) return true;
+  if (work.city_id == greatWallCode && isGreatWall(story)) return true;
   if (const City city = story.cities[work.city_id]) return city->extra.city_engineering == work.engineering;
   return contains(story.config->rules.express_way, work.city_id);
 }

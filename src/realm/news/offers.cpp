@@ -7,11 +7,10 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "store/story.hpp"
 
 namespace {
-
-constexpr Id declinesLeague = "S22"_id, declinesSubmission = "S35"_id;
 
 void announce(StoryInfo& story, std::string title, std::string content) {
   addReply(story, news::Event{std::move(title), std::move(content), eventPicture::treaty});
@@ -46,10 +45,10 @@ void acceptVassal(Influence player, Influence other, const news::Offer& offer) {
 }  // namespace
 
 void declineOffer(Influence faction, news::Offer::Kind kind) {
-  addReply(faction.story(),
-           news::Alert{.content = "汝等异想天开！",
-                       .hero = faction->LeaderID,
-                       .situation = kind == news::Offer::league ? declinesLeague : declinesSubmission});
+  addReply(faction.story(), news::Alert{.content = "汝等异想天开！",
+                                        .hero = faction->LeaderID,
+                                        .situation = kind == news::Offer::league ? situation::declinesLeague
+                                                                                 : situation::declinesSubmission});
 }
 
 void answerOffer(StoryInfo& story, const news::Offer& offer, bool yes) {

@@ -24,9 +24,16 @@ Hero getHeroImage(Nameless speaker);
 // Who speaks a queued message: the officer of that ID, or one of the nameless.
 Hero getSpeaker(const StoryInfo& story, Id id);
 
+// What officers have lines of their own for: the Type of the rows of hero_dialog.
+namespace situation {
+constexpr Id obeys = "S2"_id, takesOffice = "S9"_id, beginsToBuild = "S91"_id, challengesToDuel = "S99"_id;
+constexpr Id declinesLeague = "S22"_id, declinesSubmission = "S35"_id;
+constexpr Id isPutToDeath = "S79"_id, grantsRansom = "S87"_id, refusesRequest = "S88"_id;
+}  // namespace situation
+
 struct SpokenLine {
   std::string text, voice;  // voice: the sound to play with it, or ""
 };
-// What he says in a situation such as "S2": a line that fits his standing, character and culture, else the fallback.
+// What he says in one of them: a line that fits his standing, character and culture, else the fallback.
 // Windows use screens/officers/speech.hpp, which also plays the voice and leaves the game's own chance alone.
 SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fallback = "");

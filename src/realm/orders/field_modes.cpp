@@ -5,12 +5,12 @@
 #include "realm/army/caravan.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/officer/codes.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
 namespace {
 
-constexpr Id obeying = "S2"_id;
 constexpr const char* noMoney = "主公，金钱不足，无法执行指令。";
 
 struct Mode {
@@ -58,7 +58,7 @@ FieldOrder orderMode(Army army, ReachAction action) {
                                    : fmt::format("主公，即将原地{}，是否执行？", mode->work);
   return {.question = {question, leader},
           .give = [army, mode] { takeStand(army, *mode); },
-          .reply = {"臣，遵命！", leader, obeying}};
+          .reply = {"臣，遵命！", leader, situation::obeys}};
 }
 
 FieldOrder orderBackToBattle(Army army) {

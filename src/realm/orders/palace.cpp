@@ -7,6 +7,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/actions/volunteers.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/city/level.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"
 #include "realm/court/court.hpp"
@@ -93,7 +94,7 @@ std::string CourtAppointment::apply() const {
 
 std::vector<City> CourtRelocation::capitals() const {
   return filtered(getInfluenceCity(city.influence(), Look::mainCity), [&](City other) {
-    return other->LevelID == "L10"_id && getPalace(other) && getPalace(other) != city;
+    return other->LevelID == cityLevel::capital && getPalace(other) && getPalace(other) != city;
   });
 }
 

@@ -8,14 +8,13 @@
 #include "realm/army/sites.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
 
 namespace {
-
-constexpr Id beginningToBuild = "S91"_id;
 
 struct FixedKind {
   Id look;
@@ -115,7 +114,7 @@ FieldOrder orderBuilding(Army team) {
     return refuse("此地不宜建设");
   return {.question = {fmt::format("主公，建造{}需时{}天，是否执行？", plan.name, plan.days), team.Leader()},
           .give = [team, name = plan.name] { beginSite(team, name); },
-          .reply = {"臣，遵命！", team.Leader(), beginningToBuild}};
+          .reply = {"臣，遵命！", team.Leader(), situation::beginsToBuild}};
 }
 
 void beginSite(Army team, const std::string& name) {

@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr Id capitalLevel = "L10"_id;
 constexpr double leastLevel = 8;
 // Of lime, for the first attached place; the other materials are multiples of it. A city stores less than 100,000
 // of a good, and two cities' kilns should be enough.
@@ -62,7 +61,7 @@ std::vector<CapitalSite> getCapitalSites(Influence faction) {
     const Requirements requirements = getRequirements(faction, city, stock);
     CapitalSite::State state = areAllMet(requirements) ? CapitalSite::ready : CapitalSite::barred;
     if (!place) state = CapitalSite::workLacking;
-    if (city->LevelID == capitalLevel) state = CapitalSite::raised;
+    if (city->LevelID == cityLevel::capital) state = CapitalSite::raised;
     sites.push_back({&work, city, state, requirements});
   }
   return sites;
@@ -72,7 +71,7 @@ bool raiseCapital(Influence faction, Id work) {
   for (const CapitalSite& site : getCapitalSites(faction))
     if (site.work->ID == work && site.state == CapitalSite::ready) {
       useInfluenceResource2Names(faction, getMaterials(site.city));
-      site.city.edit().LevelID = capitalLevel;
+      site.city.edit().LevelID = cityLevel::capital;
       return true;
     }
   return false;

@@ -5,6 +5,7 @@
 #include "realm/army/troops.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/faction/resources.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/muster.hpp"
 #include "realm/orders/refusals.hpp"
@@ -208,7 +209,7 @@ class MusterWin : public OrderWindow {
   void finish(bool marches) {
     give(muster_, [this, marches](const std::string& notice) {
       if (marches) openMarch(muster_.city, {muster_.army}, game_);
-      else getHeroFeedback(muster_.leader, "S2"_id, "臣，遵命！", {}, notice);
+      else getHeroFeedback(muster_.leader, situation::obeys, "臣，遵命！", {}, notice);
     });
   }
 

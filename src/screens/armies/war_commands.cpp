@@ -10,6 +10,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/officer/codes.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/harsh_measures.hpp"
@@ -210,7 +211,7 @@ void openHeroKill(City city, PlayedGame game) {
   form.choice("囚犯", order.prisoner, choicesOf(prisoners)).suggests(0);
   form.confirms = [&order] { return "处决【" + order.prisoner.FullName() + "】"; };
   form.reports = [&order](const std::string& notice) {
-    getHeroFeedback(order.prisoner, "S79"_id, "啊！！！！！！");
+    getHeroFeedback(order.prisoner, situation::isPutToDeath, "啊！！！！！！");
     alert(notice);
   };
   openUnless(prisoners.empty() ? order.why() : "", form, game);

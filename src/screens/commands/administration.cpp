@@ -10,6 +10,7 @@
 #include "realm/goods/effects.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/orders/destinations.hpp"
 #include "realm/works/upkeep.hpp"
@@ -61,7 +62,7 @@ void openCityLeader(City city, PlayedGame game) {
                        getHeroTotal(hero), days > 0 ? fmt::format(" · {}天可到", days) : "");
   };
   form.facts = OrderForm::Facts{{"现任", city.Leader() ? city.Leader().FullName() : "出缺"}};
-  form.answer = "S9"_id;
+  form.answer = situation::takesOffice;
   form.help = helpOnAffairs;
   form.choice("太守", order.officer, choicesOf(order.candidates(), note));
   addPolicy(form, order);

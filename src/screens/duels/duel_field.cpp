@@ -3,6 +3,7 @@
 #include "art/effects/effects.hpp"
 #include "art/likeness/likeness.hpp"
 #include "base/folders.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/offices.hpp"
 #include "screens/duels/parts.hpp"
@@ -39,7 +40,6 @@ constexpr double lunge = 70, recoil = 46;
 constexpr double faintLight = .3, fullLight = 1;
 constexpr double sparkSize = 1.1, skillSize = 1.7;
 constexpr const char* spark = "layouts/skill/clash";
-constexpr Id defiance = "S99"_id;
 
 struct Manner {
   const char *name, *pose;
@@ -184,7 +184,7 @@ void DuelField::defy(const Rider& rider) {
   constexpr double margin = 26, letter = 34, widest = 14;
   const std::string name = rider.hero.FullName();
   const std::string line =
-      getHeroDialog(rider.hero, defiance,
+      getHeroDialog(rider.hero, situation::challengesToDuel,
                     &rider == &ours_ ? name + "：不知天高地厚！看我三招把你拿下！"
                                      : name + "：吾乃" + FullName2Offical(rider.hero) + "，看我开山斧劈你两半！");
   const double width = std::min(widest, double(utf8::length(line)) + .5) * letter + 2 * margin;

@@ -13,6 +13,7 @@
 // as far as the fields above have filled it; the order lives as long as the form, so `[&order]` is safe.
 #include <memory>
 
+#include "realm/officer/dialogue.hpp"
 #include "realm/orders/order.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/played_game.hpp"
@@ -109,7 +110,7 @@ class OrderForm {
   // For what cannot be undone: the deed, as the question that comes first names it: "罢黜【樊哙】".
   std::function<std::string()> confirms;
   // The first own officer chosen answers with his line for this situation, else the plain one, and then the notice.
-  Id answer = "S2"_id;
+  Id answer = situation::obeys;
   std::string plainAnswer = "臣，遵命！";
   // Shows the outcome in place of that answer, once the form has closed.
   std::function<void(const std::string& notice)> reports;

@@ -12,6 +12,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/places/site.hpp"
 #include "screens/armies/war_commands.hpp"
@@ -62,7 +63,7 @@ void changeCommander(City place, PlayedGame game) {
   if (place.Leader()) return askToDismissGovernor(place, game);
   pickOfficers({.heroes = CommanderAppointment{place}.candidates()}, [place, game](const std::vector<Hero>& chosen) {
     if (chosen.empty() || !game.carryOut(CommanderAppointment{place, chosen.front()}).done) return;
-    getHeroFeedback(chosen.front(), "S9"_id, "主公，吾必鞠躬尽瘁，死而后已！");
+    getHeroFeedback(chosen.front(), situation::takesOffice, "主公，吾必鞠躬尽瘁，死而后已！");
   });
 }
 
