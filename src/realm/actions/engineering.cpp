@@ -8,20 +8,24 @@
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
-constexpr int finishedWorksPicture = 147;
-
 void EngineeringWork::fields(Fields& f) {
   using Self = EngineeringWork;
   F(city, "city"), F(influence, "influence"), F(running);
 }
 
-static void finish(City city, const EngineeringRow& work) {
+namespace {
+
+constexpr int finishedWorksPicture = 147;
+
+void finish(City city, const EngineeringRow& work) {
   const std::string gains = applyWorkEffect(work.Effect, {city.influence(), city, city->AreaID});
   city.edit().extra.city_engineering = work.ID;
   city.edit().extra.engineering_manager = {};
   const std::string& name = work.Name.empty() ? city.Name() : work.Name;
   addEvent(city.story(), "修建完成", name + "的工程已完成。" + gains, finishedWorksPicture);
 }
+
+}  // namespace
 
 void refreshCityEngineering(Action action) {
   const StoryInfo& story = action.story();

@@ -9,18 +9,22 @@
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
-constexpr int expressWayPicture = 165;
-
 void ExpressWayWork::fields(Fields& f) {
   using Self = ExpressWayWork;
   F(influence, "influence"), F(way, "city_station2");
 }
 
-static void developTerminus(City city) {
+namespace {
+
+constexpr int expressWayPicture = 165;
+
+void developTerminus(City city) {
   Random& random = city.story().random;
   city.edit().ShengYu += std::ceil(random.range(5, 8));
   for (CityValue value : cultureValues) city.edit().*value += std::ceil(random.range(3, 5));
 }
+
+}  // namespace
 
 void refreshExpressWay(Action action) {
   StoryInfo& story = action.story();

@@ -12,13 +12,17 @@ void KingHuaiPact::fields(Fields& f) {
   F(city, "city"), F(influence, "influence");
 }
 
-static void crown(Influence conqueror) {
+namespace {
+
+void crown(Influence conqueror) {
   if (!isKingOrEmperor(conqueror)) conqueror.edit().StyleID = factionRank::king;
   const std::string name = conqueror.Leader() ? conqueror.Leader().FullName() : conqueror->InfluenceName;
   addEvent(
       conqueror.story(),
       {.title = "即关中王", .content = name + "率先攻入咸阳，按怀王之约即关中王。", .image = "layouts/event/Hv011B"});
 }
+
+}  // namespace
 
 void refreshHuaiWangZhiYue(Action action) {
   StoryInfo& story = action.story();

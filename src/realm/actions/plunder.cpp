@@ -9,14 +9,18 @@ void Plunder::fields(Fields& f) {
   F(target_city, "city"), F(influence, "influence"), F(people), F(money), F(speciality);
 }
 
+namespace {
+
 // Gives the city that has received it.
-static City deliver(const StoryInfo& story, const Plunder& booty) {
+City deliver(const StoryInfo& story, const Plunder& booty) {
   const City city = cityOfFaction(story, booty.target_city, booty.influence);
   if (!city) return {};
   city.edit().extra.money += booty.money;
   receiveGoods(city, booty.speciality);
   return city;
 }
+
+}  // namespace
 
 void refreshCityRobPeople(Action action) {
   const auto booty = decode<Plunder>(action->Content);

@@ -16,11 +16,15 @@ void Pregnancy::fields(Fields& f) {
   F(hero, "hero"), F(wife, "hero");
 }
 
-static City chooseCradle(Hero father) {
+namespace {
+
+City chooseCradle(Hero father) {
   if (const City home = getCity2Position(father)) return home;
   if (const City seat = getSeatOrAnyCity(father.influence())) return seat;
   return getRandomMainCity(father.story());
 }
+
+}  // namespace
 
 void refreshWife2Pregnant(Action action) {
   StoryInfo& story = action.story();

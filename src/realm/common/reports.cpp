@@ -7,6 +7,14 @@
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
+namespace {
+
+std::string inColour(std::string_view colour, std::string_view words) {
+  return fmt::format("<font color='#{}'>{}</font>", colour, words);
+}
+
+}  // namespace
+
 void addAlert(StoryInfo& story, std::string content, Hero speaker) {
   addInformation(story, news::Alert{std::move(content), speaker->ID});
 }
@@ -46,10 +54,6 @@ void addFactionInfo(StoryInfo& story, bool isPlayers, News line) {
 
 void addRunningInformation(StoryInfo& story, News line) {
   if (story.turn.nActionDays > 0) story.news.arrRunningInfo.push_back(std::move(line));
-}
-
-static std::string inColour(std::string_view colour, std::string_view words) {
-  return fmt::format("<font color='#{}'>{}</font>", colour, words);
 }
 
 std::string inYellow(std::string_view words) { return inColour("FFFF00", words); }

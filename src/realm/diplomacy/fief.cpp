@@ -12,13 +12,6 @@
 #include "realm/officer/posts.hpp"
 #include "store/story.hpp"
 
-std::string whyNoFief(Influence faction) {
-  using namespace factionRank;
-  constexpr double leastFame = 500;
-  if (isOneOf(faction->StyleID, {emperor, king, prince, duke}) && faction->Famous > leastFame) return "";
-  return "主公，目前您的势力规模尚不足以执行赐地封侯。（势力规模为帝皇、国、公、侯，势力声望500以上）";
-}
-
 namespace {
 
 // The ruler's house would serve the new lord with the other people there.
@@ -35,6 +28,13 @@ void callHouseHome(Influence master, const std::vector<City>& lands) {
 }
 
 }  // namespace
+
+std::string whyNoFief(Influence faction) {
+  using namespace factionRank;
+  constexpr double leastFame = 500;
+  if (isOneOf(faction->StyleID, {emperor, king, prince, duke}) && faction->Famous > leastFame) return "";
+  return "主公，目前您的势力规模尚不足以执行赐地封侯。（势力规模为帝皇、国、公、侯，势力声望500以上）";
+}
 
 Influence addAttachInfluence(Influence master, Hero lord, const std::vector<City>& cities, double money, double food) {
   if (!master || !lord || cities.empty()) return {};

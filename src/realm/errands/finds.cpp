@@ -79,6 +79,12 @@ void bringIn(Hero hero, Item item) {
   hero.edit().Credit += meritOfAFind;
 }
 
+std::vector<Speciality> getWares(City facility) {
+  std::vector<Speciality> goods = getCitySpeciality2Produce(facility);
+  for (Speciality stopped : getCitySpeciality2StopProduce(facility)) goods.push_back(stopped);
+  return goods;
+}
+
 }  // namespace
 
 ErrandYield searchForTreasure(Hero hero, City city) {
@@ -112,12 +118,6 @@ double findGold(Hero hero) {
 std::vector<City> getErrandFacilities(City city) {
   if (!city) return {};
   return filtered(getAttachedCity(city), [](City place) { return !place.isMatchCityLook(Look::emptyPlot); });
-}
-
-static std::vector<Speciality> getWares(City facility) {
-  std::vector<Speciality> goods = getCitySpeciality2Produce(facility);
-  for (Speciality stopped : getCitySpeciality2StopProduce(facility)) goods.push_back(stopped);
-  return goods;
 }
 
 std::vector<City> getWorkshops(City city) {

@@ -8,13 +8,17 @@
 #include "store/news.hpp"
 #include "store/story.hpp"
 
-static News describeThreat(Army attacker, const std::string& target) {
+namespace {
+
+News describeThreat(Army attacker, const std::string& target) {
   const Influence lord = attacker.influence();
   const std::string whose = lord ? inRed(lord->InfluenceName) + "的" : "";
   return {.content = inYellow(target) + "将受到" + whose + inGreen(attacker->Name) + "攻击。",
           .point = attacker.point(),
           .html = true};
 }
+
+}  // namespace
 
 void getBeAttackedList(StoryInfo& story) {
   std::vector<News>& threats = story.news.arrBeAttackedInfo;

@@ -7,6 +7,39 @@
 #include "realm/faction/codes.hpp"
 #include "store/story.hpp"
 
+namespace {
+
+// As the eye weighs red, green and blue: 0 for black to 1 for white.
+double getBrightness(std::string_view colour) {
+  constexpr std::array weights{.2126, .7152, .0722};
+  double brightness = 0;
+  for (std::size_t i = 0; i < weights.size(); ++i) {
+    const std::string shade(colour.substr(2 + 2 * i, 2));
+    brightness += weights[i] * std::pow(std::stoi(shade, nullptr, 16) / 255., 2.2);
+  }
+  return brightness;
+}
+
+// Not where the words speak of another man's lord: 你主公, 我家主公, 换个主公.
+std::string addressedAs(const std::string& title, const std::string& words) {
+  constexpr std::string_view lord = "主公";
+  const auto isAnothers = [&](std::size_t at) {
+    const std::string_view before = std::string_view(words).substr(0, at);
+    return std::ranges::any_of(std::array{"你", "的", "家", "个", "过"},
+                               [before](const char* word) { return before.ends_with(word); });
+  };
+  std::string said;
+  std::size_t told = 0;
+  for (std::size_t at = 0; (at = words.find(lord, at)) != std::string::npos; at += lord.size()) {
+    if (isAnothers(at)) continue;
+    said.append(words, told, at - told).append(title);
+    told = at + lord.size();
+  }
+  return said.append(words, told);
+}
+
+}  // namespace
+
 const std::array<std::string_view, 16> COLOR_FLAG{
     "0xFF0000", "0x00FF00", "0x0000FF", "0xFFFF00", "0x00FFFF", "0xFF00FF", "0x663300", "0x000000",
     "0x990000", "0x006600", "0x0066CC", "0xCC9900", "0x9999FF", "0xFF99CC", "0x666633", "0xFF6633"};
@@ -16,17 +49,6 @@ const std::array<std::string_view, 16> COLOR_TEXT = [] {
   colours[13] = "0xFFFFFF";  // white reads better than pink
   return colours;
 }();
-
-// As the eye weighs red, green and blue: 0 for black to 1 for white.
-static double getBrightness(std::string_view colour) {
-  constexpr std::array weights{.2126, .7152, .0722};
-  double brightness = 0;
-  for (std::size_t i = 0; i < weights.size(); ++i) {
-    const std::string shade(colour.substr(2 + 2 * i, 2));
-    brightness += weights[i] * std::pow(std::stoi(shade, nullptr, 16) / 255., 2.2);
-  }
-  return brightness;
-}
 
 bool canBeReadOn(std::string_view flag, std::string_view text) {
   constexpr double glare = .05, clearly = 4.5;
@@ -57,24 +79,6 @@ std::string getConfermentName(Influence faction, Id office) {
   const std::string& names = faction.story().reference.influence_offical[office].Offical;
   const std::string own = partAt(names, getIndex2Culture(faction));
   return own.empty() ? partAt(names, 0) : own;
-}
-
-// Not where the words speak of another man's lord: 你主公, 我家主公, 换个主公.
-static std::string addressedAs(const std::string& title, const std::string& words) {
-  constexpr std::string_view lord = "主公";
-  const auto isAnothers = [&](std::size_t at) {
-    const std::string_view before = std::string_view(words).substr(0, at);
-    return std::ranges::any_of(std::array{"你", "的", "家", "个", "过"},
-                               [before](const char* word) { return before.ends_with(word); });
-  };
-  std::string said;
-  std::size_t told = 0;
-  for (std::size_t at = 0; (at = words.find(lord, at)) != std::string::npos; at += lord.size()) {
-    if (isAnothers(at)) continue;
-    said.append(words, told, at - told).append(title);
-    told = at + lord.size();
-  }
-  return said.append(words, told);
 }
 
 std::string saidTo(Influence lord, std::string words) {

@@ -10,9 +10,13 @@
 #include "realm/officer/posts.hpp"
 #include "store/story.hpp"
 
-static std::vector<Id> getLivingSpies(Influence faction) {
+namespace {
+
+std::vector<Id> getLivingSpies(Influence faction) {
   return filtered(faction->extra.undercover_list, [&](Id spy) { return isLive(faction.story().heroes[spy]); });
 }
+
+}  // namespace
 
 void addUndercover(Influence faction, Hero hero) {
   if (!hero) return;

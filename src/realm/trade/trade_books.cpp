@@ -5,12 +5,16 @@
 #include "realm/city/statistics.hpp"
 #include "realm/common/ledgers.hpp"
 
-static void enterSale(City seller, const MoneyAccount& account, const ForeignDeal& deal) {
+namespace {
+
+void enterSale(City seller, const MoneyAccount& account, const ForeignDeal& deal) {
   addUseMoney(seller.influence(), account, deal.money,
               {.city = seller->ID,
                .name = deal.area,
                .note = fmt::format("{}{}件 {}", deal.good.text(), deal.count, deal.carrier)});
 }
+
+}  // namespace
 
 void bookImport(City buyer, const ForeignDeal& deal) {
   const City place = deal.seller ? deal.seller : buyer;

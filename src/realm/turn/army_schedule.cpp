@@ -10,8 +10,10 @@
 #include "realm/turn/schedules.hpp"
 #include "store/story.hpp"
 
+namespace {
+
 // The military minister obtains one badge a round at most.
-static void runSchedule(Army army, Date date, bool& isBadgeGiven) {
+void runSchedule(Army army, Date date, bool& isBadgeGiven) {
   if (!fixArmy(army)) return;
   refreshArmyRecover(army);
   refreshArmyMoraleRecover(army);
@@ -31,6 +33,8 @@ static void runSchedule(Army army, Date date, bool& isBadgeGiven) {
   refreshArmy2Badge(army);
   refreshExploreOutside(army);
 }
+
+}  // namespace
 
 Steps refreshArmy(StoryInfo& story) {
   bool isBadgeGiven = false;

@@ -14,11 +14,15 @@ void RealmShare::fields(Fields& f) {
   F(influence_id), F(influence_name), F(color), F(citys), F(areas);
 }
 
-static RealmShare shareOf(Influence faction, const std::vector<City>& cities) {
+namespace {
+
+RealmShare shareOf(Influence faction, const std::vector<City>& cities) {
   RealmShare share{faction->ID, faction->InfluenceName, faction->Color, {}, getWholeArea(faction)};
   for (City city : cities) share.citys.push_back(city->ID);
   return share;
 }
+
+}  // namespace
 
 void refreshCity2Influence(StoryInfo& story) {
   std::vector<RealmShare>& shares = story.turn.objCity2Influence;

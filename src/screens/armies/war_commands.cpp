@@ -61,35 +61,6 @@ void openPlot(OrderForm form, ArmyPlot plot, PlayedGame game) {
   openUnless(armies.empty() ? "没有敌军来犯本城与邻城。" : isFutile ? targets.front().dead : "", form, game);
 }
 
-}  // namespace
-
-void openForcedMarch(City city, PlayedGame game) {
-  OrderForm form("急行军", "images/event/snow-march",
-                 "部队昼夜兼程，赶往我方另一座城，途中不会遇敌。伤兵尽数丢下，主力每走一天掉队百分之一。");
-  auto& order = form.fills(CityForcedMarch{city});
-  const auto note = [city](City target) {
-    return fmt::format("{}天 · 驻军 {}", getUnseenMarchDays(city.point(), target.point()), doNumber(target->ArmyCount));
-  };
-  form.choice("部队", order.army, choicesOf(getArmiesReady(city))).suggests(1);
-  form.choice("前往", order.target, choicesOf(getOwnQuarters(city), note));
-  openUnless(unlessAny(getArmiesReady(city), "本城没有可以出征的部队。"), form, game);
-}
-
-void openCityTraining(City city, PlayedGame game) {
-  OrderForm form("练兵", "images/event/archery",
-                 "请一位官员与副将一同操练部队。部队增长经验，军中将领也能学到他的所长。");
-  auto& order = form.fills(CityTraining{city});
-  const auto note = [](Army army) {
-    return fmt::format("副将 {} · 经验 {}", army.Lieutenant().FullName(), 1. * army->Experience);
-  };
-  form.choice("部队", order.army, choicesOf(order.armies(), note)).suggests(1);
-  form.choice("教官", order.trainer, [&order] { return choicesOf(order.trainers()); });
-  form.reports = [](const std::string& notice) { alert(notice); };
-  openUnless(order.whyNotHere(), form, game);
-}
-
-namespace {
-
 // To the city that is named, or else to one that is marched on.
 void openSending(City city, City needy, PlayedGame game) {
   OrderForm form(SendArmySoldier::title, "images/event/supply-train",
@@ -125,6 +96,31 @@ void openSending(City city, City needy, PlayedGame game) {
 }
 
 }  // namespace
+
+void openForcedMarch(City city, PlayedGame game) {
+  OrderForm form("急行军", "images/event/snow-march",
+                 "部队昼夜兼程，赶往我方另一座城，途中不会遇敌。伤兵尽数丢下，主力每走一天掉队百分之一。");
+  auto& order = form.fills(CityForcedMarch{city});
+  const auto note = [city](City target) {
+    return fmt::format("{}天 · 驻军 {}", getUnseenMarchDays(city.point(), target.point()), doNumber(target->ArmyCount));
+  };
+  form.choice("部队", order.army, choicesOf(getArmiesReady(city))).suggests(1);
+  form.choice("前往", order.target, choicesOf(getOwnQuarters(city), note));
+  openUnless(unlessAny(getArmiesReady(city), "本城没有可以出征的部队。"), form, game);
+}
+
+void openCityTraining(City city, PlayedGame game) {
+  OrderForm form("练兵", "images/event/archery",
+                 "请一位官员与副将一同操练部队。部队增长经验，军中将领也能学到他的所长。");
+  auto& order = form.fills(CityTraining{city});
+  const auto note = [](Army army) {
+    return fmt::format("副将 {} · 经验 {}", army.Lieutenant().FullName(), 1. * army->Experience);
+  };
+  form.choice("部队", order.army, choicesOf(order.armies(), note)).suggests(1);
+  form.choice("教官", order.trainer, [&order] { return choicesOf(order.trainers()); });
+  form.reports = [](const std::string& notice) { alert(notice); };
+  openUnless(order.whyNotHere(), form, game);
+}
 
 void openSendArmySoldier(City city, PlayedGame game) { openSending(city, {}, game); }
 

@@ -16,6 +16,15 @@ double amountOf(const TableCell& cell) {
   return number ? *number : 0;
 }
 
+using SortKey = decltype(TableCell::key);
+
+// Figures that are missing count as the smallest.
+SortKey keyOf(const TableCell& cell, ColumnKind kind) {
+  if (const auto* number = std::get_if<double>(&cell.key)) return std::isnan(*number) ? SortKey() : *number;
+  if (const auto* text = std::get_if<std::string>(&cell.key)) return sortKeyOf(*text);
+  return kind == ColumnKind::figures ? SortKey() : sortKeyOf(stage::type::plain(cell.text));
+}
+
 }  // namespace
 
 std::string figureText(double value) {
@@ -27,19 +36,6 @@ std::string sortKeyOf(std::string text) {
     if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
   return text;
 }
-
-namespace {
-
-using SortKey = decltype(TableCell::key);
-
-// Figures that are missing count as the smallest.
-SortKey keyOf(const TableCell& cell, ColumnKind kind) {
-  if (const auto* number = std::get_if<double>(&cell.key)) return std::isnan(*number) ? SortKey() : *number;
-  if (const auto* text = std::get_if<std::string>(&cell.key)) return sortKeyOf(*text);
-  return kind == ColumnKind::figures ? SortKey() : sortKeyOf(stage::type::plain(cell.text));
-}
-
-}  // namespace
 
 TableModel::TableModel(TableSource source) : source_(std::move(source)) {
   if (source_.sorted >= 0 && source_.sorted < std::ssize(source_.columns)) {
