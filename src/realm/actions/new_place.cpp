@@ -16,6 +16,9 @@
 
 namespace {
 
+// The cultures of founded towns, which choose their pictures.
+constexpr Id townOfACity = "C41"_id, townOfAGreatCity = "C42"_id;
+
 struct Range {
   int low, high;
 };
@@ -138,8 +141,8 @@ void settle(City place, Army team) {
   place.LeaderID(team->LeaderID);
   const Id homeLook = team.story().cities[team->FromCity]->LookID;
   Id culture;
-  if (isOneOf(homeLook, {placeLook::metropolis, placeLook::city, placeLook::royalCity})) culture = "C41"_id;
-  if (isOneOf(homeLook, {placeLook::greatCity, placeLook::prefecturalCity})) culture = "C42"_id;
+  if (isOneOf(homeLook, {placeLook::metropolis, placeLook::city, placeLook::royalCity})) culture = townOfACity;
+  if (isOneOf(homeLook, {placeLook::greatCity, placeLook::prefecturalCity})) culture = townOfAGreatCity;
   if (!culture) return;
   place.LookID(placeLook::town);
   place.edit().CultureID = culture;
@@ -163,6 +166,10 @@ void openPlace(City place, Army team) {
 }
 
 }  // namespace
+
+bool isFoundedTown(City place) {
+  return place->LookID == placeLook::town && isOneOf(place->CultureID, {townOfACity, townOfAGreatCity});
+}
 
 void setNewBuilding(Action action) {
   const Army team = findBuilders(action);

@@ -4,3 +4,5 @@
 // A build team finishes a work, a port, a pass or a town: a place whose look begins with "L".
 // The content is a BuildingOrder.
 void setNewBuilding(Action action);
+// Whether settlers from a city have made it a town, which such a work does.
+bool isFoundedTown(City place);

@@ -4,6 +4,7 @@
 
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
+#include "realm/actions/new_place.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
@@ -239,10 +240,8 @@ void CityDraft::fillGoods(Id style) {
 
 std::string CityDraft::whyFixed() const {
   static const std::vector<Id> movable = splitIds("L20,L21,L22,L23,L24,L25,L26,L27,L28,L29,L30,L31");
-  const bool isFoundedTown =
-      live->LookID == placeLook::town && (live->CultureID == "C41"_id || live->CultureID == "C42"_id);
   const bool standsOnMap = live->PositionX >= 0 && live->PositionY >= 0;
-  return standsOnMap && (isFoundedTown || contains(movable, Id(live->LookID))) ? "" : "此据点不能移动坐标。";
+  return standsOnMap && (isFoundedTown(live) || contains(movable, Id(live->LookID))) ? "" : "此据点不能移动坐标。";
 }
 
 std::string CityDraft::moveTo(MapPoint point) {

@@ -2,6 +2,7 @@
 
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
+#include "realm/actions/great_wall.hpp"
 #include "realm/actions/massing.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/garrison.hpp"
@@ -27,9 +28,7 @@ constexpr int nomadPicture = 163;
 constexpr auto steppeCities =
     "C2668,C2685,C2706,C2745,C2746,C2767,C2768,C2769,C2770,C2774,C2775,C2781,"
     "C2782,C2783,C2784,C2785,C2786,C2787,C2848,C2866,C2869,C2872,C2873,C3015";
-constexpr auto openFrontier =
-    "C2473,C2442,C2422,C2436,C2435,C2304,C2305,C2388,C562,C796,C842,C970,C946,C933,C957,C978,C998,C1015,C997,C2501";
-constexpr auto endsOfTheWall = "C997,SXC,JSJG";
+constexpr Id endsOfTheWall[] = {"C997"_id, "SXC"_id, "JSJG"_id};
 
 std::vector<Massing> getFronts(Influence player) {
   std::vector<Massing> fronts;
@@ -70,7 +69,8 @@ void refreshNomadThiefArmy(StoryInfo& story) {
   if (raiders.empty()) return;
   std::vector<std::string> struck;
   bool isPlayers = false;
-  for (Id id : splitIds(isGreatWall(story) ? endsOfTheWall : openFrontier)) {
+  using Cities = std::span<const Id>;
+  for (Id id : isGreatWall(story) ? Cities(endsOfTheWall) : Cities(ARRAY_CITY_GREATWALL)) {
     const City city = story.cities[id];
     if (!city || contains(raiders, city.influence()) || !story.random.chance(chanceOfRaid)) continue;
     const Influence raider = story.random.pick(raiders);
