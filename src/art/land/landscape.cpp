@@ -109,8 +109,10 @@ Landscape::Landscape(Geography given, const LandUse& use) : geography(std::move(
   footpaths = winding(use.footpaths, settled);
   makeRoom(use);
 
-  const Field toCity = distanceToSettlements(use.settlements, {Settlement::city});
-  const Field toTown = distanceToSettlements(use.settlements, {Settlement::town});
+  std::vector<Settlement> farming = use.settlements;
+  std::erase_if(farming, [](const Settlement& one) { return one.isPasture; });
+  const Field toCity = distanceToSettlements(farming, {Settlement::city});
+  const Field toTown = distanceToSettlements(farming, {Settlement::town});
   farmland = sampled(kSmoothStep, [&](P point) { return std::min(toCity.at(point), 110 + 1.6 * toTown.at(point)); });
 }
 

@@ -9,6 +9,7 @@ struct Settlement {
   enum Kind { city, pass, town, site };  // a site has no fields about it
   P at;
   Kind kind = town;
+  bool isPasture = false;  // nor has a camp of herdsmen
 };
 
 struct Rapids {

@@ -137,7 +137,7 @@ Ways readWays(const Content& content) {
 std::vector<Site> readSites(const Content& content) {
   std::vector<Site> sites;
   for (const PlaceLine& place : readPlaceLines(content)) {
-    sites.push_back({place.cell, siteKindOf(place)});
+    sites.push_back({place.cell, siteKindOf(place), place.inherited("culture") == "C2"});
     for (const std::string& outwork : kOutworks)
       if (place.line.has(outwork)) sites.push_back({place.line.cellOf(place.line.text(outwork))});
   }
@@ -147,7 +147,8 @@ std::vector<Site> readSites(const Content& content) {
 
 Key landKey(const Content& content) {
   std::string sites;
-  for (const Site& site : readSites(content)) sites += fmt::format("{} {};", indexOf(site.cell), int(site.kind));
+  for (const Site& site : readSites(content))
+    sites += fmt::format("{} {} {};", indexOf(site.cell), int(site.kind), site.isPasture);
   Key key = Key().text(sites).file(content.folder / "land/heights.png");
   for (const std::string& file : content.files("land", ".txt")) key = key.text(content.text(file));
   for (const char* code : {"src/art/land/field", "src/art/land/geography", "src/art/land/terrain",

@@ -31,6 +31,7 @@ struct Site {
   enum Kind { city, pass, port, harbour, town, other };
   MoveCell cell;
   Kind kind = other;
+  bool isPasture = false;  // its people drive herds and till no fields
 
   bool hasRoads() const { return kind == city || kind == pass || kind == port; }
   bool hasBoats() const { return kind == port || kind == harbour; }
@@ -38,7 +39,7 @@ struct Site {
 // Also of outworks, and of places that are founded later. The first is the one from which all others can be reached.
 std::vector<Site> readSites(const Content&);
 
-// Of all of the above and the code that makes a move grid of it: a place counts only with its kind and its cell.
+// Of all of the above and the code that makes a move grid of it: a place counts only with what its Site tells.
 Key landKey(const Content&);
 
 }  // namespace builder

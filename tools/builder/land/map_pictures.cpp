@@ -27,13 +27,13 @@ std::vector<art::Path> linesOf(const std::vector<Route>& routes) {
   return lines;
 }
 
-art::Settlement settlementOf(const Site& site) {
-  switch (site.kind) {
+art::Settlement::Kind settlementKindOf(Site::Kind kind) {
+  switch (kind) {
     case Site::city:
-    case Site::port: return {cornerOf(site.cell), art::Settlement::city};
-    case Site::pass: return {cornerOf(site.cell), art::Settlement::pass};
-    case Site::town: return {cornerOf(site.cell), art::Settlement::town};
-    default: return {cornerOf(site.cell), art::Settlement::site};
+    case Site::port: return art::Settlement::city;
+    case Site::pass: return art::Settlement::pass;
+    case Site::town: return art::Settlement::town;
+    default: return art::Settlement::site;
   }
 }
 
@@ -42,7 +42,8 @@ art::LandUse landUseOf(const LandPlan& plan, const Ways& ways, const std::vector
                    .footpaths = linesOf(plan.footpaths),
                    .closed = art::Field(kCellSide),
                    .walls = art::Field(kCellSide)};
-  for (const Site& site : sites) use.settlements.push_back(settlementOf(site));
+  for (const Site& site : sites)
+    use.settlements.push_back({cornerOf(site.cell), settlementKindOf(site.kind), site.isPasture});
   for (MoveCell pond : ways.ponds) use.ponds.push_back(cornerOf(pond));
   for (const Ways::Barrier& barrier : ways.barriers) {
     if (!barrier.isRapids) continue;
