@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
@@ -35,7 +36,9 @@ void drawGifts(Hero daughter, Hero father) {
   row.basePower = random.whole(1, 8);
   row.baseIntelligence = getHeroTotal(father) / 12 + random.range(30, 50);
   row.baseKnowledge = getHeroTotal(father) / 10 + random.range(30, 40);
-  daughter.ThumbPath(Id(std::string("images/role/promote/") + random.pickCentred(bridePortraits)));
+  daughter.ThumbPath(daughter->CultureID == cultureCode::heartland
+                         ? Id(std::string("images/role/promote/") + random.pickCentred(bridePortraits))
+                         : getHeroNewImage(daughter));
   row.SoloID = getHeroNewSolo(daughter);
   daughter.Friendly(random.whole(1, 998));
   row.extra.personality = heroPersonality::cautious;

@@ -214,7 +214,8 @@ TEST_F(Household, ARansomBuysAPrisonerBackUnlessHisHomeHasFallenMeanwhile) {
 }
 
 TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
-  const Hero elder = realm.officer("H1", home, R"({"FamilyName": "吕"})");
+  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "rider", .Sex = "女", .Type = "T4"_id, .CultureID = "C2"_id});
+  const Hero elder = realm.officer("H1", home, R"({"FamilyName": "呼衍", "CultureID": "C2"})");
   home.LeaderID(elder->ID);
   refreshGetWifebyOffical(han);
   EXPECT_FALSE(takeInformation(story)) << "too young";
@@ -245,6 +246,7 @@ TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
   ASSERT_THAT(getCouple(kingOfHan), SizeIs(1));
   const Hero bride = getCouple(kingOfHan)[0];
   EXPECT_EQ(bride.Father(), elder);
+  EXPECT_EQ(bride->ThumbPath.text(), "rider") << "the face of her own people";
   EXPECT_EQ(bride->IdentityID, HeroIdentity::consort);
   EXPECT_EQ(next<news::Event>().value().title, "娶妻纳妾");
   refreshGetWifebyOffical(han);
