@@ -125,16 +125,15 @@ void openCityTraining(City city, PlayedGame game) {
 void openSendArmySoldier(City city, PlayedGame game) { openSending(city, {}, game); }
 
 bool openReinforcement(City needy, PlayedGame game) {
-  const std::vector<City> quarters = getOwnQuarters(needy);
-  const auto findHelper = [&quarters, needy, days = getDaysToHold(needy)](double men) {
-    return std::ranges::find_if(quarters, [=](City city) {
-      return getSpareGarrison(city) >= men && SendArmySoldier{city, needy}.price().days <= days &&
-             getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty();
-    });
-  };
-  auto helper = findHelper(std::max(getMenLacking(needy), getHomeGuard(needy)));
-  if (helper == quarters.end() && needy->NormalSoldier <= 0) helper = findHelper(0);  // it has nobody to call up
-  if (helper == quarters.end()) return false;
+  const std::vector<City> helpers = filtered(getOwnQuarters(needy), [needy, days = getDaysToHold(needy)](City city) {
+    return getSpareGarrison(city) > 0 && SendArmySoldier{city, needy}.price().days <= days &&
+           getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty();
+  });
+  const double wanted = std::max(getMenLacking(needy), getHomeGuard(needy));
+  auto helper = std::ranges::find_if(helpers, [wanted](City city) { return getSpareGarrison(city) >= wanted; });
+  const bool isLastHope = needy->NormalSoldier <= 0;  // it has nobody to call up
+  if (helper == helpers.end() && isLastHope) helper = std::ranges::max_element(helpers, {}, getSpareGarrison);
+  if (helper == helpers.end()) return false;
   openSending(*helper, needy, game);
   return true;
 }
