@@ -25,7 +25,7 @@ double getRansom(Hero prisoner) {
 
 // Whoever has hundreds of officers and prisoners can't know them all by name.
 std::string describeWorth(Hero prisoner) {
-  return fmt::format("他统帅{}，武艺{}，智谋{}，学识{}。", prisoner.Control(), prisoner.Power(),
+  return fmt::format("此人统帅{}，武艺{}，智谋{}，学识{}。", prisoner.Control(), prisoner.Power(),
                      prisoner.Intelligence(), prisoner.Knowledge());
 }
 
