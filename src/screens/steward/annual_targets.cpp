@@ -9,6 +9,7 @@
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/texts.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
@@ -81,7 +82,10 @@ class SetInfluenceAnnualTargetWin : public TargetsWindow {
   }
 
  private:
-  void opened() override { listPastYears(); }
+  void opened() override {
+    picture("scene", shownToPlayer("images/event/council"), Fit::cover);
+    listPastYears();
+  }
 
   void fill() override {
     constexpr const char* prizes[] = {"全部达成，可得一件宝物。", "全部达成，可得两件宝物；连年达成，另有天赐。",
