@@ -103,7 +103,7 @@ Taught askCounsellor(PlayedGame game) {
                   commandIn(seat, cityCommand::appointCounsellor, game)};
   }
   return Lesson{.title = "军师",
-                .words = "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可“差遣”他去办。",
+                .words = "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可在“差遣”里交办。",
                 .button = "问计",
                 .open = [game] { openCounsellorSugestion(game); },
                 .isOrder = false};
