@@ -43,6 +43,7 @@ const std::vector<Likeness> builtLooks = {
     {"pass", {118}}};
 const std::vector<Likeness> foreignVillages = {
     {"steppe-camp", {2}}, {"mud-fort", {4, 5}}, {"stilt-village", {3, 8, 9}}};
+const std::vector<Likeness> foreignShrines = {{"cairn", {2, 4, 5}}};
 const std::vector<Likeness> troopStyles = {
     {"militia", {2, 38, 48}}, {"sword", {1, 3, 23, 26, 36, 37, 40, 47}}, {"halberd", {11, 17, 18}},
     {"archers", {8, 9}}, {"crossbow", {12, 13, 14, 50}}, {"veterans", {20, 21, 25}}, {"guards", {24}},
@@ -67,6 +68,7 @@ std::string_view nameOfPicture(City city) {
   if (name == "walled") return level < 5 ? "small" : level < 7 ? "middle" : "great";
   if (name == "tribal") return level < 4 ? "stilt-town" : "hill-town";
   if (name == "town" || name == "village") return pictureFor(foreignVillages, city->CultureID, name);
+  if (name == "temple") return pictureFor(foreignShrines, city->CultureID, name);
   return name;
 }
 
