@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
@@ -146,7 +147,7 @@ class ShowBattleResultWin : public Window {
     const auto isItsFate = [&](const OfficerFate& fate) {
       return result.city_id ? fate.city == result.city_id : fate.army == result.army_id;
     };
-    fates.set(describeFates(story_, isItsFate), true);
+    fates.set(join(describeFates(story_, isItsFate), "　　"), true);
 
     on.skin({1606, 96, 76, 136}, "seal");
     static_cast<BrushText&>(on.text({1606, 108, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =

@@ -9,7 +9,8 @@
 #include "store/news.hpp"
 #include "store/story.hpp"
 
-std::string describeFates(const StoryInfo& story, const std::function<bool(const OfficerFate&)>& isChosen) {
+std::vector<std::string> describeFates(const StoryInfo& story,
+                                       const std::function<bool(const OfficerFate&)>& isChosen) {
   struct Heading {
     bool wasPlayers;
     OfficerFate::Kind kind;
@@ -41,5 +42,5 @@ std::string describeFates(const StoryInfo& story, const std::function<bool(const
     parts.push_back(stage::coloured(heading.words, heading.colour) + " " +
                     stage::coloured(join(names, "、") + more, pale));
   }
-  return join(parts, "　　");
+  return parts;
 }

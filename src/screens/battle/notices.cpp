@@ -1,8 +1,12 @@
-// The two notices of war that a tap anywhere closes.
+// The notices of war that have no buttons.
+#include "base/calendar.hpp"
+#include "base/text.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/member.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/officers/manners.hpp"
 #include "stage/window.hpp"
 #include "store/news.hpp"
@@ -42,7 +46,8 @@ class ShowInfluenceArmy2WinWin : public Notice {
     auto& content = piece<Text>("content");
     content.set(content_ + "。", false);
     resize("words", std::min(content.textHeight() + 8, highest));
-    text("fates", describeFates(story_, [](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }));
+    text("fates",
+         join(describeFates(story_, [](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }), "\n"));
   }
 
   const StoryInfo& story_;
@@ -68,6 +73,24 @@ class ShowArmyBadgeWin : public Notice {
   Id badge_;
 };
 
+class InfluenceTerminalWin : public Notice {
+ public:
+  InfluenceTerminalWin(const StoryInfo& story, const std::string& faction)
+      : Notice("battle/influenceterminal"),
+        end_(fmt::format("公元{}，{}势力灭亡", getYearAndMonth2String(story.round()), faction)),
+        losses_(join(story.news.arrCitySurrender2Player, "，")),
+        fates_(join(describeFates(story, &OfficerFate::wasPlayers), "\n")) {}
+
+ private:
+  void opened() override {}  // a tap on the notice leaves it open: nobody shall miss how his game has ended
+  void fill() override {
+    texts({{"content", end_}, {"losses", losses_.empty() ? "" : losses_ + "。"}, {"fates", fates_}});
+    show("way_back", global().myMember.AutoSave > 0);
+  }
+
+  std::string end_, losses_, fates_;
+};
+
 }  // namespace
 
 void openLostCities(const StoryInfo& story, std::string content, std::function<void()> closed) {
@@ -76,4 +99,10 @@ void openLostCities(const StoryInfo& story, std::string content, std::function<v
 
 void openArmyBadge(const StoryInfo& story, Army army, Id badge, std::function<void()> closed) {
   open<ShowArmyBadgeWin>(global().winContainer, story, army, badge)->closed = std::move(closed);
+}
+
+void openDownfall(const StoryInfo& story, const std::string& faction) {
+  open<InfluenceTerminalWin>(global().winContainer, story, faction)->closed = [] {
+    alert("很不幸，您的势力已经被消灭，请再接再厉，重塑辉煌！", gotoBeginning);
+  };
 }

@@ -13,7 +13,6 @@
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
 #include "screens/map/affairs.hpp"
-#include "screens/map/downfall.hpp"
 #include "screens/map/lessons.hpp"
 #include "screens/map/sheets/guide_sheet.hpp"
 #include "screens/map/sheets/thumb_map.hpp"
@@ -124,7 +123,7 @@ void MainGame::refresh() {
 bool MainGame::isGameOver() {
   if (const Influence player = story_->player()) played_ = {player->ID, player->InfluenceName};
   else if (played_.id && played_.id == story_->config->InfluenceID && !std::exchange(isGameOver_, true))
-    openDownfall(played_.name, story_->round());
+    openDownfall(*story_, played_.name);
   return isGameOver_;
 }
 

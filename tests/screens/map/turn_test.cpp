@@ -188,7 +188,7 @@ TEST_F(MapTurn, TheFallOfThePlayersFactionComesFirstAndEndsTheGame) {
   open();
   ASSERT_TRUE(plays(endTurn + "until 第三日"));
   setInfluenceTerminal(han);
-  EXPECT_TRUE(plays("until 公元200年一月,汉势力灭亡"));
+  EXPECT_TRUE(plays("until 公元200年一月，汉势力灭亡"));
   EXPECT_TRUE(global().infoContainer.children().empty());
   EXPECT_TRUE(plays("right\ntap 很不幸"));
   EXPECT_FALSE(global().runningGame);
