@@ -35,6 +35,7 @@
 
 namespace {
 
+constexpr double friendlinessToBeServed = 49, friendlinessToEnrol = 79;  // more than these
 constexpr double valueToAlly = 100, grudgeOfEnemies = 60, valueToMarch = 80, valueToSurrender = 280;
 constexpr std::size_t citiesOfTheHopeless = 2;
 constexpr double daysOfCampaign = daysPerRound * roundsPerYear;
@@ -208,15 +209,20 @@ double VassalageDemand::bar(Influence) const { return valueToServe; }
 std::string VassalageDemand::why() const { return whyNotSent(lords()); }
 std::string VassalageDemand::apply() const { return press(*this, news::Offer::vassalage); }
 
+double FriendlyOverture::inclination(Influence other) const {
+  return getInfluenceFriendly2League(city.influence(), other->ID);
+}
+
 std::vector<Influence> VassalageOffer::lords() const {
   return lordsWho(city, [](Influence own, Influence other) { return !isMain2Influence(other, own->ID); });
 }
 
+double VassalageOffer::bar(Influence) const { return friendlinessToBeServed; }
 std::string VassalageOffer::why() const { return whyNotSent(lords()); }
 
 std::string VassalageOffer::apply() const {
   markUsed(envoy);
-  if (getInfluenceFriendly2League(city.influence(), lord->ID) < leastFriendliness) {
+  if (inclination(lord) <= bar(lord)) {
     declineOffer(lord, news::Offer::vassalage);
     return "";
   }
@@ -230,11 +236,12 @@ std::vector<Influence> CorpsEnrolment::lords() const {
   return lordsWho(city, [](Influence own, Influence other) { return isAttached2Influence(other, own->ID); });
 }
 
+double CorpsEnrolment::bar(Influence) const { return friendlinessToEnrol; }
 std::string CorpsEnrolment::why() const { return whyNotSent(lords()); }
 
 std::string CorpsEnrolment::apply() const {
   markUsed(envoy);
-  if (getInfluenceFriendly2League(city.influence(), lord->ID) < leastFriendliness) {
+  if (inclination(lord) <= bar(lord)) {
     declineOffer(lord, news::Offer::vassalage);
     return "";
   }

@@ -68,18 +68,23 @@ struct VassalageDemand : Overture {
   std::string apply() const;
 };
 
+// What friendliness alone decides, whoever is sent.
+struct FriendlyOverture : Overture {
+  double inclination(Influence other) const;
+};
+
 // 请为附庸
-struct VassalageOffer : Overture {
-  static constexpr double leastFriendliness = 50;
+struct VassalageOffer : FriendlyOverture {
   std::vector<Influence> lords() const;
+  double bar(Influence other) const;
   std::string why() const;
   std::string apply() const;
 };
 
 // 编为军团: a devoted vassal becomes a corps, which never breaks away.
-struct CorpsEnrolment : Overture {
-  static constexpr double leastFriendliness = 80;
+struct CorpsEnrolment : FriendlyOverture {
   std::vector<Influence> lords() const;
+  double bar(Influence other) const;
   std::string why() const;
   std::string apply() const;
 };

@@ -111,9 +111,9 @@ template <class Demand> Choices choicesByOdds(const Demand& demand, std::vector<
   return choices;
 }
 
-template <class Demand> Demand& askForDemand(OrderForm& form, City city) {
+template <class Demand> Demand& askForDemand(OrderForm& form, City city, const char* label = "对方") {
   Demand& order = form.fills(Demand{{city}});
-  form.choice("对方", order.lord, choicesByOdds(order, order.lords())).suggests(1);
+  form.choice(label, order.lord, choicesByOdds(order, order.lords())).suggests(1);
   askForEnvoy(form, order);
   form.facts = [&order, known = form.facts] {
     OrderForm::Facts facts = known();
@@ -191,14 +191,12 @@ void openInfluenceAttached(City city, PlayedGame game) {
   askForDemand<VassalageDemand>(demand, city);
 
   OrderForm offer = formOf("请为附庸", "surrender", "向强者称臣以求自保，每季须献上约一成钱粮。两家友好须在五十以上。");
-  auto& service = offer.fills(VassalageOffer{{city}});
-  askForLord(offer, service, service.lords(), "宗主");
+  auto& service = askForDemand<VassalageOffer>(offer, city, "宗主");
   offer.confirms = [&service] { return "向【" + service.lord->InfluenceName + "】称臣"; };
 
   OrderForm enrol = formOf("编为军团", "oath",
                            "附庸与我友好在八十以上，可编为军团：仍守其地、按季纳贡。只要兵力不远逊于它，便不会叛离。");
-  auto& enrolment = enrol.fills(CorpsEnrolment{{city}});
-  askForLord(enrol, enrolment, enrolment.lords(), "附庸");
+  askForDemand<CorpsEnrolment>(enrol, city, "附庸");
 
   OrderForm end = formOf("解除归附", "quarrel", "不再称臣，或放附庸自立，贡赋与盟约从此皆止。背弃宗主，必招其怨。");
   auto& parting = end.fills(ServiceEnd{{city}});
