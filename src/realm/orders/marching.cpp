@@ -66,6 +66,8 @@ std::vector<Army> getIdleArmies(City city) {
   return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
 }
 
+constexpr double worthATry = 2;  // men to one
+
 }  // namespace
 
 std::vector<Army> getArmiesReady(City city) {
@@ -138,6 +140,15 @@ MarchOutlook CityArmyGo::outlook() const {
   return outlook;
 }
 
+City CityArmyGo::menace() const {
+  const std::vector<City> foes = filtered(getNearCity(city), [this](City near) {
+    return isAttackEnabled2City(near, city) && !isMasked(city.story(), near.point());
+  });
+  const auto strongest = std::ranges::max_element(foes, {}, getArmyCount2Defense);
+  const double staying = getArmyCount2Defense(city) - countMen(armies);
+  return strongest != foes.end() && getArmyCount2Defense(*strongest) > worthATry * staying ? *strongest : City();
+}
+
 std::string CityArmyGo::why() const {
   const std::vector<Army> ready = getArmiesReady(city);
   if (ready.empty()) return "本城没有可以出征的部队。";
@@ -196,7 +207,7 @@ double getMenLacking(City city) { return std::max(0., countMen(getAttackers(city
 
 std::optional<CityArmyGo> findEasyPrize(City city) {
   CityArmyGo march{.city = city, .armies = getArmiesForCampaign(city), .rationDays = CityArmyGo::usualRationDays};
-  constexpr double worthATry = 2;  // men to one
+  if (march.menace()) return {};
   const double men = countMen(march.armies);
   std::optional<CityArmyGo> nearest;
   int fewestDays = std::numeric_limits<int>::max();

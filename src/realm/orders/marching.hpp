@@ -41,13 +41,16 @@ struct CityArmyGo {
   bool canBeStanding() const;
   double mostDaysOfRations() const;
   MarchOutlook outlook() const;
+  // The strongest neighbour, if those who stay behind would be easy prey for him.
+  City menace() const;
 
   std::string why() const;
   Price price() const;
   std::string apply() const;
 };
 
-// The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after.
+// The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
+// while another neighbour waits for them to leave.
 std::optional<CityArmyGo> findEasyPrize(City city);
 // As many of the nearest armies that stand ready elsewhere, and are in time, as a city lacks to match its foes.
 std::optional<CityArmyGo> findRelief(City besieged);

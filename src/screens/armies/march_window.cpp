@@ -89,11 +89,17 @@ class MarchWin : public OrderWindow {
     offer(
         "confirm", [this] { setOut(); }, refusal);
     if (!refusal.empty()) return;
-    const bool leavesNobody = countMen(order_.armies) >= getArmyCount2Defense(order_.city);
-    text("obstacle", leavesNobody ? "此去城中不留一兵，来敌可不战而入"
-                     : order_.rationDays < outlook.days
-                         ? "口粮撑不到目的地，途中士气会落"
-                         : coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted));
+    text("obstacle", remarkOn(outlook));
+  }
+
+  std::string remarkOn(const MarchOutlook& outlook) const {
+    const double staying = getArmyCount2Defense(order_.city) - countMen(order_.armies);
+    if (staying <= 0) return "此去城中不留一兵，来敌可不战而入";
+    if (order_.rationDays < outlook.days) return "口粮撑不到目的地，途中士气会落";
+    if (const City foe = order_.menace())
+      return fmt::format("此去只留{}，邻近的{}有{}", doNumber(staying, "人"), foe.Name(),
+                         doNumber(getArmyCount2Defense(foe), "人"));
+    return coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted);
   }
 
   // For the way, and for some fighting at its end.

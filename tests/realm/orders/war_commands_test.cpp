@@ -183,6 +183,8 @@ TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   enemyHome.ArmyCount(0);
   border.edit().NearCity = {enemyHome->ID, enemyBorder->ID};
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID) << "sooner reached than the weaker one";
+  enemyHome.ArmyCount(1e6);
+  EXPECT_FALSE(findEasyPrize(border)) << "the other neighbour would walk in";
   border.edit().NearCity = {enemyBorder->ID};
   border.ArmyCount(getArmyCount(idle) - 1);
   EXPECT_FALSE(findEasyPrize(border)) << "the only guard of the border stays";
