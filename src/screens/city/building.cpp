@@ -68,6 +68,13 @@ std::function<void()> buildsAll(const std::vector<CityPlan>& plans, std::size_t 
   };
 }
 
+std::string describeCosts(const StoryInfo& story, const std::vector<Id>& looks) {
+  const BuildingPrice price = getBuildingPrice(story, looks);
+  std::vector<std::string> costs{doNumber(price.money, "两")};
+  for (const auto& [good, count] : price.goods) costs.push_back(good.text() + doNumber(count));
+  return coloured("所需　", theme::muted) + join(costs, "，");
+}
+
 }  // namespace
 
 SiteState getSiteState(City city, const CitySite& site, const Stock& held) {
@@ -107,8 +114,10 @@ void askToBuildAll(City city, PlayedGame game) {
   if (const std::string refusal = whyNotBuildAll(city, slots); !refusal.empty()) {
     const std::vector<CityPlan> possible = getWithinMeans({{city, slots}});
     if (possible.empty()) return alert(refusal);
-    const std::size_t count = possible.front().looks.size();
-    return confirm(fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, count), buildsAll(possible, count, game));
+    const std::vector<Id>& looks = possible.front().looks;
+    return confirm(
+        fmt::format("{}\n是否先建成钱料已足的{}处？\n{}", refusal, looks.size(), describeCosts(city.story(), looks)),
+        buildsAll(possible, looks.size(), game));
   }
   const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
   confirm("主公，需要消耗金钱" + doNumber(money, "两") + "，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
@@ -126,11 +135,8 @@ void askToBuildIn(const std::vector<City>& cities, PlayedGame game) {
   if (plans.empty()) return alert("主公，各城眼下没有可以营建之处：或已建成，或城池尚小，或钱料不足。");
   std::vector<Id> looks;
   for (const CityPlan& plan : plans) looks.insert(looks.end(), plan.looks.begin(), plan.looks.end());
-  const BuildingPrice price = getBuildingPrice(game.story(), looks);
-  std::vector<std::string> costs{doNumber(price.money, "两")};
-  for (const auto& [good, count] : price.goods) costs.push_back(good.text() + doNumber(count));
-  confirm(fmt::format("主公，{}城共有{}处钱料已足，可以营建。是否一并动工？\n{}{}", plans.size(), looks.size(),
-                      coloured("所需　", theme::muted), join(costs, "，")),
+  confirm(fmt::format("主公，{}城共有{}处钱料已足，可以营建。是否一并动工？\n{}", plans.size(), looks.size(),
+                      describeCosts(game.story(), looks)),
           buildsAll(plans, looks.size(), game));
 }
 
