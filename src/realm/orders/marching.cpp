@@ -227,9 +227,16 @@ std::optional<CityArmyGo> findEasyPrize(City city) {
 
 std::optional<CityArmyGo> findRelief(City besieged) {
   if (getAttackers(besieged).empty()) return {};
-  const double needed = std::max(1., getMenLacking(besieged));
-  int mostDays = getDaysToHold(besieged);
-  std::optional<CityArmyGo> nearest;
+  const double underWay = countMen(
+      filtered(getOwnFieldArmies(besieged), [besieged](Army army) { return army->TargetCity == besieged->ID; }));
+  const double needed = std::max(1., getMenLacking(besieged)) - underWay;
+  const int daysLeft = getDaysToHold(besieged);
+  struct Help {
+    CityArmyGo march;
+    double men;
+    int days;
+  };
+  std::vector<Help> inTime;
   for (City city : getOwnQuarters(besieged)) {
     // Enough stay behind to hold their own city.
     const double toSpare = getArmyCount2Defense(city) - countMen(getAttackers(city));
@@ -240,13 +247,13 @@ std::optional<CityArmyGo> findRelief(City besieged) {
       march.armies.push_back(army);
       men += getArmyCount(army);
     }
-    if (men < needed) continue;
     const MarchOutlook outlook = march.outlook();
-    if (!outlook.isReachable || outlook.days > mostDays) continue;
-    mostDays = outlook.days - 1;
-    nearest = march;
+    if (outlook.isReachable && outlook.days <= daysLeft) inTime.push_back({march, men, outlook.days});
   }
-  return nearest;
+  if (sumOf(inTime, [](const Help& help) { return help.men; }) < needed) return {};
+  const auto best = std::ranges::min_element(
+      inTime, {}, [needed](const Help& help) { return std::pair(-std::min(help.men, needed), help.days); });
+  return best != inTime.end() ? std::optional(best->march) : std::nullopt;
 }
 
 std::vector<CityArmyGo> MarchToBorder::marches() const {

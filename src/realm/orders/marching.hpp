@@ -52,7 +52,8 @@ struct CityArmyGo {
 // The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
 // while another neighbour waits for them to leave.
 std::optional<CityArmyGo> findEasyPrize(City city);
-// As many of the nearest armies that stand ready elsewhere, and are in time, as a city lacks to match its foes.
+// As many armies as a city lacks to match its foes, from the nearest city that can spare them in time. If only several
+// can together, from the one that sends most: once they are under way, the next call finds the others.
 std::optional<CityArmyGo> findRelief(City besieged);
 
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.

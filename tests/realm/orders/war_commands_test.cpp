@@ -220,8 +220,15 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   setOrder(raider, {});
   EXPECT_EQ(getDaysToHold(near), 90) << "nobody attacks it";
   setOrder(invader, {ArmyOrder::attack, border->ID, Route(40, MoveCell{1, 1})});
-  invader.edit().ArmyCount[armySlot::main] = 9000;
+  invader.edit().ArmyCount[armySlot::main] = 20000;
   EXPECT_FALSE(findRelief(border)) << "too few to save it";
+  invader.edit().ArmyCount[armySlot::main] = 9000;
+  for (City helper : {near, home}) {
+    ASSERT_TRUE(findRelief(border));
+    EXPECT_EQ(findRelief(border)->city, helper) << "both together save it";
+    give(*findRelief(border));
+  }
+  EXPECT_FALSE(findRelief(border)) << "enough are under way";
 }
 
 TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {
