@@ -22,6 +22,13 @@ void choose(const OrderField& asked, const ChangeField& change, const std::vecto
   change([&](FieldValue& value) { value.ids = ids; });
 }
 
+// The table has columns for his attributes.
+std::string withoutAttributes(std::string note, Hero hero) {
+  const std::string known = " · " + attributesText(hero);
+  if (note.ends_with(known)) note.resize(note.size() - known.size());
+  return note;
+}
+
 void pickHeroes(const StoryInfo& story, const OrderField& asked, const Entry& entry, const ChangeField& change) {
   OfficerChoice choice{.several = asked.most > 1, .order = OfficerChoice::asGiven, .title = "选择" + asked.label};
   const auto offers = std::make_shared<std::unordered_map<Id, Choice>>();
@@ -30,7 +37,8 @@ void pickHeroes(const StoryInfo& story, const OrderField& asked, const Entry& en
     offers->emplace(offered.id, offered);
   }
   choice.dead = [offers](Hero hero) { return offers->at(hero->ID).dead; };
-  if (!entry.offer.front().note.empty()) choice.note = [offers](Hero hero) { return offers->at(hero->ID).note; };
+  if (!entry.offer.front().note.empty())
+    choice.note = [offers](Hero hero) { return withoutAttributes(offers->at(hero->ID).note, hero); };
   for (const Id id : entry.value.ids) choice.chosen.push_back(story.heroes[id]);
   pickOfficers(choice, [asked, change](const std::vector<Hero>& heroes) {
     std::vector<Id> ids;
