@@ -22,6 +22,7 @@
 namespace {
 
 constexpr double nearArmies = 1500;  // map points
+constexpr int longestWait = 180;     // days, for help from afar
 constexpr std::size_t mostArmiesListed = 4, mostCitiesListed = 10;
 
 double rationsLacking(Army army, double days) {
@@ -47,6 +48,35 @@ void addExchange(MarchOutlook& outlook, Army army, const PathChoice& goal) {
   }
 }
 
+// What these would come to who strike at that city, or at an army.
+void weigh(MarchOutlook& outlook, const std::vector<Army>& armies, City target) {
+  if (target)
+    for (City near : getNearCity(target))
+      if (near->InfluenceID == target->InfluenceID) outlook.relief += getArmyCount2Defense(near);
+  outlook.odds = outlook.foes <= 0
+                     ? INFINITY
+                     : ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
+}
+
+// Those that stand ready in a city or are on their way there.
+std::vector<Army> getGathered(City city) {
+  std::vector<Army> armies = getArmiesReady(city);
+  for (Army army : getOwnFieldArmies(city))
+    if (army->TargetCity == city->ID) armies.push_back(army);
+  return armies;
+}
+
+// The same when they have come together, wherever they stand today.
+MarchOutlook expectTogether(const std::vector<Army>& armies, City foe) {
+  MarchOutlook outlook{.foes = getArmyCount2Defense(foe)};
+  for (Army army : armies) {
+    ArmyRow row = atTheGate(army);
+    addExchange(outlook, Army(&row), {.city = foe->ID});
+  }
+  weigh(outlook, armies, foe);
+  return outlook;
+}
+
 double foodARound(ArmyRow row, City home, const PathChoice& goal) {
   const StoryInfo& story = home.story();
   row.isOut = 1;
@@ -58,6 +88,23 @@ double foodARound(ArmyRow row, City home, const PathChoice& goal) {
 
 bool isAfter(Army army, const PathChoice& goal) {
   return goal.city ? army->AttackCity == goal.city : goal.army && army->AttackArmy == goal.army;
+}
+
+// ---- several cities at once
+
+std::string describeMen(const std::vector<CityArmyGo>& marches) {
+  const double armies = sumOf(marches, [](const CityArmyGo& march) { return double(march.armies.size()); });
+  const double men = sumOf(marches, [](const CityArmyGo& march) { return countMen(march.armies); });
+  return fmt::format("{}支部队共{}", armies, doNumber(men, "人"));
+}
+
+Price priceOfAll(const std::vector<CityArmyGo>& marches) {
+  return {.food = sumOf(marches, [](const CityArmyGo& march) { return march.price().food; })};
+}
+
+std::string setOutAll(const std::vector<CityArmyGo>& marches) {
+  for (const CityArmyGo& march : marches) march.apply();
+  return fmt::format("{}城的部队已启程。", marches.size());
 }
 
 bool isAttack(const ArmyOrder& order) { return isOneOf(order.kind, {ArmyOrder::attack, ArmyOrder::pursue}); }
@@ -131,12 +178,7 @@ MarchOutlook CityArmyGo::outlook() const {
     outlook.food += foodARound(row, city, goal);
   }
   outlook.friends = countMen(filtered(getOwnFieldArmies(city), [this](Army other) { return isAfter(other, goal); }));
-  if (const City target = story.cities[goal.city]; outlook.isAttack && target)
-    for (City near : getNearCity(target))
-      if (near->InfluenceID == target->InfluenceID) outlook.relief += getArmyCount2Defense(near);
-  const bool isOpen = outlook.isAttack && outlook.foes <= 0;
-  outlook.odds =
-      isOpen ? INFINITY : ratio(outlook.dealt, outlook.foes) * countMen(armies) / std::max(1., outlook.taken);
+  if (outlook.isAttack) weigh(outlook, armies, story.cities[goal.city]);
   return outlook;
 }
 
@@ -271,23 +313,50 @@ std::vector<CityArmyGo> MarchToBorder::marches() const {
 }
 
 std::string MarchToBorder::question() const {
-  std::vector<Army> armies;
-  for (const CityArmyGo& march : marches()) armies.insert(armies.end(), march.armies.begin(), march.armies.end());
-  return fmt::format("主公，{}支部队共{}，将各往最近的边城，随军口粮{}。是否下令？", armies.size(),
-                     doNumber(countMen(armies), "人"), doNumber(price().food, "石"));
+  return fmt::format("主公，{}，将各往最近的边城，随军口粮{}。是否下令？", describeMen(marches()),
+                     doNumber(price().food, "石"));
 }
 
 std::string MarchToBorder::why() const { return refuseIf(marches().empty(), "没有可以调往边境的部队。"); }
+Price MarchToBorder::price() const { return priceOfAll(marches()); }
+std::string MarchToBorder::apply() const { return setOutAll(marches()); }
 
-Price MarchToBorder::price() const {
-  return {.food = sumOf(marches(), [](const CityArmyGo& march) { return march.price().food; })};
+std::vector<CityArmyGo> MarchToJoin::marches() const {
+  std::vector<CityArmyGo> all;
+  std::vector<Army> joined = getGathered(city);
+  for (City other : getOwnQuarters(city)) {
+    if (isClearlyBetter(expectTogether(joined, foe), countMen(joined))) break;
+    CityArmyGo march{.city = other, .armies = getArmiesForCampaign(other), .goal = {.city = city->ID}};
+    if (march.armies.empty()) continue;
+    const MarchOutlook outlook = march.outlook();
+    if (!outlook.isReachable || outlook.days > longestWait) continue;
+    march.rationDays = std::max<double>(CityArmyGo::usualRationDays, outlook.days);
+    joined.insert(joined.end(), march.armies.begin(), march.armies.end());
+    all.push_back(std::move(march));
+  }
+  return all;
 }
 
-std::string MarchToBorder::apply() const {
-  const std::vector<CityArmyGo> all = marches();
-  for (const CityArmyGo& march : all) march.apply();
-  return fmt::format("{}城的部队已启程。", all.size());
+std::string MarchToJoin::question() const {
+  const std::vector<CityArmyGo> coming = marches();
+  std::vector<Army> joined = getGathered(city);
+  int days = 0;
+  for (const CityArmyGo& march : coming) {
+    joined.insert(joined.end(), march.armies.begin(), march.armies.end());
+    days = std::max(days, march.outlook().days);
+  }
+  const MarchOutlook outlook = expectTogether(joined, foe);
+  const char* odds = isClearlyBetter(outlook, countMen(joined)) ? "胜算占优"
+                     : outlook.odds >= 1                        ? "可以一战"
+                                                                : "仍难取胜";
+  return fmt::format("主公，{}，将从{}城前来{}，{}天内到齐。届时进攻{}，{}。是否下令？", describeMen(coming),
+                     coming.size(), city.Name(), days, foe.Name(), odds);
 }
+
+std::string MarchToJoin::why() const { return refuseIf(marches().empty(), "半年之内，没有别的部队可以赶来。"); }
+
+Price MarchToJoin::price() const { return priceOfAll(marches()); }
+std::string MarchToJoin::apply() const { return setOutAll(marches()); }
 
 std::string CityForcedMarch::why() const {
   return firstOf({whyNotAmong(army, getArmiesReady(city)), whyNotAmong(target, getOwnQuarters(city))});

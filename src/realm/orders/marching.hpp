@@ -68,6 +68,18 @@ struct MarchToBorder {
   Price price() const;
   std::string apply() const;
 };
+// 调集援军: armies that have no errand come from the cities around, the nearest first, until they and those of this city
+// together would clearly beat a foe.
+struct MarchToJoin {
+  City city, foe;
+
+  std::vector<CityArmyGo> marches() const;
+
+  std::string question() const;
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
 // A city's armies that have no errand. None while foes march on it; on the border one stays behind where the garrison is
 // smaller than any of them.
 std::vector<Army> getArmiesForCampaign(City city);

@@ -27,6 +27,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
+#include "screens/orders/asking.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
@@ -85,6 +86,10 @@ class MarchWin : public OrderWindow {
     fillOutlook(outlook);
     putPriceOf(order_);
     button("pick", [this] { pickOnMap(); });
+    const City foe = story().cities[order_.goal.city];
+    const bool needsHelp = foe && outlook.isAttack && !isClearlyBetter(outlook, countMen(order_.armies));
+    show("gather", needsHelp);
+    if (needsHelp) button("gather", [=, this] { askAndGive(MarchToJoin{order_.city, foe}, game_); });
     const std::string refusal = whyRefused(order_);
     offer(
         "confirm", [this] { setOut(); }, refusal);

@@ -173,6 +173,20 @@ TEST_F(WarCommands, IdleArmiesGoToTheBorderButNoCityLosesItsOnlyGuard) {
   EXPECT_EQ(han->Food, 100000 - idle->extra.army_food);
 }
 
+TEST_F(WarCommands, HelpIsCalledFromTheNearestCitiesUntilItIsEnough) {
+  const City far = realm.city("C9", han, R"({"PositionX": 320, "PositionY": 960})");
+  const Army near = raise(home), farther = raise(far);
+  enemyBorder.ArmyCount(getArmyCount(near) / 4);
+  const MarchToJoin order{border, enemyBorder};
+  ASSERT_EQ(order.marches().size(), 1) << "one army is enough";
+  EXPECT_EQ(order.marches().front().city, home);
+  enemyBorder.ArmyCount(1000000);
+  EXPECT_EQ(order.marches().size(), 2);
+  give(order);
+  for (Army army : {near, farther}) EXPECT_EQ(army->TargetCity, border->ID);
+  EXPECT_EQ(refusalOf(order), "半年之内，没有别的部队可以赶来。");
+}
+
 TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   border.edit().NearCity = {enemyBorder->ID};
   enemyBorder.ArmyCount(1);
