@@ -26,19 +26,30 @@ std::string tellYears(Influence player) {
   std::vector<std::string> vassals;
   for (Influence other : getAllInfluence2Show(story))
     if (other != player) vassals.push_back(other->InfluenceName);
+  const std::string cities = getChineseNumber(toInt(getInfluenceCity(player, Look::mainCity).size()));
+  const std::string people = doNumber(getPeopleCount(player));
   std::vector<std::string> told{
-      fmt::format("起兵至今，凡{}年。", getChineseNumber(toInt(getPlayerAchievement(story).size()))),
-      fmt::format("天下{}城，生民{}，尽归{}。",
-                  getChineseNumber(toInt(getInfluenceCity(player, Look::mainCity).size())),
-                  doNumber(getPeopleCount(player)), player->InfluenceName)};
-  if (!vassals.empty()) told.push_back(join(vassals, "、") + "俯首称臣，岁岁来朝。");
+      fmt::format("起兵至今，凡{}年。", getChineseNumber(toInt(getPlayerAchievement(story).size())))};
+  if (vassals.empty()) {
+    told.push_back(fmt::format("天下{}城，生民{}，尽归{}。", cities, people, player->InfluenceName));
+  } else {
+    told.push_back(fmt::format("{}治下{}城，生民{}。", player->InfluenceName, cities, people));
+    told.push_back(join(vassals, "、") + "俯首称臣，岁岁来朝。");
+  }
   return inParagraphs(told);
+}
+
+// His merit by the time that he has served: a lord who bowed last year has not come all the way with him.
+double getMeritOnTheWay(Hero hero) {
+  const std::vector<ServiceEntry>& service = hero->extra.influence;
+  const int joined = service.empty() ? hero->BirthRound : service.back().r;  // none: he was born into it
+  return hero->Credit * (hero.story().round() - joined);
 }
 
 std::string tellCompanions(Influence player) {
   constexpr std::size_t mostNamed = 12;
   std::vector<std::string> names;
-  for (Hero hero : fittestFirst(getFreeOfficers(player), [](Hero one) { return double{one->Credit}; }))
+  for (Hero hero : fittestFirst(getFreeOfficers(player), getMeritOnTheWay))
     if (!isLeader2Influence(hero) && names.size() < mostNamed) names.push_back(hero.FullName());
   std::vector<std::string> told;
   if (!names.empty()) told = {"功劳最著者：", join(names, "、") + "。"};

@@ -6,6 +6,7 @@
 #include "realm/events/aftermath.hpp"
 #include "realm/events/epilogue.hpp"
 #include "realm/events/scripted_effects.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/factions.hpp"
 #include "store/history.hpp"
@@ -30,9 +31,10 @@ bool serves(Hero hero, Influence faction) { return isLive(hero) && !isPrisoner(h
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();
   if (script.event_scene == unityScene)
-    return std::ranges::all_of(getAllInfluence2Show(story), [&](Influence other) {
-      return other == faction || isMain2Influence(faction, other->ID);
-    });
+    return faction->StyleID == factionRank::emperor &&
+           std::ranges::all_of(getAllInfluence2Show(story), [&](Influence other) {
+             return other == faction || isMain2Influence(faction, other->ID);
+           });
   const auto isThere = [&](Id id) {
     return serves(story.heroes[id], faction) && story.heroes[id]->Position == script.city_id;
   };

@@ -30,7 +30,7 @@ struct EventScript : Extra {
 
 // Rows of this scene are played in the emperor's hall: realm/audience/court_duel.hpp.
 inline constexpr std::string_view audienceScene = "觐见天子";
-// These need no place: they tell the player that every other lord has fallen or serves him.
+// These need no place: they tell the player, once he is emperor, that every other lord has fallen or serves him.
 inline constexpr std::string_view unityScene = "天下一统";
 // Whether its time has come and its cast is there.
 bool canBeTold(const EventScript& script, const StoryInfo& story);

@@ -7,6 +7,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/submission.hpp"
 #include "realm/events/scripted_effects.hpp"
+#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
@@ -55,18 +56,21 @@ TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
 }
 
 TEST_F(ScriptedEvents, TheFallOfTheLastRivalIsToldOnceAndRecorded) {
+  han.edit().StyleID = factionRank::emperor;
   EXPECT_EQ(told(), 0u);
   setSurrender(chu, han, capital->ID);
   for (std::size_t expected : {1, 0}) EXPECT_EQ(told(), expected);
   EXPECT_EQ(story.chronicle.size(), 2u);
 }
 
-TEST_F(ScriptedEvents, TheRealmIsOneWhenAllOtherLordsServeThePlayer) {
+TEST_F(ScriptedEvents, TheRealmIsOneWhenAllOtherLordsServeThePlayerAsTheirEmperor) {
   const Influence qi = faction("QI");
   setAttached(chu, han);
   setInfluenceLeague(qi, han->ID, 100, Tie::league, 36);
   EXPECT_EQ(told(), 0u);
   setCorps(qi, han);
+  EXPECT_EQ(told(), 0u);
+  han.edit().StyleID = factionRank::emperor;
   EXPECT_EQ(told(), 1u);
 }
 
