@@ -216,6 +216,7 @@ TableOf<LedgerLine> forecastTable(PlayedGame game) {
 }
 
 TableOf<City> harvestTable(PlayedGame game) {
+  const auto sellsGrain = [](City city) { return city.isMatchCityLook(Look::mainCity); };
   auto table = cityTable(
       "各城收成",
       [game] {
@@ -227,13 +228,15 @@ TableOf<City> harvestTable(PlayedGame game) {
        countColumn<City>("每熟产量", 200, getCityPerFoodWithoutTax),
        countColumn<City>("每年田赋", 200, yearlyFoodTax).in("石"),
        countColumn<City>("百姓存粮", 200, [](City city) -> double { return city->extra.food; }),
-       countColumn<City>("余粮可买", 200, getSpareGrain).in("石")});
+       countColumn<City>("余粮可买", 200, [sellsGrain](City city) {
+         return sellsGrain(city) ? getSpareGrain(city) : 0;
+       }).in("石")});
   table.empty = "没有产粮的城池";
-  const auto trade = [game](const char* label, const char* command) {
+  const auto trade = [=](const char* label, const char* command) {
     return TableAction<City>{
         .label = label,
         .run = [=](const std::vector<City>& chosen) { giveCityCommand(command, chosen.front(), game); },
-        .allows = [](City city) { return city.isMatchCityLook(Look::mainCity); }};
+        .allows = sellsGrain};
   };
   table.actions = {trade("卖粮", cityCommand::sellFood), trade("买粮", cityCommand::buyFood)};
   table.sorted = 6;
