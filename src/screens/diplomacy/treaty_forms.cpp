@@ -146,6 +146,9 @@ void openInfluenceFriendly(City city, PlayedGame game) {
   const auto isNeighbour = [neighbours = getNeighbours(city)](Influence other) { return contains(neighbours, other); };
   std::vector<Influence> lords = getOtherLords(city.influence());
   std::stable_partition(lords.begin(), lords.end(), isNeighbour);
+  std::stable_partition(lords.begin(), lords.end(), [own = city.influence()](Influence other) {
+    return getInfluenceFriendly2League(own, other->ID) < 100;  // the others take nothing more
+  });
   form.choice("对方", order.lord, choicesOf(lords, [city, isNeighbour](Influence other) {
                 return (isNeighbour(other) ? "接壤 · " : "") + standingOf(city, other);
               }));
