@@ -54,11 +54,13 @@ TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
 }
 
 TEST_F(Queue, TheCounsellorComesOnceForAllArmiesOfOneFate) {
-  for (const char* words : {"前军中计，一片混乱。", "典籍已成，可喜可贺。", "后军中计，一片混乱。"})
+  for (const char* words : {"前军中计，一片混乱。", "典籍已成，可喜可贺。", "后军中计，一片混乱。",
+                            "前军中计被迫撤退。", "后军中计被迫撤退。"})
     addAlert(story, words);
   addAlert(story, "左军中计，一片混乱。", king);
   EXPECT_EQ(take<news::Alert>().content, "前军中计，一片混乱。\n后军中计，一片混乱。");
   EXPECT_EQ(take<news::Alert>().content, "典籍已成，可喜可贺。");
+  EXPECT_EQ(take<news::Alert>().content, "前军中计被迫撤退。\n后军中计被迫撤退。");
   EXPECT_EQ(take<news::Alert>().hero, king->ID);
 
   for (int i = 1; i <= 30; ++i) addAlert(story, fmt::format("第{}军中计，一片混乱。", i));
