@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/calendar.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
@@ -39,6 +40,18 @@ std::string tellYears(Influence player) {
   return inParagraphs(told);
 }
 
+// As the chronicle has it, up to this day.
+std::string tellDeeds(const StoryInfo& story) {
+  constexpr std::ptrdiff_t mostTold = 6;
+  std::vector<std::string> told;
+  for (const ChronicleRow& row : story.chronicle) {
+    const bool isClosed = row.Content.ends_with("。");
+    told.push_back(getYearFormation(getYear(row.GameRounds)) + "，" + row.Content + (isClosed ? "" : "。"));
+  }
+  told.erase(told.begin(), told.end() - std::min(mostTold, std::ssize(told)));
+  return inParagraphs(told);
+}
+
 // His merit by the time that he has served: a lord who bowed last year has not come all the way with him.
 double getMeritOnTheWay(Hero hero) {
   const std::vector<ServiceEntry>& service = hero->extra.influence;
@@ -64,5 +77,6 @@ news::Epilogue tellEpilogue(Influence player, const std::string& title, const Ev
           .music = ending.music,
           .pages = {{"止戈", ending.movie, inParagraphs({ending.content})},
                     {"岁月", "images/event/homecoming", tellYears(player)},
+                    {"青史", "images/event/archives", tellDeeds(player.story())},
                     {"同袍", "images/event/oath", tellCompanions(player)}}};
 }
