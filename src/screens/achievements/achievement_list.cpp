@@ -4,11 +4,13 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/achievements/evaluation.hpp"
 #include "realm/achievements/progress.hpp"
 #include "realm/achievements/rewards.hpp"
 #include "screens/achievements/tier_views.hpp"
 #include "screens/games/choice_list.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "stage/rich.hpp"
@@ -136,7 +138,15 @@ class AchievementListWin : public Window {
   }
 
   void claim(const std::vector<Id>& tiers) {
+    const Influence player = story_.player();
+    const std::string name = player->InfluenceName;
+    const double money = player->Money, food = player->Food;
     for (Id tier : tiers) claimReward(story_, tier);
+    std::vector<std::string> gains{fmt::format("已领取{}项奖赏", tiers.size())};
+    if (player->Money > money) gains.push_back("金钱+" + doNumber(player->Money - money, "两"));
+    if (player->Food > food) gains.push_back("粮食+" + doNumber(player->Food - food, "石"));
+    if (player->InfluenceName != name) gains.push_back("国号改为" + player->InfluenceName);
+    announce(join(gains, "，") + "。");
     refill();
   }
 

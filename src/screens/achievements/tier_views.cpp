@@ -23,7 +23,9 @@ template <class Tier> TierView plainView(const StoryInfo& story, const Tier& tie
   view.goal = tier.intro;
   view.reward = describeReward(story, tier.reward);
   if (story.config->rules.modify_data > 0) present = 0;
-  view.percent = std::min(100.0, std::max(present, getAchievement2Name(story, tier.id.text())));
+  const double best = getAchievement2Name(story, tier.id.text());
+  view.percent = std::min(100.0, std::max(present, best));
+  view.isPast = best > present;
   if (isAchievementReward2Name(story, tier.id)) view.state = TierView::claimed;
   else if (isTierReached(story, tier.id)) view.state = TierView::claimable;
   else if (present >= 100) view.state = TierView::awaitingSeason;
@@ -82,7 +84,7 @@ void putState(const Put& on, Box at, const TierView& tier, std::function<void()>
     return;
   }
   const bool isOpen = tier.state == TierView::open;
-  const std::string words = isOpen                            ? numberText(tier.percent) + "%"
+  const std::string words = isOpen ? (tier.isPast ? "曾达 " : "") + numberText(tier.percent) + "%"
                             : tier.state == TierView::claimed ? "已领取"
                                                               : "待季末核算";
   const unsigned colour = isOpen ? theme::pale : tier.state == TierView::claimed ? theme::muted : theme::friendly;
@@ -108,7 +110,9 @@ TierView viewOf(const FactionMeasures& measures, const StoryTier& tier, int numb
   TierView view = plainView(measures.faction.story(), tier, number, verdict.percent);
   // A tier may count for nothing until all is done: he still sees how far he has come.
   const auto share = [](const Milestone& one) { return std::min(1., ratio(one.have, one.need)); };
-  view.percent = std::max(view.percent, std::floor(100 * meanOf(verdict.milestones, share)));
+  const double done = std::floor(100 * meanOf(verdict.milestones, share));
+  view.isPast = view.isPast && done < view.percent;
+  view.percent = std::max(view.percent, done);
   view.name = tier.name;
   view.picture = tier.picture;
   view.standing = isReached(view) ? coloured("●此功已成", theme::friendly) : listOf(verdict.milestones);

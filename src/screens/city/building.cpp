@@ -68,11 +68,17 @@ std::function<void()> buildsAll(const std::vector<CityPlan>& plans, std::size_t 
   };
 }
 
+// Of the goods, which are dozens for a whole realm, those of which most is needed.
 std::string describeCosts(const StoryInfo& story, const std::vector<Id>& looks) {
+  constexpr std::size_t mostGoods = 6;
   const BuildingPrice price = getBuildingPrice(story, looks);
+  std::vector<std::pair<Id, double>> goods(price.goods.begin(), price.goods.end());
+  std::ranges::stable_sort(goods, std::greater(), &std::pair<Id, double>::second);
   std::vector<std::string> costs{doNumber(price.money, "两")};
-  for (const auto& [good, count] : price.goods) costs.push_back(good.text() + doNumber(count));
-  return coloured("所需　", theme::muted) + join(costs, "，");
+  for (const auto& [good, count] : goods)
+    if (costs.size() <= mostGoods) costs.push_back(good.text() + doNumber(count));
+  return coloured("所需　", theme::muted) + join(costs, "，") +
+         (goods.size() > mostGoods ? fmt::format("等{}种物料", goods.size()) : "");
 }
 
 }  // namespace
