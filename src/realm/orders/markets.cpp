@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/automatic_purchase.hpp"
 #include "realm/actions/goods_transport.hpp"
@@ -15,6 +16,8 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
@@ -46,6 +49,10 @@ std::vector<Prospect> afterGrainDeal(City city, double food) {
 bool isGrainMarketClosed(Influence faction) { return faction->extra.food_business > dealsPerRound; }
 
 double getSpareGrain(City city) { return std::max(0.0, city->extra.food - getFoodNeed2LastDays(city)); }
+
+bool canBuyLackingFood(Influence faction) {
+  return sumOf(getInfluenceCity(faction, Look::mainCity), getSpareGrain) >= getLackingFood(faction);
+}
 
 double BuyInfluenceFood::mostFood() const {
   return std::floor(std::min<double>(getSpareGrain(city), city.influence()->Money * city.influence()->FoodPrice));

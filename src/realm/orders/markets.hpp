@@ -6,6 +6,8 @@
 bool isGrainMarketClosed(Influence faction);
 // What the city's people sell: they keep what they will eat this year.
 double getSpareGrain(City city);
+// Whether all its cities together could sell what its armies will lack this year.
+bool canBuyLackingFood(Influence faction);
 
 // 买粮, from the city's granary.
 struct BuyInfluenceFood {

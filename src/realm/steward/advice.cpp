@@ -5,6 +5,7 @@
 #include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/achievements/rewards.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
@@ -125,7 +126,7 @@ void addFoodTroubles(std::vector<Advice>& all, Influence faction) {
     const bool isDire = days < meanOf(getInfluenceCity(faction, Look::mainCity), getNextHarvestDays);
     all.push_back({.kind = isDire ? Advice::starvation : Advice::armyFood,
                    .trouble = fmt::format("军粮只够{}天，{}", days, isDire ? "粮尽则全军溃散" : "难到年底"),
-                   .remedy = "买粮，或裁减兵员"});
+                   .remedy = canBuyLackingFood(faction) ? "买粮，或裁减兵员" : "命漕驿卿征集余粮，或裁减兵员"});
   }
   if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
     all.push_back({.kind = Advice::armyFood,
@@ -269,6 +270,8 @@ std::vector<Advice> getAdvice(Influence faction) {
   addDisloyalty(all, faction);
   addPretender(all, faction);
   addVacantMinistries(all, faction);
+  if (const std::size_t rewards = getClaimableTiers(faction.story()).size(); rewards > 0)
+    all.push_back({.kind = Advice::rewards, .trouble = fmt::format("{}项奖赏待领", rewards), .remedy = "领取奖赏"});
   for (Advice& advice : all) advice.waits = whyWaits(advice, faction);
   std::ranges::stable_sort(all, {}, [](const Advice& one) { return std::pair(!one.waits.empty(), one.kind); });
   return all;

@@ -27,6 +27,7 @@ struct Advice {
     idleArmies,   // in cities far from any enemy
     readyArmies,  // in cities on the border
     ministers,    // posts are vacant, and officials free
+    rewards,      // of achievements, which wait to be claimed
   };
   Kind kind = invasion;
   City city;  // it is about a city, an officer, an army in the field, or else the whole faction

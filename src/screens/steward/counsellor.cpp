@@ -8,8 +8,10 @@
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/marching.hpp"
+#include "realm/orders/markets.hpp"
 #include "realm/orders/recruiting.hpp"
 #include "realm/steward/advice.hpp"
+#include "screens/achievements/achievement_list.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/city/commands.hpp"
@@ -47,6 +49,7 @@ TableCell subjectOf(const Advice& advice) {
                    : advice.hero                      ? heroCell(advice.hero)
                    : advice.kind == Advice::money     ? TableCell{.text = "金钱"}
                    : advice.kind == Advice::ministers ? TableCell{.text = "参知政事"}
+                   : advice.kind == Advice::rewards   ? TableCell{.text = "功业"}
                                                       : TableCell{.text = "军粮"};
   if (advice.others > 0)
     cell.text += fmt::format("等{}{}", advice.others + 1, advice.city ? "城" : advice.army ? "军" : "人");
@@ -54,10 +57,10 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food",  "foe",     "men",  "food",    "money",  "alarm",
-                                   "alarm", "warning", "food", "warning", "office", "works",
-                                   "duel",  "foe",     "army", "army",    "army",   "office"};
-  static_assert(std::size(signs) == Advice::ministers + 1);
+  constexpr const char* signs[] = {"food",    "foe",  "men",     "food",   "money", "alarm", "alarm",
+                                   "warning", "food", "warning", "office", "works", "duel",  "foe",
+                                   "army",    "army", "army",    "office", "star"};
+  static_assert(std::size(signs) == Advice::rewards + 1);
   const unsigned colour = advice.kind <= Advice::invasion     ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
@@ -101,7 +104,9 @@ void goTo(const Advice& advice, PlayedGame game) {
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
   else if (advice.kind == Advice::ministers) openMinisters(game);
-  else openGrainTrade(game);
+  else if (advice.kind == Advice::rewards) openAchievementList(game.story());
+  else if (canBuyLackingFood(game.player())) openGrainTrade(game);
+  else openMinistry(Ministry::transport, game);
 }
 
 TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::function<void(const Advice&)> open) {
@@ -125,6 +130,23 @@ template <class Order> TableAction<Advice> toAll(std::string label, std::string 
   return {.label = std::move(label), .run = give, .sign = std::move(sign), .key = "B", .needsRow = false};
 }
 
+// Whoever can see to it everywhere, round by round.
+struct Deputy {
+  Advice::Kind kind;
+  Ministry post;
+  const char* order;
+};
+constexpr Deputy deputies[] = {{Advice::hunger, Ministry::transport, "委漕驿卿济民"},
+                               {Advice::disloyalty, Ministry::officials, "委吏政卿安抚"}};
+
+TableAction<Advice> toMinister(const Deputy& deputy, PlayedGame game) {
+  return {.label = deputy.order,
+          .run = [game, post = deputy.post](const auto&) { openMinistry(post, game); },
+          .sign = "office",
+          .key = "B",
+          .needsRow = false};
+}
+
 // A line that speaks for several leads to the list of them.
 void takeUp(const Advice& advice, PlayedGame game) {
   if (advice.others == 0) return goTo(advice, game);
@@ -133,6 +155,8 @@ void takeUp(const Advice& advice, PlayedGame game) {
   };
   auto table = adviceTable(alike, [game](const Advice& one) { goTo(one, game); });
   if (advice.kind == Advice::idleArmies) table.actions = {toAll<MarchToBorder>("全部调往边境", "army", game)};
+  for (const Deputy& deputy : deputies)
+    if (advice.kind == deputy.kind) table.actions = {toMinister(deputy, game)};
   if (advice.kind == Advice::noGovernor) table.actions = {toAll<VacantCities>("一并任命", "office", game)};
   const auto list = openTable({.title = advice.trouble, .tabs = {table}}).lock();
   // What else is urgent waits beneath it.

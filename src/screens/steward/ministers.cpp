@@ -23,8 +23,10 @@ namespace {
 
 class InfluenceAssistantWin : public Window {
  public:
-  explicit InfluenceAssistantWin(Influence faction)
-      : Window({.layout = "steward/ministers", .veil = .8}), faction_(faction) {}
+  InfluenceAssistantWin(Influence faction, Ministry first)
+      : Window({.layout = "steward/ministers", .veil = .8}), faction_(faction) {
+    posts_.chooseNext(int(first) - 1);
+  }
 
  private:
   Ministry slot() const { return Ministry(posts_.chosen() + 1); }
@@ -134,4 +136,7 @@ class InfluenceAssistantWin : public Window {
 
 }  // namespace
 
-void openMinisters(PlayedGame game) { open<InfluenceAssistantWin>(global().winContainer, game.player()); }
+void openMinisters(PlayedGame game) { openMinistry(Ministry::war, game); }
+void openMinistry(Ministry post, PlayedGame game) {
+  open<InfluenceAssistantWin>(global().winContainer, game.player(), post);
+}
