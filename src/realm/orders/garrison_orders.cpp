@@ -6,6 +6,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/siege.hpp"
@@ -180,6 +181,18 @@ std::string SendArmySoldier::apply() const {
     escort.Position({});
   }
   return fmt::format("{}人已启程，{}天后抵达{}。", garrison + reserves + wounded, days, target.Name());
+}
+
+City findHelper(City needy) {
+  const std::vector<City> helpers = filtered(getOwnQuarters(needy), [needy, days = getDaysToHold(needy)](City city) {
+    return getSpareGarrison(city) > 0 && SendArmySoldier{city, needy}.price().days <= days &&
+           getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty();
+  });
+  const double wanted = std::max(getMenLacking(needy), getHomeGuard(needy));
+  auto helper = std::ranges::find_if(helpers, [wanted](City city) { return getSpareGarrison(city) >= wanted; });
+  const bool isLastHope = needy->NormalSoldier <= 0;  // it has nobody to call up
+  if (helper == helpers.end() && isLastHope) helper = std::ranges::max_element(helpers, {}, getSpareGarrison);
+  return helper == helpers.end() ? City() : *helper;
 }
 
 double getRoomInRanks(Army army) {

@@ -245,6 +245,13 @@ int getDaysToHold(City city) {
   return toInt(std::min<double>(aSeason, getDaysUntilAttack(foes) + getArmyCount2Defense(city) / lostADay));
 }
 
+bool isOutfought(City city) {
+  const std::vector<Army> foes = getAttackers(city);
+  const double lost = sumOf(foes, [city](Army foe) { return getAttackDamage2City(foe, city); });
+  const double dealt = sumOf(foes, [city](Army foe) { return getAttackDamage2Army(city, foe); });
+  return lost * countMen(foes) > dealt * getArmyCount2Defense(city);
+}
+
 double getMenLacking(City city) { return std::max(0., countMen(getAttackers(city)) - getArmyCount2Defense(city)); }
 
 std::optional<CityArmyGo> findEasyPrize(City city) {

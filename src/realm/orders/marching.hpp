@@ -88,6 +88,8 @@ std::vector<Army> getArmiesToSpare(City city);
 int getDaysUntilAttack(const std::vector<Army>& foes);
 // How long a city will stand against those who attack it, as far as a season ahead.
 int getDaysToHold(City city);
+// Whether they wear the city down sooner than it does them.
+bool isOutfought(City city);
 // The men that a city is short of to match those who attack it.
 double getMenLacking(City city);
 

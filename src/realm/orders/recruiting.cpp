@@ -19,10 +19,13 @@ double ArmyRecruit::mostMen() const {
   return std::min(getMostRecruits(city, officer), MAX_ARMYCOUNT - city->ArmyCount);
 }
 
-std::string ArmyRecruit::why() const {
+std::string ArmyRecruit::whyNotHere() const {
   return firstOf({refuseIf(city->extra.recruit_soldier > 0, "本旬已征兵。"),
-                  refuseIf(city->NormalSoldier <= 0, "本城已无兵源。"), whyNotAmong(officer, recruiters()),
-                  whyNotWithin(men, 1, mostMen())});
+                  refuseIf(city->NormalSoldier <= 0, "本城已无兵源。"), refuseIf(recruiters().empty(), nobodyFits)});
+}
+
+std::string ArmyRecruit::why() const {
+  return firstOf({whyNotHere(), whyNotAmong(officer, recruiters()), whyNotWithin(men, 1, mostMen())});
 }
 
 Price ArmyRecruit::price() const {

@@ -10,6 +10,7 @@ struct ArmyRecruit {
   std::vector<Hero> recruiters() const;  // who raises most comes first
   double mostMen() const;
 
+  std::string whyNotHere() const;  // whoever is chosen
   std::string why() const;
   Price price() const;
   std::string apply() const;

@@ -31,9 +31,11 @@
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/administration.hpp"
+#include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/marching.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/orders/recruiting.hpp"
 #include "realm/steward/ministers.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/works/upkeep.hpp"
@@ -109,7 +111,8 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
     const double men = countMen(foes), defenders = getArmyCount2Defense(city);
     const int days = getDaysUntilAttack(foes);
     const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
-    const bool isNear = days <= aSeason, isThreat = isNear && (city == seat || men > defenders);
+    const bool isNear = days <= aSeason;
+    const bool isThreat = isNear && (city == seat || men > defenders || isOutfought(city));
     all.push_back({.kind = isThreat ? Advice::invasion : Advice::raid,
                    .city = city,
                    .trouble = fmt::format("{}{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name,
@@ -228,11 +231,14 @@ bool isHelpComing(City city) {
   return help > 0 && help + getArmyCount2Defense(city) >= countMen(getAttackers(city));
 }
 
+bool canBeHelped(City city) { return findRelief(city) || findHelper(city) || ArmyRecruit{city}.whyNotHere().empty(); }
+
 // The first step of the remedy, as the order itself would refuse it.
 std::string whyWaits(const Advice& advice, Influence faction) {
   switch (advice.kind) {
     case Advice::invasion:
-    case Advice::undefended: return isHelpComing(advice.city) ? "援兵已在途中" : "";
+    case Advice::undefended:
+      return isHelpComing(advice.city) ? "援兵已在途中" : canBeHelped(advice.city) ? "" : "本旬已无兵可调";
     case Advice::starvation:
     case Advice::armyFood:
     case Advice::hunger: return isGrainMarketClosed(faction) ? "本旬粮市已闭" : "";

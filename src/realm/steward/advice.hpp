@@ -10,7 +10,7 @@ struct Advice {
   // The most pressing first.
   enum Kind {
     starvation,  // the armies' food will not last the month
-    invasion,    // by more men than defend the place, and soon
+    invasion,    // soon, and by men whom its defenders are no match for
     undefended,
     armyFood,
     money,

@@ -5,8 +5,6 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/battle/targets.hpp"
-#include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/officer/codes.hpp"
@@ -125,17 +123,9 @@ void openCityTraining(City city, PlayedGame game) {
 void openSendArmySoldier(City city, PlayedGame game) { openSending(city, {}, game); }
 
 bool openReinforcement(City needy, PlayedGame game) {
-  const std::vector<City> helpers = filtered(getOwnQuarters(needy), [needy, days = getDaysToHold(needy)](City city) {
-    return getSpareGarrison(city) > 0 && SendArmySoldier{city, needy}.price().days <= days &&
-           getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty();
-  });
-  const double wanted = std::max(getMenLacking(needy), getHomeGuard(needy));
-  auto helper = std::ranges::find_if(helpers, [wanted](City city) { return getSpareGarrison(city) >= wanted; });
-  const bool isLastHope = needy->NormalSoldier <= 0;  // it has nobody to call up
-  if (helper == helpers.end() && isLastHope) helper = std::ranges::max_element(helpers, {}, getSpareGarrison);
-  if (helper == helpers.end()) return false;
-  openSending(*helper, needy, game);
-  return true;
+  const City helper = findHelper(needy);
+  if (helper) openSending(helper, needy, game);
+  return bool(helper);
 }
 
 void openArmyRescue(City city, PlayedGame game) {

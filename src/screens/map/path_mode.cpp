@@ -38,6 +38,7 @@ void PathMode::pick(PathRequest request) {
   request_ = std::move(request);
   isShowPath_ = false;
   scene_.route().clear();
+  if (!scene_.view().shows(request_.start)) scene_.view().look(request_.start);
   enter(allows(PathTarget::route) ? "请点选目标，或点选地点规划路线" : "请点选目标");
 }
 

@@ -81,15 +81,16 @@ void openEasyPrize(City city, PlayedGame game) {
   march ? openMarch(*march, game) : openCityArmyGo(city, game);
 }
 
-bool canRecruit(City city) {
-  return city->extra.recruit_soldier <= 0 && city->NormalSoldier > 0 && !ArmyRecruit{city}.recruiters().empty();
+// The first that is possible of what getAdvice() counts on.
+bool openHelp(City city, PlayedGame game) {
+  if (openRelief(city, game) || openReinforcement(city, game)) return true;
+  const bool canRecruit = ArmyRecruit{city}.whyNotHere().empty();
+  if (canRecruit) giveCityCommand(cityCommand::recruit, city, game);
+  return canRecruit;
 }
 
 void goTo(const Advice& advice, PlayedGame game) {
-  if (advice.kind == Advice::invasion && openRelief(advice.city, game)) return;
-  if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openReinforcement(advice.city, game)) return;
-  if (advice.kind == Advice::invasion && canRecruit(advice.city))
-    return giveCityCommand(cityCommand::recruit, advice.city, game);
+  if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openHelp(advice.city, game)) return;
   const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
   if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand(cityCommand::appointGovernor, advice.city, game);

@@ -245,6 +245,21 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   EXPECT_FALSE(findRelief(border)) << "enough are under way";
 }
 
+TEST_F(WarCommands, MoreMenAreNoMatchForAStrongerKindOfTroops) {
+  define(story.reference.army_style,
+         R"({"ID": "MOB", "Type": "T1", "CityAttack": 1, "Defense": 1, "Blood": 1, "Hurt": 1})");
+  define(story.reference.army_style,
+         R"({"ID": "RAM", "Type": "T1", "CityAttack": 90000, "Defense": 90000, "Blood": 1, "Hurt": 1})");
+  border.ArmyCount(1000);
+  for (const char* kind : {"MOB", "RAM"}) {
+    const Army foe =
+        field(enemyBorder, {1500, 640}, fmt::format(R"({{"ArmyStyle": ",,{},,", "ArmyCount": "0,0,900,0,0"}})", kind));
+    setOrder(foe, {ArmyOrder::attack, border->ID, {{1, 1}}});
+    EXPECT_EQ(isOutfought(border), kind == std::string("RAM"));
+    setOrder(foe, {});
+  }
+}
+
 TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {
   const Army inField = field(home, {900, 900}, mainTroops);
   home.edit().HurtSoldier = 300;
