@@ -231,7 +231,8 @@ bool isHelpComing(City city) {
   return help > 0 && help + getArmyCount2Defense(city) >= countMen(getAttackers(city));
 }
 
-bool canBeHelped(City city) { return findRelief(city) || findHelper(city) || ArmyRecruit{city}.whyNotHere().empty(); }
+// The armies that could come are asked last: their ways take time to find.
+bool canBeHelped(City city) { return ArmyRecruit{city}.whyNotHere().empty() || findHelper(city) || findRelief(city); }
 
 // The first step of the remedy, as the order itself would refuse it.
 std::string whyWaits(const Advice& advice, Influence faction) {
