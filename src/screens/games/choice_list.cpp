@@ -6,7 +6,6 @@
 
 void ChoiceList::fill(stage::List& list, int count, Row row) {
   constexpr double gap = 8, barRoom = 16;
-  list_ = &list;
   count_ = count;
   chosen_ = std::max(0, std::min(chosen_, count - 1));
   list.tapped = [this](int i) { choose(i); };
@@ -15,12 +14,12 @@ void ChoiceList::fill(stage::List& list, int count, Row row) {
     on.skin({0, 0, list.w - barRoom, list.rowHeight - gap}, i == chosen_ ? "item.on" : "item");
     row(on, i, i == chosen_ ? stage::theme::onVermilion : 0);
   });
+  list.reveal(chosen_);
 }
 
 void ChoiceList::choose(int i) {
   if (i < 0 || i >= count_ || i == chosen_) return;
   chosen_ = i;
-  list_->reveal(i);
   changed_();
 }
 

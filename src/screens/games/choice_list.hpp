@@ -11,7 +11,7 @@ class ChoiceList {
   explicit ChoiceList(std::function<void()> changed) : changed_(std::move(changed)) {}
   int chosen() const { return chosen_; }
 
-  // A choice beyond the end moves to the last row.
+  // Shows the choice; one beyond the end moves to the last row.
   void fill(stage::List& list, int count, Row row);
   void choose(int i);
   // Takes effect when it is filled.
@@ -20,6 +20,5 @@ class ChoiceList {
 
  private:
   std::function<void()> changed_;
-  stage::List* list_ = nullptr;
   int count_ = 0, chosen_ = 0;
 };

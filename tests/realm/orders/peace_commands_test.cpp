@@ -96,10 +96,13 @@ TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
   EXPECT_FALSE(carryOut(CommonTax{han, {capital, second}, 20}).done);
 }
 
-TEST_F(PeaceCommands, TheCounsellorIsTheLastToBeSentFromTheRulerAndTheFirstToBeCalledBack) {
+TEST_F(PeaceCommands, TheRulersCounsellorAndWifeAreTheLastToBeSentAwayAndHeTheFirstToBeCalledBack) {
   const Hero counsellor = realm.officer("SAGE", capital, R"({"Control": 99, "Intelligence": 99})");
   han.edit().CounsellorID = counsellor->ID;
-  EXPECT_NE((CityLeader{second}.candidates().front()), counsellor);
+  const Hero wife = realm.officer("YU", capital, R"({"Control": 98, "Intelligence": 98})");
+  han.Leader().couple({wife->ID});
+  const Hero first = CityLeader{second}.candidates().front();
+  EXPECT_TRUE(first != counsellor && first != wife) << first.FullName();
   EXPECT_EQ((CityLeader{second, counsellor}.price().gain), "军师离开君主，议政只得停办");
   counsellor.Position(second->ID);
   EXPECT_EQ((CallHero{capital}.travellers().front()), counsellor);
