@@ -12,7 +12,7 @@ struct LedgerLine {
 using LedgerLines = std::vector<LedgerLine>;
 
 struct Ledger {
-  LedgerLines sums;   // a line for each category that has moved
+  LedgerLines sums;   // for each category a line of what came in, and one of what went out
   LedgerLines items;  // single items behind them
 };
 

@@ -27,9 +27,9 @@ void Repayment::fields(Fields& f) {
 
 namespace {
 
-void bookRepayment(Influence debtor, double money, double food) {
-  addUseMoney(debtor, moneyAccount::loanMoney, money);
-  addUseFood(debtor, foodAccount::loanFood, food);
+void bookRepayment(Influence debtor, const LedgerItem& creditor, double money, double food) {
+  addUseMoney(debtor, moneyAccount::loanMoney, money, creditor);
+  addUseFood(debtor, foodAccount::loanFood, food, creditor);
 }
 
 double getDueMoney(const CityLoan& loan, double foodPrice) {
@@ -49,21 +49,21 @@ bool payInstalment(City creditor, const CityLoan& loan) {
   setMoney(debtor, -money);
   setFood(debtor, -food);
   creditor.edit().extra.money += money;
-  bookRepayment(debtor, money, food);
+  bookRepayment(debtor, {.city = creditor->ID}, money, food);
   return true;
 }
 
 // Each hands over what the borrower has of that much, and says what that was.
 double handOverMoney(Influence borrower, Influence lender, double amount) {
   const double paid = transfer(borrower.edit().Money, lender.edit().Money, amount);
-  bookRepayment(borrower, paid, 0);
+  bookRepayment(borrower, {.name = lender->InfluenceName}, paid, 0);
   addUseMoney(lender, moneyAccount::borrowing, paid);
   return paid;
 }
 
 double handOverFood(Influence borrower, Influence lender, double amount) {
   const double paid = transfer(borrower.edit().Food, lender.edit().Food, amount);
-  bookRepayment(borrower, 0, paid);
+  bookRepayment(borrower, {.name = lender->InfluenceName}, 0, paid);
   addUseFood(lender, foodAccount::borrowing, paid);
   return paid;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
@@ -11,9 +12,11 @@ namespace {
 
 double signOf(const LedgerAccount& account) { return account.sense == LedgerAccount::cost ? -1 : 1; }
 
+// What comes in and what goes out are never set off against each other: the sums would else differ from their items.
 void addTo(LedgerLines& lines, LedgerLine line) {
   const auto same = std::ranges::find_if(lines, [&](const LedgerLine& other) {
-    return other.city == line.city && other.army == line.army && other.name == line.name && other.note == line.note;
+    return other.city == line.city && other.army == line.army && other.name == line.name && other.note == line.note &&
+           (other.amount > 0) == (line.amount > 0);
   });
   if (same == lines.end()) lines.push_back(std::move(line));
   else same->amount += line.amount;
@@ -38,8 +41,8 @@ void book(Influence faction, Ledger Ledgers::*which, const LedgerAccount& accoun
 }
 
 double sumUnder(const Ledger& ledger, const LedgerAccount& account) {
-  const auto line = std::ranges::find(ledger.sums, account.name, &LedgerLine::name);
-  return line == ledger.sums.end() ? 0 : signOf(account) * line->amount;
+  return signOf(account) *
+         sumOf(ledger.sums, [&](const LedgerLine& line) { return line.name == account.name ? line.amount : 0; });
 }
 
 }  // namespace

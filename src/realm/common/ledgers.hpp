@@ -28,7 +28,7 @@ inline constexpr MoneyAccount tradeGain{{"采办", LedgerAccount::gain, "大宗�
 inline constexpr MoneyAccount tradingTax{{"商号税", LedgerAccount::gain, "商号与航线缴纳的税"}};
 inline constexpr MoneyAccount makeCoin{{"铸币", LedgerAccount::gain, "新铸的钱币"}};
 inline constexpr MoneyAccount creditRate{{"放贷利息", LedgerAccount::gain, "借给各城的钱所生之息"}};
-inline constexpr MoneyAccount scottare{{"贡赋", LedgerAccount::gain, "附庸与外邦的进贡"}};
+inline constexpr MoneyAccount scottare{{"贡赋", LedgerAccount::gain, "属国与诸侯所献，以及献给宗主与天子的"}};
 inline constexpr MoneyAccount surrender{{"缴获", LedgerAccount::gain, "破城歼敌所得"}};
 inline constexpr MoneyAccount borrowing{{"借贷", LedgerAccount::gain, "借入与贷出的本金"}};
 inline constexpr MoneyAccount diplomacy{{"邦交", LedgerAccount::gain, "与诸侯往来的馈赠"}};
@@ -48,7 +48,7 @@ inline constexpr MoneyAccount cityDevelopment{{"内政", LedgerAccount::cost, "�
 inline constexpr MoneyAccount technology{{"技术", LedgerAccount::cost, "钻研技术的花费"}};
 inline constexpr MoneyAccount engineering{{"工程", LedgerAccount::cost, "大型工程的耗费"}};
 inline constexpr MoneyAccount businessBuy{{"商队进货", LedgerAccount::cost, "商队出发时购入货物"}};
-inline constexpr MoneyAccount tradeImport{{"外购", LedgerAccount::cost, "从外邦输入物产"}};
+inline constexpr MoneyAccount tradeImport{{"外购", LedgerAccount::cost, "向外邦、商号与百姓购入物产"}};
 inline constexpr MoneyAccount field2Rob{{"籴粮", LedgerAccount::cost, "向各城收购余粮"}};
 inline constexpr MoneyAccount debitRate{{"借贷利息", LedgerAccount::cost, "向各城借钱所付之息"}};
 inline constexpr MoneyAccount loanMoney{{"还贷", LedgerAccount::cost, "归还借款"}};
@@ -62,7 +62,7 @@ inline constexpr FoodAccount farm{{"屯田", LedgerAccount::gain, "屯田所产"
 inline constexpr FoodAccount field2Employ{{"雇农", LedgerAccount::gain, "雇人耕种公田所得"}};
 inline constexpr FoodAccount business{{"粮食买卖", LedgerAccount::gain, "商队运回，或与各城买卖"}};
 inline constexpr FoodAccount resourceFull{{"物产折粮", LedgerAccount::gain, "多余的物产折成粮食"}};
-inline constexpr FoodAccount scottare{{"贡粮", LedgerAccount::gain, "附庸的进贡"}};
+inline constexpr FoodAccount scottare{{"贡粮", LedgerAccount::gain, "属国所献，以及献给宗主与天子的"}};
 inline constexpr FoodAccount surrender{{"缴获", LedgerAccount::gain, "破城歼敌所得"}};
 inline constexpr FoodAccount borrowing{{"借贷", LedgerAccount::gain, "借入与贷出的粮食"}};
 inline constexpr FoodAccount diplomacy{{"邦交", LedgerAccount::gain, "与诸侯往来的馈赠"}};

@@ -44,7 +44,7 @@ void raiseMen(City city, const LookEffect& effect, Date date) {
 void earn(City building, City city, const LookEffect& effect) {
   if (effect.money_add > 0)
     settleMoney(city.influence(), moneyAccount::influenceSacrifice, effect.money_add,
-                {.city = city->ID, .name = "库金·收", .note = building.Name()});
+                {.city = city->ID, .name = city.Name() + building.Name(), .note = "库金·收"});
   if (effect.money_add_city <= 0) return;
   city.edit().extra.money += effect.money_add_city;
   if (isCity2Player(city))

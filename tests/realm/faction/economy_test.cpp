@@ -125,6 +125,16 @@ TEST_F(FactionEconomy, FoodBeyondTheGranariesIsLostAndTold) {
   EXPECT_EQ(allTold(story).at(0).content, "我方因储粮能力不足，被逼放弃粮食20.0万石。");
 }
 
+TEST_F(FactionEconomy, WhatComesInAndWhatGoesOutAreBookedApart) {
+  settleMoney(han, moneyAccount::scottare, 300, {.name = "CHU"});
+  settleMoney(han, moneyAccount::scottare, -100, {.name = "QI"});
+  const auto amounts =
+      testing::ElementsAre(testing::Field(&LedgerLine::amount, 300), testing::Field(&LedgerLine::amount, -100));
+  EXPECT_THAT(story.news.ledgers.money.sums, amounts);
+  EXPECT_THAT(story.news.ledgers.money.items, amounts);
+  EXPECT_EQ(getBookedMoney(story, moneyAccount::scottare), 200);
+}
+
 TEST_F(FactionEconomy, FameIsNeverNegativeBeforeTheRankIsAdded) {
   const Hero lord = officer("H1", {}, R"({"InfluenceID": "Z1", "PhotoPath": {"quality": "Q2", "ambition": "A1"}})");
   han.edit().LeaderID = lord->ID;
