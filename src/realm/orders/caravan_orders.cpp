@@ -47,7 +47,9 @@ void foretellTrip(Price& price, const char* trip, City from, City to, Hero leade
 
 }  // namespace
 
-std::vector<Hero> CityBusiness::leaders() const { return fittestFirst(getIdleOfficials(city), getHero2ArmyWeight); }
+std::vector<Hero> CityBusiness::leaders() const {
+  return sparedFirst(fittestFirst(getIdleOfficials(city), getHero2ArmyWeight));
+}
 
 std::vector<City> CityBusiness::partners() const { return getOtherMainCities(city); }
 

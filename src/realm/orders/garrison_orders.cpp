@@ -132,7 +132,8 @@ std::string CitySoldierDismiss::apply() const {
 std::vector<City> SendArmySoldier::targets() const { return getOwnQuarters(city); }
 
 std::vector<Hero> SendArmySoldier::escorts() const {
-  return fittestFirst(getIdleOfficials(city), [](Hero hero) { return isHaveSkill(hero, heroSkill::speed); });
+  return sparedFirst(
+      fittestFirst(getIdleOfficials(city), [](Hero hero) { return isHaveSkill(hero, heroSkill::speed); }));
 }
 
 double SendArmySoldier::mostGarrison() const {

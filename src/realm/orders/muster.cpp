@@ -56,9 +56,6 @@ ArmyMuster::Limit limitByRanks(const ArmyMuster& muster) {
   return {mainTroops(old) + recruits, "驻军"};
 }
 
-// They may take the field, but without them there is no council.
-bool isNeededAtCourt(Hero hero) { return isLeader2Influence(hero) || hero.influence().Counsellor() == hero; }
-
 // An army that cannot storm takes nothing; one of engines alone does not live to reach the walls.
 double strengthOf(const ArmyMuster& muster) {
   ArmyRow row = muster.draft();
@@ -245,7 +242,7 @@ ArmyMuster suggestMuster(City city) {
   for (ArmyPost post : armyPosts) {
     const auto isFree = [&](Hero hero) { return hero != muster.leader && hero != muster.lieutenant; };
     const std::vector<Hero> free = filtered(muster.candidates(post), isFree);
-    const auto spared = std::ranges::find_if_not(free, isNeededAtCourt);
+    const auto spared = std::ranges::find_if_not(free, isMissedWhenAway);
     if (spared != free.end()) muster.appoint(post, *spared);
     else if (post == ArmyPost::leader && !free.empty()) muster.appoint(post, free.front());
   }

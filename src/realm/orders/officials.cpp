@@ -69,6 +69,16 @@ std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attrib
   return fittestFirst(heroes, [attribute](Hero hero) { return getAttribute(hero, attribute); });
 }
 
+bool isMissedWhenAway(Hero hero) {
+  return isLeader2Influence(hero) || hero.influence().Counsellor() == hero ||
+         EngineeringManager(hero.story().cities[hero->Position]) == hero;
+}
+
+std::vector<Hero> sparedFirst(std::vector<Hero> heroes) {
+  std::ranges::stable_sort(heroes, {}, isMissedWhenAway);
+  return heroes;
+}
+
 std::vector<Hero> leastAbleFirst(const std::vector<Hero>& heroes) {
   return fittestFirst(heroes, [](Hero hero) { return -getHeroTotal(hero); });
 }

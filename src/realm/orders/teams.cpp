@@ -60,7 +60,7 @@ std::vector<Id> Army2Build::looks() const {
 
 std::vector<Hero> Army2Build::leaders() const {
   const std::vector<Hero> idle = getIdleOfficials(city);
-  return isFacilityLook(look) ? leastAbleFirst(idle) : fittestFirst(idle, Attribute::control);
+  return sparedFirst(isFacilityLook(look) ? leastAbleFirst(idle) : fittestFirst(idle, Attribute::control));
 }
 
 double Army2Build::workers() const { return city.story().reference.city_look[look].Content.condition.worker_need; }
@@ -111,7 +111,9 @@ std::string Army2Build::apply() const {
   return "【" + team->Name + "】已出发，到达之后请下令开工。";
 }
 
-std::vector<Hero> InfluenceExplore::leaders() const { return fittestFirst(getIdleOfficials(city), Attribute::power); }
+std::vector<Hero> InfluenceExplore::leaders() const {
+  return sparedFirst(fittestFirst(getIdleOfficials(city), Attribute::power));
+}
 
 std::string InfluenceExplore::why() const {
   return firstOf({whyNotAmong(leader, leaders()), refuseIf(city->ArmyCount < std::max(leastMen, men), "本城兵力不足。"),
