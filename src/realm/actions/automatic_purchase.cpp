@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "base/numbers.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/common/ledgers.hpp"
@@ -31,12 +32,17 @@ namespace {
 
 constexpr double fullStock = 99999;
 
-void buy(City city, Speciality good, double most) {
+double countPurchase(City city, Speciality good, double most) {
   const Influence faction = city.influence();
   const double price = getPurchasePrice(faction, good);
   const double affordable = price > 0 ? std::floor(faction->Money / price) : most;
   const double room = fullStock - getCitySpecialityCount2Name(city, good->Name);
-  const double units = std::min({affordable, getPurchaseSupply(faction, good), most, room});
+  return std::max(0., std::min({affordable, getPurchaseSupply(faction, good), most, room}));
+}
+
+void buy(City city, Speciality good, double most) {
+  const Influence faction = city.influence();
+  const double price = getPurchasePrice(faction, good), units = countPurchase(city, good, most);
   if (units <= 0) return;
   settleMoney(faction, moneyAccount::tradeImport, price * units, {.city = city->ID, .note = "自动采购"});
   city.edit().extra.money += price * units;
@@ -45,6 +51,21 @@ void buy(City city, Speciality good, double most) {
 }
 
 }  // namespace
+
+double getRoundsPurchases(Influence faction) {
+  std::vector<City> buyers;
+  double sum = 0;
+  for (Action action : getAction2Style(faction.story(), actionStyle::automaticPurchase)) {
+    const auto order = decode<AutomaticPurchase>(action->Content);
+    const City city = cityOfFaction(action.story(), order.city, faction->ID);
+    const Speciality good = getSpeciality(action.story(), order.speciality);
+    if (!good || !city.Leader() || contains(buyers, city)) continue;
+    const double cost = getPurchasePrice(faction, good) * countPurchase(city, good, order.count);
+    if (cost > 0) buyers.push_back(city);
+    sum += cost;
+  }
+  return sum;
+}
 
 void refreshAutoBusiness(Action action) {
   const auto order = decode<AutomaticPurchase>(action->Content);

@@ -12,4 +12,6 @@ struct AutomaticPurchase {
 double getPurchasePrice(Influence faction, Speciality good);
 // The most that its people will sell at one time.
 double getPurchaseSupply(Influence faction, Speciality good);
+// What all its governors will spend in the coming round.
+double getRoundsPurchases(Influence faction);
 void refreshAutoBusiness(Action action);

@@ -16,6 +16,7 @@
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/faction/forecast.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/effects.hpp"
@@ -28,6 +29,7 @@
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
+#include "realm/works/effects.hpp"
 #include "realm/works/upkeep.hpp"
 #include "store/actions.hpp"
 #include "store/cities.hpp"
@@ -149,7 +151,7 @@ std::string CityTax::why() const {
 Price CityTax::price() const {
   CityRow taxed = *city;
   taxed.Tax = rate;
-  return {.prospects = {compared("每月赋税", getExpectedTax, city, taxed),
+  return {.prospects = {compared("每月赋税", getPayableTax, city, taxed),
                         compared("每熟田赋", getCityPerFood, city, taxed),
                         compared("百姓留粮", getCityPerFoodForPeople, city, taxed)}};
 }
@@ -305,8 +307,11 @@ std::string CityEngineering::why() const {
 
 Price CityEngineering::price() const {
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  if (!work) return {};
   const Action running = findAction(city, actionStyle::engineering);
-  return {.days = running ? toInt(running->Days) : work ? work->Days : 0, .later = "钱粮物料按旬支付"};
+  return {.days = running ? toInt(running->Days) : work->Days,
+          .gain = foretellWorkEffect(work->Effect),
+          .later = "钱粮物料按旬支付"};
 }
 
 std::string CityEngineering::apply() const {
@@ -315,5 +320,6 @@ std::string CityEngineering::apply() const {
   markUsed(overseer);
   if (findAction(city, actionStyle::engineering)) return "即日接掌【" + work.Name + "】工程。";
   addAction(city.story(), actionStyle::engineering, work.Days, encode(EngineeringWork{city->ID, city->InfluenceID}));
-  return "【" + work.Name + "】即日动工。";
+  const std::string lack = getSupplyShortage(city);
+  return "【" + work.Name + "】" + (lack.empty() ? "即日动工。" : "尚缺" + lack + "，备齐即动工。");
 }

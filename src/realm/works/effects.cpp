@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/numbers.hpp"
 #include "base/text.hpp"
@@ -121,4 +122,16 @@ std::string applyWorkEffect(const Json& given, const WorkSite& site) {
 
   story.turn.isRefreshMap = true;
   return join(gains, "、");
+}
+
+std::string foretellWorkEffect(const Json& given) {
+  const auto effect = decode<WorkEffect>(given);
+  const double land = sumOf(effect.edit_city, [](const CityEdit& edit) { return edit.area_add; });
+  const double people = sumOf(effect.edit_city, [](const CityEdit& edit) { return edit.people_add; });
+  std::vector<std::string> gains;
+  if (land > 0) gains.push_back("田地+" + doNumber(land));
+  if (people > 0) gains.push_back("人口+" + doNumber(people));
+  for (const auto& [good, count] : effect.speciality) gains.push_back(good.text() + "+" + doNumber(count));
+  if (!effect.new_city.empty()) gains.push_back("新据点" + std::to_string(effect.new_city.size()) + "处");
+  return join(gains, "，");
 }

@@ -14,3 +14,5 @@ struct WorkSite {
 // Reshapes the land, changes and founds places, and has the map redrawn. Returns what was gained, in words for the
 // announcement.
 std::string applyWorkEffect(const Json& effect, const WorkSite& site);
+// What it will bring, in short, for whoever thinks of building it.
+std::string foretellWorkEffect(const Json& effect);

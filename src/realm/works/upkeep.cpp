@@ -127,18 +127,30 @@ Id getEarlierWork(const EngineeringRow& work) { return decode<WorkSequence>(work
 WorkCost getWorkCost(const EngineeringRow& work) { return decode<WorkCost>(work.Consume); }
 
 std::string getWorkShortage(City city) {
+  const bool isLeft = getCityEngineering2City(city.story(), city->ID) && !EngineeringManager(city);
+  return isLeft ? "监造" : getSupplyShortage(city);
+}
+
+std::string getSupplyShortage(City city) {
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
   if (!work) return "";
   const Influence faction = city.influence();
   const WorkCost cost = getWorkCost(*work);
   const std::vector<City> places = getLabourPlaces(city);
-  if (!EngineeringManager(city)) return "监造";
   if (faction->Money < cost.money) return "金钱";
   if (faction->Food < cost.food) return "军粮";
   if (countPeople(places) < cost.people) return "人口";
   if (sumOf(places, [](City place) { return place->NormalSoldier; }) < cost.normalsoldier) return "兵役";
   const Id good = getLackingResource(faction, cost.resource);
   return good ? "【" + good.text() + "】" : "";
+}
+
+double getRoundsWorks(Influence faction) {
+  return sumOf(getAction2Style(faction.story(), actionStyle::engineering), [&](Action action) {
+    const City city = cityOfFaction(faction.story(), action->city, faction->ID);
+    const EngineeringRow* work = city ? getCityEngineering2City(faction.story(), city->ID) : nullptr;
+    return work && getWorkShortage(city).empty() ? getWorkCost(*work).money : 0;
+  });
 }
 
 void refreshCityEngineering(StoryInfo& story) {

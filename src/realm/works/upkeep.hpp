@@ -18,6 +18,10 @@ WorkCost getWorkCost(const EngineeringRow& work);
 Id getEarlierWork(const EngineeringRow& work);
 // The first thing that the city's work lacks for a round, such as "监造" or "【石材】"; "" when it lacks nothing.
 std::string getWorkShortage(City city);
+// The same, leaving aside that somebody must oversee it.
+std::string getSupplyShortage(City city);
+// The money that the faction's works will take in the coming round. Those that lack something take none.
+double getRoundsWorks(Influence faction);
 
 // Before the ten days: each work is paid for and runs, or stands still.
 void refreshCityEngineering(StoryInfo& story);

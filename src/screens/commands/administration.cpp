@@ -44,9 +44,10 @@ OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
   OrderForm::Facts facts{{"每旬钱粮", doNumber(cost.money, "两") + "　" + doNumber(cost.food, "石")},
                          {"每旬物料", listText(cost.resource, goodText, " ")},
                          {"每旬民夫", fmt::format("{}人，另须役兵{}", cost.people, cost.normalsoldier)}};
-  if (!findAction(city, actionStyle::engineering)) return facts;
-  const std::string lack = getWorkShortage(city);
-  facts.emplace_back("现况", lack.empty() ? EngineeringManager(city).FullName() + "督造中" : "因缺" + lack + "停工");
+  const bool isBegun = bool(findAction(city, actionStyle::engineering));
+  const std::string lack = isBegun ? getWorkShortage(city) : getSupplyShortage(city);
+  const std::string ready = isBegun ? EngineeringManager(city).FullName() + "督造中" : "钱粮物料齐备";
+  facts.emplace_back("现况", lack.empty() ? ready : "尚缺" + lack);
   return facts;
 }
 
@@ -131,7 +132,7 @@ void openCityImmigrant(City city, PlayedGame game) {
   const auto note = [city](City target) {
     return fmt::format("人口 {} · {}天", doNumber(target->People), getDaysBetween(city, target));
   };
-  form.choice("迁往", order.target, choicesOf(order.targets(), note)).suggests(1);
+  form.choice("去处", order.target, choicesOf(order.targets(), note)).suggests(1);
   form.amount("人数", order.people,
               [&order] {
                 return Limits{order.mostPeople(), roundFigure(order.mostPeople() / 2)};

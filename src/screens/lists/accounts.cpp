@@ -30,9 +30,11 @@
 #include "screens/lists/armies.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
+#include "screens/lists/errands.hpp"
 #include "screens/lists/faction_columns.hpp"
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/lists/relations.hpp"
+#include "screens/lists/works.hpp"
 #include "screens/map/map.hpp"
 #include "screens/trade/trading_house.hpp"
 #include "stage/theme.hpp"
@@ -207,6 +209,8 @@ void openMatter(const std::string& name, PlayedGame game) {
   else if (name == monthsService) show(loansTable(game));
   else if (name == moneyAccount::armyUse.name) openArmyList(Realm(game));
   else if (name == moneyAccount::scottare.name) openInfluenceLeague(game.player());
+  else if (name == moneyAccount::engineering.name) openEngineeringRecord(game);
+  else if (name == moneyAccount::tradeImport.name) openInfluenceActions(game);
 }
 
 TableOf<LedgerLine> forecastTable(PlayedGame game) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "processes.hpp"
+#include "realm/actions/automatic_purchase.hpp"
 #include "realm/actions/foreign_trade.hpp"
 #include "realm/actions/loans.hpp"
 #include "realm/actions/styles.hpp"
@@ -212,6 +213,9 @@ TEST_F(Trade, AutomaticPurchasesGetCheaperAndStopAtAFullStock) {
     EXPECT_EQ(silkOf(capital), here + bought);
     EXPECT_EQ(han->Money, 100000 - bought * price);
   }
+  EXPECT_EQ(getRoundsPurchases(han), 0);
+  setCitySpeciality2Name(capital, silk, -99999);
+  EXPECT_EQ(getRoundsPurchases(han), 500) << "whatever the number of orders, a city buys once";
 }
 
 TEST_F(Trade, AMintStrikesEveryDayAndSometimesMoreByItsOffice) {

@@ -5,6 +5,8 @@
 #include "realm/actions/styles.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/two_cities.hpp"
+#include "realm/orders/administration.hpp"
+#include "realm/orders/officials.hpp"
 #include "realm/steward/advice.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
@@ -35,6 +37,7 @@ struct WorksUpkeep : TwoCities {
 
 TEST_F(WorksUpkeep, ARoundIsPaidOnceAndShortenedByItsOverseer) {
   const Action foreign = start(abroad);
+  EXPECT_EQ(getRoundsWorks(han), 900);
   refreshCityEngineering(story);
   refreshCityEngineeringDays(story);
   EXPECT_TRUE(isRunning());
@@ -63,8 +66,18 @@ TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
     EXPECT_THAT(notes(), testing::ElementsAre("在【C1】的工程【渠】因缺乏" + shortage.second + "，被迫停工。"));
   }
   EXPECT_FALSE(isRunning());
+  EXPECT_EQ(getRoundsWorks(han), 0);
   EXPECT_EQ(han->Money, 99100);
   EXPECT_EQ(work->Days, 100);
+}
+
+TEST_F(WorksUpkeep, ItsOverseerTravelsLastAndANewWorkSaysWhatItWaitsFor) {
+  const Hero other = officer("LI", home);
+  EXPECT_THAT(sparedFirst({overseer, other}), testing::ElementsAre(other, overseer));
+
+  deleteAction(work);
+  setCitySpeciality2Name(home, "STONE"_id, -5);
+  EXPECT_EQ((CityEngineering{home, other}.apply()), "【渠】尚缺【STONE】，备齐即动工。");
 }
 
 TEST_F(WorksUpkeep, TheCounsellorNamesAWorkThatStandsStill) {
