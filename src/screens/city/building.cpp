@@ -60,12 +60,10 @@ void askToBuild(City city, Id look, PlayedGame game) {
   });
 }
 
-std::function<void()> buildsAll(const std::vector<CityPlan>& plans, std::size_t count, PlayedGame game) {
-  return [=] {
-    build(plans);
-    game.changed();
-    announce(fmt::format("主公，{}处建筑已建成。", count));
-  };
+std::vector<Id> getLooks(const std::vector<CityPlan>& plans) {
+  std::vector<Id> looks;
+  for (const CityPlan& plan : plans) looks.insert(looks.end(), plan.looks.begin(), plan.looks.end());
+  return looks;
 }
 
 // Of the goods, which are dozens for a whole realm, those of which most is needed.
@@ -79,6 +77,15 @@ std::string describeCosts(const StoryInfo& story, const std::vector<Id>& looks) 
     if (costs.size() <= mostGoods) costs.push_back(good.text() + doNumber(count));
   return coloured("所需　", theme::muted) + join(costs, "，") +
          (goods.size() > mostGoods ? fmt::format("等{}种物料", goods.size()) : "");
+}
+
+void askToCarryOut(const std::vector<CityPlan>& plans, const std::string& question, PlayedGame game) {
+  const std::vector<Id> looks = getLooks(plans);
+  confirm(question + "\n" + describeCosts(game.story(), looks), [=] {
+    build(plans);
+    game.changed();
+    announce(fmt::format("主公，{}处建筑已建成。", looks.size()));
+  });
 }
 
 }  // namespace
@@ -120,10 +127,8 @@ void askToBuildAll(City city, PlayedGame game) {
   if (const std::string refusal = whyNotBuildAll(city, slots); !refusal.empty()) {
     const std::vector<CityPlan> possible = getWithinMeans({{city, slots}});
     if (possible.empty()) return alert(refusal);
-    const std::vector<Id>& looks = possible.front().looks;
-    return confirm(
-        fmt::format("{}\n是否先建成钱料已足的{}处？\n{}", refusal, looks.size(), describeCosts(city.story(), looks)),
-        buildsAll(possible, looks.size(), game));
+    return askToCarryOut(possible, fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, getLooks(possible).size()),
+                         game);
   }
   const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
   confirm("主公，需要消耗金钱" + doNumber(money, "两") + "，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
@@ -139,11 +144,9 @@ void askToBuildIn(const std::vector<City>& cities, PlayedGame game) {
   for (City city : cities) plans.push_back({city, getCitySlots(city)});
   plans = getWithinMeans(plans);
   if (plans.empty()) return alert("主公，各城眼下没有可以营建之处：或已建成，或城池尚小，或钱料不足。");
-  std::vector<Id> looks;
-  for (const CityPlan& plan : plans) looks.insert(looks.end(), plan.looks.begin(), plan.looks.end());
-  confirm(fmt::format("主公，{}城共有{}处钱料已足，可以营建。是否一并动工？\n{}", plans.size(), looks.size(),
-                      describeCosts(game.story(), looks)),
-          buildsAll(plans, looks.size(), game));
+  askToCarryOut(
+      plans, fmt::format("主公，{}城共有{}处钱料已足，可以营建。是否一并动工？", plans.size(), getLooks(plans).size()),
+      game);
 }
 
 void openCityLooks(City city, PlayedGame game) {
