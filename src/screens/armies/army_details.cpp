@@ -39,7 +39,7 @@ std::vector<KeyFigure> figuresOf(Army army) {
                                  {"realm", "士气", roundHalfUp(army->Morale)}};
   if (isCaravan(army)) {
     figures.push_back({"goods", "货值", getBusinessPrice2Buy(army), "两"});
-    figures.push_back({"money", "本年得利", getBusinessFund(army), "两"});
+    figures.push_back({"money", "本年增值", getBusinessFund(army), "两"});
   } else {
     std::ranges::copy(getBattleFigures(army), std::back_inserter(figures));
   }

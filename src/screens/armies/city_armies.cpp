@@ -6,6 +6,7 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/marching.hpp"
 #include "realm/orders/officials.hpp"
@@ -27,12 +28,6 @@
 using namespace stage;
 
 namespace {
-
-void askToDisband(Army army, PlayedGame game) {
-  const ArmyDisband order{army.CityPosition(), army};
-  confirm("主公，即将解散【" + army->Name + "】，士兵编入驻军，是否执行？",
-          [order, game] { giveCommand(order, game); });
-}
 
 void openOutpostPlan(City city, PlayedGame game) {
   OrderForm form("据点布防", "images/event/volley", "各据点每日按份额均分兵力；不足最少驻军的，由本城补足。");
@@ -103,7 +98,7 @@ class CityArmyWin : public RanksWindow {
     command(
         "stand_down", [this, army] { standDown(army); }, true, bool(army->extra.attack_target_city));
     command(
-        "disband", [this, army] { askToDisband(army, game_); }, takesOrders);
+        "disband", [this, army] { askToDisband(army, game_); }, takesOrders || army->ArmyType == armyType::caravan);
     command(
         "remuster", [this, army] { openRemuster(army, game_); }, takesOrders);
     command(
@@ -134,5 +129,14 @@ class CityArmyWin : public RanksWindow {
 };
 
 }  // namespace
+
+void askToDisband(Army army, PlayedGame game) {
+  const auto ask = [&](auto order) {
+    confirm("主公，即将解散【" + army->Name + "】，士兵编入驻军，是否执行？",
+            [order, game] { giveCommand(order, game); });
+  };
+  if (army->ArmyType == armyType::caravan) ask(CaravanDisband{army});
+  else ask(ArmyDisband{army.CityPosition(), army});
+}
 
 void openCityArmy(City city, PlayedGame game) { open<CityArmyWin>(global().winContainer, city, game); }

@@ -69,7 +69,7 @@ void openSending(City city, City needy, PlayedGame game) {
   std::vector<City> targets = order.targets();
   std::stable_partition(targets.begin(), targets.end(), isMarchedOn);
   std::stable_partition(targets.begin(), targets.end(), [needy](City target) { return target == needy; });
-  form.choice("送往", order.target, choicesOf(targets)).suggests(1);
+  form.choice("去处", order.target, choicesOf(targets)).suggests(1);
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
   form.amount("驻军", order.garrison,
               [&order] {
@@ -217,6 +217,6 @@ void openCityAction(City foreign, PlayedGame game) {
   form.choice("部队", order.army, choicesOf(order.armies())).suggests(1);
   form.option("目的", order.booty,
               Choices{{.text = "劫掠钱财", .note = "金钱与物产"}, {.text = "掳掠人口", .note = "连同百姓一并带走"}});
-  form.choice("运往", order.receiver, choicesOf(order.receivers())).suggests(1);
+  form.choice("去处", order.receiver, choicesOf(order.receivers())).suggests(1);
   openUnless(order.armies().empty() ? order.why() : "", form, game);
 }

@@ -7,6 +7,7 @@ struct CityArmyGo;
 
 // The armies that stand in a place: raising, reshaping, sending and disbanding them.
 void openCityArmy(City city, PlayedGame game);
+void askToDisband(Army army, PlayedGame game);
 // Once armies have set out, all windows close and the map shows them. At first all are chosen, or those given.
 void openCityArmyGo(City city, PlayedGame game);
 void openMarch(City city, std::vector<Army> chosen, PlayedGame game);

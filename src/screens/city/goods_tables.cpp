@@ -72,7 +72,8 @@ TableOf<Id> stockTable(City city) {
                                                         : wordCell("");
   };
   const auto traded = [city](Id good) {
-    return wordCell(contains(city->extra.business_speciality, good) ? "可贩" : "");
+    const bool isCarried = isMerchandise(city.story(), getSpeciality(city.story(), good));
+    return wordCell(isCarried && contains(city->extra.business_speciality, good) ? "可贩" : "");
   };
   const auto price = [city](Id good) { return getSpeciality(city.story(), good)->Buy; };
   return goodsTable("特产", city, rows,

@@ -220,7 +220,7 @@ void openBusinessTeamList(PlayedGame game) {
   auto caravans = listOf(
       "商队", realm, isCaravan,
       {leaderColumn("领队"), end("起点", &ArmyExtra::business_start), end("终点", &ArmyExtra::business_target),
-       countColumn<Army>("货值", 160, getBusinessPrice2Buy), countColumn<Army>("本年得利", 190, getBusinessFund)});
+       countColumn<Army>("货值", 160, getBusinessPrice2Buy), countColumn<Army>("本年增值", 190, getBusinessFund)});
   caravans.empty = "尚未组建商队";
   caravans.hint = "在城池的“政务”一页组建，往来两城，买贱卖贵";
   openTable(

@@ -9,6 +9,7 @@
 #include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/destinations.hpp"
 #include "screens/armies/army_details.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/trade/trade_commands.hpp"
@@ -48,7 +49,7 @@ Choices partnerChoices(const CityBusiness& order) {
   for (const Partner& partner : partners) {
     Choice& choice = choices.emplace_back(destinationChoices(order.city, {partner.city}).front());
     if (partner.out) choice.note += " · 去货" + fateOf(*partner.out);
-    else if (partner.isWeighed) choice.note += " · 无货可贩";
+    else if (partner.isWeighed) choice.note += " · 货值不足";
     if (partner.back) choice.note += "，回货" + fateOf(*partner.back);
   }
   return choices;
@@ -63,11 +64,6 @@ TableCell stateOf(Army caravan) {
   return {.text = "在" + here.Name() + "候货", .colour = theme::warning, .sign = "warning"};
 }
 
-void askToDisband(Army caravan, PlayedGame game) {
-  confirm("主公，即将解散【" + caravan->Name + "】，是否执行？",
-          [caravan, game] { giveCommand(CaravanDisband{caravan}, game); });
-}
-
 TableOf<Army> caravanTable(City city, PlayedGame game) {
   const auto mode = [](Army army) {
     const auto number = std::min<std::size_t>(static_cast<std::size_t>(getBusinessMode(army)), 2);
@@ -80,7 +76,7 @@ TableOf<Army> caravanTable(City city, PlayedGame game) {
                   wordColumn<Army>("走法", 200, mode), wordColumn<Army>("现状", 300, stateOf),
                   countColumn<Army>("人数", 140, [](Army army) { return getArmyCount(army); }),
                   countColumn<Army>("货值", 170, getBusinessPrice2Buy),
-                  countColumn<Army>("本年得利", 190, getBusinessFund)},
+                  countColumn<Army>("本年增值", 190, getBusinessFund)},
       .counted = "支",
       .empty = "本城尚无商队",
       .hint = "商队把本城的物产运到缺货的城池上市",
@@ -108,7 +104,7 @@ void openCityBusiness(City city, PlayedGame game) {
     return std::vector<KeyFigure>{{"caravan", "商队", double(caravans.size()), "支"},
                                   {"journey", "每旬可派", getCaravansPerRound(city), "支"},
                                   {"goods", "清单货值", getCitySpecialityValue2Business(city), "两"},
-                                  {"money", "本年得利", sumOf(caravans, getBusinessFund), "两"}};
+                                  {"money", "本年增值", sumOf(caravans, getBusinessFund), "两"}};
   };
   openTable({.title = "商队",
              .tabs = {caravanTable(city, game)},
@@ -130,7 +126,7 @@ void openNewCaravan(City city, PlayedGame game) {
   form.facts = OrderForm::Facts{{"每旬可派", numberText(getCaravansPerRound(city)) + "支"},
                                 {"起程货值", "至少" + doNumber(getLeastCargoValue(city), "两")}};
   form.choice("领队", order.leader, choicesOf(leaders, load));
-  form.choice("前往", order.partner, partners).suggests(1);
+  form.choice("去处", order.partner, partners).suggests(1);
   form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), usualMen}; }).in("人");
   form.option("走法", order.mode,
               Choices{{.text = modeNames[0], .note = "送到即解散"},
@@ -148,7 +144,9 @@ void openCityTradeList(City city, PlayedGame game) {
   Stock goods;
   for (Id good : order.offered()) goods[good] = getCitySpecialityCount2Name(city, good);
   const auto note = [&](Id good) {
-    return "库存 " + doNumber(goods.count(good)) + " · 售价 " + doNumber(getSpeciality(city.story(), good)->Sell, "两");
+    const Speciality speciality = getSpeciality(city.story(), good);
+    return "库存 " + doNumber(goods.count(good)) + " · 售价 " + doNumber(speciality->Sell, "两") +
+           (isMerchandise(city.story(), speciality) ? "" : " · 不外运");
   };
   form.choice("物产", order.goods, choicesOf(city.story(), goods, note)).optional();
   openCommand(form, game);

@@ -111,7 +111,7 @@ OrderForm exportForm(City city) {
   const Stock held = getInfluenceResource(city.influence());
   const auto stock = [&](Id good) { return "现有 " + doNumber(held.count(good)); };
   const auto limits = [&order] { return Limits{order.mostCount(), roundFigure(order.mostCount() / 4)}; };
-  form.choice("销往", order.capital, regionChoices(city)).suggests(1);
+  form.choice("销地", order.capital, regionChoices(city)).suggests(1);
   form.choice("货物", order.good, goodsChoices(city.influence(), held, stock)).suggests(1);
   form.amount("每批", order.count, limits).in("件");
   form.amount("批数", order.batches, Limits{OrderExport::mostBatches, 1}).in("批");

@@ -88,7 +88,7 @@ void openTradingEscort(City office, PlayedGame game) {
       tradeForm("押送", "caravan", "托商行把本城官仓的货送到我方另一座城，每件一两。上一批送到，才接下一批。");
   auto& order = form.fills(HouseEscort{office});
   form.facts = factsOfHouse(office);
-  form.choice("送往", order.target, destinationChoices(office, order.targets())).suggests(1);
+  form.choice("去处", order.target, destinationChoices(office, order.targets())).suggests(1);
   form.goods("货物", order.goods, goodsChoices(office.influence(), getCitySpeciality(getMainCity(office))));
   openCommand(form, game);
 }

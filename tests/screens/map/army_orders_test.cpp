@@ -49,7 +49,7 @@ TEST_F(ArmyOrders, ACaravansPanelOutlastsItsPathAndADeclinedDismissal) {
   showArmyAffair(caravan, game());
   EXPECT_TRUE(
       plays("wait 200\ntap 行进路径\ngone 商队指令\nright\ntap 原地解散\nuntil 商队原地解散后\ntap 取消\n"
-            "tap 详细资料\nuntil 本年得利\nright"));
+            "tap 详细资料\nuntil 本年增值\nright"));
   showArmyAffair(caravan, game());
   EXPECT_TRUE(plays("wait 200\ntap 原地解散\ntap 确定\ngone 商队指令"));
   EXPECT_FALSE(caravan);
