@@ -52,7 +52,7 @@ OrderForm creditForm(City city, CityCredit::Deal deal) {
   constexpr std::pair<const char*, const char*> words[] = {
       {"借入", "向本城的百姓借钱，每月付息千分之一点二。府库一空，市面也就冷清了。"},
       {"归还", "还清所欠，便不再付息。"},
-      {"贷出", "把库金贷给本城，百姓有钱可花，我方每月收息。"},
+      {"贷出", "把库金贷给本城，百姓有钱可花，我方每月收息千分之一点五。"},
       {"收回", "收回贷给本城的钱，以其府库所有为限。"},
       {"分期借入", "一次借足，按月连本带息归还。到期无钱，便以军粮折抵。"}};
   OrderForm form(words[deal].first, "images/event/merchants", words[deal].second);
@@ -109,7 +109,7 @@ OrderForm transportForm(std::string title, City from, const std::vector<City>& t
     });
   };
   form.help = helpOnTrade;
-  form.choice("运往", order.target, choicesOf(targets, days)).suggests(1);
+  form.choice("去处", order.target, choicesOf(targets, days)).suggests(1);
   form.goods("货物", order.goods, goods);
   form.option("班期", order.frequency, Choices{{.text = "一次"}, {.text = "每月"}, {.text = "每季"}});
   return form;
