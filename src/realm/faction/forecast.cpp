@@ -40,21 +40,21 @@ LedgerLines forecastMoney(Influence faction) {
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   const double lent = sumOf(cities, [](City city) -> double { return city->extra.credit_coin; });
-  return {
-      {moneyAccount::tax.name, "各城月税，以府库所有为限。每年可改一次税率",
-       sumOf(getInfluenceCity(faction), getPayableTax)},
-      {moneyAccount::storeUse.name, "随各城的存货与府库起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
-      {moneyAccount::tradingTax.name, "各家商号每季所纳，按月摊算",
-       sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
-      {moneyAccount::officalIncome.name, fmt::format("官员{}人", getInfluenceHero(faction).size()),
-       -getInfluencePay(faction)},
-      {moneyAccount::resourceIncome.name, "各城与作坊的工匠", -getInfluenceWages(faction)},
-      {monthsService, "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
-       sumOf(cities, getMonthsService) - getMonthsRepayments(faction)},
-      {moneyAccount::armyUse.name, fmt::format("战斗部队{}支", armies.size()), -keep},
-      {moneyAccount::engineering.name, "大型工程按旬所耗，缺料停工的不计", -roundsPerMonth * getRoundsWorks(faction)},
-      {moneyAccount::tradeImport.name, "各城太守按旬自动采购", -roundsPerMonth * getRoundsPurchases(faction)},
-      {moneyAccount::scottare.name, "属国与诸侯所献，减去献给宗主与天子的", getMonthsTribute(faction)}};
+  return {{moneyAccount::tax.name, "各城月税，以府库所有为限。每年可改一次税率",
+           sumOf(getInfluenceCity(faction), getPayableTax)},
+          {moneyAccount::storeUse.name, "随各城的存货与府库起落", sumOf(getInfluenceCity(faction), getExpectedSales)},
+          {moneyAccount::tradingTax.name, "各家商号每季所纳，按月摊算",
+           sumOf(getInfluenceCity(faction), getHousesTax) * roundsPerMonth / roundsPerSeason},
+          {moneyAccount::officalIncome.name, fmt::format("官员{}人", getInfluenceHero(faction).size()),
+           -getInfluencePay(faction)},
+          {moneyAccount::resourceIncome.name, "各城与作坊的工匠", -getInfluenceWages(faction)},
+          {monthsService, "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
+           sumOf(cities, getMonthsService) - getMonthsRepayments(faction)},
+          {moneyAccount::armyUse.name, fmt::format("战斗部队{}支", armies.size()), -keep},
+          {moneyAccount::engineering.name, "大型工程按旬所耗，缺料停工的不计",
+           -roundsPerMonth * getRoundsWorks(faction).money},
+          {moneyAccount::tradeImport.name, "各城太守按旬自动采购", -roundsPerMonth * getRoundsPurchases(faction)},
+          {moneyAccount::scottare.name, "属国与诸侯所献，减去献给宗主与天子的", getMonthsTribute(faction)}};
 }
 
 double getMonthsBalance(Influence faction) {

@@ -4,15 +4,6 @@
 #include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 
-namespace {
-
-double getFamilyIncome(Hero hero) {
-  const Influence faction = hero.influence();
-  return faction ? std::trunc(hero->Income * faction->FoodPrice / 100) : 0;
-}
-
-}  // namespace
-
 double getTotalIncome(Hero hero) {
   return std::max(0.0, getOfficalIncome(hero) + getCreditIncome(hero) + getAblityIncome(hero) +
                            getExperienceIncome(hero) - getFamilyIncome(hero));
@@ -32,6 +23,11 @@ double getAblityIncome(Hero hero) {
 }
 
 double getExperienceIncome(Hero hero) { return std::trunc(getTotalPractice(hero) / 4); }
+
+double getFamilyIncome(Hero hero) {
+  const Influence faction = hero.influence();
+  return faction ? std::trunc(hero->Income * faction->FoodPrice / 100) : 0;
+}
 
 double getOfficalIncome2Type(Hero hero, OfficeKind kind) {
   return sumOf(getOffical(hero, kind), [](const OfficeRow* office) { return office->Income; });

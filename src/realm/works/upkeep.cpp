@@ -145,12 +145,17 @@ std::string getSupplyShortage(City city) {
   return good ? "【" + good.text() + "】" : "";
 }
 
-double getRoundsWorks(Influence faction) {
-  return sumOf(getAction2Style(faction.story(), actionStyle::engineering), [&](Action action) {
+WorkCost getRoundsWorks(Influence faction) {
+  WorkCost sum;
+  for (Action action : getAction2Style(faction.story(), actionStyle::engineering)) {
     const City city = cityOfFaction(faction.story(), action->city, faction->ID);
     const EngineeringRow* work = city ? getCityEngineering2City(faction.story(), city->ID) : nullptr;
-    return work && getWorkShortage(city).empty() ? getWorkCost(*work).money : 0;
-  });
+    if (!work || !getWorkShortage(city).empty()) continue;
+    const WorkCost cost = getWorkCost(*work);
+    sum.money += cost.money;
+    sum.food += cost.food;
+  }
+  return sum;
 }
 
 void refreshCityEngineering(StoryInfo& story) {

@@ -20,8 +20,8 @@ Id getEarlierWork(const EngineeringRow& work);
 std::string getWorkShortage(City city);
 // The same, leaving aside that somebody must oversee it.
 std::string getSupplyShortage(City city);
-// The money that the faction's works will take in the coming round. Those that lack something take none.
-double getRoundsWorks(Influence faction);
+// The money and the food that the faction's works will take in the coming round. Those that lack something take none.
+WorkCost getRoundsWorks(Influence faction);
 
 // Before the ten days: each work is paid for and runs, or stands still.
 void refreshCityEngineering(StoryInfo& story);

@@ -22,6 +22,7 @@
 #include "realm/officer/salary.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/markets.hpp"
+#include "realm/works/upkeep.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/city_commands.hpp"
@@ -115,7 +116,8 @@ LedgerLines expectedFood(Influence faction) {
   const auto daily = [](auto eater) { return useFoodPerTurn(eater); };
   return {{"田赋", "各城一年的收成，依田制征收", sumOf(getInfluenceCity(faction), yearlyFoodTax)},
           {"部队口粮", "以现有部队计", -daysPerYear * sumOf(getInfluenceArmy(faction), daily)},
-          {"驻军口粮", "以现有驻军计", -daysPerYear * sumOf(getInfluenceCity(faction), daily)}};
+          {"驻军口粮", "以现有驻军计", -daysPerYear * sumOf(getInfluenceCity(faction), daily)},
+          {"工程", "大型工程按旬所耗，缺料停工的不计", -roundsPerYear * getRoundsWorks(faction).food}};
 }
 
 TableOf<City> taxTable(PlayedGame game) {
@@ -168,8 +170,9 @@ TableOf<Hero> payTable(Influence faction) {
       countColumn<Hero>("职俸", 160, getOfficalIncome),
       countColumn<Hero>("功俸", 160, getCreditIncome),
       countColumn<Hero>("才俸", 160, [](Hero hero) { return getAblityIncome(hero) + getExperienceIncome(hero); }),
+      countColumn<Hero>("扣口粮", 160, getFamilyIncome),
       countColumn<Hero>("每月实发", 220, getTotalIncome).in("两")};
-  table.sorted = 5;
+  table.sorted = 6;
   return table;
 }
 

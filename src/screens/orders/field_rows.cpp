@@ -179,6 +179,9 @@ class FieldRow {
     if (choice.emblem.picture.empty()) {
       Button& chip = on.button(card, "choice", choice.text, tap);
       chip.choose(isChosen);
+      constexpr double air = 8;  // long names shrink before they touch the frame
+      chip.caption->x = air;
+      chip.caption->w -= 2 * air;
       return chip;
     }
     constexpr double nameHeight = 40, sign = 26;

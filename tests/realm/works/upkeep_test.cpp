@@ -37,7 +37,8 @@ struct WorksUpkeep : TwoCities {
 
 TEST_F(WorksUpkeep, ARoundIsPaidOnceAndShortenedByItsOverseer) {
   const Action foreign = start(abroad);
-  EXPECT_EQ(getRoundsWorks(han), 900);
+  EXPECT_EQ(getRoundsWorks(han).money, 900);
+  EXPECT_EQ(getRoundsWorks(han).food, 80);
   refreshCityEngineering(story);
   refreshCityEngineeringDays(story);
   EXPECT_TRUE(isRunning());
@@ -66,7 +67,7 @@ TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
     EXPECT_THAT(notes(), testing::ElementsAre("在【C1】的工程【渠】因缺乏" + shortage.second + "，被迫停工。"));
   }
   EXPECT_FALSE(isRunning());
-  EXPECT_EQ(getRoundsWorks(han), 0);
+  EXPECT_EQ(getRoundsWorks(han).money, 0);
   EXPECT_EQ(han->Money, 99100);
   EXPECT_EQ(work->Days, 100);
 }
