@@ -14,7 +14,7 @@ struct CityBusiness {
   BusinessMode mode = BusinessMode::cycle;
   bool isQuick = false;
 
-  std::vector<Hero> leaders() const;   // who carries most comes first
+  std::vector<Hero> leaders() const;   // the spared first, and of them who carries most
   std::vector<City> partners() const;  // the nearest first
   double mostMen() const;
 

@@ -121,7 +121,11 @@ void openNewCaravan(City city, PlayedGame game) {
                              "粮食类的货物直接充作军粮。");
   auto& order = form.fills(CityBusiness{city});
   const std::vector<Hero> leaders = order.leaders();
-  const Choices partners = partnerChoices({city, leaders.empty() ? Hero() : leaders.front()});
+  const CityBusiness usual{city, leaders.empty() ? Hero() : leaders.front()};
+  const Choices partners = partnerChoices(usual);
+  // One that finds nothing to bring back would wait there for ever, and its leader with it.
+  const bool comesBack = !partners.empty() && usual.salesOfTrip(city.story().cities[partners.front().id], city);
+  order.mode = comesBack ? BusinessMode::cycle : BusinessMode::single;
   const auto load = [](Hero hero) { return "可载 " + doNumber(getHero2ArmyWeight(hero), "件"); };
   form.facts = OrderForm::Facts{{"每旬可派", numberText(getCaravansPerRound(city)) + "支"},
                                 {"起程货值", "至少" + doNumber(getLeastCargoValue(city), "两")}};
