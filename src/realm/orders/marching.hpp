@@ -41,6 +41,8 @@ struct CityArmyGo {
   bool canBeStanding() const;
   double mostDaysOfRations() const;
   MarchOutlook outlook() const;
+  // A pass or a port of others on that way, which they strike and so must take before they go on.
+  City barrier(const Route& way) const;
   // The strongest neighbour, if those who stay behind would be easy prey for him.
   City menace() const;
 

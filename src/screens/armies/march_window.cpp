@@ -99,6 +99,9 @@ class MarchWin : public OrderWindow {
 
   std::string remarkOn(const MarchOutlook& outlook) const {
     const double staying = getArmyCount2Defense(order_.city) - countMen(order_.armies);
+    if (const City gate = order_.barrier(outlook.way))
+      return fmt::format("途经{}的{}，须先攻取",
+                         gate.influence() ? gate.influence()->InfluenceName : std::string("无主"), gate.Name());
     if (staying <= 0) return "此去城中不留一兵，来敌可不战而入";
     if (order_.rationDays < outlook.days) return "口粮撑不到目的地，途中士气会落";
     if (const City foe = order_.menace())

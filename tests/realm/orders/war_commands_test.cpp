@@ -211,6 +211,19 @@ TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   EXPECT_FALSE(findEasyPrize(border));
 }
 
+TEST_F(WarCommands, AMarchIsBarredByTheGatesOfOthersOnItsWay) {
+  const CityArmyGo march{.city = home, .armies = {raise(home)}, .goal = {.city = enemyBorder->ID}};
+  const Route way = march.outlook().way;
+  ASSERT_FALSE(way.empty());
+  EXPECT_FALSE(march.barrier(way));
+  const MapPoint half = moveGrid(story).cornerOf(way[way.size() / 2]);
+  const City port =
+      realm.city("C9", chu, fmt::format(R"({{"LookID": "L8", "PositionX": {}, "PositionY": {}}})", half.x, half.y));
+  EXPECT_EQ(march.barrier(way), port);
+  setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
+  EXPECT_FALSE(march.barrier(way)) << "it is open to friends";
+}
+
 TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   const City near = realm.city("C9", han, R"({"PositionX": 960, "PositionY": 640})");
   for (City city : {home, near}) {
