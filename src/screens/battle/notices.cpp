@@ -1,6 +1,7 @@
 // The notices of war that have no buttons.
 #include "base/calendar.hpp"
 #include "base/text.hpp"
+#include "realm/faction/faction.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
@@ -8,6 +9,8 @@
 #include "screens/global/member.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/officers/manners.hpp"
+#include "stage/rich.hpp"
+#include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
@@ -48,6 +51,8 @@ class ShowInfluenceArmy2WinWin : public Notice {
     resize("words", std::min(content.textHeight() + 8, highest));
     text("fates",
          join(describeFates(story_, [](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }), "\n"));
+    if (getInfluenceCity(story_.player(), Look::mainCity).empty())
+      text("advice", coloured("我方已无城池。趁部队尚在，早取一城立足！", theme::warning));
   }
 
   const StoryInfo& story_;
