@@ -26,8 +26,14 @@ const char* passingOf(Influence faction) {
   return level == 1 ? "驾崩" : level <= 4 ? "薨逝" : "去世";
 }
 
+std::string whereaboutsOf(Hero former) {
+  const Influence jailer = isPrisoner(former) ? getCity2Position(former).influence() : Influence();
+  if (jailer) return "落入【" + jailer->InfluenceName + "】手中";
+  return former.influence() ? "归附【" + former.influence()->InfluenceName + "】" : "流落民间";
+}
+
 std::string farewellTo(Influence faction, Hero former) {
-  if (isLive(former)) return former.FullName() + "已不在其位，不复为我方之主。";
+  if (isLive(former)) return former.FullName() + whereaboutsOf(former) + "，不复为我方之主。";
   const double cities = former->extra.annihiation_city, armies = former->extra.annihiation_army;
   const std::string deeds =
       cities + armies > 0 ? fmt::format("\n戎马一生，攻取城池{}座，破敌{}军。", cities, armies) : "";

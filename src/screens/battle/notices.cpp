@@ -78,18 +78,29 @@ class ShowArmyBadgeWin : public Notice {
   Id badge_;
 };
 
+// The cities and the armies that the player has lost in the turn.
+std::string describeLosses(const TurnNews& news) {
+  std::vector<std::string> losses = news.arrCitySurrender2Player;
+  for (const BattleResult& result : news.objBattleResult) {
+    const auto isOfIts = [&](const OfficerFate& fate) { return fate.wasPlayers && fate.army == result.army_id; };
+    if (result.army_id && std::ranges::any_of(news.officerFates, isOfIts))
+      losses.push_back("【" + result.name + "】覆没");
+  }
+  return losses.empty() ? "" : join(losses, "，") + "。";
+}
+
 class InfluenceTerminalWin : public Notice {
  public:
   InfluenceTerminalWin(const StoryInfo& story, const std::string& faction)
       : Notice("battle/influenceterminal"),
         end_(fmt::format("公元{}，{}势力灭亡", getYearAndMonth2String(story.round()), faction)),
-        losses_(join(story.news.arrCitySurrender2Player, "，")),
+        losses_(describeLosses(story.news)),
         fates_(join(describeFates(story, &OfficerFate::wasPlayers), "\n")) {}
 
  private:
   void opened() override {}  // a tap on the notice leaves it open: nobody shall miss how his game has ended
   void fill() override {
-    texts({{"content", end_}, {"losses", losses_.empty() ? "" : losses_ + "。"}, {"fates", fates_}});
+    texts({{"content", end_}, {"losses", losses_}, {"fates", fates_}});
     show("way_back", global().myMember.AutoSave > 0);
   }
 
