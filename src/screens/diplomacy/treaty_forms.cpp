@@ -193,7 +193,8 @@ void openInfluenceAttached(City city, PlayedGame game) {
   OrderForm demand = formOf("要求归附", "envoys", "令远弱于我的势力称臣。附庸每季献上约一成钱粮，每年另有特产来贡。");
   askForDemand<VassalageDemand>(demand, city);
 
-  OrderForm offer = formOf("请为附庸", "surrender", "向强者称臣以求自保，每季须献上约一成钱粮。两家友好须在五十以上。");
+  OrderForm offer =
+      formOf("请为附庸", "surrender", "称臣之后，宗主便不再来攻；每季须献上约一成钱粮。两家友好须在五十以上。");
   auto& service = askForDemand<VassalageOffer>(offer, city, "宗主");
   offer.confirms = [&service] { return "向【" + service.lord->InfluenceName + "】称臣"; };
 
