@@ -113,13 +113,15 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
     const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
     const bool isNear = days <= aSeason;
     const bool isThreat = isNear && (city == seat || men > defenders || isOutfought(city));
+    const bool isDesperate = isThreat && city == seat && lord && men > 2 * defenders;
     all.push_back({.kind = isThreat ? Advice::invasion : Advice::raid,
                    .city = city,
                    .trouble = fmt::format("{}{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name,
                                           isAlone ? "" : "等", doNumber(men, "人"), doNumber(defenders, "人")),
-                   .remedy = isThreat ? "遣军救援，或增兵修城"
-                             : isNear ? "守军可敌，留意其援兵"
-                                      : fmt::format("约{}天后才到，从容备战", days)});
+                   .remedy = isDesperate ? "遣军救援，增兵修城，或修好称臣"
+                             : isThreat  ? "遣军救援，或增兵修城"
+                             : isNear    ? "守军可敌，留意其援兵"
+                                         : fmt::format("约{}天后才到，从容备战", days)});
   }
 }
 
