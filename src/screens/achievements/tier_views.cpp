@@ -1,5 +1,7 @@
 #include "screens/achievements/tier_views.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
@@ -34,9 +36,9 @@ template <class Tier> TierView plainView(const StoryInfo& story, const Tier& tie
 
 bool isReached(const TierView& tier) { return tier.state == TierView::claimable || tier.state == TierView::claimed; }
 
-// For a card, which is eleven characters wide: breaks after a comma or a colon, never within a name or a figure.
-std::string inNarrowLines(const std::string& words) {
-  constexpr double room = 11.3, narrow = .56;
+// Breaks a line of a card after a comma or a colon, never within a name or a figure. `room`: in Chinese letters.
+std::string inNarrowLines(const std::string& words, double room) {
+  constexpr double narrow = .56;
   std::string lines;
   double filled = 0;
   for (const std::string& phrase : split(ReplaceAll(ReplaceAll(words, "、", "、|"), "：", "：|"), '|')) {
@@ -46,6 +48,14 @@ std::string inNarrowLines(const std::string& words) {
     filled = (breaks ? 0 : filled) + width;
   }
   return lines;
+}
+
+std::string listOfLacking(std::vector<std::string> places) {
+  constexpr size_t mostTold = 4, named = 3;
+  const size_t all = places.size();
+  if (all <= mostTold) return join(places, "、");
+  places.resize(named);
+  return fmt::format("{}等{}处", join(places, "、"), all);
 }
 
 std::string listOf(std::vector<Milestone> milestones) {
@@ -60,13 +70,15 @@ std::string listOf(std::vector<Milestone> milestones) {
     if (i > 0) list += i % abreast == 0 ? "<br>" : " ";
     if (one.isMet()) list += coloured("●" + words, theme::friendly);
     else if (one.lacking.empty() || abreast > 1) list += "○" + words;
-    else list += inNarrowLines("○" + words + "尚缺：" + join(one.lacking, "、"));
+    else list += "○" + words + "尚缺：" + listOfLacking(one.lacking);
   }
   return list;
 }
 
+constexpr double letter = 26;  // of a card's words
+
 void putRich(const Put& on, Box at, const std::string& words, double leading, unsigned colour) {
-  auto& text = on.text(at, "", {.font = "prose", .colour = colour, .size = 26});
+  auto& text = on.text(at, "", {.font = "prose", .colour = colour, .size = letter});
   text.look.leading = leading;
   text.set(words, true);
 }
@@ -147,11 +159,13 @@ void putTierCard(const Put& on, Box at, const TierView& tier, bool isNext, std::
   putSeal(on, {at.x + 12, at.y + 12, 52, 52}, tier);
   on.text(band(pictureHeight - 68, 64), tier.name, {.font = "brush", .size = 52});
   putRich(on, band(200, 104), tier.goal, 3, theme::pale);
-  putRich(on, band(310, 168), tier.standing, 2, theme::gold);
-  std::vector<std::string> reward;
-  for (const std::string& line : tier.reward) reward.push_back(inNarrowLines(line));
+  const auto narrowed = [room = (at.w - 2 * margin) / letter](std::vector<std::string> lines) {
+    for (std::string& line : lines) line = inNarrowLines(line, room);
+    return join(lines, "<br>");
+  };
+  putRich(on, band(310, 168), narrowed(split(ReplaceAll(tier.standing, "<br>", "\n"), '\n')), 2, theme::gold);
   on.text(band(482, 34), "奖赏", {.font = "section", .size = 26});
   on.skin({at.x + 84, at.y + 498, at.w - 84 - margin, 2}, "line");
-  putRich(on, band(516, 128), join(reward, "<br>"), 0, theme::muted);
+  putRich(on, band(516, 128), narrowed(tier.reward), 0, theme::muted);
   putState(on, band(at.h - 68, 56), tier, std::move(claim));
 }
