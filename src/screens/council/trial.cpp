@@ -25,7 +25,7 @@ namespace {
 constexpr HallSpot bench{1240, 506, 250}, dock{1240, 770, 250, true};
 // They fill from the bench outwards.
 constexpr HallSpot advisersPlaces[] = {{985, 610, 210},        {1495, 610, 210, true}, {855, 610, 210},
-                                       {1625, 610, 210, true}, {725, 610, 210},        {1755, 610, 210, true},
+                                       {1615, 610, 210, true}, {725, 610, 210},        {1735, 610, 210, true},
                                        {1060, 800, 225},       {1420, 800, 225, true}, {1560, 800, 225, true}};
 
 class InfluenceTrialWin : public HallWindow {

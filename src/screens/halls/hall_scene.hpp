@@ -47,7 +47,7 @@ class HallScene : public stage::Node {
   void paintAs(const std::string& picture);
   // Carries the painting on to either side, dimmed, for a screen that is wider than it.
   void showWings(bool shown) { wings_.visible = shown; }
-  // Add the far ones first. Keep them between x 280 and 1770: a screen of 4:3 shows no more.
+  // Add the far ones first. Keep their feet between x 310 and 1740: a screen of 4:3 shows no more of them.
   HallFigure& add(Hero hero, HallSpot spot, Stance stance = Stance::stand);
   // Null when he is not here.
   HallFigure* figureOf(Hero hero) const;
