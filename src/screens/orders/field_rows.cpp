@@ -216,21 +216,30 @@ class FieldRow {
     putCell(inside, {left, 0, row.w - 2 * left, row.h}, hint, {});
   }
 
+  // The note stands beside them, or beneath where the longest has no room there.
   void putOptions(const Put& on, const Box& row) const {
+    constexpr double usual = 146, narrow = 112, gap = 16, noteSize = 26;
     const int count = int(entry_.offer.size());
-    std::size_t longest = 0;
-    for (const Choice& choice : entry_.offer) longest = std::max(longest, utf8::length(choice.text));
-    const double width = count > 4 ? std::min(136., 48 + 32. * double(longest)) : 146;  // leaves room for the note
+    std::size_t longest = 0, longestNote = 0;
+    for (const Choice& choice : entry_.offer) {
+      longest = std::max(longest, utf8::length(choice.text));
+      longestNote = std::max(longestNote, utf8::length(choice.note));
+    }
+    const double width = count > 4 && longest <= 2 ? narrow : usual, end = left + count * width + gap;
+    const bool isBeneath = double(longestNote) * noteSize > row.w - rightAir - end;
+    const double y = (row.h - controlHeight) / 2 - (isBeneath ? noteSize / 2 : 0);
     for (int i = 0; i < count; ++i) {
       const auto choose = [change = changer(), i, dead = entry_.offer[i].dead] {
         dead.empty() ? change([i](FieldValue& value) { value.option = i; }) : alert(dead);
       };
-      Button& option = on.button({left + i * width, (row.h - controlHeight) / 2, width, controlHeight}, "choice",
-                                 entry_.offer[i].text, choose);
+      Button& option = on.button({left + i * width, y, width, controlHeight}, "choice", entry_.offer[i].text, choose);
       named(option, "_" + std::to_string(i + 1)).choose(i == entry_.value.option);
       if (!entry_.offer[i].dead.empty()) option.alpha = .4;
     }
-    putNote(on, row, left + count * width + 16, entry_.offer[entry_.value.option].note);
+    const std::string& note = entry_.offer[entry_.value.option].note;
+    if (isBeneath)
+      on.text({left, y + controlHeight, row.w - rightAir - left, 32}, "", {.font = "note"}).set(note, true);
+    else putNote(on, row, end, note);
   }
 
   void putSwitch(const Put& on, const Box& row) const {
