@@ -181,7 +181,7 @@ void putCommandPage(Holder& page, CityPage which, City city, PlayedGame game) {
 }
 
 Button& putCard(const Put& on, Box box, const CityCommand& command, City city) {
-  constexpr double inset = 16, signSize = 40, words = 70;
+  constexpr double inset = 12, signSize = 40, words = 62;
   const std::string dead = command.dead ? command.dead(city) : "";
   Button& card = on.button(box, "order", "");
   card.rename(command.name);
@@ -194,7 +194,7 @@ Button& putCard(const Put& on, Box box, const CityCommand& command, City city) {
   card.icon = std::make_shared<Icon>(command.sign, signSize, 0);
   card.add(card.icon, inset, (box.h - signSize) / 2);
   Put(card)
-      .text({words, 46, box.w - words - 10, 36}, "", {.font = "note"})
+      .text({words, 46, box.w - words - 4, 36}, "", {.font = "note"})
       .set(dead.empty() && command.note ? command.note(city) : dead, true);
   return card;
 }
