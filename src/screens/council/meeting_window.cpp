@@ -46,7 +46,7 @@ const char* getHallPicture(Influence faction) {
 HallSpot getPlace(std::size_t number) {
   const bool isRight = number % 2 == 1, isFront = number / 2 % 2 == 1;
   const auto rank = static_cast<double>(number / 4);
-  const double aside = isFront ? 262 + 148 * rank : 325 + 128 * rank;
+  const double aside = isFront ? 262 + 148 * rank : 316 + 132 * rank;
   return {throne.x + (isRight ? aside : -aside), isFront ? 976.0 : 652.0, isFront ? 236.0 : 205.0, isRight};
 }
 
