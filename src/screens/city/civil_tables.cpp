@@ -166,7 +166,7 @@ void openCityLevel(City city) {
                    .run = [city](const auto& rows) { openSpecialityDetails(city, rows.front().good); },
                    .sign = "search",
                    .allows = [](const Demand& demand) { return bool(demand.good); }}}};
-  const std::string& next = story.reference.city_level[getNextLevelID(city)].Name;
+  const std::string next = demandsOf(city).empty() ? "" : story.reference.city_level[getNextLevelID(city)].Name;
   openTable({.title = "升级",
              .tabs = {table},
              .note = city.Name() + "　" + getLevelName(city) + (next.empty() ? "" : " → " + next + "　每季核验"),
