@@ -224,8 +224,11 @@ class MarchWin : public OrderWindow {
   void showGoals(Tab tab) {
     if (std::exchange(tab_, tab) != tab) pointed_.reset();
     const std::vector<Goal> listed = listGoals();
-    const auto first = std::ranges::find_if(listed, [men = countMen(order_.armies)](const Goal& goal) {
-      return goal.outlook.isReachable && (!goal.outlook.isAttack || isClearlyBetter(goal.outlook, men));
+    const auto isPromising = [men = countMen(order_.armies)](const MarchOutlook& outlook) {
+      return isClearlyBetter(outlook, men) && outlook.days <= CityArmyGo::usualRationDays;
+    };
+    const auto first = std::ranges::find_if(listed, [&](const Goal& goal) {
+      return goal.outlook.isReachable && (!goal.outlook.isAttack || isPromising(goal.outlook));
     });
     order_.goal = pointed_ ? *pointed_ : first == listed.end() ? PathChoice() : first->choice;
     const auto choose = [this](const std::vector<Goal>& chosen) {
