@@ -154,9 +154,7 @@ FactionMeasures measureFaction(Influence faction) {
 }
 
 std::optional<double> getTierMeasure(const FactionMeasures& measures, const AchievementTier& tier) {
-  Id code;
-  readJson(tier.value.text, [&](JsonIn value) { code = idOf(value); });
-  if (code) return hasReached(measures, code) ? 1 : 0;
+  if (const Id code = tier.code()) return hasReached(measures, code) ? 1 : 0;
   const std::string id = tier.id.text();
   for (const auto& [name, amount] : amounts)
     if (name == id || name == id.substr(0, id.rfind('_'))) return std::max(0.0, measures.*amount);

@@ -71,9 +71,11 @@ bool isKingOrEmperor(Influence faction) {
   return faction->StyleID == factionRank::emperor || faction->StyleID == factionRank::king;
 }
 
-std::string getInfluenceStyleName(Influence faction) {
-  return partAt(faction.story().reference.influence_style[faction->StyleID].Style, getIndex2Culture(faction));
+std::string getRankName(Influence faction, Id rank) {
+  return partAt(faction.story().reference.influence_style[rank].Style, getIndex2Culture(faction));
 }
+
+std::string getInfluenceStyleName(Influence faction) { return getRankName(faction, faction->StyleID); }
 
 std::string getConfermentName(Influence faction, Id office) {
   const std::string& names = faction.story().reference.influence_offical[office].Offical;

@@ -14,6 +14,7 @@ std::string getInfluenceCulture(Influence faction);
 bool isOfHeartland(Influence faction);
 // The name of its rank; of an office.
 std::string getInfluenceStyleName(Influence faction);
+std::string getRankName(Influence faction, Id rank);  // as its people call it
 std::string getConfermentName(Influence faction, Id office);
 // Words written for a lord of the heartland, as this one hears them: nobody calls a khan "主公" or "陛下".
 std::string saidTo(Influence lord, std::string words);

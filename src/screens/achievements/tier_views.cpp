@@ -9,6 +9,7 @@
 #include "realm/achievements/progress.hpp"
 #include "realm/achievements/rewards.hpp"
 #include "realm/achievements/terms.hpp"
+#include "realm/faction/names.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -112,8 +113,9 @@ TierView viewOf(const FactionMeasures& measures, const AchievementTier& tier, in
   const std::optional<double> measure = getTierMeasure(measures, tier);
   const double target = tier.target();
   TierView view = plainView(measures.faction.story(), tier, number, percentOf(measure.value_or(0), target));
-  view.goal = ReplaceAll(tier.intro, "{}", roundAmount(target));
-  if (measure && view.goal != tier.intro && !isReached(view)) view.standing = "现为 " + roundAmount(*measure);
+  const Id code = tier.code();
+  view.goal = ReplaceAll(tier.intro, "{}", code ? getRankName(measures.faction, code) : roundAmount(target));
+  if (measure && !code && view.goal != tier.intro && !isReached(view)) view.standing = "现为 " + roundAmount(*measure);
   return view;
 }
 

@@ -1,7 +1,6 @@
 #include "screens/diplomacy/ranks.hpp"
 
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/diplomacy/promotion.hpp"
 #include "realm/faction/names.hpp"
 #include "screens/lists/cells.hpp"
@@ -24,8 +23,7 @@ TableCell verdictCell(const RankDemand& demand) {
 std::string describeStep(Influence faction) {
   const int level = getInfluenceLevel(faction->StyleID);
   if (level <= 1) return getInfluenceStyleName(faction);
-  const std::string next = partAt(faction.story().reference.influence_style[getInfluenceLevelID(level - 1)].Style,
-                                  getIndex2Culture(faction));
+  const std::string next = getRankName(faction, getInfluenceLevelID(level - 1));
   const double fee = getPromotionFee(faction);
   return getInfluenceStyleName(faction) + " → " + next + " · 每季一评" +
          (fee > 0 ? " · 典礼" + doNumber(fee, "两") : "");
