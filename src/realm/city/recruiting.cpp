@@ -30,7 +30,7 @@ double enlistRecruits(City city, Hero officer, double men, double luck) {
   const double joined = addToGarrison(city, men);
   city.edit().NormalSoldier -= joined;
   city.edit().extra.recruit_soldier = 1;
-  setRecord(officer, "R30"_id, 1, joined);
+  setRecord(officer, HeroRecord::recruits, 1, joined);
   addPlayerAchievementByIndex(city.influence(), YearlyTotal::recruit, joined);
   rewardWork(officer, Attribute::control, luck);
   return joined;

@@ -24,7 +24,6 @@
 
 namespace {
 
-constexpr Id treasuresFound = "R22"_id, goldFound = "R23"_id;
 constexpr double meritOfAFind = 500;
 constexpr Id likesMaps = "L5"_id, likesCinnabar = "L12"_id;
 
@@ -75,7 +74,7 @@ double getOfficeBonus(Hero hero, Item item) {
 
 void bringIn(Hero hero, Item item) {
   discoverItem(item, hero.influence());
-  setRecord(hero, treasuresFound, 0, 1);
+  setRecord(hero, HeroRecord::treasuresFound, 0, 1);
   hero.edit().Credit += meritOfAFind;
 }
 
@@ -111,7 +110,7 @@ double findGold(Hero hero) {
   if (!hero.influence()) return 0;
   const double gold = std::ceil(hero.Knowledge() * hero.story().random.range(1.3, 2.5));
   settleMoney(hero.influence(), moneyAccount::event, gold);
-  setRecord(hero, goldFound, 0, gold);
+  setRecord(hero, HeroRecord::goldFound, 0, gold);
   return gold;
 }
 

@@ -26,13 +26,13 @@ namespace skill = heroSkill;
 
 // clang-format off
 constexpr Sector sectors[] = {
-    {&CityRow::MinZhong,  "民忠值", intelligence, intelligence, skill::medicine,      skill::benevolence,   OfficeSlot::loyalty,     "R5"_id},
-    {&CityRow::MinSheng,  "民生值", control,      control,      skill::craftsmanship, skill::rally,         OfficeSlot::livelihood,  "R7"_id},
-    {&CityRow::ZhiAn,     "治安值", power,        power,        skill::assault,       skill::winHearts,     OfficeSlot::order,       "R6"_id},
-    {&CityRow::NongYe,    "农业值", knowledge,    intelligence, skill::farming,       skill::craftsmanship, OfficeSlot::agriculture, "R1"_id},
-    {&CityRow::GongYe,    "工业值", intelligence, intelligence, skill::craftsmanship, skill::exploration,   OfficeSlot::industry,    "R3"_id},
-    {&CityRow::ShangYe,   "商业值", knowledge,    knowledge,    skill::trade,         skill::benevolence,   OfficeSlot::commerce,    "R2"_id},
-    {&CityRow::ChengFang, "城防值", control,      control,      skill::craftsmanship, skill::breach,        OfficeSlot::walls,       "R4"_id}};
+    {&CityRow::MinZhong,  "民忠值", intelligence, intelligence, skill::medicine,      skill::benevolence,   OfficeSlot::loyalty,     HeroRecord::loyalty},
+    {&CityRow::MinSheng,  "民生值", control,      control,      skill::craftsmanship, skill::rally,         OfficeSlot::livelihood,  HeroRecord::livelihood},
+    {&CityRow::ZhiAn,     "治安值", power,        power,        skill::assault,       skill::winHearts,     OfficeSlot::order,       HeroRecord::order},
+    {&CityRow::NongYe,    "农业值", knowledge,    intelligence, skill::farming,       skill::craftsmanship, OfficeSlot::agriculture, HeroRecord::agriculture},
+    {&CityRow::GongYe,    "工业值", intelligence, intelligence, skill::craftsmanship, skill::exploration,   OfficeSlot::industry,    HeroRecord::industry},
+    {&CityRow::ShangYe,   "商业值", knowledge,    knowledge,    skill::trade,         skill::benevolence,   OfficeSlot::commerce,    HeroRecord::commerce},
+    {&CityRow::ChengFang, "城防值", control,      control,      skill::craftsmanship, skill::breach,        OfficeSlot::walls,       HeroRecord::walls}};
 // clang-format on
 
 struct Policy {

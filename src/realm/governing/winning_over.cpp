@@ -46,7 +46,7 @@ void welcome(City city, Hero official, Hero stranger) {
   const Influence faction = city.influence();
   setInfluence(stranger, HeroIdentity::official, faction->ID, city->ID);
   addHeroExp(official, Attribute::intelligence, 100);
-  setRecord(official, "R11"_id, 1, 1);
+  setRecord(official, HeroRecord::peopleWonOver, 1, 1);
   official.edit().Credit += std::ceil(getHeroTotal(stranger) / 10);
   if (const Hero counsellor = faction.Counsellor()) counsellor.edit().Credit += std::ceil(getHeroTotal(stranger) / 30);
 

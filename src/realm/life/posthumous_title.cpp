@@ -6,6 +6,7 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/clan.hpp"
+#include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/salary.hpp"
@@ -47,7 +48,7 @@ double civilScore(Hero hero) {
   double amounts = 0;
   double averages = 0;
   for (const auto& [record, achievement] : hero->extra.hero_record) {
-    if (achievement.c == 0 || isOneOf(record, {"R25"_id, "R26"_id, "R30"_id, "R31"_id})) continue;
+    if (achievement.c == 0 || isOneOf(record, {"R25"_id, "R26"_id, HeroRecord::recruits, "R31"_id})) continue;
     amounts += std::trunc(achievement.a);
     averages += std::trunc(achievement.a) / std::max(1.0, std::trunc(achievement.c));
   }

@@ -26,7 +26,15 @@ bool isOnlyService2Influence(Hero hero);
 // Notes an appointment; kept for the player's officers only.
 void setHistory2Offical(Hero hero, int round, std::string factionName, std::string officeName);
 
-// Adds to an achievement, "R1" to "R31": the occasions, and what they brought.
+// What his achievements are in: the points by which he has raised a city's values, and what else he has brought in.
+namespace HeroRecord {
+inline constexpr Id agriculture = "R1"_id, commerce = "R2"_id, industry = "R3"_id, walls = "R4"_id, loyalty = "R5"_id,
+                    order = "R6"_id, livelihood = "R7"_id;
+inline constexpr Id peopleWonOver = "R11"_id, talentsRecommended = "R12"_id, talentsTaught = "R13"_id,
+                    treasuresFound = "R22"_id, goldFound = "R23"_id, recruits = "R30"_id;
+}  // namespace HeroRecord
+
+// Adds to an achievement: the occasions, and what they brought.
 void setRecord(Hero hero, Id record, double count, double amount = 0);
 double getCount2Record(Hero hero, Id record);
 double getAdd2Record(Hero hero, Id record);

@@ -29,7 +29,6 @@
 namespace {
 
 constexpr int candidatesPerPlace = 2;
-constexpr Id recordOfPersuading = "R11"_id, recordOfPromoting = "R12"_id, recordOfTeaching = "R13"_id;
 
 // Not yet anybody's man, and not yet judged: that comes when he is taken on.
 HeroRow makeCandidate(City city) {
@@ -127,8 +126,8 @@ std::string HeroEnrolment::why() const {
 }
 
 std::string HeroEnrolment::apply() {
-  setRecord(teacher, recordOfTeaching, 1, double(picked.size()));
-  setRecord(promoter, recordOfPromoting, 1, double(picked.size()));
+  setRecord(teacher, HeroRecord::talentsTaught, 1, double(picked.size()));
+  setRecord(promoter, HeroRecord::talentsRecommended, 1, double(picked.size()));
   for (const HeroRow& candidate : picked) enrolled.push_back(enrol(candidate, *this));
   return "主公，吾必鞠躬尽瘁，死而后已！";
 }
@@ -184,7 +183,7 @@ std::string callToService(City city, Hero target, const std::vector<Hero>& envoy
       continue;
     }
     setInfluence(target, HeroIdentity::official, city->InfluenceID, city->ID);
-    setRecord(envoy, recordOfPersuading, 1, 1);
+    setRecord(envoy, HeroRecord::peopleWonOver, 1, 1);
     envoy.edit().Credit += std::ceil(getHeroTotal(target) / 10);
     return "【" + target.FullName() + "】愿效犬马之劳。";
   }

@@ -13,13 +13,15 @@
 
 namespace {
 
-// The amounts of his achievements of these numbers.
-double achieved(Hero hero, std::initializer_list<int> records) {
-  return sumOf(records, [&](int number) { return getAdd2Record(hero, Id(fmt::format("R{}", number))); });
+using namespace HeroRecord;
+
+// The halls also weigh achievements that nothing notes yet: those without a name.
+double achieved(Hero hero, std::initializer_list<Id> records) {
+  return sumOf(records, [&](Id record) { return getAdd2Record(hero, record); });
 }
 
 double scoreGoverning(Hero hero) {
-  return sumOf(std::array{"R1"_id, "R2"_id, "R3"_id, "R4"_id, "R5"_id, "R6"_id, "R7"_id, "R8"_id}, [&](Id record) {
+  return sumOf(std::array{agriculture, commerce, industry, walls, loyalty, order, livelihood, "R8"_id}, [&](Id record) {
     const double amount = getAdd2Record(hero, record);
     return amount + std::pow(amount / std::max(1.0, getCount2Record(hero, record)), 2);
   });
@@ -37,17 +39,17 @@ double scoreWar(Hero hero) {
 double scoreLoyalty(Hero hero) {
   return (hero->extra.quality == heroQuality::loyal ? 300 : 0) + getHeroGoodOpinion(hero) + hero->Honor +
          getFriendlyDValue(hero, hero.influence().Leader()) + getMathSQRT(hero->Credit) +
-         getMathSQRT(getTotalIncome(hero)) + 10 * achieved(hero, {11}) + achieved(hero, {9, 10});
+         getMathSQRT(getTotalIncome(hero)) + 10 * achieved(hero, {peopleWonOver}) + achieved(hero, {"R9"_id, "R10"_id});
 }
 
 double scoreErrands(Hero hero) {
-  return 50 * achieved(hero, {17, 18, 19, 20, 21}) + 0.01 * achieved(hero, {25}) + achieved(hero, {26}) / 30 +
-         achieved(hero, {30}) / 50;
+  return 50 * achieved(hero, {"R17"_id, "R18"_id, "R19"_id, "R20"_id, "R21"_id}) + 0.01 * achieved(hero, {"R25"_id}) +
+         achieved(hero, {"R26"_id}) / 30 + achieved(hero, {recruits}) / 50;
 }
 
 double scoreFinds(Hero hero) {
-  return 10 * achieved(hero, {12, 13}) + 300 * achieved(hero, {22}) + 0.01 * achieved(hero, {23}) +
-         achieved(hero, {24}) + getMathSQRT(achieved(hero, {31}));
+  return 10 * achieved(hero, {talentsRecommended, talentsTaught}) + 300 * achieved(hero, {treasuresFound}) +
+         0.01 * achieved(hero, {goldFound}) + achieved(hero, {"R24"_id}) + getMathSQRT(achieved(hero, {"R31"_id}));
 }
 
 template <double (*score)(Hero)> std::vector<Laureate> scoreFaithful(Influence faction) {
