@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/actions/styles.hpp"
@@ -138,8 +139,8 @@ void refreshAnnexationOmen(Action action) {
   const Influence faction = findFated(action);
   if (!faction) return;
   const auto prey = filtered(getAllInfluence2Show(story), [&](Influence other) { return isPrey(other, faction); });
-  if (prey.empty()) return;
-  const Influence weakest = std::ranges::min(prey, {}, [](Influence other) { return getArmyCount(other); });
+  const Influence weakest = leastOf(prey, [](Influence other) { return getArmyCount(other); });
+  if (!weakest) return;
   setSurrender(weakest, faction, getSeatOrAnyCity(faction)->ID);
   tellOfNeighbour(faction, "兼并弱小", faction->InfluenceName + "蚕食周边，" + weakest->InfluenceName + "被收编。",
                   127);

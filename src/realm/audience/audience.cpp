@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/audience/hearing.hpp"
 #include "realm/city/garrison.hpp"
@@ -47,8 +48,8 @@ CourtEntry drawEntry(Influence faction) {
   const bool isBound = getLeague2Influence(faction, faction.story().player()->ID) > Tie::league;
   if (!entry.isEnvoy && isBound && entry.option == petitionOfAlliance) entry.option = 0;
   if (entry.isEnvoy || entry.option != petitionOfMerits) return entry;
-  if (officers.empty()) entry.option = 0;
-  else entry.target_hero = std::ranges::max(officers, {}, &Hero::Control);
+  entry.target_hero = greatestOf(officers, &Hero::Control);
+  if (!entry.target_hero) entry.option = 0;
   return entry;
 }
 

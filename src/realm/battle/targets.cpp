@@ -1,5 +1,6 @@
 #include "realm/battle/targets.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
@@ -133,10 +134,9 @@ Army scanForArmy(Army army) {
   const auto enemies = filtered(getEnemiesInRange(army), [](Army enemy) {
     return !isArmyType(enemy, {armyType::trap, armyType::ambush});
   });
-  if (enemies.empty()) return {};
-  const Army nearest = std::ranges::min(
-      enemies, {}, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });
-  if (isFreeToPursue(army)) followOrder(army, {ArmyOrder::pursue, nearest->ID});
+  const Army nearest = leastOf(
+      enemies, [&](Army enemy) { return std::pair(distance(army.point(), enemy.point()), getArmyCount(enemy)); });
+  if (nearest && isFreeToPursue(army)) followOrder(army, {ArmyOrder::pursue, nearest->ID});
   return nearest;
 }
 
@@ -168,9 +168,7 @@ City getPlaceUnderAttack(Army foe, Influence faction) {
   const auto struck = filtered(getCitiesAround(story, foe.point(), getArmyAttackRange2(foe)), [&](City city) {
     return city.influence() == faction && isAttackEnabled2City(foe, city);
   });
-  return struck.empty()
-             ? City()
-             : std::ranges::min(struck, {}, [foe](City city) { return distance(foe.point(), city.point()); });
+  return leastOf(struck, [foe](City city) { return distance(foe.point(), city.point()); });
 }
 
 std::vector<Army> getAttackers(City city) {

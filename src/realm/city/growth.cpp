@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/extremes.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/codes.hpp"
@@ -131,10 +132,9 @@ void autoImmigrantPeople(City city) {
   if (!isCity2Player(city) || !city.isMatchCityLook(Look::mainCity) || city->extra.auto_immigrant <= 0) return;
   const double excess = city->People + city->NormalSoldier - city->Area;
   if (excess <= 0) return;
-  const std::vector<City> neighbours = getOwnNearMainCity(city);
-  if (neighbours.empty()) return;
+  const City receiver = greatestOf(getOwnNearMainCity(city), roomPerHead);
+  if (!receiver) return;
 
-  const City receiver = *std::ranges::max_element(neighbours, {}, roomPerHead);
   const double share = 0.1 + 0.1 * city.story().random.unit();
   const double room = std::max(0.0, receiver.peopleCap() - receiver->People);
   const double moved = std::trunc(std::min({excess * share, +city->People, room / settling}));

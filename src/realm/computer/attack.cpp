@@ -1,5 +1,6 @@
 #include "realm/computer/attack.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/army/arrival.hpp"
 #include "realm/army/troops.hpp"
@@ -104,9 +105,8 @@ class TargetChoice {
   }
 
   City leastFriendly(const std::vector<City>& targets) const {
-    if (targets.empty()) return {};
-    const City coldest = std::ranges::min(targets, {}, [this](City target) { return friendliness(target); });
-    return friendliness(coldest) < 100 ? coldest : City();
+    const City coldest = leastOf(targets, [this](City target) { return friendliness(target); });
+    return coldest && friendliness(coldest) < 100 ? coldest : City();
   }
 
   City city;
@@ -126,7 +126,7 @@ City findSplinter(City city) {
     return near.isMatchCityLook(Look::mainCity) && isAttackEnabled2City(city, near) &&
            getInfluenceCity(near.influence(), Look::mainCity).size() <= splinterCities;
   });
-  return splinters.empty() ? City() : std::ranges::min(splinters, {}, getArmyCount2Defense);
+  return leastOf(splinters, getArmyCount2Defense);
 }
 
 double rollFor(City city) {

@@ -1,5 +1,6 @@
 #include "realm/computer/commissions.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/diplomacy/conferment.hpp"
 #include "realm/faction/faction.hpp"
@@ -72,10 +73,8 @@ void appointCounsellor(Influence faction, Hero hero) {
 
 void refreshInfluenceCounsellor(Influence faction) {
   if (isInfluence2Player(faction)) return;
-  const std::vector<Hero> officers = getSubjects(faction);
-  if (officers.empty()) return;
-  const Hero cleverest = std::ranges::max(officers, {}, &Hero::Intelligence);
-  if (cleverest->ID != faction->CounsellorID) appointCounsellor(faction, cleverest);
+  const Hero cleverest = greatestOf(getSubjects(faction), &Hero::Intelligence);
+  if (cleverest && cleverest->ID != faction->CounsellorID) appointCounsellor(faction, cleverest);
 }
 
 void refreshInfluenceOfficalCommission(Influence faction) {

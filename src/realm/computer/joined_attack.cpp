@@ -1,5 +1,6 @@
 #include "realm/computer/joined_attack.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/experience.hpp"
@@ -51,13 +52,11 @@ City findStagingCity(Influence faction, City target) {
     return city.influence() == faction && city != target && city.isMatchCityLook(Look::mainCity) &&
            !findPath2City(city, target).empty();
   });
-  if (own.empty()) return {};
-  return std::ranges::min(own, {}, [&](City city) { return distance(city.point(), target.point()); });
+  return leastOf(own, [&](City city) { return distance(city.point(), target.point()); });
 }
 
 Hero takeBest(std::vector<Hero>& officers, double (Hero::*ability)() const) {
-  if (officers.empty()) return {};
-  const Hero best = std::ranges::max(officers, {}, ability);
+  const Hero best = greatestOf(officers, ability);
   removeFirst(officers, best);
   return best;
 }

@@ -1,5 +1,6 @@
 #include "realm/computer/muster.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/army/experience.hpp"
 #include "realm/army/troops.hpp"
@@ -46,8 +47,7 @@ class Bench {
   using Worth = std::pair<double, double>;
 
   Hero best(const std::vector<Hero>& officers, Worth (*worth)(Hero)) const {
-    if (officers.empty()) return {};
-    return std::ranges::max(officers, {}, [&](Hero officer) {
+    return greatestOf(officers, [&](Hero officer) {
       return std::pair(byFigure ? officer->SoloID.text() : std::string(), worth(officer));
     });
   }

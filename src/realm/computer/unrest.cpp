@@ -1,5 +1,6 @@
 #include "realm/computer/unrest.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
@@ -68,9 +69,8 @@ Pretender getPretender(Influence faction) {
     return hero != ruler && isMale(hero) && hero->extra.ambition == heroAmbition::hegemon &&
            getFriendlyDValue(hero, ruler) > outsiderFrom;
   });
-  if (!ruler || outsiders.empty()) return {};
-  const Hero hero = std::ranges::max(outsiders, {}, [](Hero one) { return static_cast<double>(one->Credit); });
-  return {hero, getGrievances(faction, hero)};
+  const Hero hero = greatestOf(outsiders, [](Hero one) { return static_cast<double>(one->Credit); });
+  return ruler && hero ? Pretender{hero, getGrievances(faction, hero)} : Pretender();
 }
 
 void refreshUnrest(Influence faction) {

@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/army/dismissal.hpp"
@@ -46,7 +47,7 @@ Hero findEldestInService(Influence faction, const std::vector<Hero>& kin) {
   const auto men = filtered(kin, [&](Hero hero) {
     return isServant(hero) && isAdult(hero) && isMale(hero) && hero->InfluenceID == faction->ID;
   });
-  return men.empty() ? Hero() : *std::ranges::max_element(men, {}, getHeroAge);
+  return greatestOf(men, getHeroAge);
 }
 
 Hero findHeirOfTheBlood(Influence faction, Hero ruler) {
@@ -71,7 +72,7 @@ Hero findStrongestOfficer(Influence faction) {
   const auto standing = [](Hero hero) {
     return std::tuple<double, double, double>(hero->ArmyCount, hero->Credit, hero->Honor);
   };
-  return officers.empty() ? Hero() : *std::ranges::max_element(officers, {}, standing);
+  return greatestOf(officers, standing);
 }
 
 Hero findSuccessor(Influence faction, Id heir) {

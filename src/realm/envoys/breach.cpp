@@ -1,3 +1,4 @@
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/neighbours.hpp"
@@ -75,8 +76,8 @@ void partWithGift(const Embassy& embassy) {
 void absorbWeakest(const Embassy& embassy, const char* deed) {
   std::vector<Influence> lords = getIllWishers(embassy.sender, indifference);
   std::erase(lords, embassy.host);
-  if (lords.empty()) return partInPeace(embassy);
-  const Influence weakest = *std::ranges::min_element(lords, {}, [](Influence lord) { return getArmyCount(lord); });
+  const Influence weakest = leastOf(lords, [](Influence lord) { return getArmyCount(lord); });
+  if (!weakest) return partInPeace(embassy);
   setSurrender(weakest, embassy.host, {});
   reportOnHost(embassy.host, deed + weakest->InfluenceName + "，实力有所增长。");
 }

@@ -1,3 +1,4 @@
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/army/codes.hpp"
@@ -111,8 +112,8 @@ Ruling demandCity(const Embassy& embassy, const Prisoners&) {
 
 Ruling demandDisbanding(const Embassy& embassy, const Prisoners&) {
   const std::vector<Army> armies = getInfluenceArmy(embassy.sender, {armyType::battle});
-  if (armies.empty()) return {nothingToDiscuss};
-  const Army best = *std::ranges::max_element(armies, {}, [](Army army) { return double{army->Experience}; });
+  const Army best = greatestOf(armies, [](Army army) { return double{army->Experience}; });
+  if (!best) return {nothingToDiscuss};
   const auto pay = [id = best->ID](Influence player, Influence host) {
     release(host, player);
     if (const Army army = player.story().armies[id]) setArmyDismiss(army);

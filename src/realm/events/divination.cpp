@@ -1,5 +1,7 @@
 #include "realm/events/divination.hpp"
 
+#include "base/extremes.hpp"
+#include "base/lists.hpp"
 #include "realm/actions/omens.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -33,13 +35,10 @@ constexpr Omen regionalOmens[] = {{actionStyle::harvestOmen, 0.9, 16, 9},    {ac
 
 using Factions = std::vector<Influence>;
 
-// Of equals the first.
-template <class Measure> Influence greatest(const Factions& factions, Measure measure) {
-  const Influence best = factions.empty() ? Influence() : std::ranges::max(factions, {}, measure);
+// None when even the greatest has nothing.
+template <class Measure> Influence greatestAboveZero(const Factions& factions, Measure measure) {
+  const Influence best = greatestOf(factions, measure);
   return best && measure(best) > 0 ? best : Influence();
-}
-template <class Measure> Influence least(const Factions& factions, Measure measure) {
-  return factions.empty() ? Influence() : std::ranges::min(factions, {}, measure);
 }
 
 double troopsOf(Influence faction) { return getArmyCount(faction); }
@@ -50,31 +49,31 @@ bool hatesThePlayer(Influence faction) {
 }
 
 Influence mostOverarmed(const Factions& all) {
-  return greatest(all, [](Influence faction) { return ratio(troopsOf(faction), getPeopleCount(faction)); });
+  return greatestAboveZero(all, [](Influence faction) { return ratio(troopsOf(faction), getPeopleCount(faction)); });
 }
 
-Influence worstDoctored(const Factions& all) { return least(all, getYiXueAvg); }
+Influence worstDoctored(const Factions& all) { return leastOf(all, getYiXueAvg); }
 
 Influence ablestOfTheSmall(const Factions& all) {
   const auto isSmall = [](Influence faction) {
     const std::size_t cities = getInfluenceCity(faction, Look::mainCity).size();
     return faction.Leader() && cities >= 1 && cities <= 3;
   };
-  return greatest(filtered(all, isSmall), [](Influence faction) { return getHeroTotal(faction.Leader()); });
+  return greatestAboveZero(filtered(all, isSmall), [](Influence faction) { return getHeroTotal(faction.Leader()); });
 }
 
 Influence mightiest(const Factions& all) {
-  return greatest(all, [](Influence faction) { return getPeopleCount(faction) + 5 * troopsOf(faction); });
+  return greatestAboveZero(all, [](Influence faction) { return getPeopleCount(faction) + 5 * troopsOf(faction); });
 }
 
-Influence strongestFoe(const Factions& all) { return greatest(filtered(all, hatesThePlayer), troopsOf); }
-Influence weakestFoe(const Factions& all) { return least(filtered(all, hatesThePlayer), troopsOf); }
+Influence strongestFoe(const Factions& all) { return greatestAboveZero(filtered(all, hatesThePlayer), troopsOf); }
+Influence weakestFoe(const Factions& all) { return leastOf(filtered(all, hatesThePlayer), troopsOf); }
 
 Influence mostDivided(const Factions& all) {
   const auto mayBreakUp = [](Influence faction) {
     return faction->StyleID != factionRank::emperor && faction.Leader() && !isLeader2Family(faction.Leader());
   };
-  return least(filtered(all, mayBreakUp), getDivisionValue);
+  return leastOf(filtered(all, mayBreakUp), getDivisionValue);
 }
 
 struct Fate {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
@@ -48,8 +49,7 @@ bool canGovern(Hero hero, City city) {
 }
 
 Hero chooseAmong(const std::vector<Hero>& officials, City city) {
-  const std::vector<Hero> able = filtered(officials, [&](Hero hero) { return canGovern(hero, city); });
-  return able.empty() ? Hero() : std::ranges::max(able, {}, &Hero::Control);
+  return greatestOf(filtered(officials, [&](Hero hero) { return canGovern(hero, city); }), &Hero::Control);
 }
 
 // Neither the ruler nor his household moves for a governorship, and no able man is wasted on a town or a village.

@@ -1,5 +1,6 @@
 #include "realm/life/death.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/army/codes.hpp"
@@ -82,8 +83,8 @@ void passOnDignity(Hero king) {
   const auto heirs = filtered(getChildren(king), [](Hero child) {
     return isLive(child) && child.influence().Leader() != child && !isPrisoner(child);
   });
-  if (heirs.empty()) return;
-  const Hero heir = *std::ranges::max_element(heirs, {}, getHeroAge);
+  const Hero heir = greatestOf(heirs, getHeroAge);
+  if (!heir) return;
   leavePosts(heir);
   setSimpleHero(heir);
   heir.edit().IdentityID = HeroIdentity::pastKing;

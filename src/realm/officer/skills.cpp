@@ -1,5 +1,6 @@
 #include "realm/officer/skills.hpp"
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/army/codes.hpp"
 #include "store/story.hpp"
@@ -19,8 +20,7 @@ std::vector<Id> distinct(const std::vector<Id>& list) {
 }
 
 Id bestKnown(const std::vector<Id>& list) {
-  if (list.empty()) return {};
-  return std::ranges::max(list, {}, [&](Id code) { return asLevel(copies(list, code)); });
+  return greatestOf(list, [&](Id code) { return asLevel(copies(list, code)); });
 }
 
 void forget(std::vector<Id>& list, Id code) {

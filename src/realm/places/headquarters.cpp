@@ -1,5 +1,7 @@
 #include "realm/places/headquarters.hpp"
 
+#include "base/extremes.hpp"
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/army/army.hpp"
@@ -33,8 +35,7 @@ template <class List> auto withinRange(City headquarters, const List& all) {
 }
 
 Hero bestFreeOfficial(City city, double (Hero::*ability)() const) {
-  const auto free = filtered(getServants(city), [](Hero hero) { return hero->isAction == 0; });
-  return free.empty() ? Hero() : *std::ranges::max_element(free, {}, ability);
+  return greatestOf(filtered(getServants(city), [](Hero hero) { return hero->isAction == 0; }), ability);
 }
 
 Price priceOfMission() {
