@@ -90,23 +90,32 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
   }
 }
 
-void addInvasions(std::vector<Advice>& all, Influence faction) {
-  constexpr int aSeason = roundsPerSeason * daysPerRound;
-  const StoryInfo& story = faction.story();
-  std::vector<std::pair<City, std::vector<Army>>> sieges;
-  for (Army army : story.armies.all()) {
+struct Siege {
+  City city;
+  std::vector<Army> foes;
+};
+
+// The ruler's own seat before all, then cities, then where the garrison is worst outnumbered.
+std::vector<Siege> findSieges(Influence faction) {
+  std::vector<Siege> sieges;
+  for (Army army : faction.story().armies.all()) {
     const City goal = isOnMap(army) && army.influence() != faction ? getPlaceUnderAttack(army, faction) : City();
     if (!goal) continue;
-    const auto known = std::ranges::find(sieges, goal, &std::pair<City, std::vector<Army>>::first);
-    (known == sieges.end() ? sieges.emplace_back(goal, std::vector<Army>()) : *known).second.push_back(army);
+    const auto known = std::ranges::find(sieges, goal, &Siege::city);
+    (known == sieges.end() ? sieges.emplace_back(Siege{goal}) : *known).foes.push_back(army);
   }
-  // The ruler's own seat before all, then cities, then where the garrison is worst outnumbered.
   const City seat = getCapital(faction);
-  std::ranges::stable_sort(sieges, {}, [seat](const auto& siege) {
+  std::ranges::stable_sort(sieges, {}, [seat](const Siege& siege) {
     const auto& [city, foes] = siege;
     return std::tuple(city != seat, !city.isMatchCityLook(Look::mainCity), getArmyCount2Defense(city) - countMen(foes));
   });
-  for (const auto& [city, foes] : sieges) {
+  return sieges;
+}
+
+void addInvasions(std::vector<Advice>& all, Influence faction) {
+  constexpr int aSeason = roundsPerSeason * daysPerRound;
+  const City seat = getCapital(faction);
+  for (const auto& [city, foes] : findSieges(faction)) {
     const Influence lord = foes.front().influence();
     const double men = countMen(foes), defenders = getArmyCount2Defense(city);
     const int days = getDaysUntilAttack(foes);

@@ -43,6 +43,12 @@ Fronts::Fronts(MapView& view, const StoryInfo& story, Battleground ground, const
 // ---- who fights
 
 void Fronts::begin(std::span<const MapEvent* const> blows, double delay) {
+  pointArrows(blows, delay);
+  findFights();
+  countLosses(blows);
+}
+
+void Fronts::pointArrows(std::span<const MapEvent* const> blows, double delay) {
   const std::vector<Attack> yesterday = std::exchange(arrows_.attacks, {});
   std::vector<Id> fallen;
   for (const MapEvent* blow : blows) {
@@ -57,7 +63,9 @@ void Fronts::begin(std::span<const MapEvent* const> blows, double delay) {
     if (before != yesterday.end() && (helps || before->target == attack.target)) arrows_.attacks.push_back(*before);
     else if (!helps) arrows_.attacks.push_back(attack);
   }
-  findFights();
+}
+
+void Fronts::countLosses(std::span<const MapEvent* const> blows) {
   std::vector<Id> struck;
   for (const MapEvent* blow : blows)
     for (const Impact& impact : blow->impacts) {

@@ -45,6 +45,8 @@ class Fronts {
 
   Member enlist(Fighter fighter) const;
   Member* find(Fighter fighter);
+  void pointArrows(std::span<const MapEvent* const> blows, double delay);
+  void countLosses(std::span<const MapEvent* const> blows);
   void findFights();
   void bequeathLosses(const Fight& fight);
   stage::Box groundOf(Fighter fighter) const;

@@ -93,6 +93,16 @@ struct Dye {  // 64ths of a dot's lightness
   int red, green, blue;
 };
 
+// What the season makes of the fields, and of a tree by its kind, 0 to 7; null for what stays green.
+const Dye* dyeOf(art::map::Season season, bool isField, int tree) {
+  static constexpr Dye wheat{79, 68, 41}, gold{112, 76, 30}, russet{106, 52, 32}, blossom{132, 98, 92},
+      twigs{84, 62, 45};
+  const bool autumn = season == art::map::Season::autumn;
+  if (isField) return autumn ? &wheat : nullptr;
+  if (season == art::map::Season::spring) return tree <= 2 ? &blossom : nullptr;
+  return !autumn ? &twigs : tree < 4 ? &russet : &gold;
+}
+
 // Leaves and fields are the only warm greens of the painting: its mountains are of blue and green stone, and stay cool
 // where they fade into the silk. So these dots turn: in autumn to gold and russet, in winter the trees to bare twigs, in
 // spring some of them to blossom.
@@ -100,8 +110,6 @@ struct Dye {  // 64ths of a dot's lightness
 void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, Strength leaves) {
   constexpr double treeSide = 26;
   constexpr int darkestField = 150;
-  constexpr Dye wheat{79, 68, 41}, gold{112, 76, 30}, russet{106, 52, 32}, blossom{132, 98, 92}, twigs{84, 62, 45};
-  const bool autumn = season == art::map::Season::autumn, spring = season == art::map::Season::spring;
   const int wide = cairo_image_surface_get_width(tile), high = cairo_image_surface_get_height(tile);
   const double cell = treeSide * wide / width;
   for (int y = 0; y < high; ++y) {
@@ -111,16 +119,16 @@ void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, St
       const int red = row[x] >> 16 & 255, green = row[x] >> 8 & 255, blue = row[x] & 255;
       const bool isField = green > darkestField;
       const int greenness = green - red + (isField ? 16 : -2), yellowness = red - blue - (isField ? 54 : 28);
-      if (greenness <= 0 || yellowness <= 0 || (isField && !autumn)) continue;
+      if (greenness <= 0 || yellowness <= 0) continue;
       const int tree = (int(x / cell) * 73856093 ^ int(y / cell) * 19349663) >> 7 & 7;
-      if (spring && tree > 2) continue;
-      const Dye& dye = spring ? blossom : !autumn ? twigs : isField ? wheat : tree < 4 ? russet : gold;
+      const Dye* dye = dyeOf(season, isField, tree);
+      if (!dye) continue;
       const int cover = std::min(2 * greenness, 16) * std::min(2 * yellowness, 16) * strength >> 8;
       const int light = (red + 2 * green + blue) >> 2;
       const auto turned = [&](int now, int share) {
         return std::uint32_t(now + ((std::min(250, light * share >> 6) - now) * cover >> 8));
       };
-      row[x] = turned(red, dye.red) << 16 | turned(green, dye.green) << 8 | turned(blue, dye.blue);
+      row[x] = turned(red, dye->red) << 16 | turned(green, dye->green) << 8 | turned(blue, dye->blue);
     }
   }
   cairo_surface_mark_dirty(tile);
