@@ -50,15 +50,16 @@ struct ArrivalKind {
   Arriving kind;
   const char *title, *sign;  // without a title there is no list
   const char *before, *after;
+  const char* brief = "";
 };
 
 constexpr ArrivalKind arrivalKinds[] = {{Arriving::officers, "派遣本城", "officer", "", "名官员正赶赴本城"},
                                         {Arriving::soldiers, "输送兵力", "men", "", "兵力正赶赴本城"},
                                         {Arriving::governors, nullptr, "office", "", "赴任本城"},
-                                        {Arriving::caravans, "商队运输", "caravan", "", "支商队正前往本城"},
-                                        {Arriving::goods, "运输物资", "goods", "", "支运输队正前往本城"},
-                                        {Arriving::armies, "部队前往", "army", "我方", "支军队正前往本城"},
-                                        {Arriving::enemies, "奔袭本城", "foe", "敌方", "支军队正奔袭本城"}};
+                                        {Arriving::caravans, "商队运输", "caravan", "", "支商队正前往本城", "商队将至"},
+                                        {Arriving::goods, "运输物资", "goods", "", "支运输队正前往本城", "物资将至"},
+                                        {Arriving::armies, "部队前往", "army", "我方", "支军队正前往本城", "我军将至"},
+                                        {Arriving::enemies, "奔袭本城", "foe", "敌方", "支军队正奔袭本城", "敌军来袭"}};
 
 std::string subjectOf(const Arrivals& all) {
   const Arrival& first = all.front();
@@ -112,10 +113,7 @@ void addArrivals(std::vector<Tiding>& tidings, City city) {
     if (some.empty()) continue;
     Tiding tiding{kind.before + subjectOf(some) + kind.after, kind.sign,
                   kind.kind == Arriving::enemies ? theme::foe : 0};
-    if (kind.kind == Arriving::enemies) tiding.brief = "敌军来袭";
-    if (kind.kind == Arriving::armies) tiding.brief = "我军将至";
-    if (kind.kind == Arriving::caravans) tiding.brief = "商队将至";
-    if (kind.kind == Arriving::goods) tiding.brief = "物资将至";
+    tiding.brief = kind.brief;
     if (kind.title) tiding.open = [&kind, some, city] { listArrivals(kind.title, some, city); };
     else tiding.open = [hero = some.front().hero] { openHeroDetails({hero}); };
     tidings.push_back(std::move(tiding));

@@ -131,15 +131,14 @@ CityAffair getCityAffair(City city) {
     if (own || row->access == anybody) return {row->window};
     return notTaken(row->access == ownerOfRegion ? getCapital2Area(city) : City());
   }
-  if (city->LookID.text().find('N') != std::string::npos) return {openCityWindow};
+  if (isNewBuilding(city)) return {openCityWindow};
   if (const City parent = isAttachedCity(city)) return own ? ownFacilityAffair(city) : notTaken(parent);
   return {openCityWindow};
 }
 
 std::vector<City> getCityTour(City city) {
-  std::vector<City> peers = getOwnPeers(city);
-  if (std::ranges::find(peers, city) == peers.end()) return {city};
-  return peers;
+  const std::vector<City> peers = getOwnPeers(city);
+  return contains(peers, city) ? peers : std::vector{city};
 }
 
 void showCityAffair(City city, PlayedGame game) {

@@ -62,7 +62,7 @@ const std::vector<Likeness> boatStyles = {
 std::string_view nameOfPicture(City city) {
   if (city->LookID == builtLook::pontoon)
     return city->CultureID == pontoonSide::right ? "pontoon-right" : "pontoon-left";
-  const bool built = city->LookID.text().starts_with('N');
+  const bool built = isNewBuilding(city);
   const std::string_view name = pictureFor(built ? builtLooks : placeLooks, city->LookID, "workshop");
   const int level = getCityLevelValue(city);
   if (name == "walled") return level < 5 ? "small" : level < 7 ? "middle" : "great";
