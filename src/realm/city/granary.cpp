@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/book.hpp"
 #include "base/lists.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/neighbours.hpp"
@@ -193,7 +194,5 @@ void refreshCityCapacityAction(City office) {
 
 void setCityFoodCapacityRecord(City office, const GranaryRecord& record) {
   constexpr std::size_t longestBook = 600;  // fifty years of monthly trade
-  std::vector<GranaryRecord>& records = office.edit().extra.city_capacity_record;
-  records.push_back(record);
-  if (records.size() > longestBook) records.erase(records.begin(), records.end() - longestBook);
+  enter(office.edit().extra.city_capacity_record, record, longestBook);
 }

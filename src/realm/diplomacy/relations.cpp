@@ -1,5 +1,6 @@
 #include "realm/diplomacy/relations.hpp"
 
+#include "base/book.hpp"
 #include "base/lists.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
@@ -113,9 +114,7 @@ void declareEnmity(Influence faction, Id other) {
 
 void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry) {
   if (!other) return;
-  std::vector<LeagueEntry>& book = faction.edit().extra.league_record[other];
-  book.push_back(std::move(entry));
-  if (book.size() > dealingsKept) book.erase(book.begin());
+  enter(faction.edit().extra.league_record[other], std::move(entry), dealingsKept);
 }
 
 double getInfluenceDependence(Influence faction, Id other) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/book.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/aptitudes.hpp"
@@ -62,10 +63,8 @@ void rememberScores(Hero hero, const news::ChartRow& row) {
 void remember(Hero hero, const news::ChartRow& row, double rank) {
   rememberScores(hero, row);
   HeroExtra& extra = hero.edit().extra;
-  std::vector<RankingEntry>& history = extra.history_evaluate;
-  history.push_back({hero.story().round(), row.hero_ability, row.hero_credit, row.hero_income, rank});
-  const std::size_t kept = std::min(history.size(), isHero2Player(hero) ? chartsOfOwn : chartsOfOthers);
-  history.erase(history.begin(), history.end() - static_cast<std::ptrdiff_t>(kept));
+  enter(extra.history_evaluate, {hero.story().round(), row.hero_ability, row.hero_credit, row.hero_income, rank},
+        isHero2Player(hero) ? chartsOfOwn : chartsOfOthers);
 }
 
 bool isRanked(Hero hero) { return hero->isShow > 0 && isAdult(hero); }

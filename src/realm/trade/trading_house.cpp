@@ -1,5 +1,6 @@
 #include "realm/trade/trading_house.hpp"
 
+#include "base/book.hpp"
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
@@ -16,11 +17,6 @@ namespace {
 
 constexpr double foundingCapital = 1000000;
 constexpr std::size_t monthsKept = 24, seasonsKept = 8, dealingsKept = 100;
-
-template <class Entry> void enter(std::vector<Entry>& book, const Entry& entry, std::size_t kept) {
-  book.push_back(entry);
-  if (book.size() > kept) book.erase(book.begin(), book.end() - static_cast<std::ptrdiff_t>(kept));
-}
 
 template <class Entry> std::vector<Entry> readBook(const Map<std::vector<Entry>>& books, Id house) {
   return books.find(house) ? *books.find(house) : std::vector<Entry>();
