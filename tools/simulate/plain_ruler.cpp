@@ -308,7 +308,7 @@ void giveOrders(StoryInfo& story) {
     if (isNewMonth) balanceBooks(city, spare > 0);
     borrow(city);
     develop(city, grant);
-    recruit(city);
+    if (!lacksFood(faction)) recruit(city);
     raiseArmies(city);
   }
   const City xianyang = story.cities["C001"_id];
