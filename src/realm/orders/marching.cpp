@@ -344,42 +344,35 @@ std::string MarchToBorder::why() const { return refuseIf(marches().empty(), "没
 Price MarchToBorder::price() const { return priceOfAll(marches()); }
 std::string MarchToBorder::apply() const { return setOutAll(marches()); }
 
-std::vector<CityArmyGo> MarchToJoin::marches() const {
-  std::vector<CityArmyGo> all;
+MarchToJoin callForHelp(City city, City foe) {
+  MarchToJoin call{.city = city, .foe = foe};
   std::vector<Army> joined = getGathered(city);
+  call.outlook = expectTogether(joined, foe);
   for (City other : getOwnQuarters(city)) {
-    if (isClearlyBetter(expectTogether(joined, foe), countMen(joined))) break;
+    if (isClearlyBetter(call.outlook, countMen(joined))) break;
     CityArmyGo march{.city = other, .armies = getArmiesForCampaign(other), .goal = {.city = city->ID}};
     if (march.armies.empty()) continue;
-    const MarchOutlook outlook = march.outlook();
-    if (!outlook.isReachable || outlook.days > longestWait) continue;
-    march.rationDays = std::max<double>(CityArmyGo::usualRationDays, outlook.days);
+    const MarchOutlook way = march.outlook();
+    if (!way.isReachable || way.days > longestWait) continue;
+    march.rationDays = std::max<double>(CityArmyGo::usualRationDays, way.days);
     joined.insert(joined.end(), march.armies.begin(), march.armies.end());
-    all.push_back(std::move(march));
+    call.days = std::max(call.days, way.days);
+    call.outlook = expectTogether(joined, foe);
+    call.marches.push_back(std::move(march));
   }
-  return all;
+  call.isEnough = isClearlyBetter(call.outlook, countMen(joined));
+  return call;
 }
 
 std::string MarchToJoin::question() const {
-  const std::vector<CityArmyGo> coming = marches();
-  std::vector<Army> joined = getGathered(city);
-  int days = 0;
-  for (const CityArmyGo& march : coming) {
-    joined.insert(joined.end(), march.armies.begin(), march.armies.end());
-    days = std::max(days, march.outlook().days);
-  }
-  const MarchOutlook outlook = expectTogether(joined, foe);
-  const char* odds = isClearlyBetter(outlook, countMen(joined)) ? "胜算占优"
-                     : outlook.odds >= 1                        ? "可以一战"
-                                                                : "仍难取胜";
-  return fmt::format("主公，{}，将从{}城前来{}，{}天内到齐。届时进攻{}，{}。是否下令？", describeMen(coming),
-                     coming.size(), city.Name(), days, foe.Name(), odds);
+  const char* odds = isEnough ? "胜算占优" : outlook.odds >= 1 ? "可以一战" : "仍难取胜";
+  return fmt::format("主公，{}，将从{}城前来{}，{}天内到齐。届时进攻{}，{}。是否下令？", describeMen(marches),
+                     marches.size(), city.Name(), days, foe.Name(), odds);
 }
 
-std::string MarchToJoin::why() const { return refuseIf(marches().empty(), "半年之内，没有别的部队可以赶来。"); }
-
-Price MarchToJoin::price() const { return priceOfAll(marches()); }
-std::string MarchToJoin::apply() const { return setOutAll(marches()); }
+std::string MarchToJoin::why() const { return refuseIf(marches.empty(), "半年之内，没有别的部队可以赶来。"); }
+Price MarchToJoin::price() const { return priceOfAll(marches); }
+std::string MarchToJoin::apply() const { return setOutAll(marches); }
 
 std::string CityForcedMarch::why() const {
   return firstOf({whyNotAmong(army, getArmiesReady(city)), whyNotAmong(target, getOwnQuarters(city))});

@@ -70,18 +70,21 @@ struct MarchToBorder {
   Price price() const;
   std::string apply() const;
 };
-// 调集援军: armies that have no errand come from the cities around, the nearest first, until they and those of this city
-// together would clearly beat a foe.
+// 调集援军: armies from elsewhere join those of a city, to beat a foe together.
 struct MarchToJoin {
   City city, foe;
-
-  std::vector<CityArmyGo> marches() const;
+  std::vector<CityArmyGo> marches = {};
+  int days = 0;           // until the last of them has come
+  MarchOutlook outlook;   // of an attack by all of them
+  bool isEnough = false;  // to count on it
 
   std::string question() const;
   std::string why() const;
   Price price() const;
   std::string apply() const;
 };
+// Those that have no errand, from the nearest cities on, until they are enough.
+MarchToJoin callForHelp(City city, City foe);
 // A city's armies that have no errand. None while foes march on it; on the border one stays behind where the garrison is
 // smaller than any of them.
 std::vector<Army> getArmiesForCampaign(City city);

@@ -89,7 +89,7 @@ class MarchWin : public OrderWindow {
     const City foe = story().cities[order_.goal.city];
     const bool needsHelp = foe && outlook.isAttack && !isClearlyBetter(outlook, countMen(order_.armies));
     show("gather", needsHelp);
-    if (needsHelp) button("gather", [=, this] { askAndGive(MarchToJoin{order_.city, foe}, game_); });
+    if (needsHelp) button("gather", [=, this] { askAndGive(callForHelp(order_.city, foe), game_); });
     const std::string refusal = whyRefused(order_);
     offer(
         "confirm", [this] { setOut(); }, refusal);

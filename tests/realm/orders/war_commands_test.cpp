@@ -177,14 +177,17 @@ TEST_F(WarCommands, HelpIsCalledFromTheNearestCitiesUntilItIsEnough) {
   const City far = realm.city("C9", han, R"({"PositionX": 320, "PositionY": 960})");
   const Army near = raise(home), farther = raise(far);
   enemyBorder.ArmyCount(getArmyCount(near) / 4);
-  const MarchToJoin order{border, enemyBorder};
-  ASSERT_EQ(order.marches().size(), 1) << "one army is enough";
-  EXPECT_EQ(order.marches().front().city, home);
+  const MarchToJoin enough = callForHelp(border, enemyBorder);
+  ASSERT_EQ(enough.marches.size(), 1);
+  EXPECT_EQ(enough.marches.front().city, home);
+  EXPECT_TRUE(enough.isEnough);
   enemyBorder.ArmyCount(1000000);
-  EXPECT_EQ(order.marches().size(), 2);
-  give(order);
+  const MarchToJoin all = callForHelp(border, enemyBorder);
+  EXPECT_EQ(all.marches.size(), 2);
+  EXPECT_FALSE(all.isEnough);
+  give(all);
   for (Army army : {near, farther}) EXPECT_EQ(army->TargetCity, border->ID);
-  EXPECT_EQ(refusalOf(order), "半年之内，没有别的部队可以赶来。");
+  EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)), "半年之内，没有别的部队可以赶来。");
 }
 
 TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
