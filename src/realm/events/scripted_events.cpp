@@ -30,11 +30,13 @@ bool serves(Hero hero, Influence faction) { return isLive(hero) && !isPrisoner(h
 
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();
-  if (script.event_scene == unityScene)
-    return faction->StyleID == factionRank::emperor &&
+  if (script.event_scene == unityScene) {
+    const bool hasJustAscended = faction->ReignTitleTime == story.round();  // the realm has no name yet
+    return faction->StyleID == factionRank::emperor && !hasJustAscended &&
            std::ranges::all_of(getAllInfluence2Show(story), [&](Influence other) {
              return other == faction || isMain2Influence(faction, other->ID);
            });
+  }
   const auto isThere = [&](Id id) {
     return serves(story.heroes[id], faction) && story.heroes[id]->Position == script.city_id;
   };

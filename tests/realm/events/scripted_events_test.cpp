@@ -71,6 +71,9 @@ TEST_F(ScriptedEvents, TheRealmIsOneWhenAllOtherLordsServeThePlayerAsTheirEmpero
   setCorps(qi, han);
   EXPECT_EQ(told(), 0u);
   han.edit().StyleID = factionRank::emperor;
+  han.edit().ReignTitleTime = story.round();
+  EXPECT_EQ(told(), 0u) << "he chooses its name today";
+  han.edit().ReignTitleTime -= 1;
   EXPECT_EQ(told(), 1u);
 }
 
