@@ -143,7 +143,7 @@ void addFoodTroubles(std::vector<Advice>& all, Influence faction) {
                    .remedy = canBuyLackingFood(faction) ? "买粮，或裁减兵员" : "命漕驿卿征集余粮，或裁减兵员"});
   }
   if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
-    all.push_back({.kind = Advice::armyFood,
+    all.push_back({.kind = Advice::fullGranary,
                    .trouble = "仓满，年底将弃" + doNumber(excess) + "石",
                    .remedy = "卖粮，赠与邻国，或增建粮仓"});
 }
@@ -253,6 +253,7 @@ std::string whyWaits(const Advice& advice, Influence faction) {
       return isHelpComing(advice.city) ? "援兵已在途中" : canBeHelped(advice.city) ? "" : "本旬已无兵可调";
     case Advice::starvation:
     case Advice::armyFood:
+    case Advice::fullGranary:
     case Advice::hunger: return isGrainMarketClosed(faction) ? "本旬粮市已闭" : "";
     case Advice::calamity: return getGovernorAndIdle(advice.city).empty() ? "城中官员本旬皆有差遣" : "";
     case Advice::mutiny:

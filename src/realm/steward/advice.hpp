@@ -21,6 +21,7 @@ struct Advice {
     disloyalty,
     noGovernor,
     stoppedWork,
+    fullGranary,
     easyPrize,    // a neighbour that idle armies would clearly beat
     raid,         // an attack that the garrison can stand, or that is months away
     strayArmies,  // in the field, without an errand

@@ -4,6 +4,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
@@ -103,6 +104,8 @@ class MarchWin : public OrderWindow {
       return fmt::format("途经{}的{}，须先攻取",
                          gate.influence() ? gate.influence()->InfluenceName : std::string("无主"), gate.Name());
     if (staying <= 0) return "此去城中不留一兵，来敌可不战而入";
+    if (staying < countMen(getAttackers(order_.city)))
+      return "此去城中只留" + doNumber(staying, "人") + "，难当来犯之敌";
     if (order_.rationDays < outlook.days) return "口粮撑不到目的地，途中士气会落";
     if (const City foe = order_.menace())
       return fmt::format("此去只留{}，邻近的{}有{}", doNumber(staying, "人"), foe.Name(),
