@@ -5,7 +5,9 @@
 #include "base/number_text.hpp"
 #include "realm/actions/investment.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/value_names.hpp"
+#include "realm/governing/city_events.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/orders/order_form.hpp"
 #include "store/actions.hpp"
@@ -73,7 +75,10 @@ void openCityManage(City place, CityManage::Kind kind, PlayedGame game) {
   };
   form.help = helpOnAffairs;
   form.reports = announceOutcome;
-  form.choice("官员", order.officers, choicesOf(order.workers(), note)).atMost(CityManage::mostOfficers);
+  const bool needsAllHands = getCityEventValue(place) < 0 && getHarmedValue(place) == order.value();
+  form.choice("官员", order.officers, choicesOf(order.workers(), note))
+      .atMost(CityManage::mostOfficers)
+      .suggests(needsAllHands ? CityManage::mostOfficers : 1);
   openCommand(form, game);
 }
 
