@@ -1,8 +1,11 @@
 // 出征: who goes, and where to.
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/codes.hpp"
@@ -284,6 +287,24 @@ std::vector<Army> getFieldArmiesNear(City foe, City city) {
   return armies;
 }
 
+void sendTogether(const std::vector<Army>& armies, City foe, PlayedGame game) {
+  const auto go = [=] {
+    Saying reply;
+    for (Army army : armies)
+      for (const FieldOrder& order : orderRoute(army, {.city = foe->ID})) {
+        if (!order.give) continue;
+        order.give();
+        reply = order.reply;
+      }
+    game.changed();
+    showOnMap(armies.front());
+    announce(reply.text);
+  };
+  confirm(fmt::format("主公，是否命{}支部队共{}一同攻击【{}】？", armies.size(), doNumber(countMen(armies), "人"),
+                      foe.Name()),
+          go);
+}
+
 }  // namespace
 
 void openCityArmyGo(City city, PlayedGame game) { openMarch(city, getArmiesReady(city), game); }
@@ -328,8 +349,18 @@ void openMarchAgainst(City foe, PlayedGame game) {
                        .id = army->ID,
                        .note = doNumber(getArmyCount(army), "人") + " · " + getArmyDoing(army),
                        .emblem = heroCell(army.Leader())});
+  const std::vector<Army> waiting = filtered(nearer, [foe](Army army) {
+    return getOrder(army).kind == ArmyOrder::wait && orderRoute(army, {.city = foe->ID}).front().give;
+  });
+  const std::string together = "待命诸军齐进";
+  if (waiting.size() > 1)
+    entries.push_back({.name = together,
+                       .order = -1,
+                       .note = fmt::format("{} · {}支", doNumber(countMen(waiting), "人"), waiting.size()),
+                       .emblem = {.sign = "army"}});
   if (city) entries.push_back({.name = "从" + city.Name() + "出征", .order = double(entries.size())});
   pickOne("进攻" + foe.Name(), entries, [=](const ListEntry& picked) {
+    if (picked.name == together) return sendTogether(waiting, foe, game);
     if (!picked.id) return fromCity();
     const Army army = foe.story().armies[picked.id];
     for (const FieldOrder& order : orderRoute(army, {.city = foe->ID}))
