@@ -57,8 +57,7 @@ std::string getAlliesWith(Influence player, double roundsLeft) {
 }  // namespace
 
 void watchAlliances(Influence player) {
-  constexpr double month = 3;
-  if (const std::string allies = getAlliesWith(player, month); !allies.empty())
+  if (const std::string allies = getAlliesWith(player, roundsPerMonth); !allies.empty())
     addAlert(player.story(), "主公，与" + allies + "的盟约再有一月便满，若要续盟，请早日遣使。");
   if (const std::string allies = getAlliesWith(player, 0); !allies.empty())
     addEvent(player.story(), {.title = "盟约期满",

@@ -76,6 +76,11 @@ double getRoundsLeft2League(Influence faction, Id other) {
   return std::max(0., static_cast<double>(league.BeginRound) + league.Rounds - faction.story().round());
 }
 
+bool isLeagueEnding(Influence faction, Id other) {
+  const double left = getRoundsLeft2League(faction, other);
+  return left >= 0 && left <= roundsPerMonth;
+}
+
 bool isLeagueEnd2Influence(Influence faction, Id other) { return getRoundsLeft2League(faction, other) == 0; }
 
 void setInfluenceFriendly(Influence faction, Id other, double change) {

@@ -30,6 +30,8 @@ bool isMain2Influence(Influence faction, Id other);
 bool isAtWar2Influence(Influence faction, Id other);
 // The rounds that an alliance still lasts; below 0 without one.
 double getRoundsLeft2League(Influence faction, Id other);
+// It is in its last month, and may be renewed.
+bool isLeagueEnding(Influence faction, Id other);
 // Their league has run its time.
 bool isLeagueEnd2Influence(Influence faction, Id other);
 

@@ -91,15 +91,19 @@ std::string Overture::whyNotSent(const std::vector<Influence>& lords) const {
 
 // ---- 结盟
 
-std::vector<Influence> LeagueOverture::lords() const { return lordsWho(city, isUntied); }
+std::vector<Influence> LeagueOverture::lords() const {
+  return lordsWho(
+      city, [](Influence own, Influence other) { return isUntied(own, other) || isLeagueEnding(own, other->ID); });
+}
 
 double LeagueOverture::bar(Influence other) const {
   return valueToAlly + (isEnemy2Influence(city.influence(), other->ID) ? grudgeOfEnemies : 0);
 }
 
 std::string LeagueOverture::why() const {
-  return firstOf({refuseIf(isLeague2Influence(city.influence(), lord->ID), "双方已有盟约。"), whyNotSent(lords()),
-                  whyNotWithin(1 + extraYears, 1, longest)});
+  const Influence own = city.influence();
+  const bool isBound = isLeague2Influence(own, lord->ID) && !isLeagueEnding(own, lord->ID);
+  return firstOf({refuseIf(isBound, "双方已有盟约。"), whyNotSent(lords()), whyNotWithin(1 + extraYears, 1, longest)});
 }
 
 std::string LeagueOverture::apply() const {

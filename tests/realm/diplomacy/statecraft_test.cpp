@@ -239,6 +239,9 @@ TEST_F(Statecraft, GiftsWinALeagueThatWasRefused) {
   ask();
   story.updateRound(2 * roundsPerYear - 1);
   EXPECT_TRUE(isLeague2Influence(han, chu->ID) && !isLeagueEnd2Influence(han, chu->ID));
+  EXPECT_EQ(getRoundsLeft2League(han, chu->ID), 1);
+  ask();
+  EXPECT_EQ(getRoundsLeft2League(han, chu->ID), 2 * roundsPerYear) << "renewed in its last month";
   EXPECT_EQ(carryOut(LeagueOverture{{hanSeat, chu, envoy}}).text, "双方已有盟约。");
 }
 
