@@ -5,6 +5,7 @@
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/two_factions.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
@@ -259,6 +260,14 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
     give(*findRelief(border));
   }
   EXPECT_FALSE(findRelief(border)) << "enough are under way";
+}
+
+TEST_F(WarCommands, WhoHasNobodyToSpareIsNotAskedForSoldiers) {
+  border.edit().NormalSoldier = 0;
+  home.ArmyCount(getHomeGuard(home));
+  EXPECT_FALSE(findHelper(border));
+  home.ArmyCount(home->ArmyCount + 1);
+  EXPECT_EQ(findHelper(border), home);
 }
 
 TEST_F(WarCommands, MoreMenAreNoMatchForAStrongerKindOfTroops) {
