@@ -185,15 +185,15 @@ std::string SendArmySoldier::apply() const {
 }
 
 City findHelper(City needy) {
-  const std::vector<City> helpers = filtered(getOwnQuarters(needy), [needy, days = getDaysToHold(needy)](City city) {
+  const std::vector<City> able = filtered(getOwnQuarters(needy), [needy, days = getDaysToHold(needy)](City city) {
     return getSpareGarrison(city) > 0 && SendArmySoldier{city, needy}.price().days <= days &&
            getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty();
   });
-  const double wanted = std::max(getMenLacking(needy), getHomeGuard(needy));
-  auto helper = std::ranges::find_if(helpers, [wanted](City city) { return getSpareGarrison(city) >= wanted; });
-  const bool isLastHope = needy->NormalSoldier <= 0;  // it has nobody to call up
-  if (helper == helpers.end() && isLastHope) helper = std::ranges::max_element(helpers, {}, getSpareGarrison);
-  return helper == helpers.end() ? City() : *helper;
+  const double needed = std::max(getMenLacking(needy), getHomeGuard(needy));
+  const auto nearest = std::ranges::find_if(able, [=](City city) { return getSpareGarrison(city) >= needed; });
+  if (nearest != able.end()) return *nearest;
+  const bool takesAFew = needy->NormalSoldier <= 0 && getAttackers(needy).empty();
+  return takesAFew && !able.empty() ? *std::ranges::max_element(able, {}, getSpareGarrison) : City();
 }
 
 double getRoomInRanks(Army army) {

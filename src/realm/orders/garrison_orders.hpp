@@ -63,7 +63,8 @@ struct SendArmySoldier {
   Price price() const;
   std::string apply() const;
 };
-// The nearest city that can spare so needy a one a guard, and in time; none when there is no such city.
+// The nearest city that can spare as many men as that one needs, and in time. Where none can, a quiet place with nobody
+// to call up turns to whoever can spare most.
 City findHelper(City needy);
 
 // 救援增兵: men of the garrison fill up the main troops of an army in the field.

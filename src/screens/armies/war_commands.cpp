@@ -5,6 +5,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/officer/codes.hpp"
@@ -72,9 +73,9 @@ void openSending(City city, City needy, PlayedGame game) {
   form.choice("去处", order.target, choicesOf(targets)).suggests(1);
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
   form.amount("驻军", order.garrison,
-              [&order] {
+              [&order, spare = needy ? getSpareGarrison(city) : MAX_ARMYCOUNT] {
                 const double most = order.mostGarrison(), lacking = order.target ? getMenLacking(order.target) : 0;
-                return Limits{most, std::min(most, std::max(most / 2, lacking))};
+                return Limits{most, std::min({most, spare, std::max(most / 2, lacking)})};
               })
       .in("人")
       .optional();
