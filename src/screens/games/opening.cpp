@@ -63,6 +63,7 @@ class StoryOpenningWin : public stage::Window {
     texts({{"page.chapter", page.chapter},
            {"number", fmt::format("{} / {}", page_ + 1, pages_.size())},
            {"confirm", isLast() ? lastWord_ : "继续"}});
+    show("skip", !isLast());
     button(
         "last", [this] { turn(-1); }, page_ > 0);
   }
