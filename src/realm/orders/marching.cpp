@@ -49,7 +49,7 @@ void addExchange(MarchOutlook& outlook, Army army, const PathChoice& goal) {
   }
 }
 
-// What these would come to who strike at that city, or at an army.
+// Who would come to the foe's relief, and what the blows that were counted come to.
 void weigh(MarchOutlook& outlook, const std::vector<Army>& armies, City target) {
   if (target)
     for (City near : getNearCity(target))
@@ -67,7 +67,7 @@ std::vector<Army> getGathered(City city) {
   return armies;
 }
 
-// The same when they have come together, wherever they stand today.
+// Of an attack on that city by all of these together, wherever they stand today.
 MarchOutlook expectTogether(const std::vector<Army>& armies, City foe) {
   MarchOutlook outlook{.foes = getArmyCount2Defense(foe)};
   for (Army army : armies) {
