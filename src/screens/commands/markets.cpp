@@ -135,8 +135,9 @@ void openSellInfluenceFood(City city, PlayedGame game) {
   form.facts = OrderForm::Facts{{"换一两须", fixedText(order.foodPerTael(), 1) + "石"},
                                 {"百姓手中", doNumber(city->extra.money, "两")}};
   const double lacking = getFood2Days(city, getNextHarvestDays(city)) - city->extra.food;
-  const double wanted = lacking > 0 ? lacking : roundFigure(order.mostFood() / 10);
-  form.amount("数量", order.food, Limits{order.mostFood(), wanted}).in("石");
+  const double excess = std::ceil(city.influence()->Food - getInfluenceFoodCapacity(city.influence()));
+  const double wanted = std::max(lacking, excess) > 0 ? std::max(lacking, excess) : roundFigure(order.mostFood() / 10);
+  form.amount("数量", order.food, Limits{order.mostFood(), std::min(order.mostFood(), wanted)}).in("石");
   openGrainMarket(form, true, game);
 }
 

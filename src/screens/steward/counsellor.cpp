@@ -81,6 +81,13 @@ void openEasyPrize(City city, PlayedGame game) {
   march ? openMarch(*march, game) : openCityArmyGo(city, game);
 }
 
+// Whose people can pay for most of it.
+void openGrainSale(PlayedGame game) {
+  const std::vector<City> cities = getInfluenceCity(game.player(), Look::mainCity);
+  const auto demand = [](City city) { return SellInfluenceFood{city}.mostFood(); };
+  giveCityCommand("menu412", *std::ranges::max_element(cities, {}, demand), game);
+}
+
 // The first that is possible of what getAdvice() counts on.
 bool openHelp(City city, PlayedGame game) {
   if (openRelief(city, game) || openReinforcement(city, game)) return true;
@@ -104,6 +111,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
+  else if (advice.kind == Advice::fullGranary) openGrainSale(game);
   else if (advice.kind == Advice::ministers) openMinisters(game);
   else if (advice.kind == Advice::rewards) openAchievementList(game.story());
   else if (canBuyLackingFood(game.player())) openGrainTrade(game);
