@@ -17,7 +17,7 @@ class Dialogs : public BareStageTest {};
 
 TEST_F(Dialogs, HelpShowsItsPageAndAnUnknownOneIsEmpty) {
   openHelp(4);
-  EXPECT_TRUE(plays("until 随军口粮\nsize 800x600\nuntil 随军口粮\nkey Return\ngone 随军口粮"));
+  EXPECT_TRUE(plays("until 五队士兵\nsize 800x600\nuntil 五队士兵\nkey Return\ngone 五队士兵"));
   openHelp(0);
   EXPECT_TRUE(plays("until 说明\ntapat 2 2"));
   EXPECT_EQ(windows(), 0u);
