@@ -107,7 +107,9 @@ TEST_P(Peace, TheCapitalPaysAndGrowsAsItsWindowHasForetold) {
     const double tax = getCityPerFood(capital), people = capital->People;
     const double change = getSeasonsGrowth(capital) - getSeasonsConscripts(capital);
     playRound();
-    if (story->date().isFstRoundOfSeason()) EXPECT_NEAR(capital->People - people, change, people / 100) << round;
+    if (story->date().isFstRoundOfSeason()) {
+      EXPECT_NEAR(capital->People - people, change, people / 100) << round;
+    }
     for (const LedgerLine& item : story->news.ledgers.food.items) {
       if (item.city != capital->ID || item.note != foodAccount::tax.name) continue;
       ++harvests;
