@@ -27,8 +27,9 @@ const art::places::View* findView(const std::string& path) {
   return found == byName.end() ? nullptr : &found->second;
 }
 
-// A city with buildings of its own has its own list, to leave them room.
-// Places that are founded in play may change their picture, so theirs are listed under their look.
+// A city with buildings of its own has its own list, to leave them room; so have the places of an area, by their look,
+// where its people build as nobody else does. Places that are founded in play may change their picture, so theirs are
+// listed under their look alone.
 std::vector<Id> listedSlots(City city) {
   static const auto byKind = [] {
     std::map<std::string, std::vector<Id>> read;
@@ -39,7 +40,8 @@ std::vector<Id> listedSlots(City city) {
     });
     return read;
   }();
-  for (const std::string& kind : {city->ID.text(), city->LookID.text(), viewNameOf(city->extra.city_view)})
+  const std::string look = city->LookID.text();
+  for (const std::string& kind : {city->ID.text(), city->AreaID.text() + look, look, viewNameOf(city->extra.city_view)})
     if (const auto found = byKind.find(kind); found != byKind.end()) return found->second;
   return {};
 }

@@ -9,7 +9,7 @@
 namespace builder {
 namespace {
 
-const std::vector<std::string> kOfAreas = {"holder", "culture", "troops", "special", "boats"};
+const std::vector<std::string> kOfAreas = {"holder", "culture", "troops", "special", "boats", "plots"};
 const std::vector<std::string> kOfTowns = {"holder", "culture", "level", "look", "scars", "goods", "text"};
 const std::vector<std::string> kOfSeats = {"holder", "culture", "troops",  "special", "boats",    "level",
                                            "marks",  "scars",   "goods",   "text",    "garrison", "near",

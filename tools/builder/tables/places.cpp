@@ -225,9 +225,11 @@ Value attachedTo(const Value& city, int number, const std::string& look, const V
   return row;
 }
 
-Rows attachmentsOf(const Value& city, const Line& line, const Value& dials) {
+Rows attachmentsOf(const Value& city, const PlaceLine& place, const Value& dials) {
+  const Line& line = place.line;
+  const std::string plots = place.isSeat() ? place.area.text("plots") : "";
   Rows rows;
-  for (const std::string& look : dials.at("plotsByLook")[city["LookID"].text()].texts())
+  for (const std::string& look : plots.empty() ? dials.at("plotsByLook")[city["LookID"].text()].texts() : split(plots))
     rows.push_back(attachedTo(city, int(rows.size()) + 1, look, dials.at("plot")));
   for (const auto& [property, kind] : dials.at("attached").members()) {
     if (!line.has(property)) continue;
@@ -259,7 +261,7 @@ Rows makePlaces(const Content& content, const Tables& tables, const art::Geograp
   for (const PlaceLine& place : places) rows.push_back(Place(place, sources).made());
   linkNeighbours(rows, places, readPlannedPlaces(content));
   for (size_t i = 0; i < places.size(); i++)
-    for (Value& attached : attachmentsOf(rows[i], places[i].line, sources.dials)) rows.push_back(std::move(attached));
+    for (Value& attached : attachmentsOf(rows[i], places[i], sources.dials)) rows.push_back(std::move(attached));
   std::ranges::stable_sort(rows, isIdBefore, [](const Value& row) { return row["ID"].text(); });
   return rows;
 }
