@@ -61,6 +61,11 @@ int getIndex2Culture(Influence faction) {
   return std::max(0, faction->CultureID.number() - 1);
 }
 
+std::string nameIn(Influence faction, const std::string& names) {
+  const std::string own = partAt(names, getIndex2Culture(faction));
+  return own.empty() ? partAt(names, 0) : own;
+}
+
 std::string getInfluenceCulture(Influence faction) {
   return faction.story().reference.culture[faction->CultureID].Name;
 }
@@ -78,9 +83,7 @@ std::string getRankName(Influence faction, Id rank) {
 std::string getInfluenceStyleName(Influence faction) { return getRankName(faction, faction->StyleID); }
 
 std::string getConfermentName(Influence faction, Id office) {
-  const std::string& names = faction.story().reference.influence_offical[office].Offical;
-  const std::string own = partAt(names, getIndex2Culture(faction));
-  return own.empty() ? partAt(names, 0) : own;
+  return nameIn(faction, faction.story().reference.influence_offical[office].Offical);
 }
 
 std::string saidTo(Influence lord, std::string words) {

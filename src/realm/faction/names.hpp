@@ -9,6 +9,7 @@
 
 // Which of a list of names, one for each culture, is the faction's.
 int getIndex2Culture(Influence faction);
+std::string nameIn(Influence faction, const std::string& names);  // the first, where its culture has none
 std::string getInfluenceCulture(Influence faction);
 // Whether it exists and is of the central culture.
 bool isOfHeartland(Influence faction);

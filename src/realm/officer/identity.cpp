@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "realm/faction/names.hpp"
 #include "store/story.hpp"
 
 bool isHero2SpecialityIdentity(Hero hero) {
@@ -39,7 +40,7 @@ std::string getHeroOrigin(Hero hero) { return getOriginName(originOf(hero)); }
 
 std::string getHeroIdentity(Hero hero) {
   const auto& identity = hero.story().reference.hero_identity[hero->IdentityID];
-  return identity.ID && isHero2Examination(hero) ? getHeroOrigin(hero) : identity.Name;
+  return identity.ID && isHero2Examination(hero) ? getHeroOrigin(hero) : nameIn(hero.influence(), identity.Name);
 }
 
 int getIndex2Culture(Hero hero) { return std::max(0, hero->CultureID.number() - 1); }

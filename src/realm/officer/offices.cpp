@@ -54,12 +54,8 @@ void settleHousehold(Hero hero, const OfficeRow& office) {
     addHero2CityExtraContent(hero, &Estate::people, hero->Position, std::ceil(getMathSQRT(office.Income)));
 }
 
-// Picks the name of his faction's culture from a list with one for each.
 std::string inHisTongue(Hero hero, const std::string& names) {
-  const Influence faction = hero.influence();
-  if (!faction) return "";
-  const std::string name = partAt(names, getIndex2Culture(faction));
-  return name.empty() ? partAt(names, 0) : name;
+  return hero.influence() ? nameIn(hero.influence(), names) : "";
 }
 
 // Death takes him out of his faction, but not his title from him.

@@ -73,6 +73,8 @@ TEST_F(Offices, TitlesAreInTheTongueOfTheFaction) {
   han.edit().CultureID = "C2"_id;
   EXPECT_EQ(getOfficalFullName(hero), "将军·当户");
   EXPECT_EQ(getOfficalFullName(lord), "君主");
+  story.reference.hero_identity.add({.ID = HeroIdentity::consort, .Name = "君夫人,阏氏"});
+  EXPECT_EQ(getHeroIdentity(officer("WIFE", capital, R"({"IdentityID": "I6"})")), "阏氏");
 
   hero.edit().HealthyID = HeroLife::dead;
   hero.edit().extra.dead_title = "文正";
