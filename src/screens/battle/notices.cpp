@@ -1,6 +1,7 @@
 // The notices of war that have no buttons.
 #include "base/calendar.hpp"
 #include "base/text.hpp"
+#include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/battle/fates_text.hpp"
@@ -45,7 +46,7 @@ class ShowInfluenceArmy2WinWin : public Notice {
  private:
   void fill() override {
     constexpr double highest = 220;
-    picture("scene", shownToPlayer("images/event/lost-city"), Fit::cover);
+    picture("scene", pictureAmong(firstLost()->CultureID, "images/event/lost-city"), Fit::cover);
     auto& content = piece<Text>("content");
     content.set(content_ + "。", false);
     resize("words", std::min(content.textHeight() + 8, highest));
@@ -53,6 +54,13 @@ class ShowInfluenceArmy2WinWin : public Notice {
          join(describeFates(story_, [](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }), "\n"));
     if (getInfluenceCity(story_.player(), Look::mainCity).empty())
       text("advice", coloured("我方已无城池。趁部队尚在，早取一城立足！", theme::warning));
+  }
+
+  City firstLost() const {
+    for (const BattleResult& result : story_.news.objBattleResult)
+      if (const City city = story_.cities[result.city_id]; city.isMatchCityLook(Look::mainCity) && !isCity2Player(city))
+        return city;
+    return {};
   }
 
   const StoryInfo& story_;

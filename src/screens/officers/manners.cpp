@@ -13,8 +13,12 @@ Influence getPlayer() {
 
 std::string saidToPlayer(std::string words) { return saidTo(getPlayer(), std::move(words)); }
 
-std::string shownToPlayer(const std::string& picture) {
-  if (picture.empty() || !getPlayer() || getPlayer()->CultureID != cultureCode::nomad) return picture;
+std::string pictureAmong(Id culture, const std::string& picture) {
+  if (picture.empty() || culture != cultureCode::nomad) return picture;
   const std::string own = picture + "-steppe";
   return stage::findPicture(own).empty() ? picture : own;
+}
+
+std::string shownToPlayer(const std::string& picture) {
+  return getPlayer() ? pictureAmong(getPlayer()->CultureID, picture) : picture;
 }

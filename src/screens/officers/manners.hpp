@@ -6,5 +6,6 @@
 
 Influence getPlayer();  // none while nobody plays
 std::string saidToPlayer(std::string words);
-// Of "images/event/wedding", a khan sees "images/event/wedding-steppe", if there is such a picture.
-std::string shownToPlayer(const std::string& picture);
+// Of "images/event/wedding", nomads have "images/event/wedding-steppe", if there is such a picture.
+std::string pictureAmong(Id culture, const std::string& picture);
+std::string shownToPlayer(const std::string& picture);  // as his own people have it
