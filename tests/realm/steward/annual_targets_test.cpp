@@ -2,6 +2,8 @@
 
 #include "realm/actions/corruption.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/city/granary.hpp"
+#include "realm/city/harvest.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/governing/two_cities.hpp"
 #include "realm/steward/counsellor_reports.hpp"
@@ -12,7 +14,7 @@
 namespace {
 
 struct YearsPlan : TwoCities {
-  static constexpr int treasury = 3, corruption = 4, revenue = 7;
+  static constexpr int fedPeople = 2, treasury = 3, corruption = 4, revenue = 7;
   const Hero liu = ruler("LIU", home, R"({"Credit": 1000})");
 
   void setLevels(std::string_view digits) {
@@ -49,6 +51,19 @@ TEST_F(YearsPlan, GrowthIsRoundedAndYearlyTotalsAreHeldAgainstTheYearBefore) {
   EXPECT_FALSE(standing(treasury).isMet);
   home.edit().extra.money = 1;
   EXPECT_TRUE(standing(treasury).isMet);
+}
+
+TEST_F(YearsPlan, TheFedAreHeldAgainstThoseOfTheDayBeforeTheHarvest) {
+  const double harvest = getCityPerFoodForPeople(home);
+  ASSERT_GT(harvest, getFood2Days(home, 10));
+  for (const double daysLeft : {390, 500}) {
+    const double left = getFood2Days(home, daysLeft);
+    home.edit().extra.food = left + harvest;
+    confirmAnnualTargets(han);
+    home.edit().extra.food = left;
+    EXPECT_EQ(standing(fedPeople).base, daysLeft < 400 ? 0 : double(home->People));
+    EXPECT_TRUE(standing(fedPeople).isMet);
+  }
 }
 
 TEST_F(YearsPlan, OneMissedTargetFailsTheYearUnlessThePlanWasClosed) {
