@@ -59,13 +59,13 @@ std::string CampRefill::whyNotHere() const {
                   refuseIf(city->ArmyCount <= 0, "暂无兵员可补充部队。"), refuseIf(armies().empty(), noArmyFits)});
 }
 
-std::string CampRefill::question() const { return "将" + army->Name + "部队的补充到满员？"; }
+std::string CampRefill::question() const { return "将" + army->Name + "部队补充到满员？"; }
 std::string CampRefill::why() const { return firstOf({whyNotHere(), whyNotAmong(army, armies())}); }
 
 std::string CampRefill::apply() const {
   reinforceFromGarrison(army, city, getMenLacking(army));
   city.edit().extra.resupply_soldier_N112 = 1;
-  return "主公，" + army->Name + "的已经补给到满员。";
+  return "主公，" + army->Name + "已经补给到满员。";
 }
 
 const std::array<VolleyKind, 2> volleyKinds{{{heroSkill::crossbows, "狂弩", &CityExtra::skill_S4_N117, 1.2, 226},

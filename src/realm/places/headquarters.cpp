@@ -123,16 +123,16 @@ std::string SabotageMission::apply() const {
   const double discipline = getOfficerSkill(target, heroSkill::discipline);
   const double strangeness = std::sqrt(getFriendlyDValue(hero, leader));
 
-  std::vector<std::string> effects;
+  std::vector<std::string> report{"主公，" + hero.FullName() + "成功潜入" + target->Name + "实施扰乱破坏"};
   if (const double loss = std::min(100., std::ceil(strike - guard - discipline - strangeness)); loss > 0) {
     target.edit().Morale -= loss;
-    effects.push_back("其士气下降" + numberText(loss));
+    report.push_back("其士气下降" + numberText(loss));
   }
   const double unrest = strike - 5 * discipline - 3 * getOfficerSkill(target, heroSkill::benevolence);
   if (const double fled = desert(target, std::ceil(unrest * city.story().random.range(50, 100))); fled > 0)
-    effects.push_back("士兵逃走" + numberText(fled) + "员");
-  if (strike - controlOf(leader) - strangeness > 0 && setArmyChaos(target)) effects.push_back("并陷入混乱");
-  return "主公，" + hero.FullName() + "成功潜入" + target->Name + "实施扰乱破坏" + join(effects, "，") + "。";
+    report.push_back("士兵逃走" + numberText(fled) + "员");
+  if (strike - controlOf(leader) - strangeness > 0 && setArmyChaos(target)) report.push_back("并陷入混乱");
+  return join(report, "，") + "。";
 }
 
 bool ReliefMission::isOffered() const { return getMenLacking(target) > 0; }
