@@ -19,6 +19,8 @@
 #include "realm/orders/refusals.hpp"
 #include "realm/trade/caravans.hpp"
 #include "realm/ways/routes.hpp"
+#include "realm/works/upkeep.hpp"
+#include "store/cities.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -114,6 +116,9 @@ std::vector<Id> CityTradeList::offered() const {
   std::vector<Id> all = city->extra.business_speciality;
   for (Id good : city->extra.city_speciality) addOnce(all, good);
   for (const auto& [good, count] : getCitySpeciality(city)) addOnce(all, good);
+  const EngineeringRow* work = isEngineering(city) ? getCityEngineering2City(city.story(), city->ID) : nullptr;
+  const Stock taken = work ? getWorkCost(*work).resource : Stock();
+  std::erase_if(all, [&](Id good) { return taken.count(good) > 0; });
   return all;
 }
 

@@ -43,7 +43,7 @@ struct CityTradeList {
   City city;
   std::vector<Id> goods;
 
-  std::vector<Id> offered() const;  // what it makes, holds or lists
+  std::vector<Id> offered() const;  // what it makes, holds or lists, without what its great work takes
 
   std::string why() const;
   std::string apply() const;

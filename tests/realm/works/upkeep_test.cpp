@@ -6,6 +6,7 @@
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/two_cities.hpp"
 #include "realm/orders/administration.hpp"
+#include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/steward/advice.hpp"
 #include "store/actions.hpp"
@@ -50,6 +51,13 @@ TEST_F(WorksUpkeep, ARoundIsPaidOnceAndShortenedByItsOverseer) {
   work.edit().Days = 3;
   refreshCityEngineeringDays(story);
   EXPECT_EQ(work->Days, 1) << "only the running days finish it";
+}
+
+TEST_F(WorksUpkeep, ItsCityOffersForTradeNothingThatItTakes) {
+  home.edit().extra.business_speciality = {"STONE"_id, "SILK"_id};
+  EXPECT_EQ(CityTradeList{home}.offered(), std::vector{"SILK"_id});
+  deleteAction(work);
+  EXPECT_EQ(CityTradeList{home}.offered().size(), 2u);
 }
 
 TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
