@@ -5,11 +5,13 @@
 #include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/orders/marching.hpp"
+#include "screens/achievements/achievement_list.hpp"
 #include "screens/armies/muster_window.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/building.hpp"
@@ -75,7 +77,7 @@ Taught employTalents(PlayedGame game) {
 
 Taught build(PlayedGame game) {
   const City seat = getFirstCity(game.player());
-  if (!seat) return {};
+  if (!seat || !getAttackers(seat).empty()) return {};
   const Stock held = getInfluenceResource(game.player());
   const auto isReady = [&](const CitySite& site) { return getSiteState(seat, site, held) == SiteState::ready; };
   const auto ready = std::ranges::count_if(getCitySites(seat), isReady);
@@ -150,11 +152,11 @@ Taught march(PlayedGame game) {
   return {};
 }
 
-Taught farewell(PlayedGame) {
+Taught farewell(PlayedGame game) {
   return Lesson{.title = "大业",
-                .words = "往后每旬看看军师的建议、各城的要务；大业的下一步，写在顶栏的“功业”里。愿主公早定天下！",
-                .button = "记下了",
-                .open = [] {},
+                .words = "往后每旬看看军师的建议、各城的要务；要立的功业，都列在顶栏的“功业”里。愿主公早定天下！",
+                .button = "看功业",
+                .open = [game] { openAchievementList(game.story()); },
                 .isOrder = false};
 }
 

@@ -124,7 +124,7 @@ TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::func
                       wordColumn<Advice>("对策", 370, remedyOf)},
           .counted = "条",
           .empty = "眼下并无急务",
-          .hint = "正好图谋大业：下一步写在顶栏的“功业”里",
+          .hint = "正好图谋大业：要立的功业，都列在顶栏的“功业”里",
           .choosing = Choosing::atOnce,
           .open = std::move(open)};
 }
