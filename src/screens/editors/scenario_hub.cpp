@@ -3,6 +3,7 @@
 #include "base/clock.hpp"
 #include "base/folders.hpp"
 #include "realm/editing/scenario.hpp"
+#include "realm/faction/upkeep.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/faction_rows.hpp"
 #include "screens/editors/scenario_lists.hpp"
@@ -48,7 +49,10 @@ class SetInfluence2CustomStoryWin : public stage::Window {
     button("new_influence", [this] { addFaction(); });
     button("edit_story_name", [this] { askName(); });
     button("edit_story_intro", [this] { askIntroduction(); });
-    button("show_influence", [this] { openInfluenceMap(*story_); });
+    button("show_influence", [this] {
+      for (Influence faction : factions_) refreshInfluenceFamous(faction);  // a new game begins with it
+      openInfluenceMap(*story_);
+    });
     button("edit_city", [this] { openCityRenaming(*story_); });
     button("set_hero", [this] { openScenarioHeroes(*story_, refresher()); });
     button("set_hero2influence", [this] { openScenarioFamilies(*story_, refresher()); });
