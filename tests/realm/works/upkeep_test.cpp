@@ -53,11 +53,13 @@ TEST_F(WorksUpkeep, ARoundIsPaidOnceAndShortenedByItsOverseer) {
   EXPECT_EQ(work->Days, 1) << "only the running days finish it";
 }
 
-TEST_F(WorksUpkeep, ItsCityOffersForTradeNothingThatItTakes) {
-  home.edit().extra.business_speciality = {"STONE"_id, "SILK"_id};
-  EXPECT_EQ(CityTradeList{home}.offered(), std::vector{"SILK"_id});
+TEST_F(WorksUpkeep, WhatItTakesIsNotForSale) {
   deleteAction(work);
+  home.edit().extra.business_speciality = {"STONE"_id, "SILK"_id};
   EXPECT_EQ(CityTradeList{home}.offered().size(), 2u);
+  CityEngineering{home, overseer}.apply();
+  EXPECT_EQ(home->extra.business_speciality, std::vector{"SILK"_id});
+  EXPECT_EQ(CityTradeList{home}.offered(), std::vector{"SILK"_id});
 }
 
 TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
