@@ -56,15 +56,6 @@ struct Roster {
   std::vector<Id> heroes;
 };
 
-// The player's story is told to its end, page by page.
-struct Epilogue {
-  struct Page {
-    std::string chapter, picture, text;
-  };
-  std::string title, music;
-  std::vector<Page> pages;
-};
-
 struct BattleSummary {};
 
 // What officers have brought back from an errand.

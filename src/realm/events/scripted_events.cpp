@@ -76,7 +76,8 @@ void refreshInfluenceEvent(StoryInfo& story) {
     applyScriptedEffect(player, row.ID);
     if (script.event_scene == unityScene) {
       addInformationVicissitude(story, player->InfluenceName + "一统天下。");
-      return addInformation(story, tellEpilogue(player, row.Event, script));
+      story.news.epilogue = tellEpilogue(player, row.Event, script);
+      return;
     }
     addEvent(story, {.title = row.Event, .content = script.content, .image = script.movie, .sound = script.music});
     if (!script.event_process.content.empty()) ask(player, row.ID, script.event_process);

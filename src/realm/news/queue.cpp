@@ -118,7 +118,8 @@ news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
 bool isInformationWaiting(const StoryInfo& story) {
   const TurnNews& sources = story.news;
   return !sources.arrCitySurrender2Player.empty() || !sources.arrInformation.empty() ||
-         !sources.arrPrisonerStatus.empty() || !sources.arrEscapeHero2Player.empty() || sources.isBattleResultDue;
+         !sources.arrPrisonerStatus.empty() || !sources.arrEscapeHero2Player.empty() || sources.isBattleResultDue ||
+         sources.epilogue;
 }
 
 std::optional<Information> takeInformation(StoryInfo& story) {
@@ -135,5 +136,6 @@ std::optional<Information> takeInformation(StoryInfo& story) {
   if (auto question = askAboutEscapes(story, std::exchange(sources.arrEscapeHero2Player, {})))
     return std::move(*question);
   if (std::exchange(sources.isBattleResultDue, false) && !sources.objBattleResult.empty()) return news::BattleSummary{};
+  if (auto epilogue = std::exchange(sources.epilogue, {})) return std::move(*epilogue);
   return {};
 }

@@ -64,7 +64,7 @@ void putState(const Put& on, double x, const std::string& label, const std::stri
   on.text({x + 70, 18, 130, 50}, value);
 }
 
-void showBattleResult(const StoryInfo& story);
+void showBattleResult(const StoryInfo& story, std::function<void()> closed = {});
 
 class HideBattleResultWin : public Window {
  public:
@@ -168,17 +168,19 @@ class ShowBattleResultWin : public Window {
   const std::vector<BattleResult> results_;
 };
 
-void showBattleResult(const StoryInfo& story) {
-  open<ShowBattleResultWin>(global().winContainer, story);
+void showBattleResult(const StoryInfo& story, std::function<void()> closed) {
+  open<ShowBattleResultWin>(global().winContainer, story)->closed = std::move(closed);
   clearBattleResult();
 }
 
 }  // namespace
 
-void reportBattles(const StoryInfo& story) {
+void reportBattles(const StoryInfo& story, std::function<void()> closed) {
   const bool isDecisive = std::ranges::any_of(
       story.news.objBattleResult, [&](const BattleResult& result) { return verdictOn(story, result).isDecisive; });
-  isDecisive ? showBattleResult(story) : hideBattleResult(story);
+  if (isDecisive) return showBattleResult(story, std::move(closed));
+  hideBattleResult(story);
+  closed();
 }
 
 void clearBattleResult() {

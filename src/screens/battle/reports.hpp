@@ -12,6 +12,6 @@ void openDownfall(const StoryInfo& story, const std::string& faction);
 void openArmyBadge(const StoryInfo& story, Army army, Id badge, std::function<void()> closed = {});
 // What his armies have done in the last turn. It can be folded into a button on the map, and waits there when the fighting
 // has decided nothing.
-void reportBattles(const StoryInfo& story);
+void reportBattles(const StoryInfo& story, std::function<void()> closed);
 // Takes that button away.
 void clearBattleResult();

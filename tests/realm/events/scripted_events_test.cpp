@@ -28,7 +28,7 @@ class ScriptedEvents : public TwoRealms {
   }
   std::size_t told() {
     refreshInfluenceEvent(story);
-    return std::exchange(story.news.arrInformation, {}).size();
+    return std::exchange(story.news.arrInformation, {}).size() + std::exchange(story.news.epilogue, {}).has_value();
   }
 
   const City capital = place("C1", han), foreign = city("C2", chu);

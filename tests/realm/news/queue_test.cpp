@@ -26,6 +26,7 @@ class Queue : public TwoRealms {
 };
 
 TEST_F(Queue, TheSourcesComeInTheirOrderAndEachOnce) {
+  story.news.epilogue.emplace();
   story.news.objBattleResult.emplace_back();
   story.news.isBattleResultDue = true;
   story.news.arrEscapeHero2Player.push_back({.hero = {officer("H1", capital)->ID}, .army = "前军"});
@@ -42,6 +43,7 @@ TEST_F(Queue, TheSourcesComeInTheirOrderAndEachOnce) {
   EXPECT_EQ(take<news::Event>().content, "陛下，甲等人已越狱逃跑了。");
   EXPECT_THAT(take<news::Confirm>().content, HasSubstr("【前军】被敌方全歼后"));
   take<news::BattleSummary>();
+  take<news::Epilogue>();
   EXPECT_FALSE(takeInformation(story));
 }
 
