@@ -141,10 +141,10 @@ void emptyOfOthers(City city, Influence conqueror) {
   for (Hero prisoner : getCityHero2Prisoner(city)) setSimpleHero(prisoner);
 }
 
-void endBeaten(Influence owner, const Victor& victor) {
+void endBeaten(Influence owner, const Victor& victor, City lastCity) {
   honourLastBlow(victor, owner);
   takeBooty(victor, owner->Money, owner->Food);
-  setInfluenceTerminal(owner);
+  setInfluenceTerminal(owner, lastCity);
 }
 
 }  // namespace
@@ -183,5 +183,5 @@ void setCitySurrender(City city, Army army) {
   setInfluence(city, conqueror->ID);
   if (conqueror) offerToLiftSiege(city, conqueror);
   addAction(city.story(), actionStyle::occupation, daysOfOccupation, encode(Occupation{city->ID}));
-  if (hadOwner && (!owner || isInfluenceTerminal(owner))) endBeaten(owner, victor);
+  if (hadOwner && (!owner || isInfluenceTerminal(owner))) endBeaten(owner, victor, city);
 }

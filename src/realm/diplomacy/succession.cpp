@@ -16,6 +16,7 @@
 #include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -185,12 +186,13 @@ bool isInfluenceTerminal(Influence faction) {
          std::ranges::none_of(getInfluenceCity(faction), canSeatALord);
 }
 
-void setInfluenceTerminal(Influence faction) {
+void setInfluenceTerminal(Influence faction, City stormed) {
   // Dismissing its last army asks for the end once more.
   if (!faction || faction->isShow == 0) return;
+  StoryInfo& story = faction.story();
+  const bool isToldAtOnce = !story.turn.running || isPlayersConcern(faction) || isPlayersConcern(stormed);
   stepDown(faction);
 
-  StoryInfo& story = faction.story();
   if (const Hero ruler = faction.Leader())
     setHistory(ruler, story.round(), "统治的" + faction->InfluenceName + "灭亡。", LifeEvent::factionLost);
   for (Army army : getInfluenceArmy(faction))
@@ -199,8 +201,10 @@ void setInfluenceTerminal(Influence faction) {
   for (Hero hero : getInfluenceHero(faction)) releaseOfficer(hero);
   scatterTreasures(faction);
 
-  const std::string end = faction->InfluenceName + "的势力灭亡了！";
-  addEvent(story, "政权灭亡", end, fallOfRealmPicture);
+  const Influence victor = stormed.influence();
+  const std::string end =
+      (victor ? "为" + victor->InfluenceName + "所破，" : "") + faction->InfluenceName + "的势力灭亡了！";
+  if (isToldAtOnce) addEvent(story, "政权灭亡", end, fallOfRealmPicture);
   reportDynasty(faction, end);
   dissolve(faction);
 }

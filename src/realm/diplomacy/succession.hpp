@@ -10,5 +10,6 @@ bool setSuccessionLeader(Influence faction, Id heir = {});
 
 // It has no officer left, or neither an army nor a city to enter.
 bool isInfluenceTerminal(Influence faction);
-// Ends the faction and removes it; its record stays readable. Safe to call again while it is ending.
-void setInfluenceTerminal(Influence faction);
+// Ends the faction and removes it; its record stays readable. Safe to call again while it is ending. `stormed`: the last
+// of its cities, which has just fallen to the victor.
+void setInfluenceTerminal(Influence faction, City stormed = {});

@@ -5,6 +5,7 @@
 #include "realm/city/place.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
@@ -35,6 +36,13 @@ bool isProminent(Hero hero) {
   return isLeader2Influence(hero) || contains(getInnerCircle(hero.story().player()), hero);
 }
 
+bool isPlayersConcern(City city) { return isCity2Player(city) || bordersOnPlayer(city); }
+
+bool isPlayersConcern(Influence faction) {
+  return isInfluence2Player(faction) || getLeague2Influence(faction, faction.story().player()->ID) != Tie::none ||
+         std::ranges::any_of(getInfluenceCity(faction, Look::mainCity), bordersOnPlayer);
+}
+
 bool isPlayersSeat(City city) { return getCapital(city.story().player()) == city; }
 
 void tellOfNeighbour(City city, const char* title, const std::string& words, int picture) {
@@ -42,6 +50,5 @@ void tellOfNeighbour(City city, const char* title, const std::string& words, int
 }
 
 void tellOfNeighbour(Influence faction, const char* title, const std::string& words, int picture) {
-  tellOfOthers({words, noteTopic::stateAffairs}, title, picture, faction.story(),
-               std::ranges::any_of(getInfluenceCity(faction, Look::mainCity), bordersOnPlayer));
+  tellOfOthers({words, noteTopic::stateAffairs}, title, picture, faction.story(), isPlayersConcern(faction));
 }

@@ -12,6 +12,9 @@ std::vector<Hero> getInnerCircle(Influence faction);
 bool isProminent(Hero hero);
 // Where the player's ruler stands.
 bool isPlayersSeat(City city);
-// What befalls another lord or his city stands in the reports. Beside the player's border a popup tells it, too.
+// His own, or beside his border; a lord also when a treaty or a war binds them.
+bool isPlayersConcern(City city);
+bool isPlayersConcern(Influence faction);
+// What befalls another lord or his city stands in the reports. A popup tells it, too, when it concerns the player.
 void tellOfNeighbour(City city, const char* title, const std::string& words, int picture);
 void tellOfNeighbour(Influence faction, const char* title, const std::string& words, int picture);

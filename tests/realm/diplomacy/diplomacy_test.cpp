@@ -13,6 +13,7 @@
 #include "realm/steward/ministers.hpp"
 #include "store/actions.hpp"
 #include "store/news.hpp"
+#include "store/turn_state.hpp"
 #include "support/small_realm.hpp"
 #include "support/told.hpp"
 
@@ -185,6 +186,19 @@ TEST_F(Diplomacy, AFactionEndsOnceAndLeavesNothingBehind) {
   EXPECT_TRUE(isPrisoner(held));
   EXPECT_EQ(treasure->DiscoverType, 1);
   EXPECT_TRUE(story.cities[treasure->CityID]);
+}
+
+TEST_F(Diplomacy, ARemoteRealmFallsInTheReportsAFoeBeforeThePlayersEyes) {
+  const City qinSeat = city("C3", qin);
+  ruler("H3", qinSeat);
+  setInfluenceLeague(han, chu->ID, 0, Tie::enemy);
+  story.turn.running = true;
+  setInfluenceTerminal(qin);
+  EXPECT_TRUE(story.news.arrInformation.empty());
+  EXPECT_EQ(story.news.arrEnermyInfo.size(), 1u);
+  chuSeat.InfluenceID(han->ID);
+  setInfluenceTerminal(chu, chuSeat);
+  EXPECT_EQ(lastTold(story).content, "为Z1所破，Z2的势力灭亡了！");
 }
 
 TEST_F(Diplomacy, ASurrenderHandsOverEverything) {
