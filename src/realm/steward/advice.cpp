@@ -163,7 +163,9 @@ void addCityTroubles(std::vector<Advice>& all, Influence faction) {
   const auto add = [&all](Advice::Kind kind, City city, std::string trouble, std::string remedy) {
     all.push_back({.kind = kind, .city = city, .trouble = std::move(trouble), .remedy = std::move(remedy)});
   };
-  for (City city : getInfluenceCity(faction, Look::mainCity)) {
+  std::vector<City> hungriestFirst = getInfluenceCity(faction, Look::mainCity);
+  std::ranges::stable_sort(hungriestFirst, {}, getCityFoodDays);
+  for (City city : hungriestFirst) {
     const bool isExposed = isOnBorder(city) || city == getCapital(faction);
     if (isExposed && getArmyCount2Defense(city) <= 0 && std::ranges::find(all, city, &Advice::city) == all.end())
       add(Advice::undefended, city, "城中无兵驻守", "输送兵力，或留军镇守");
