@@ -185,15 +185,19 @@ std::string SendArmySoldier::apply() const {
 }
 
 City findHelper(City needy) {
-  const std::vector<City> able = filtered(getOwnQuarters(needy), [needy, days = getDaysToHold(needy)](City city) {
-    return getSpareGarrison(city) > 0 && SendArmySoldier{city, needy}.price().days <= days &&
-           getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty();
-  });
+  std::vector<City> helpers = filtered(getOwnQuarters(needy), [](City city) { return getSpareGarrison(city) > 0; });
+  const auto canSend = [needy, days = getDaysToHold(needy)](City city) {
+    return getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty() &&
+           SendArmySoldier{city, needy}.price().days <= days;  // last, as the way takes time to find
+  };
   const double needed = std::max(getMenLacking(needy), getHomeGuard(needy));
-  const auto nearest = std::ranges::find_if(able, [=](City city) { return getSpareGarrison(city) >= needed; });
-  if (nearest != able.end()) return *nearest;
-  const bool takesAFew = needy->NormalSoldier <= 0 && getAttackers(needy).empty();
-  return takesAFew && !able.empty() ? *std::ranges::max_element(able, {}, getSpareGarrison) : City();
+  const auto nearest =
+      std::ranges::find_if(helpers, [&](City city) { return getSpareGarrison(city) >= needed && canSend(city); });
+  if (nearest != helpers.end()) return *nearest;
+  if (needy->NormalSoldier > 0 || !getAttackers(needy).empty()) return {};
+  std::ranges::stable_sort(helpers, std::greater(), getSpareGarrison);
+  const auto richest = std::ranges::find_if(helpers, canSend);
+  return richest != helpers.end() ? *richest : City();
 }
 
 double getRoomInRanks(Army army) {

@@ -189,6 +189,8 @@ TEST_F(WarCommands, HelpIsCalledFromTheNearestCitiesUntilItIsEnough) {
   give(all);
   for (Army army : {near, farther}) EXPECT_EQ(army->TargetCity, border->ID);
   EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)), "半年之内，没有别的部队可以赶来。");
+  enemyBorder.ArmyCount(1);
+  EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)), "本城与途中的部队合兵，已胜算占优。");
 }
 
 TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
