@@ -5,6 +5,7 @@
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 
@@ -70,7 +71,8 @@ std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attrib
 }
 
 bool isMissedWhenAway(Hero hero) {
-  return isLeader2Influence(hero) || hero.influence().Counsellor() == hero ||
+  const Influence faction = hero.influence();
+  return hero == faction.Leader() || hero == faction.Counsellor() || isWife(faction.Leader(), hero->ID) ||
          EngineeringManager(hero.story().cities[hero->Position]) == hero;
 }
 
