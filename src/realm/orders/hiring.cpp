@@ -163,7 +163,7 @@ std::vector<Hero> EmployHero::speakers() const {
 }
 
 std::string EmployHero::why() const {
-  return firstOf({refuseIf(targets().empty(), "本城没有可登用的闲士或囚犯。"), whyNotAmong(target, targets()),
+  return firstOf({refuseIf(targets().empty(), "本城没有可招揽的闲士或囚犯。"), whyNotAmong(target, targets()),
                   whyNotAmong(envoys, speakers(), mostEnvoys)});
 }
 

@@ -136,8 +136,9 @@ void openSellInfluenceFood(City city, PlayedGame game) {
                                 {"百姓手中", doNumber(city->extra.money, "两")}};
   const double lacking = getFood2Days(city, getNextHarvestDays(city)) - city->extra.food;
   const double excess = std::ceil(city.influence()->Food - getInfluenceFoodCapacity(city.influence()));
-  const double wanted = std::max(lacking, excess) > 0 ? std::max(lacking, excess) : roundFigure(order.mostFood() / 10);
-  form.amount("数量", order.food, Limits{order.mostFood(), std::min(order.mostFood(), wanted)}).in("石");
+  const double urgent = std::max(lacking, excess);
+  const double wanted = urgent > 0 ? std::min(urgent, order.mostFood()) : roundFigure(order.mostFood() / 10);
+  form.amount("数量", order.food, Limits{order.mostFood(), wanted}).in("石");
   openGrainMarket(form, true, game);
 }
 

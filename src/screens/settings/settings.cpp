@@ -92,7 +92,7 @@ std::vector<Group> groups() {
         {"AIMutiny", "叛离下野", "官员会辞官，贪官会反叛", &Settings::AIMutiny},
         {"AIMakeChild", "生儿育女", "已婚的人物会有子嗣", &Settings::AIMakeChild},
         {"AINewHero", "招揽新人", "缺人的势力会起用无名之士", &Settings::AINewHero},
-        {"AutoEmploy", "自动登用", "电脑的太守会登用在野人物", &Settings::AutoEmploy},
+        {"AutoEmploy", "自动招揽", "电脑的太守会招揽在野人物", &Settings::AutoEmploy},
         {"QuickGame", "快速战斗", "电脑之间攻城，即刻分出胜负", &Settings::QuickGame}}},
   };
 }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/governing/city_events.hpp"
@@ -83,9 +84,9 @@ void openEasyPrize(City city, PlayedGame game) {
 
 // Whose people can pay for most of it.
 void openGrainSale(PlayedGame game) {
-  const std::vector<City> cities = getInfluenceCity(game.player(), Look::mainCity);
-  const auto demand = [](City city) { return SellInfluenceFood{city}.mostFood(); };
-  giveCityCommand("menu412", *std::ranges::max_element(cities, {}, demand), game);
+  const City buyer = greatestOf(getInfluenceCity(game.player(), Look::mainCity),
+                                [](City city) { return SellInfluenceFood{city}.mostFood(); });
+  buyer ? giveCityCommand(cityCommand::sellFood, buyer, game) : openGrainTrade(game);
 }
 
 // The first that is possible of what getAdvice() counts on.
