@@ -27,6 +27,7 @@ constexpr HallTeaching teachings[] = {
     {{craftsmanship, divination, exploration}, {"F5"_id, "F12"_id}},
     {{charge, volley, raid}, {"F2"_id, "F10"_id}},
 };
+static_assert(std::size(teachings) == std::size(palaceHalls));
 
 Map<Id> Palace::*seatsOf(HallCourse course) {
   return course == HallCourse::skills ? &Palace::building_skill : &Palace::building_formation;

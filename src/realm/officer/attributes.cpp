@@ -21,6 +21,7 @@ const Columns& columnsOf(Attribute attribute) {
       {&Hero::Intelligence, &HeroRow::baseIntelligence, &HeroRow::IntelligenceExperience},
       {&Hero::Knowledge, &HeroRow::baseKnowledge, &HeroRow::KnowledgeExperience},
   };
+  static_assert(std::size(columns) == std::size(allAttributes));
   return columns[indexOf(attribute)];
 }
 

@@ -28,6 +28,7 @@ constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "本城没有余钱可�
                              {&CityExtra::credit_coin, 1, "金钱不足。", "已贷给{}{}。"},
                              {&CityExtra::credit_coin, -1, "本城没有可收回的钱。", "已从{}收回{}。"},
                              {&CityExtra::debit_coin, 0, "本城没有余钱可借。", "已向{}借得{}，自下月起分期归还。"}};
+static_assert(std::size(termsOf) == CityCredit::borrowByInstalments + 1);
 
 // No city lends more than a year's taxes would pay back.
 double getOpenCredit(City city) {

@@ -37,6 +37,7 @@ CityValue CityManage::value() const {
   using C = CityRow;
   constexpr CityValue values[] = {&C::NongYe, &C::NongYe,   &C::GongYe,   &C::ChengFang,
                                   &C::ZhiAn,  &C::MinSheng, &C::MinZhong, &C::ShangYe};
+  static_assert(std::size(values) == commerce);
   return values[kind - farming];
 }
 

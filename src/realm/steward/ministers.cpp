@@ -16,6 +16,7 @@ namespace {
 
 constexpr std::string_view titles[] = {"军政参知", "礼祭卿", "民政卿", "税课卿", "吏政卿", "漕驿卿",
                                        "织造卿",   "食殖卿", "市货卿", "财务卿", "庶务卿"};
+static_assert(std::size(titles) == ministryCount);
 
 std::size_t indexOf(Ministry slot) { return static_cast<std::size_t>(slot) - 1; }
 const Minister& postOf(Influence faction, Ministry slot) { return faction->extra.counsellor_assistant[indexOf(slot)]; }

@@ -26,6 +26,7 @@ constexpr Work works[] = {{"劝课农桑", "ploughing", "农业越高，田里�
                           {"赈济民生", "homecoming", "民生越好，人口增长越快。统帅高的人最为胜任。"},
                           {"安抚百姓", "welcome", "民忠越高，百姓越肯纳粮应征。智谋高的人最为胜任。"},
                           {"招徕商贾", "market", "商业越高，赋税越多，市集越旺。学识高的人最为胜任。"}};
+static_assert(std::size(works) == CityManage::commerce);
 
 // A rich treasury would leave the usual sums no room on the slider.
 Limits budgetOf(City city, double usual) {

@@ -55,6 +55,7 @@ OrderForm creditForm(City city, CityCredit::Deal deal) {
       {"贷出", "把库金贷给本城，百姓有钱可花，我方每月收息千分之一点五。"},
       {"收回", "收回贷给本城的钱，以其府库所有为限。"},
       {"分期借入", "一次借足，按月连本带息归还。到期无钱，便以军粮折抵。"}};
+  static_assert(std::size(words) == CityCredit::borrowByInstalments + 1);
   OrderForm form(words[deal].first, "images/event/merchants", words[deal].second);
   auto& order = form.fills(CityCredit{city, deal});
   const bool settles = deal == CityCredit::repay || deal == CityCredit::recall;

@@ -16,6 +16,7 @@ namespace {
 
 constexpr int helpPage = 88, palaceYard = 2, boutPictures = 9;
 constexpr std::array stageNames{"八强赛", "半决赛", "决赛"};
+static_assert(std::size(stageNames) == Tournament::stages);
 
 // The bracket grows from both sides towards the middle. `wins`: 0 the outermost column, 3 the champion's place.
 Box slotOf(std::size_t place, int wins, const Holder& room) {

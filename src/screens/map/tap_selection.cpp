@@ -17,6 +17,7 @@ void selectItem(const std::vector<MapItem>& items, std::function<void(const MapI
   if (items.empty()) return;
   if (items.size() == 1) return selected(items.front());
   static constexpr const char* signs[] = {"city", "army", "caravan"};
+  static_assert(std::size(signs) == MapItem::fleet + 1);
   ListEntries entries;
   for (const MapItem& item : items)
     entries.push_back({.name = item.name, .value = double(entries.size()), .emblem = {.sign = signs[item.type]}});

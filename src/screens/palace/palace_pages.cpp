@@ -31,6 +31,7 @@ constexpr HallLook hallLooks[] = {
     {"L330", "诸侯修好，四夷来宾"}, {"L312", "群臣延寿，伤兵复原"},   {"L333", "工艺精进，新增物产"},
     {"L133", "君臣相得，天子欢心"}, {"L113", "医学精进，新增丹药"},   {"L494", "人丁兴旺；定后宫供奉"},
     {"L170", "民心归附，教化大行"}, {"L334", "天子嘉许；定后廷供奉"}, {"L472", "声誉日隆；定前廷供奉"}};
+static_assert(std::size(hallLooks) == std::size(palaceHalls));
 
 // The place of one of columns x rows cards that fill an area.
 Box cardOf(Box area, int number, int columns, int rows, double gap = 12) {
