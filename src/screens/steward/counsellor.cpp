@@ -90,7 +90,7 @@ void openGrainSale(PlayedGame game) {
 }
 
 // The first that is possible of what getAdvice() counts on.
-bool openHelp(City city, PlayedGame game) {
+bool sendHelp(City city, PlayedGame game) {
   if (openRelief(city, game) || openReinforcement(city, game)) return true;
   const bool canRecruit = ArmyRecruit{city}.whyNotHere().empty();
   if (canRecruit) giveCityCommand(cityCommand::recruit, city, game);
@@ -98,7 +98,7 @@ bool openHelp(City city, PlayedGame game) {
 }
 
 void goTo(const Advice& advice, PlayedGame game) {
-  if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && openHelp(advice.city, game)) return;
+  if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && sendHelp(advice.city, game)) return;
   const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
   if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand(cityCommand::appointGovernor, advice.city, game);
