@@ -36,6 +36,9 @@ void FactionOmen::fields(Fields& f) { f("influence", &FactionOmen::influence, "i
 
 namespace {
 
+constexpr int collapsePicture = 124, sicknessPicture = 125, risePicture = 126, annexationPicture = 127,
+              splitPicture = 128;
+
 struct Visitation {
   Id style, event;
   const char* title;
@@ -112,7 +115,8 @@ void refreshCollapseOmen(Action action) {
     city.People(city->People + deserters + city->NormalSoldier);
     city.edit().NormalSoldier = 0;
   }
-  tellOfNeighbour(faction, "大国陨落", "由于粮草不继，" + faction->InfluenceName + "瞬间崩溃，士兵溃散。", 124);
+  tellOfNeighbour(faction, "大国陨落", "由于粮草不继，" + faction->InfluenceName + "瞬间崩溃，士兵溃散。",
+                  collapsePicture);
 }
 
 void refreshSicknessOmen(Action action) {
@@ -120,7 +124,7 @@ void refreshSicknessOmen(Action action) {
   if (!faction) return;
   for (Hero officer : getFreeOfficers(faction))
     if (officer->StatusID != HeroStatus::dying) imposeHeroStatus(officer, HeroStatus::badlyHurt);
-  tellOfNeighbour(faction, "怪病流行", faction->InfluenceName + "的官场出现怪病，官员非死即伤。", 125);
+  tellOfNeighbour(faction, "怪病流行", faction->InfluenceName + "的官场出现怪病，官员非死即伤。", sicknessPicture);
 }
 
 void refreshRiseOmen(Action action) {
@@ -131,7 +135,7 @@ void refreshRiseOmen(Action action) {
     army.edit().Experience += std::ceil(army->Experience * action.story().random.range(0.03, 0.1));
   for (City city : getInfluenceCity(faction)) city.ArmyCount(2 * city->ArmyCount);
   doubleFood(faction);
-  tellOfNeighbour(faction, "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", 126);
+  tellOfNeighbour(faction, "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", risePicture);
 }
 
 void refreshAnnexationOmen(Action action) {
@@ -143,7 +147,7 @@ void refreshAnnexationOmen(Action action) {
   if (!weakest) return;
   setSurrender(weakest, faction, getSeatOrAnyCity(faction)->ID);
   tellOfNeighbour(faction, "兼并弱小", faction->InfluenceName + "蚕食周边，" + weakest->InfluenceName + "被收编。",
-                  127);
+                  annexationPicture);
 }
 
 void refreshSplitOmen(Action action) {
@@ -157,7 +161,7 @@ void refreshSplitOmen(Action action) {
   tellOfNeighbour(faction, "分裂瓦解",
                   fmt::format("{}发生内乱，{}据{}自立。{}", faction->InfluenceName,
                               stronghold.influence().Leader().FullName(), stronghold.Name(), followers),
-                  128);
+                  splitPicture);
 }
 
 void refreshEnvoyOmen(Action action) {

@@ -18,6 +18,7 @@ namespace {
 
 using enum Attribute;
 constexpr std::size_t mostCandidates = 300;
+constexpr int countyExamPicture = 195;
 
 void announce(StoryInfo& story, const char* title, const std::string& content, int picture) {
   addMutingInfo(story, {content, noteTopic::happenings});
@@ -62,7 +63,7 @@ void holdCounty(Influence faction) {
                          "军谋科 · 武举科】的考试，"
                          "落榜者或未参加者，全部参加【解试】考取【举人】功名。",
                          *found),
-             195);
+             countyExamPicture);
 }
 
 // ---- the four subjects

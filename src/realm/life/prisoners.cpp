@@ -22,6 +22,8 @@
 
 namespace {
 
+constexpr int executionPicture = 105, defectionPicture = 106;
+
 // Above 1000 he may yield; below 0 he provokes his death.
 double pliancy(Hero prisoner, Influence captor) {
   const Hero ruler = captor.Leader();
@@ -40,13 +42,14 @@ void execute(Hero prisoner, City jail) {
   tellFate(
       prisoner, jail, "处斩极刑",
       fmt::format("{}被{}处死，享年{}岁", prisoner.FullName(), jail.influence()->InfluenceName, getHeroAge(prisoner)),
-      105);
+      executionPicture);
   bePutToDeath(prisoner, jail->InfluenceID);
 }
 
 void goOver(Hero prisoner, City jail) {
   tellFate(prisoner, jail, "叛离投诚",
-           fmt::format("{}在{}向{}投诚。", prisoner.FullName(), jail.Name(), jail.influence()->InfluenceName), 106);
+           fmt::format("{}在{}向{}投诚。", prisoner.FullName(), jail.Name(), jail.influence()->InfluenceName),
+           defectionPicture);
   setInfluence(prisoner, HeroIdentity::official, jail->InfluenceID);
 }
 
