@@ -23,6 +23,7 @@
 #include "realm/goods/lines.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/kin.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/travel.hpp"
 #include "realm/orders/destinations.hpp"
@@ -54,9 +55,13 @@ std::vector<Hero> CityLeader::candidates() const {
       fittestFirst(filtered(getPlacedOfficials(city.influence()),
                             [this](Hero hero) { return !isLeader2Influence(hero) && isMatchCityLeader(hero, city); }),
                    getHeroTotal);
+  const Influence faction = city.influence();
+  const auto belongsBesideTheRuler = [faction](Hero hero) {
+    return hero == faction.Counsellor() || isWife(faction.Leader(), hero->ID);
+  };
   std::ranges::stable_sort(heroes, {}, [&](Hero hero) {
     const bool isAway = hero->Position != city->ID;
-    return std::pair(isAway, isLeader2City(hero) || (isAway && isMissedWhenAway(hero)));
+    return std::pair(isAway, isLeader2City(hero) || (isAway && belongsBesideTheRuler(hero)));
   });
   removeFirst(heroes, city.Leader());
   if (city.Leader()) heroes.insert(heroes.begin(), city.Leader());

@@ -5,7 +5,6 @@
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/officer/kin.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 
@@ -71,8 +70,7 @@ std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attrib
 }
 
 bool isMissedWhenAway(Hero hero) {
-  const Influence faction = hero.influence();
-  return hero == faction.Leader() || hero == faction.Counsellor() || isWife(faction.Leader(), hero->ID) ||
+  return isLeader2Influence(hero) || hero.influence().Counsellor() == hero ||
          EngineeringManager(hero.story().cities[hero->Position]) == hero;
 }
 
