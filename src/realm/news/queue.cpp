@@ -72,9 +72,9 @@ bool takesIn(const news::Event& event, const news::Event& other) {
          std::tie(other.title, other.mode, other.image, other.html);
 }
 
-// The counsellor need not come back for each army that meets the same fate: such news end in the same words.
+// The counsellor need not come back for each army that meets the same fate: such news end alike, "…一片混乱。".
 bool takesIn(const news::Alert& alert, const news::Alert& other) {
-  constexpr std::size_t ending = std::string_view("被迫撤退。").size();
+  constexpr std::size_t ending = std::string_view("一片混乱。").size();
   return alert.content.size() > ending &&
          other.content.ends_with(alert.content.substr(alert.content.size() - ending)) &&
          std::tie(alert.hero, alert.html, alert.situation) == std::tie(other.hero, other.html, other.situation);

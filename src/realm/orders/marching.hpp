@@ -70,6 +70,7 @@ struct MarchToBorder {
   Price price() const;
   std::string apply() const;
 };
+
 // 调集援军: armies from elsewhere join those of a city, to beat a foe together.
 struct MarchToJoin {
   City city, foe;
@@ -85,6 +86,7 @@ struct MarchToJoin {
 };
 // Those that have no errand, from the nearest cities on, until they are enough.
 MarchToJoin callForHelp(City city, City foe);
+
 // A city's armies that have no errand. None while foes march on it; on the border one stays behind where the garrison is
 // smaller than any of them.
 std::vector<Army> getArmiesForCampaign(City city);
