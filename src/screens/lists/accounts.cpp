@@ -61,8 +61,8 @@ TableOf<LedgerLine> ledgerTable(std::string label, std::string unit, ReadLines r
   const auto side = [most](double sense) {
     return [most, sense](const LedgerLine& line) {
       if (line.amount * sense <= 0) return TableCell{.key = 0.};
-      TableCell cell = changeCell(line.amount);
-      cell.key = roundHalfUp(std::abs(line.amount));
+      TableCell cell = countCell(std::abs(line.amount));
+      cell.colour = sense > 0 ? stage::theme::friendly : stage::theme::foe;
       cell.share = std::abs(line.amount) / *most;
       return cell;
     };
