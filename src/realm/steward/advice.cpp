@@ -226,13 +226,11 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
 }
 
 void addVacantMinistries(std::vector<Advice>& all, Influence faction) {
-  std::vector<Ministry> vacant;
-  for (int slot = 1; slot <= ministryCount; ++slot)
-    if (!getInfluenceAssistant(faction, Ministry(slot))) vacant.push_back(Ministry(slot));
+  const std::vector<Ministry> vacant = getVacantMinistries(faction);
   // Who has fewer men needs them elsewhere.
   if (vacant.empty() || getMinisterCandidates(faction, vacant.front()).size() < vacant.size()) return;
   all.push_back({.kind = Advice::ministers,
-                 .trouble = fmt::format("{}职空缺，政务无人分担", vacant.size()),
+                 .trouble = fmt::format("{}职空缺，其事无人掌管", vacant.size()),
                  .remedy = "委任大臣"});
 }
 

@@ -61,6 +61,13 @@ Hero getInfluenceAssistant(Influence faction, Ministry slot) {
   return minister && minister->InfluenceID == faction->ID ? minister : Hero();
 }
 
+std::vector<Ministry> getVacantMinistries(Influence faction) {
+  std::vector<Ministry> vacant;
+  for (int slot = 1; slot <= ministryCount; ++slot)
+    if (!getInfluenceAssistant(faction, Ministry(slot))) vacant.push_back(Ministry(slot));
+  return vacant;
+}
+
 bool getInfluenceAssistantCommand(Influence faction, Ministry slot, int command) {
   return contains(postOf(faction, slot).command, command);
 }

@@ -18,6 +18,7 @@ std::vector<int> getMinisterCommands(Ministry slot);
 
 // The minister, while he belongs to the faction.
 Hero getInfluenceAssistant(Influence faction, Ministry slot);
+std::vector<Ministry> getVacantMinistries(Influence faction);
 bool getInfluenceAssistantCommand(Influence faction, Ministry slot, int command);
 int getCommands2InflluenceAssistant(Influence faction, Ministry slot);
 // Id() leaves the post vacant. The commands belong to the post, and stay.

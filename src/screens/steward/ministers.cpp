@@ -114,11 +114,10 @@ class InfluenceAssistantWin : public Window {
     const auto spirit = [faction = faction_](Hero hero) {
       return fmt::format("精神 {}", getMinisterSpirit(faction, hero));
     };
-    OfficerChoice choice{.heroes = getMinisterCandidates(faction_, slot()),
-                         .order = OfficerChoice::asGiven,
-                         .title = fmt::format("任命{}", getMinisterTitle(slot())),
-                         .note = spirit};
-    if (!choice.heroes.empty()) choice.chosen = {choice.heroes.front()};
+    const OfficerChoice choice{.heroes = getMinisterCandidates(faction_, slot()),
+                               .order = OfficerChoice::asGiven,
+                               .title = fmt::format("任命{}", getMinisterTitle(slot())),
+                               .note = spirit};
     pickOfficers(choice, whileOpen([this](const std::vector<Hero>& chosen) {
                    if (!chosen.empty()) appoint(chosen.front());
                  }));
@@ -136,7 +135,10 @@ class InfluenceAssistantWin : public Window {
 
 }  // namespace
 
-void openMinisters(PlayedGame game) { openMinistry(Ministry::war, game); }
+void openMinisters(PlayedGame game) {
+  const std::vector<Ministry> vacant = getVacantMinistries(game.player());
+  openMinistry(vacant.empty() ? Ministry::war : vacant.front(), game);
+}
 void openMinistry(Ministry post, PlayedGame game) {
   open<InfluenceAssistantWin>(global().winContainer, game.player(), post);
 }
