@@ -64,12 +64,6 @@ bool overawes(City stronghold, City city) {
 
 }  // namespace
 
-bool isMarchedOn(City city) {
-  for (Army army : city.story().armies.all())
-    if (army->AttackCity == city->ID && isOnMap(army) && isAttackEnabled2City(army, city)) return true;
-  return false;
-}
-
 std::vector<Army> getSurroundArmy(City city, Id faction) {
   std::vector<City> targets = getAttachedCity2Main(city, Look::outpost);
   targets.push_back(getMainCity(city));

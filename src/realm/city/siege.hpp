@@ -3,8 +3,6 @@
 
 // Cities under siege, and cities that an enemy's stronghold keeps in fear.
 
-// Whether another faction's army is on its way to storm the place, or at it already.
-bool isMarchedOn(City city);
 // The hostile armies at the walls of its main city and outposts, and their men; with a faction, only that one's.
 std::vector<Army> getSurroundArmy(City city, Id faction = {});
 double getArmyCount2Surround(City city, Id faction = {});

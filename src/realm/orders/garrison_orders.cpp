@@ -9,6 +9,7 @@
 #include "realm/battle/targets.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/siege.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/faction/resources.hpp"
@@ -185,6 +186,7 @@ std::string SendArmySoldier::apply() const {
 }
 
 City findHelper(City needy) {
+  if (!isEnterableCity(needy)) return {};
   std::vector<City> helpers = filtered(getOwnQuarters(needy), [](City city) { return getSpareGarrison(city) > 0; });
   const auto canSend = [needy, days = getDaysToHold(needy)](City city) {
     return getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty() &&

@@ -118,6 +118,10 @@ std::vector<Army> getArmiesReady(City city) {
   return filtered(getCityArmy2Battle(city), [](Army army) { return army.Leader() && getArmyCount(army) > 0; });
 }
 
+std::string nameArmies(const std::vector<Army>& armies) {
+  return armies.front()->Name + (armies.size() > 1 ? fmt::format("等{}支部队", armies.size()) : "");
+}
+
 double getRationsADay(Army army) { return std::ceil(getArmyCount(army) * 0.01); }
 
 int getMarchDays(Army army, const ArmyOrder& order) {
@@ -371,8 +375,11 @@ std::string MarchToJoin::question() const {
 }
 
 std::string MarchToJoin::why() const {
-  return refuseIf(marches.empty(),
-                  isEnough ? "本城与途中的部队合兵，已胜算占优。" : "半年之内，没有别的部队可以赶来。");
+  if (!marches.empty()) return "";
+  const std::vector<Army> coming = getArmiesOnTheirWay(city);
+  if (isEnough)
+    return coming.empty() ? "城中部队一同出征，便有胜算。" : nameArmies(coming) + "已在途中，到齐便有胜算。";
+  return (coming.empty() ? "" : nameArmies(coming) + "已在途中；") + "半年之内，没有别的部队可以赶来。";
 }
 Price MarchToJoin::price() const { return priceOfAll(marches); }
 std::string MarchToJoin::apply() const { return setOutAll(marches); }

@@ -72,7 +72,7 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
   for (City city : cities) {
     const std::vector<Army> idle = getArmiesForCampaign(city);
     if (idle.empty()) continue;
-    const std::string who = idle.front()->Name + (idle.size() > 1 ? fmt::format("等{}支部队", idle.size()) : "");
+    const std::string who = nameArmies(idle);
     if (const auto prize = findEasyPrize(city)) {
       const City foe = city.story().cities[prize->goal.city];
       all.push_back({.kind = Advice::easyPrize,
@@ -250,6 +250,7 @@ std::string whyWaits(const Advice& advice, Influence faction) {
   switch (advice.kind) {
     case Advice::invasion:
     case Advice::undefended:
+      if (!isEnterableCity(advice.city)) return "援兵无法入驻，宜出兵击退";
       return isHelpComing(advice.city) ? "援兵已在途中" : canBeHelped(advice.city) ? "" : "本旬已无兵可调";
     case Advice::starvation:
     case Advice::armyFood:

@@ -12,7 +12,6 @@
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
-#include "realm/city/siege.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/orders/field_routes.hpp"
 #include "realm/orders/marching.hpp"
@@ -45,7 +44,7 @@ constexpr std::size_t mostQuartersListed = 10;
 
 TableCell oddsCell(const MarchOutlook& outlook, City goal, double men) {
   if (!outlook.isReachable) return {"不可达", -1., theme::off};
-  if (!outlook.isAttack && goal && (goal->EventID == cityEvent::war || isMarchedOn(goal)))
+  if (!outlook.isAttack && goal && (goal->EventID == cityEvent::war || !getAttackers(goal).empty()))
     return {"受攻", 1., theme::foe, "foe"};
   if (!outlook.isAttack) return {"无战事", 0., theme::muted};
   if (outlook.foes <= 0) return {"空城", std::numeric_limits<double>::max(), theme::friendly, "good"};

@@ -5,9 +5,9 @@
 
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
-#include "realm/city/siege.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/dialogue.hpp"
 #include "realm/officer/skills.hpp"
@@ -68,7 +68,7 @@ void openSending(City city, City needy, PlayedGame game) {
   const auto once = [&order] { return !order.isStanding; };
   const auto speed = [](Hero hero) { return "神速 " + getSkillLevel(hero, heroSkill::speed); };
   std::vector<City> targets = order.targets();
-  std::stable_partition(targets.begin(), targets.end(), isMarchedOn);
+  std::stable_partition(targets.begin(), targets.end(), [](City target) { return !getAttackers(target).empty(); });
   std::stable_partition(targets.begin(), targets.end(), [needy](City target) { return target == needy; });
   form.choice("去处", order.target, choicesOf(targets)).suggests(1);
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");

@@ -6,6 +6,8 @@
 #include "base/number_text.hpp"
 #include "base/numbers.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/battle/targets.hpp"
 #include "realm/city/arrivals.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
@@ -107,7 +109,10 @@ void listArrivals(const char* title, const Arrivals& all, City city) {
 }
 
 void addArrivals(std::vector<Tiding>& tidings, City city) {
-  const Arrivals arrivals = getArrivals(city);
+  Arrivals arrivals = getArrivals(city);
+  // Those that strike it on their way elsewhere.
+  for (Army army : getAttackers(city))
+    if (army->AttackCity != city->ID) arrivals.push_back({Arriving::enemies, 0, getArmyCount(army), {}, army});
   for (const ArrivalKind& kind : arrivalKinds) {
     const Arrivals some = filtered(arrivals, [&](const Arrival& one) { return one.kind == kind.kind; });
     if (some.empty()) continue;

@@ -178,6 +178,7 @@ TEST_F(WarCommands, HelpIsCalledFromTheNearestCitiesUntilItIsEnough) {
   const City far = realm.city("C9", han, R"({"PositionX": 320, "PositionY": 960})");
   const Army near = raise(home), farther = raise(far);
   enemyBorder.ArmyCount(getArmyCount(near) / 4);
+  EXPECT_EQ(refusalOf(callForHelp(home, enemyBorder)), "城中部队一同出征，便有胜算。");
   const MarchToJoin enough = callForHelp(border, enemyBorder);
   ASSERT_EQ(enough.marches.size(), 1);
   EXPECT_EQ(enough.marches.front().city, home);
@@ -188,9 +189,10 @@ TEST_F(WarCommands, HelpIsCalledFromTheNearestCitiesUntilItIsEnough) {
   EXPECT_FALSE(all.isEnough);
   give(all);
   for (Army army : {near, farther}) EXPECT_EQ(army->TargetCity, border->ID);
-  EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)), "半年之内，没有别的部队可以赶来。");
+  EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)),
+            near->Name + "等2支部队已在途中；半年之内，没有别的部队可以赶来。");
   enemyBorder.ArmyCount(1);
-  EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)), "本城与途中的部队合兵，已胜算占优。");
+  EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)), near->Name + "等2支部队已在途中，到齐便有胜算。");
 }
 
 TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
@@ -270,6 +272,7 @@ TEST_F(WarCommands, WhoHasNobodyToSpareIsNotAskedForSoldiers) {
   EXPECT_FALSE(findHelper(border));
   home.ArmyCount(home->ArmyCount + 1);
   EXPECT_EQ(findHelper(border), home);
+  EXPECT_FALSE(findHelper(realm.facility("F1", border, "L101"_id))) << "troops can't enter it";
 }
 
 TEST_F(WarCommands, MoreMenAreNoMatchForAStrongerKindOfTroops) {
