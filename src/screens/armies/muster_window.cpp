@@ -221,7 +221,7 @@ class MusterWin : public OrderWindow {
 
 void openMuster(City city, PlayedGame game) {
   const ArmyMuster muster = suggestMuster(city);
-  if (!muster.leader) return alert("本城没有空闲的官员可以领兵。");
+  if (!muster.leader) return alert("本城没有空闲的官员可以领兵，可从别城调来。");
   if (city->ArmyCount <= 0) return alert("本城兵力不足。");
   open<MusterWin>(global().winContainer, muster, game);
 }

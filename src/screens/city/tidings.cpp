@@ -33,6 +33,7 @@
 #include "screens/city/commands.hpp"
 #include "screens/city/figures.hpp"
 #include "screens/commands/city_commands.hpp"
+#include "screens/commands/people_commands.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
@@ -167,8 +168,13 @@ void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, Play
 // Whoever overlooks them loses his cities with ten thousands of reserves at home.
 void addReserves(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   constexpr double worthRaising = 1000, enoughForAnArmy = 20000;
-  if (city->ArmyCount >= enoughForAnArmy && !getIdleOfficials(city).empty())
-    tidings.push_back({"守军足以成军", "army", theme::friendly, [=] { openMuster(city, game); }});
+  if (city->ArmyCount >= enoughForAnArmy) {
+    const bool isOnlyGoverned = getCityHero2Offical(city).size() <= 1;
+    if (!getIdleOfficials(city).empty())
+      tidings.push_back({"守军足以成军", "army", theme::friendly, [=] { openMuster(city, game); }});
+    else if (isOnlyGoverned)
+      tidings.push_back({"大军在城，尚缺将领", "officer", theme::friendly, [=] { openCallHero(city, game); }});
+  }
   ArmyRecruit levy{city};
   const std::vector<Hero> recruiters = levy.recruiters();
   if (recruiters.empty() || city->extra.recruit_soldier > 0) return;
