@@ -170,9 +170,10 @@ void addReserves(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   constexpr double worthRaising = 1000, enoughForAnArmy = 20000;
   if (city->ArmyCount >= enoughForAnArmy) {
     const bool isOnlyGoverned = getCityHero2Offical(city).size() <= 1;
+    const auto isOfficer = [](const Arrival& one) { return one.kind == Arriving::officers; };
     if (!getIdleOfficials(city).empty())
       tidings.push_back({"守军足以成军", "army", theme::friendly, [=] { openMuster(city, game); }});
-    else if (isOnlyGoverned)
+    else if (isOnlyGoverned && std::ranges::none_of(getArrivals(city), isOfficer))
       tidings.push_back({"大军在城，尚缺将领", "officer", theme::friendly, [=] { openCallHero(city, game); }});
   }
   ArmyRecruit levy{city};
