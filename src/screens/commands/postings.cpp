@@ -121,7 +121,7 @@ void openCallCounsellor(PlayedGame game) {
   const City court = getFirstCity(faction);
   if (const Army army = getArmyAround(counsellor)) {
     if (const City quarters = army.CityPosition()) return openCityArmy(quarters, game);
-    return showArmyAffair(army, game);
+    return goToArmy(army, game);
   }
   if (!contains(CallHero{court}.travellers(), counsellor))
     return alert(counsellor.FullName() + "正" + getWhereaboutsText(counsellor) + "。");

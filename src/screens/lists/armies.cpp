@@ -74,9 +74,7 @@ bool isReadyToMarch(Army army) {
 }
 
 void command(Army army, PlayedGame game) {
-  if (!isOnMap(army)) return openMarch(army.CityPosition(), {army}, game);
-  showOnMap(army);
-  showArmyAffair(army, game);
+  isOnMap(army) ? goToArmy(army, game) : openMarch(army.CityPosition(), {army}, game);
 }
 
 Column<Army> leaderColumn(std::string label) {

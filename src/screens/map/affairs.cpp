@@ -18,6 +18,7 @@
 #include "screens/city/city_window.hpp"
 #include "screens/facilities/facilities.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/map/map.hpp"
 #include "screens/orders/order_form.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/places/places.hpp"
@@ -154,6 +155,11 @@ void showArmyAffair(Army army, PlayedGame game) {
   if (army->ArmyType == armyType::buildingSite) return showBuildingSite(army);
   const auto row = std::ranges::find(armyWindows, army->ArmyType, &ArmyWindow::type);
   row == std::end(armyWindows) ? openFixedModePanel(army, game) : row->window(army, game);
+}
+
+void goToArmy(Army army, PlayedGame game) {
+  showOnMap(army);
+  showArmyAffair(army, game);
 }
 
 void showShipAffair(Action voyage, PlayedGame game) {

@@ -20,3 +20,5 @@ std::vector<City> getCityTour(City city);
 void showCityAffair(City city, PlayedGame game);
 void showArmyAffair(Army army, PlayedGame game);
 void showShipAffair(Action voyage, PlayedGame game);
+// From a window to the orders of an army in the field, which need the map.
+void goToArmy(Army army, PlayedGame game);

@@ -103,7 +103,7 @@ void goTo(const Advice& advice, PlayedGame game) {
   if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand(cityCommand::appointGovernor, advice.city, game);
   else if (advice.kind == Advice::stoppedWork) giveCityCommand(cityCommand::greatWorks, advice.city, game);
-  else if (advice.army) showArmyAffair(advice.army, game);
+  else if (advice.army) goToArmy(advice.army, game);
   else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
   else if (advice.kind == Advice::hunger) giveCityCommand(cityCommand::sellFood, advice.city, game);
   else if (advice.kind == Advice::easyPrize) openEasyPrize(advice.city, game);
