@@ -209,7 +209,7 @@ class MusterWin : public OrderWindow {
   void finish(bool marches) {
     give(muster_, [this, marches](const std::string& notice) {
       if (marches) openMarch(muster_.city, {muster_.army}, game_);
-      else getHeroFeedback(muster_.leader, situation::obeys, "臣，遵命！", {}, notice);
+      else getHeroFeedback(muster_.leader, situation::obeys, "臣，遵命！", {}, "\n" + notice);
     });
   }
 
