@@ -92,9 +92,9 @@ bool isAfter(Army army, const PathChoice& goal) {
 // ---- several cities at once
 
 std::string describeMen(const std::vector<CityArmyGo>& marches) {
-  const double armies = sumOf(marches, [](const CityArmyGo& march) { return double(march.armies.size()); });
-  const double men = sumOf(marches, [](const CityArmyGo& march) { return countMen(march.armies); });
-  return fmt::format("{}支部队共{}", armies, doNumber(men, "人"));
+  std::vector<Army> armies;
+  for (const CityArmyGo& march : marches) armies.insert(armies.end(), march.armies.begin(), march.armies.end());
+  return nameArmies(armies) + "共" + doNumber(countMen(armies), "人");
 }
 
 Price priceOfAll(const std::vector<CityArmyGo>& marches) {
@@ -370,8 +370,9 @@ MarchToJoin callForHelp(City city, City foe) {
 
 std::string MarchToJoin::question() const {
   const char* odds = isEnough ? "胜算占优" : outlook.odds >= 1 ? "可以一战" : "仍难取胜";
-  return fmt::format("主公，{}，将从{}城前来{}，{}天内到齐。届时进攻{}，{}。是否下令？", describeMen(marches),
-                     marches.size(), city.Name(), days, foe.Name(), odds);
+  const std::string from = marches.size() == 1 ? marches.front().city.Name() : fmt::format("{}城", marches.size());
+  return fmt::format("主公，{}，将从{}前来{}，{}天内到齐。届时进攻{}，{}。是否下令？", describeMen(marches), from,
+                     city.Name(), days, foe.Name(), odds);
 }
 
 std::string MarchToJoin::why() const {
