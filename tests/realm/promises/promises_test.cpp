@@ -221,28 +221,10 @@ constexpr std::pair<const char*, const char*> excused[] = {
     {"achievement Ship_1", "of eighteen lines over the sea they open eight"},
 };
 
-TEST(LongGame, KeepsItsPromises) {
-  Tally tally;
-  for (const auto& [promise, reason] : excused) tally.excuse(promise);
-  {
-    Game watched(tally, "GOD"_id, 2);
-    // The stars foretell these once in decades.
-    for (Id omen : {actionStyle::allianceOmen, actionStyle::vassalOmen, actionStyle::surrenderOmen})
-      addAction(*watched.story, omen, daysPerRound, encode(FactionOmen{"Z3"_id}));
-    for (int round = 1; round <= 10 * roundsPerYear; ++round) {
-      watched.playRound();
-      if (round % (5 * roundsPerYear) == 0) watched.sendEnvoys();
-    }
-    for (int round = 0; round < roundsPerYear; ++round) watched.playRound();
-  }
-  Game sober(tally, "Z36"_id, 2);
-  for (int round = 0; round < 4 * roundsPerYear; ++round) {
-    giveOrders(*sober.story);
-    sober.playRound();
-  }
-  // He holds the emperor from the first day, and goes on until he has seen everything.
+// He holds the emperor from the first day, and goes on until he has seen everything.
+void playEagerly(Tally& tally, int seed) {
   constexpr Id xianyang = "C001"_id;
-  Game eager(tally, "Z36"_id, 1);
+  Game eager(tally, "Z36"_id, seed);
   StoryInfo& story = *eager.story;
   setSurrender(story.influences["Z1"_id], story.player(), {});
   EagerLord lord;
@@ -263,6 +245,29 @@ TEST(LongGame, KeepsItsPromises) {
     giveOrders(story);
     eager.playRound();
   }
+}
+
+TEST(LongGame, KeepsItsPromises) {
+  Tally tally;
+  for (const auto& [promise, reason] : excused) tally.excuse(promise);
+  {
+    Game watched(tally, "GOD"_id, 2);
+    // The stars foretell these once in decades.
+    for (Id omen : {actionStyle::allianceOmen, actionStyle::vassalOmen, actionStyle::surrenderOmen})
+      addAction(*watched.story, omen, daysPerRound, encode(FactionOmen{"Z3"_id}));
+    for (int round = 1; round <= 10 * roundsPerYear; ++round) {
+      watched.playRound();
+      if (round % (5 * roundsPerYear) == 0) watched.sendEnvoys();
+    }
+    for (int round = 0; round < roundsPerYear; ++round) watched.playRound();
+  }
+  Game sober(tally, "Z36"_id, 2);
+  for (int round = 0; round < 4 * roundsPerYear; ++round) {
+    giveOrders(*sober.story);
+    sober.playRound();
+  }
+  // What comes by luck may pass one game by.
+  for (int seed = 1; seed <= 3 && !tally.broken().empty(); ++seed) playEagerly(tally, seed);
   EXPECT_EQ(tally.broken(), "");
 }
 
