@@ -270,6 +270,27 @@ bool isOutfought(City city) {
 
 double getMenLacking(City city) { return std::max(0., countMen(getAttackers(city)) - getArmyCount2Defense(city)); }
 
+City findBaseAgainst(City foe) {
+  constexpr int mostCompared = 10;
+  const StoryInfo& story = foe.story();
+  City best;
+  double highest = -1;
+  int compared = 0;
+  for (const auto& [away, city] :
+       getNearestCityFromPosition(story, foe.point(), {Look::mainCity, story.player()->ID})) {
+    const std::vector<Army> armies = getArmiesReady(city);
+    if (armies.empty()) continue;
+    const MarchOutlook outlook = expectTogether(armies, foe);
+    const double chance = isClearlyBetter(outlook, countMen(armies)) ? 2 : outlook.odds >= 1;
+    if (chance > highest) {
+      highest = chance;
+      best = city;
+    }
+    if (++compared == mostCompared) break;
+  }
+  return best;
+}
+
 std::optional<CityArmyGo> findEasyPrize(City city) {
   CityArmyGo march{.city = city, .armies = getArmiesForCampaign(city), .rationDays = CityArmyGo::usualRationDays};
   if (march.menace()) return {};

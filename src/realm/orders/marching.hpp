@@ -53,6 +53,9 @@ struct CityArmyGo {
   std::string apply() const;
 };
 
+// Where the player's armies stand best against it: of the nearest cities that have any, the first that would beat it, or
+// else that could hold their own, or else the nearest.
+City findBaseAgainst(City foe);
 // The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
 // while another neighbour waits for them to leave.
 std::optional<CityArmyGo> findEasyPrize(City city);

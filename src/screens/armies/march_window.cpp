@@ -17,7 +17,6 @@
 #include "realm/orders/marching.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "realm/ways/grid.hpp"
-#include "realm/ways/nearest.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/armies/field_talk.hpp"
 #include "screens/armies/order_window.hpp"
@@ -331,9 +330,7 @@ bool openRelief(City besieged, PlayedGame game) {
 }
 
 void openMarchAgainst(City foe, PlayedGame game) {
-  const StoryInfo& story = foe.story();
-  const City city = getNearestCity(story, foe.point(), {Look::mainCity, story.player()->ID},
-                                   [](City own) { return !getArmiesReady(own).empty(); });
+  const City city = findBaseAgainst(foe);
   const std::vector<Army> nearer = getFieldArmiesNear(foe, city);
   if (!city && nearer.empty()) return alert("主公，各城都没有待命的部队。请先在城中“军事”页组建。");
   const auto fromCity = [=] {

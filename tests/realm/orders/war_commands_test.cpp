@@ -195,6 +195,16 @@ TEST_F(WarCommands, HelpIsCalledFromTheNearestCitiesUntilItIsEnough) {
   EXPECT_EQ(refusalOf(callForHelp(border, enemyBorder)), near->Name + "等2支部队已在途中，到齐便有胜算。");
 }
 
+TEST_F(WarCommands, AnAttackStartsWhereArmiesAreAMatchElseNearby) {
+  const double men = getArmyCount(raise(border));
+  for (int i = 0; i < 4; ++i) raise(home);
+  const std::pair<double, City> bases[] = {{men / 100, border}, {men * .75, home}, {men * 100, border}};
+  for (const auto& [foes, base] : bases) {
+    enemyBorder.ArmyCount(foes);
+    EXPECT_EQ(findBaseAgainst(enemyBorder), base) << foes;
+  }
+}
+
 TEST_F(WarCommands, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   border.edit().NearCity = {enemyBorder->ID};
   enemyBorder.ArmyCount(1);
