@@ -100,11 +100,10 @@ class Rout {
                                          "】手中。遣使前去，或可讨还。",
                               .image = "images/event/prison"});
     else if (isLeader2Influence(hero) && beaten_.isCity)
-      addEvent(hero.story(),
-               {.title = "都城陷落",
-                .content = defeat + "府库尽没于敌。主公连夜出走，左右扶老携幼相随，暂驻【" + home_.Name() + "】。",
-                .image = "images/event/sack",
-                .sound = "sound/effect/story_lament.ogg"});
+      addEvent(hero.story(), {.title = "都城陷落",
+                              .content = defeat + "主公连夜出走，左右扶老携幼相随，暂驻【" + home_.Name() + "】。",
+                              .image = "images/event/sack",
+                              .sound = "sound/effect/story_lament.ogg"});
     else if (isLeader2Influence(hero))
       addEvent(hero.story(), {.title = "主公突围",
                               .content = defeat + "大旗倒下时，亲兵把主公推上了马。十余骑连夜奔往【" + home_.Name() +
