@@ -21,6 +21,7 @@
 #include "realm/faction/scores.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/lines.hpp"
+#include "realm/news/offers.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/dialogue.hpp"
 #include "realm/trade/foreign_buyers.hpp"
@@ -45,8 +46,7 @@ struct Deal {
     if (!player || !other) return;
     if (yes) return accept(player, other);
     if (kind != givesMoney) setInfluenceFriendly(player, visitor, -courtesy);
-    addReply(story, news::Alert{
-                        .content = "汝等异想天开！", .hero = player->LeaderID, .situation = situation::refusesRequest});
+    sayNo(player, situation::refusesRequest);
   }
 
   void accept(Influence player, Influence other) const {

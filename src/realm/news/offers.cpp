@@ -44,16 +44,15 @@ void acceptVassal(Influence player, Influence other, const news::Offer& offer) {
 
 }  // namespace
 
-void declineOffer(Influence faction, news::Offer::Kind kind) {
-  addReply(faction.story(), news::Alert{.content = "汝等异想天开！",
-                                        .hero = faction->LeaderID,
-                                        .situation = kind == news::Offer::league ? situation::declinesLeague
-                                                                                 : situation::declinesSubmission});
+void sayNo(Influence faction, Id situation) {
+  addReply(faction.story(),
+           news::Alert{.content = "汝等异想天开！", .hero = faction->LeaderID, .situation = situation});
 }
 
 void answerOffer(StoryInfo& story, const news::Offer& offer, bool yes) {
   const Influence player = story.player(), other = story.influences[offer.influence];
-  if (!yes) return declineOffer(player, offer.kind);
+  if (!yes)
+    return sayNo(player, offer.kind == news::Offer::league ? situation::declinesLeague : situation::declinesSubmission);
   if (!player || !other || !other.Leader()) return;
   switch (offer.kind) {
     case news::Offer::league: return acceptLeague(player, other, offer);

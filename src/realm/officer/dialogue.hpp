@@ -27,7 +27,7 @@ Hero getSpeaker(const StoryInfo& story, Id id);
 // What officers have lines of their own for: the Type of the rows of hero_dialog.
 namespace situation {
 constexpr Id obeys = "S2"_id, takesOffice = "S9"_id, beginsToBuild = "S91"_id, challengesToDuel = "S99"_id;
-constexpr Id declinesLeague = "S22"_id, declinesSubmission = "S35"_id;
+constexpr Id declinesLeague = "S22"_id, declinesSubmission = "S35"_id, refusesToSubmit = "S36"_id;
 constexpr Id isPutToDeath = "S79"_id, grantsRansom = "S87"_id, refusesRequest = "S88"_id;
 }  // namespace situation
 

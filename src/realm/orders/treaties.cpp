@@ -21,6 +21,7 @@
 #include "realm/news/offers.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/dialogue.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/travel.hpp"
@@ -52,7 +53,7 @@ template <class Demand> std::string press(const Demand& demand, news::Offer::Kin
   markUsed(demand.envoy);
   if (demand.inclination(demand.lord) > demand.bar(demand.lord))
     answerOffer(story, {.kind = kind, .influence = demand.lord->ID, .rounds = rounds}, true);
-  else declineOffer(demand.lord, kind);
+  else sayNo(demand.lord, kind == news::Offer::league ? situation::declinesLeague : situation::refusesToSubmit);
   return "";
 }
 
@@ -190,7 +191,7 @@ std::string MarriageSuit::apply() const {
   const Influence inLaws = bride.Father().influence();
   markUsed(envoy);
   if (getInfluenceFriendly2League(city.influence(), inLaws->ID) < leastFriendliness) {
-    declineOffer(inLaws, news::Offer::league);
+    sayNo(inLaws, situation::refusesRequest);
     return "";
   }
   const char* league = marryRulersDaughter(groom, bride) ? "，并结盟一年" : "";
@@ -227,7 +228,7 @@ std::string VassalageOffer::why() const { return whyNotSent(lords()); }
 std::string VassalageOffer::apply() const {
   markUsed(envoy);
   if (inclination(lord) <= bar(lord)) {
-    declineOffer(lord, news::Offer::vassalage);
+    sayNo(lord, situation::declinesSubmission);
     return "";
   }
   setAttached(city.influence(), lord);
@@ -246,7 +247,7 @@ std::string CorpsEnrolment::why() const { return whyNotSent(lords()); }
 std::string CorpsEnrolment::apply() const {
   markUsed(envoy);
   if (inclination(lord) <= bar(lord)) {
-    declineOffer(lord, news::Offer::vassalage);
+    sayNo(lord, situation::refusesRequest);
     return "";
   }
   setCorps(lord, city.influence());
@@ -315,7 +316,7 @@ std::string JointCampaign::apply() const {
   markUsed(envoy);
   const auto members = filtered(allies, [this](Influence ally) { return inclination(ally) > bar(ally); });
   if (members.empty()) {
-    declineOffer(allies.front(), news::Offer::league);
+    sayNo(allies.front(), situation::refusesRequest);
     return "";
   }
   Coalition coalition{own->ID, lord->ID, {}};
