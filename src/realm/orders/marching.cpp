@@ -2,6 +2,7 @@
 
 #include "base/extremes.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/codes.hpp"
 #include "realm/army/combat.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/reach.hpp"
@@ -14,6 +15,7 @@
 #include "realm/city/siege.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/orders/field_endings.hpp"
+#include "realm/orders/field_order.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "realm/ways/grid.hpp"
@@ -110,6 +112,11 @@ bool isAttack(const ArmyOrder& order) { return isOneOf(order.kind, {ArmyOrder::a
 
 std::vector<Army> getIdleArmies(City city) {
   return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
+}
+
+// The men that a besieged city still needs, besides those who are on their way there.
+double getMenToSend(City besieged) {
+  return std::max(1., getMenLacking(besieged)) - countMen(getArmiesOnTheirWay(besieged));
 }
 
 }  // namespace
@@ -313,7 +320,7 @@ std::optional<CityArmyGo> findEasyPrize(City city) {
 
 std::optional<CityArmyGo> findRelief(City besieged) {
   if (getAttackers(besieged).empty()) return {};
-  const double needed = std::max(1., getMenLacking(besieged)) - countMen(getArmiesOnTheirWay(besieged));
+  const double needed = getMenToSend(besieged);
   struct Help {
     CityArmyGo march;
     double men = 0;
@@ -343,6 +350,22 @@ std::optional<CityArmyGo> findRelief(City besieged) {
   return std::ranges::min(inTime, {},
                           [needed](const Help& help) { return std::pair(-std::min(help.men, needed), help.days); })
       .march;
+}
+
+std::vector<Army> findRescuers(City besieged) {
+  if (getAttackers(besieged).empty()) return {};
+  const double needed = getMenToSend(besieged);
+  const int daysLeft = getDaysToHold(besieged);
+  std::vector<Army> rescuers;
+  for (Army army : getOwnFieldArmies(besieged)) {
+    if (countMen(rescuers) >= needed) break;
+    if (army->ArmyType != armyType::battle || getOrder(army).kind != ArmyOrder::wait ||
+        !whyNoLeadersOrders(army).empty())
+      continue;
+    const RouteVerdict way = judgeRouteChange(army, {.city = besieged->ID});
+    if (way.order && getMarchDays(army, way.order->task) <= daysLeft) rescuers.push_back(army);
+  }
+  return countMen(rescuers) >= needed ? rescuers : std::vector<Army>();
 }
 
 std::vector<CityArmyGo> MarchToBorder::marches() const {

@@ -62,6 +62,8 @@ std::optional<CityArmyGo> findEasyPrize(City city);
 // As many armies as a city lacks to match its foes, from the nearest city that can spare them in time. If only several
 // can together, from the one that sends most: once they are under way, the next call finds the others.
 std::optional<CityArmyGo> findRelief(City besieged);
+// The nearest armies that wait in the field and can be there in time, if they are enough by themselves.
+std::vector<Army> findRescuers(City besieged);
 
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.
 struct MarchToBorder {

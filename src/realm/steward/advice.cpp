@@ -121,7 +121,8 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
     const int days = getDaysUntilAttack(foes);
     const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
     const bool isNear = days <= aSeason;
-    const bool isThreat = isNear && (city == seat || men > defenders || isOutfought(city));
+    const double caution = city == seat ? 2 : 1;  // with the seat all may be lost
+    const bool isThreat = isNear && (caution * men > defenders || isOutfought(city));
     const bool isDesperate = isThreat && city == seat && lord && men > 2 * defenders;
     all.push_back({.kind = isThreat ? Advice::invasion : Advice::raid,
                    .city = city,
@@ -243,7 +244,9 @@ bool isHelpComing(City city) {
 }
 
 // The armies that could come are asked last: their ways take time to find.
-bool canBeHelped(City city) { return ArmyRecruit{city}.whyNotHere().empty() || findHelper(city) || findRelief(city); }
+bool canBeHelped(City city) {
+  return ArmyRecruit{city}.whyNotHere().empty() || findHelper(city) || !findRescuers(city).empty() || findRelief(city);
+}
 
 // The first step of the remedy, as the order itself would refuse it.
 std::string whyWaits(const Advice& advice, Influence faction) {

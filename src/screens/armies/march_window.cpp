@@ -285,11 +285,12 @@ std::vector<Army> getFieldArmiesNear(City foe, City city) {
   return armies;
 }
 
-void sendTogether(const std::vector<Army>& armies, City foe, PlayedGame game) {
+// Against a foe's city, or into one of the player's own.
+void sendTogether(const std::vector<Army>& armies, City goal, PlayedGame game) {
   const auto go = [=] {
     Saying reply;
     for (Army army : armies)
-      for (const FieldOrder& order : orderRoute(army, {.city = foe->ID})) {
+      for (const FieldOrder& order : orderRoute(army, {.city = goal->ID})) {
         if (!order.give) continue;
         order.give();
         reply = order.reply;
@@ -298,8 +299,8 @@ void sendTogether(const std::vector<Army>& armies, City foe, PlayedGame game) {
     showOnMap(armies.front());
     announce(reply.text);
   };
-  confirm(fmt::format("主公，是否命{}支部队共{}一同攻击【{}】？", armies.size(), doNumber(countMen(armies), "人"),
-                      foe.Name()),
+  confirm(fmt::format("主公，是否命{}支部队共{}{}【{}】？", armies.size(), doNumber(countMen(armies), "人"),
+                      isCity2Player(goal) ? "驰援" : "一同攻击", goal.Name()),
           go);
 }
 
@@ -324,6 +325,10 @@ bool canMarchAgainst(City place) {
 }
 
 bool openRelief(City besieged, PlayedGame game) {
+  if (const std::vector<Army> rescuers = findRescuers(besieged); !rescuers.empty()) {
+    sendTogether(rescuers, besieged, game);
+    return true;
+  }
   const std::optional<CityArmyGo> march = findRelief(besieged);
   if (march) openMarch(*march, game);
   return march.has_value();

@@ -15,7 +15,8 @@ void openMarch(const CityArmyGo& planned, PlayedGame game);
 // The same against a foe's city, for the armies that stand ready nearest to it; tells when there are none.
 void openMarchAgainst(City foe, PlayedGame game);
 bool canMarchAgainst(City place);
-// To a city of his own, for the nearest armies elsewhere that stand ready and match its foes; false when none do.
+// To a city of his own, for the nearest armies that wait in the field or stand ready elsewhere and match its foes; false
+// when none do.
 bool openRelief(City besieged, PlayedGame game);
 void openForcedMarch(City city, PlayedGame game);
 void openCityTraining(City city, PlayedGame game);

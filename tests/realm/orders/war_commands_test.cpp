@@ -276,6 +276,20 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   EXPECT_FALSE(findRelief(border)) << "enough are under way";
 }
 
+TEST_F(WarCommands, ArmiesThatWaitInTheFieldAreSentIntoASiegeOnlyIfTheyAreEnough) {
+  border.ArmyCount(100);
+  const Army waiting = field(home, {960, 640}, mainTroops);
+  EXPECT_TRUE(findRescuers(border).empty()) << "nobody attacks it";
+  const Army invader = field(enemyBorder, {1500, 640}, mainTroops);
+  setOrder(invader, {ArmyOrder::attack, border->ID, Route(40, MoveCell{1, 1})});
+  EXPECT_EQ(findRescuers(border), std::vector{waiting});
+  invader.edit().ArmyCount[armySlot::main] = 9000;
+  EXPECT_TRUE(findRescuers(border).empty()) << "too few to save it";
+  invader.edit().ArmyCount[armySlot::main] = 5000;
+  setOrder(waiting, {ArmyOrder::march, border->ID, {{1, 1}}});
+  EXPECT_TRUE(findRescuers(border).empty()) << "enough are under way";
+}
+
 TEST_F(WarCommands, WhoHasNobodyToSpareIsNotAskedForSoldiers) {
   border.edit().NormalSoldier = 0;
   home.ArmyCount(getHomeGuard(home));
