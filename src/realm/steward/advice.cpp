@@ -254,7 +254,9 @@ std::string whyWaits(const Advice& advice, Influence faction) {
     case Advice::invasion:
     case Advice::undefended:
       if (!isEnterableCity(advice.city)) return "援兵无法入驻，宜出兵击退";
-      return isHelpComing(advice.city) ? "援兵已在途中" : canBeHelped(advice.city) ? "" : "本旬已无兵可调";
+      if (isHelpComing(advice.city)) return "援兵已在途中";
+      if (canBeHelped(advice.city)) return "";
+      return advice.kind == Advice::invasion ? "援兵不足，或赶不及" : "本旬已无兵可调";
     case Advice::starvation:
     case Advice::armyFood:
     case Advice::fullGranary:

@@ -196,7 +196,7 @@ TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
   using testing::Pair;
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::invasion, ""), Pair(Advice::disloyalty, "")));
   outpost.edit().extra.recruit_soldier = 1;
-  EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, ""), Pair(Advice::invasion, "本旬已无兵可调")));
+  EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, ""), Pair(Advice::invasion, "援兵不足，或赶不及")));
   const Army relief = army("A2", officer("FAN", home), R"({"isOut": 1})");
   setOrder(relief, {ArmyOrder::march, outpost->ID, {{1, 1}}});
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, ""), Pair(Advice::invasion, "援兵已在途中")));
