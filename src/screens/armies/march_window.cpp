@@ -217,10 +217,13 @@ class MarchWin : public OrderWindow {
     const auto men = [=](const Goal& goal) {
       return countCell(cityOf(goal) ? getArmyCount2Defense(cityOf(goal)) : getArmyCount(armyOf(goal)));
     };
+    const auto days = [](const Goal& goal) {
+      const bool isThere = goal.outlook.isReachable && goal.outlook.days == 0;
+      return isThere ? TableCell{"当日", 0.} : countCell(goal.outlook.days);
+    };
     return {nameColumn<Goal>("目标", 230, name), figureColumn<Goal>("兵力", 130, men),
             figureColumn<Goal>("城防", 110, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
-            figureColumn<Goal>("天数", 110, [](const Goal& goal) { return countCell(goal.outlook.days); }),
-            wordColumn<Goal>("胜算", 150, [=, this](const Goal& goal) {
+            figureColumn<Goal>("天数", 110, days), wordColumn<Goal>("胜算", 150, [=, this](const Goal& goal) {
               return oddsCell(goal.outlook, cityOf(goal), countMen(order_.armies));
             })};
   }

@@ -206,6 +206,15 @@ TEST_F(Defeat, ThePlayerMayLeaveACityThatAnotherLordHasTakenFirst) {
   EXPECT_EQ(army->TargetCity, border->ID);
 }
 
+TEST_F(Defeat, ThePlayerMayCallBackThoseWhoComeTooLateToSaveHisCity) {
+  const Army relief = fighter(home, westOf(border, 400));
+  setOrder(relief, {ArmyOrder::march, border->ID, {{1, 1}}});
+  setCitySurrender(border, fighter(enemyHome, westOf(border, 100)));
+  EXPECT_TRUE(std::holds_alternative<news::LostCities>(takeInformation(story).value()));
+  std::get<news::Confirm>(takeInformation(story).value()).answer(story, true);
+  EXPECT_EQ(relief->TargetCity, home->ID);
+}
+
 TEST_F(Defeat, RaidersFoundAFactionInTheCityThatTheyCameForAndTheOtherBandsJoin) {
   const Army first = band("角", "C3"), second = band("宝", "C3"), stranger = band("梁", "C4");
   enemyBorder.ArmyCount(0);
