@@ -204,6 +204,9 @@ TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
   EXPECT_EQ(told().front().first, Advice::invasion) << "both wait";
   outpost.ArmyCount(1 + getArmyCount(invader));
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::raid, ""), Pair(Advice::disloyalty, testing::Not(""))));
+  setOrder(invader, {ArmyOrder::attack, home->ID});
+  home.ArmyCount(2 + 2 * getArmyCount(invader));
+  EXPECT_EQ(told().front().first, Advice::raid) << "so few are no alarm even for the seat";
   setInfluenceLeague(chu, han->ID, 0, Tie::vassal);
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, testing::_))) << "its own vassal does not invade it";
 }
