@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/common/event_pictures.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/news/escapes.hpp"
 #include "realm/officer/identity.hpp"
@@ -41,7 +42,9 @@ struct StillMatters {
   bool operator()(const news::Offer& offer) const {
     const Influence other = story.influences[offer.influence];
     return isPlayed() && other && !isInfluence2Player(other) &&
-           (offer.kind != news::Offer::league || story.player().Leader());
+           (offer.kind != news::Offer::league || story.player().Leader()) &&
+           // A vassal has only his land left to offer, and a league would set him free.
+           (offer.kind == news::Offer::surrender || !isMain2Influence(story.player(), offer.influence));
   }
   bool operator()(const news::EnvoyMission& mission) const { return isLive(story.heroes[mission.hero]); }
   bool operator()(const news::Naming& naming) const { return isLive(story.heroes[naming.child]); }

@@ -72,8 +72,12 @@ TEST_F(Queue, TheCounsellorComesOnceForAllArmiesOfOneFate) {
 
 TEST_F(Queue, WhatConcernsTheVanishedIsPassedOver) {
   const Id gone = "GONE"_id, ours = army("A1", king)->ID, site = story.reference.eliminate_harm.begin()->ID;
+  const Influence vassal = faction("QI");
+  setInfluenceLeague(vassal, han->ID, 100, Tie::vassal);
   story.news.arrInformation = {news::Offer{news::Offer::league, gone, "结盟"},
                                news::Offer{news::Offer::vassalage, han->ID, "自附"},
+                               news::Offer{news::Offer::league, vassal->ID, "结盟"},
+                               news::Offer{news::Offer::vassalage, vassal->ID, "自附"},
                                news::Proposal{gone, "借粮"},
                                news::DuelChallenge{gone, ours},
                                news::HarmSite{king->ID, site, gone},
