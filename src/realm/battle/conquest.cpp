@@ -3,11 +3,13 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/numbers.hpp"
+#include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/dispatches.hpp"
@@ -30,6 +32,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/allegiance.hpp"
+#include "realm/ways/nearest.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
@@ -90,6 +93,13 @@ std::vector<Army> getPlayersOnTheWay(const StoryInfo& story, Id city) {
   });
 }
 
+// Who set out from a city that is lost would only turn to take it back.
+void turnBack(Army army) {
+  if (cityOfFaction(army.story(), army->FromCity, army->InfluenceID)) return setArmyRetreat(army);
+  const City haven = getNearestCity(army.story(), army.point(), {Look::mainCity, army->InfluenceID}, isEnterableCity);
+  if (haven) setOrder(army, {ArmyOrder::retreat, haven->ID});
+}
+
 // The player's besiegers would storm on, and make him an enemy whom he has not chosen. Those who came to save his own
 // city would storm it, however many hold it now.
 void offerToTurnBack(City city, Influence conqueror, bool wasPlayers) {
@@ -97,9 +107,9 @@ void offerToTurnBack(City city, Influence conqueror, bool wasPlayers) {
   const auto armies =
       filtered(getPlayersOnTheWay(story, city->ID), [city](Army army) { return isAttackEnabled2City(army, city); });
   if (armies.empty() || (!wasPlayers && isEnemy2Influence(story.player(), conqueror->ID))) return;
-  const auto turnBack = [place = city->ID](StoryInfo& game, bool yes) {
+  const auto answer = [place = city->ID](StoryInfo& game, bool yes) {
     if (!yes) return;
-    for (Army army : getPlayersOnTheWay(game, place)) setArmyRetreat(army);
+    for (Army army : getPlayersOnTheWay(game, place)) turnBack(army);
   };
   const std::string& lord = conqueror->InfluenceName;
   const std::string who = armies.front()->Name + (armies.size() > 1 ? fmt::format("等{}支部队", armies.size()) : "");
@@ -111,7 +121,7 @@ void offerToTurnBack(City city, Influence conqueror, bool wasPlayers) {
                         : fmt::format("主公，【{}】已被【{}】抢先攻陷。{}仍在攻打此城，再打便是与{}为敌，是否撤军？",
                                       city.Name(), lord, who, lord),
                     {},
-                    turnBack});
+                    answer});
 }
 
 // Healed for the conqueror, the wounded of the beaten would be an army that costs him nothing.

@@ -207,12 +207,12 @@ TEST_F(Defeat, ThePlayerMayLeaveACityThatAnotherLordHasTakenFirst) {
 }
 
 TEST_F(Defeat, ThePlayerMayCallBackThoseWhoComeTooLateToSaveHisCity) {
-  const Army relief = fighter(home, westOf(border, 400));
-  setOrder(relief, {ArmyOrder::march, border->ID, {{1, 1}}});
+  const Army relief = fighter(home, westOf(border, 400)), returning = fighter(border, westOf(border, 500));
+  for (Army one : {relief, returning}) setOrder(one, {ArmyOrder::march, border->ID, {{1, 1}}});
   setCitySurrender(border, fighter(enemyHome, westOf(border, 100)));
   EXPECT_TRUE(std::holds_alternative<news::LostCities>(takeInformation(story).value()));
   std::get<news::Confirm>(takeInformation(story).value()).answer(story, true);
-  EXPECT_EQ(relief->TargetCity, home->ID);
+  for (Army one : {relief, returning}) EXPECT_EQ(one->TargetCity, home->ID);
 }
 
 TEST_F(Defeat, RaidersFoundAFactionInTheCityThatTheyCameForAndTheOtherBandsJoin) {
