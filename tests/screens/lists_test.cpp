@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "application.hpp"
 #include "realm/actions/building_site.hpp"
 #include "realm/actions/express_way.hpp"
@@ -67,7 +69,7 @@ TEST_F(Lists, TheTaxForecastCountsOnlyWhatTheCitiesCanPay) {
   startAs("Z36");
   for (City city : getInfluenceCity(story().player())) city.edit().extra.money = 0;
   cityNamed("睢阳").edit().extra.money = 777;
-  EXPECT_TRUE(plays("key F1\ntap 每月预计\nuntil +777"));
+  EXPECT_TRUE(plays("key F1\ntap 每月预计\nuntil 777"));
 }
 
 TEST_F(Lists, TheForecastLeadsToTheWagesAndFollowsTheirCut) {
@@ -76,7 +78,7 @@ TEST_F(Lists, TheForecastLeadsToTheWagesAndFollowsTheirCut) {
   ASSERT_TRUE(plays("key F1\ntap 每月预计\ntap 工钱\nkey Return\ntap 全境减薪\nkey Escape"));
   const double wages = getInfluenceWages(story().player());
   EXPECT_LT(wages, before);
-  EXPECT_TRUE(plays("until " + changeCell(-wages).text));
+  EXPECT_TRUE(plays(fmt::format("until {:.2f}万", wages / 10000)));
 }
 
 TEST_F(Lists, WorksAndMintsShowWhatIsRunning) {

@@ -57,6 +57,16 @@ template <class Demand> std::string press(const Demand& demand, news::Offer::Kin
   return "";
 }
 
+constexpr const char* presentDealing = "赠与金钱";
+
+// Many small presents would win more than a great one.
+bool hasGivenThisRound(Influence faction, Influence lord) {
+  const auto* dealings = faction->extra.league_record.find(lord->ID);
+  return dealings && std::ranges::any_of(*dealings, [round = faction.story().round()](const LeagueEntry& dealing) {
+           return dealing.t == Id(presentDealing) && dealing.r == round;
+         });
+}
+
 City findCourt(Influence lord, City from) {
   const City capital = getCapital(lord);
   return capital ? capital : getNearestCity(from.story(), from.point(), {.faction = lord->ID}, isEnterableCity);
@@ -123,6 +133,7 @@ double GoodwillGift::goodwill() const {
 std::string GoodwillGift::why() const {
   return firstOf({whyNotSent(getOtherLords(city.influence())),
                   refuseIf(getInfluenceFriendly2League(city.influence(), lord->ID) >= 100, "两国已亲如一家。"),
+                  refuseIf(hasGivenThisRound(city.influence(), lord), "本旬已馈赠过该国。"),
                   refuseIf(money < 0 || food < 0 || money + food < 1, enterAmount)});
 }
 
@@ -145,7 +156,7 @@ std::string GoodwillGift::apply() const {
   if (food > 0) gifts.push_back(doNumber(food, "石粮食"));
   setInfluenceLeagueRecord(
       own, lord->ID,
-      {.r = city.story().round(), .t = Id("赠与金钱"), .m = -money, .f = gain, .c = "赠与" + join(gifts, "、")});
+      {.r = city.story().round(), .t = Id(presentDealing), .m = -money, .f = gain, .c = "赠与" + join(gifts, "、")});
   markUsed(envoy);
   return fmt::format("{}已收下礼物，友好度+{}。", lord->InfluenceName, numberText(gain));
 }

@@ -247,6 +247,8 @@ TEST_F(Statecraft, GiftsWinALeagueThatWasRefused) {
   ASSERT_TRUE(carryOut(GoodwillGift{{hanSeat, chu, envoy}, 9000000}).done);
   EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 94);
   EXPECT_EQ(han->Money + chu->Money, 18100000);
+  envoy.edit().isAction = 0;
+  EXPECT_EQ(GoodwillGift({{hanSeat, chu, envoy}, 1}).why(), "本旬已馈赠过该国。");
   ask();
   story.updateRound(2 * roundsPerYear - 1);
   EXPECT_TRUE(isLeague2Influence(han, chu->ID) && !isLeagueEnd2Influence(han, chu->ID));
