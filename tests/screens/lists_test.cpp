@@ -10,7 +10,6 @@
 #include "realm/faction/income.hpp"
 #include "realm/officer/travel.hpp"
 #include "screens/factions/faction_information.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/officers/hero_details.hpp"
