@@ -56,6 +56,18 @@ bool standsIdle(Army army) {
   return order.way.empty() && (!order.goal || distance(army.point(), goal) > getArmyAttackRange2(army));
 }
 
+// Who is on his way home has done what he can.
+void addDoomedArmies(std::vector<Advice>& all, Influence faction) {
+  for (Army army : getInfluenceArmy(faction)) {
+    const bool isLeaving = isOneOf(getOrder(army).kind, {ArmyOrder::march, ArmyOrder::retreat});
+    if (army->ArmyType == armyType::battle && isOnMap(army) && !isLeaving && isAboutToFall(army))
+      all.push_back({.kind = Advice::doomedArmy,
+                     .trouble = fmt::format("只有{}，再战一旬恐将覆没", doNumber(getArmyCount(army), "人")),
+                     .remedy = "快速撤退，或改道回城",
+                     .army = army});
+  }
+}
+
 // Who sets out again by himself needs no reminder.
 void addIdleArmies(std::vector<Advice>& all, Influence faction) {
   for (Army army : getInfluenceArmy(faction)) {
@@ -276,17 +288,18 @@ std::string whyWaits(const Advice& advice, Influence faction) {
 
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"}, {Advice::strayArmies, "在野外待命"},
-    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},  {Advice::stoppedWork, "工程停工"},
-    {Advice::noGovernor, "无人主政"},      {Advice::disloyalty, "人心不附"},     {Advice::hunger, "百姓存粮将尽"},
-    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},     {Advice::undefended, "城中无兵驻守"},
-    {Advice::invasion, "守军不敌来犯之敌"}};
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},  {Advice::strayArmies, "在野外待命"},
+    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::stoppedWork, "工程停工"},
+    {Advice::noGovernor, "无人主政"},      {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
+    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"},
+    {Advice::doomedArmy, "再战恐将覆没"},  {Advice::invasion, "守军不敌来犯之敌"}};
 
 }  // namespace
 
 std::vector<Advice> getAdvice(Influence faction) {
   std::vector<Advice> all;
   addInvasions(all, faction);
+  addDoomedArmies(all, faction);
   addFoodTroubles(all, faction);
   addEmptyTreasury(all, faction);
   addCityTroubles(all, faction);

@@ -11,6 +11,7 @@ struct Advice {
   enum Kind {
     starvation,  // the armies' food will not last the month
     invasion,    // soon, and by men whom its defenders are no match for
+    doomedArmy,  // in a fight that it will not outlast
     undefended,
     armyFood,
     money,

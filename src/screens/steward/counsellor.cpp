@@ -58,11 +58,11 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food",    "foe",  "men",     "food",   "money",  "alarm", "alarm",
-                                   "warning", "food", "warning", "office", "works",  "food",  "duel",
-                                   "foe",     "army", "army",    "army",   "office", "star"};
+  constexpr const char* signs[] = {"food",  "foe",     "retreat", "men",     "food",   "money",  "alarm",
+                                   "alarm", "warning", "food",    "warning", "office", "works",  "food",
+                                   "duel",  "foe",     "army",    "army",    "army",   "office", "star"};
   static_assert(std::size(signs) == Advice::rewards + 1);
-  const unsigned colour = advice.kind <= Advice::invasion     ? theme::foe
+  const unsigned colour = advice.kind <= Advice::doomedArmy   ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
   return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signs[advice.kind]};

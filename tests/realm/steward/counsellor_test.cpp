@@ -174,7 +174,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   clearArmyAction(vanguard);
   setArmyOutside(vanguard);
   EXPECT_EQ(getAdvice(han).at(0).army, vanguard) << "it stands in the field";
-  setOrder(vanguard, {ArmyOrder::attack, abroad->ID, {{1, 1}}});
+  setOrder(vanguard, {ArmyOrder::attack, abroad->ID, Route(999, MoveCell{1, 1})});
   EXPECT_TRUE(getAdvice(han).empty());
   han.edit().Food = getInfluenceFoodCapacity(han) + 20;
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
@@ -209,6 +209,30 @@ TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
   EXPECT_EQ(told().front().first, Advice::raid) << "so few are no alarm even for the seat";
   setInfluenceLeague(chu, han->ID, 0, Tie::vassal);
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, testing::_))) << "its own vassal does not invade it";
+}
+
+TEST_F(CounsellorAtWork, HeWarnsOfAnArmyThatWillNotOutlastItsFight) {
+  const Army besieger = army("A", officer("CAO", home), R"({"isOut": 1, "ArmyCount": "300,0,0,0,0"})");
+  const auto isWarned = [&] {
+    return std::ranges::any_of(
+        getAdvice(han), [&](const Advice& one) { return one.kind == Advice::doomedArmy && one.army == besieger; });
+  };
+  abroad.ArmyCount(20000);
+  besieger.point(abroad.point());
+  EXPECT_FALSE(isWarned()) << "it fights nobody";
+  setOrder(besieger, {ArmyOrder::attack, abroad->ID});
+  EXPECT_TRUE(isWarned());
+  setOrder(besieger, {ArmyOrder::attack, abroad->ID, Route(999, MoveCell{1, 1})});
+  EXPECT_FALSE(isWarned()) << "it is far away";
+  setOrder(besieger, {ArmyOrder::attack, abroad->ID});
+  abroad.ArmyCount(1);
+  EXPECT_FALSE(isWarned()) << "the city falls first";
+
+  const Army hunter = army("A1", officer("FOE", abroad), R"({"isOut": 1})");
+  setOrder(hunter, {ArmyOrder::pursue, besieger->ID});
+  EXPECT_TRUE(isWarned());
+  setOrder(besieger, {ArmyOrder::march, home->ID, {{1, 1}}});
+  EXPECT_FALSE(isWarned()) << "it is on its way home";
 }
 
 TEST_F(CounsellorAtWork, OfAGreatRealmHeSpeaksInBrief) {
