@@ -104,7 +104,7 @@ int getDaysUntilAttack(const std::vector<Army>& foes);
 int getDaysToHold(City city);
 // Whether they wear the city down sooner than it does them.
 bool isOutfought(City city);
-// Whether an army that fights, or will within the round, is beaten in fewer days than a round has, and before its foes.
+// Whether an army will not outlast the round, by the losses of today, and falls before those whom it fights.
 bool isAboutToFall(Army army);
 // The men that a city is short of to match those who attack it.
 double getMenLacking(City city);

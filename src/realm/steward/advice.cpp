@@ -62,7 +62,7 @@ void addDoomedArmies(std::vector<Advice>& all, Influence faction) {
     const bool isLeaving = isOneOf(getOrder(army).kind, {ArmyOrder::march, ArmyOrder::retreat});
     if (army->ArmyType == armyType::battle && isOnMap(army) && !isLeaving && isAboutToFall(army))
       all.push_back({.kind = Advice::doomedArmy,
-                     .trouble = fmt::format("只有{}，再战一旬恐将覆没", doNumber(getArmyCount(army), "人")),
+                     .trouble = fmt::format("只有{}，恐在本旬之内覆没", doNumber(getArmyCount(army), "人")),
                      .remedy = "快速撤退，或改道回城",
                      .army = army});
   }
@@ -292,7 +292,7 @@ constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
     {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::stoppedWork, "工程停工"},
     {Advice::noGovernor, "无人主政"},      {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
     {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"},
-    {Advice::doomedArmy, "再战恐将覆没"},  {Advice::invasion, "守军不敌来犯之敌"}};
+    {Advice::doomedArmy, "恐在本旬覆没"},  {Advice::invasion, "守军不敌来犯之敌"}};
 
 }  // namespace
 
