@@ -62,7 +62,7 @@ void addDoomedArmies(std::vector<Advice>& all, Influence faction) {
     const bool isLeaving = isOneOf(getOrder(army).kind, {ArmyOrder::march, ArmyOrder::retreat});
     if (army->ArmyType == armyType::battle && isOnMap(army) && !isLeaving && isAboutToFall(army))
       all.push_back({.kind = Advice::doomedArmy,
-                     .trouble = fmt::format("只有{}，恐在本旬之内覆没", doNumber(getArmyCount(army), "人")),
+                     .trouble = fmt::format("尚有{}，恐在本旬之内覆没", doNumber(getArmyCount(army), "人")),
                      .remedy = "快速撤退，或改道回城",
                      .army = army});
   }

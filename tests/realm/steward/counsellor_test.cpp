@@ -174,7 +174,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   clearArmyAction(vanguard);
   setArmyOutside(vanguard);
   EXPECT_EQ(getAdvice(han).at(0).army, vanguard) << "it stands in the field";
-  setOrder(vanguard, {ArmyOrder::attack, abroad->ID, Route(999, MoveCell{1, 1})});
+  setOrder(vanguard, {ArmyOrder::attack, abroad->ID, {{1, 1}}});
   EXPECT_TRUE(getAdvice(han).empty());
   han.edit().Food = getInfluenceFoodCapacity(han) + 20;
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
@@ -222,9 +222,9 @@ TEST_F(CounsellorAtWork, HeWarnsOfAnArmyThatWillNotOutlastItsFight) {
   EXPECT_FALSE(isWarned()) << "it fights nobody";
   setOrder(besieger, {ArmyOrder::attack, abroad->ID});
   EXPECT_TRUE(isWarned());
-  setOrder(besieger, {ArmyOrder::attack, abroad->ID, Route(999, MoveCell{1, 1})});
+  besieger.point({6000, 6000});
   EXPECT_FALSE(isWarned()) << "it is far away";
-  setOrder(besieger, {ArmyOrder::attack, abroad->ID});
+  besieger.point(abroad.point());
   abroad.ArmyCount(1);
   EXPECT_FALSE(isWarned()) << "the city falls first";
 
