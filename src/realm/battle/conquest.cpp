@@ -112,7 +112,7 @@ void offerToTurnBack(City city, Influence conqueror, bool wasPlayers) {
     for (Army army : getPlayersOnTheWay(game, place)) turnBack(army);
   };
   const std::string& lord = conqueror->InfluenceName;
-  const std::string who = armies.front()->Name + (armies.size() > 1 ? fmt::format("等{}支部队", armies.size()) : "");
+  const std::string who = nameArmies(armies);
   addInformation(
       story,
       news::Confirm{wasPlayers

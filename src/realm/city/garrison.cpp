@@ -1,5 +1,7 @@
 #include "realm/city/garrison.hpp"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
 #include "base/calendar.hpp"
@@ -44,6 +46,10 @@ void reportDisbanding(City city) {
 
 double countMen(const std::vector<Army>& armies) {
   return sumOf(armies, [](Army army) { return getArmyCount(army); });
+}
+
+std::string nameArmies(const std::vector<Army>& armies) {
+  return armies.front()->Name + (armies.size() > 1 ? fmt::format("等{}支部队", armies.size()) : "");
 }
 
 std::vector<Army> getCityArmy(City city, const std::vector<Id>& types) {

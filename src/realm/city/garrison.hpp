@@ -5,6 +5,8 @@
 
 // The men of all these armies.
 double countMen(const std::vector<Army>& armies);
+// "曹参军等2支部队"; of one at least.
+std::string nameArmies(const std::vector<Army>& armies);
 
 // The armies stationed here, of any faction, and their men; no types: of every type.
 std::vector<Army> getCityArmy(City city, const std::vector<Id>& types = {});

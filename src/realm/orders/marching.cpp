@@ -139,10 +139,6 @@ std::vector<Army> getArmiesReady(City city) {
   return filtered(getCityArmy2Battle(city), [](Army army) { return army.Leader() && getArmyCount(army) > 0; });
 }
 
-std::string nameArmies(const std::vector<Army>& armies) {
-  return armies.front()->Name + (armies.size() > 1 ? fmt::format("等{}支部队", armies.size()) : "");
-}
-
 double getRationsADay(Army army) { return std::ceil(getArmyCount(army) * 0.01); }
 
 int getMarchDays(Army army, const ArmyOrder& order) {

@@ -5,8 +5,6 @@
 
 // The battle armies of a city that have a leader and men.
 std::vector<Army> getArmiesReady(City city);
-// "曹参军等2支部队"
-std::string nameArmies(const std::vector<Army>& armies);
 // What an army eats of its own rations in a day.
 double getRationsADay(Army army);
 
