@@ -41,15 +41,16 @@ void freeOwnPeople(City prison, City home) {
     if (lord && prisoner.influence() == lord) returnToService(prisoner, lord, home);
 }
 
-// `above` are the places that this one is attached to: a damaged file may attach places to each other in a ring.
-void changeOwner(City city, Id faction, std::vector<City> above) {
-  if (!city || city->InfluenceID == faction || contains(above, city)) return;
+// `seat` is where its people go. A damaged file may attach places to each other in a ring: who has the new owner already
+// ends it.
+void changeOwner(City city, Id faction, City seat) {
+  if (!city || city->InfluenceID == faction) return;
   handOverPeople(city, faction);
-  above.push_back(city);
-  for (City place : getAttachedCity(city)) changeOwner(place, faction, above);
+  const std::vector<City> attached = getAttachedCity(city);
   city.LeaderID({});
   city.InfluenceID(faction);
-  freeOwnPeople(city, above.front());
+  for (City place : attached) changeOwner(place, faction, seat);
+  freeOwnPeople(city, seat);
   fitLandToSystem(city);
   addOceanCity(city.influence(), city);
   resetCityProperty(city);
@@ -87,7 +88,7 @@ bool followsItsCapital(City place) {
                            Look::tradeShipPort});
 }
 
-void setInfluence(City city, Id faction) { changeOwner(city, faction, {}); }
+void setInfluence(City city, Id faction) { changeOwner(city, faction, city); }
 
 void resetCityProperty(City city) {
   for (Action work : getCityActions(city, {actionStyle::investment, actionStyle::department, actionStyle::engineering,
