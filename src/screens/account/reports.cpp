@@ -1,5 +1,6 @@
 #include "screens/account/account.hpp"
 #include "screens/account/online.hpp"
+#include "screens/games/leaving.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "store/json.hpp"
@@ -22,16 +23,21 @@ void report(OnlineJob job) {
   if (onlineState().settings.sendsReports) runQuietly(std::move(job));
 }
 
+void closeGame() {
+  keepUnasked();
+  gotoBeginning();
+}
+
 // A service that cannot be reached keeps nobody from playing.
 void checkMinor() {
   const Member& member = global().myMember;
   if (!hasService() || !onlineState().settings.checksMinors) return;
-  if (member.isCheckID <= 0) return alert("根据国家相关政策，必须先进行个人实名认证。", gotoBeginning);
+  if (member.isCheckID <= 0) return alert("根据国家相关政策，必须先进行个人实名认证。", closeGame);
   if (member.isAdult > 0) return;
   runQuietly([](Connection& service) -> Sequel {
     if (getJuvenilesPlayable(service)) return {};
     return [] {
-      if (global().runningGame) alert("很抱歉，当前不是未成年人可使用的时段，系统无法继续正常运行。", gotoBeginning);
+      if (global().runningGame) alert("很抱歉，当前不是未成年人可使用的时段，系统无法继续正常运行。", closeGame);
     };
   });
 }

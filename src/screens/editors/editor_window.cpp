@@ -60,6 +60,8 @@ EditorWindow::EditorWindow(std::string layout, std::shared_ptr<EditDraft> draft,
   });
 }
 
+std::string EditorWindow::loss() const { return draft_->isChanged() ? "编辑中的改动将会丢失。" : ""; }
+
 void EditorWindow::fill() {
   button("confirm", [this] { confirmDraft(); });
   button("cancel", [this] { askToDrop(); });

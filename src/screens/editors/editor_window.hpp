@@ -4,9 +4,13 @@
 
 #include "realm/editing/draft.hpp"
 #include "screens/editors/refresh.hpp"
+#include "screens/games/leaving.hpp"
 #include "stage/window.hpp"
 
-class EditorWindow : public stage::Window {
+class EditorWindow : public stage::Window, public UnsavedWork {
+ public:
+  std::string loss() const override;
+
  protected:
   // `applied` is called once, after the draft has been written; never when it is dropped.
   EditorWindow(std::string layout, std::shared_ptr<EditDraft> draft, int helpPage, Refresh applied);

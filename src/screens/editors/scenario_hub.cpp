@@ -7,6 +7,7 @@
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/faction_rows.hpp"
 #include "screens/editors/scenario_lists.hpp"
+#include "screens/games/leaving.hpp"
 #include "screens/games/saving.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -27,7 +28,7 @@ fs::path newScenarioFile() {
   return file;
 }
 
-class SetInfluence2CustomStoryWin : public stage::Window {
+class SetInfluence2CustomStoryWin : public stage::Window, public UnsavedWork {
  public:
   SetInfluence2CustomStoryWin(std::shared_ptr<StoryInfo> story, fs::path file, Refresh saved)
       : Window(
@@ -37,6 +38,7 @@ class SetInfluence2CustomStoryWin : public stage::Window {
         saved_(std::move(saved)) {
     story_->config->InfluenceID = {};  // nobody plays what is being made: no faction is "ours"
   }
+  std::string loss() const override { return "剧本中没有保存的改动将会丢失。"; }
 
  private:
   void opened() override {

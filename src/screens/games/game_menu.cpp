@@ -5,8 +5,8 @@
 #include "screens/dialogs/help_page.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/editors/editors.hpp"
+#include "screens/games/leaving.hpp"
 #include "screens/games/saves.hpp"
-#include "screens/global/back.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/window_modes.hpp"
@@ -31,8 +31,6 @@ void openHelpIndex() {
   pickOne("帮助", std::move(pages), [](const ListEntry& page) { openHelp(toInt(page.value)); });
 }
 
-void askToLeave() { confirm("返回封面之后，未保存的进度将会丢失，是否返回？", gotoBeginning); }
-
 class GameFunctionWin : public stage::Window {
  public:
   explicit GameFunctionWin(PlayedGame game)
@@ -52,8 +50,8 @@ class GameFunctionWin : public stage::Window {
         bool(story_.player()));
     button("influence", [this] { openInfluenceExchange(story_, whileOpen([this] { close(); })); });
     button("help", openHelpIndex);
-    button("leave", askToLeave);
-    button("exit", askToExit);
+    button("leave", askToReturn);
+    button("exit", [] { askToExit("是否退出游戏？"); });
     button("confirm", [this] { close(); });
   }
 

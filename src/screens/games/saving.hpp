@@ -16,5 +16,9 @@ std::string reasonOf(const std::string& error);
 // Writes the game under the loading overlay, tells the player how that ended, and calls back.
 void saveGame(PlayedGame game, std::filesystem::path file, std::function<void(bool saved)> done);
 
+// For when the game ends: writes what no file holds yet into the autosave of its round, and gives what went wrong. While
+// a turn runs, and until all that it brought has been read, the autosave from before it brings all of that again.
+std::string keepGame();
+
 // For when a fault is about to end the program: writes the played game beside the others, under a name of its own.
 void rescueGame();

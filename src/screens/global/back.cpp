@@ -1,7 +1,6 @@
 #include "screens/global/back.hpp"
 
-#include <utility>
-
+#include "screens/games/leaving.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "stage/window.hpp"
@@ -27,18 +26,8 @@ void doBackAction(bool byButton) {
   if (!all.winContainer.visible || stepBackIn(all.winContainer)) return;
   const bool busy = all.myArmyMoveStatus || all.myActionStatus;
   if (isMobile() && busy) return;
-  if (isMobile() || !all.myMainGame || busy) return askToExit();
+  if (isMobile() || !all.myMainGame || busy) return askToExit("亲~，你就这样离开我很心疼的哦~");
   if (byButton) askToEndTurn("陛下，即将结束操作界面，是否执行？");
-}
-
-void askToExit() {
-  if (std::exchange(global().isExitAsked, true)) return;
-  addInformationWin({.type = Message::confirm,
-                     .content = "亲~，你就这样离开我很心疼的哦~",
-                     .action = exitApplication,
-                     .cancel = [] { global().isExitAsked = false; },
-                     .isUnasked = true,  // Return comes easily after Escape
-                     .outlivesGame = true});
 }
 
 void askToEndTurn(const std::string& question) {

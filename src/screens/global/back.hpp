@@ -7,6 +7,5 @@
 // once more than he needs.
 void doBackAction(bool byButton);
 
-void askToExit();
 // Asks nothing while something is still to be read or watched.
 void askToEndTurn(const std::string& question);

@@ -30,23 +30,32 @@ void showInformationWin() {
   open();
 }
 
-void queueMessage(Message message, Answers answers) {
+// One that lay under an urgent one is still to be read.
+void messageClosed() {
+  if (global().infoContainer.children().size() == 1) showInformationWin();
+}
+
+Callback windowFor(Message message, Answers answers) {
   // The officer may be gone when his turn to speak comes.
   const auto speaker = message.hero ? std::optional(speakerOf(message.hero)) : std::nullopt;
   if (!message.outlivesGame) {
     message.action = endingWithGame(std::move(message.action));
     message.cancel = endingWithGame(std::move(message.cancel));
   }
-  global().arrInformationWin.push_back([speaker, message = std::move(message), answers = std::move(answers)] {
+  return [speaker, message = std::move(message), answers = std::move(answers)] {
     const Speech speech{speaker ? *speaker : adviser(), message.content, message.html};
     stage::Node& layer = global().infoContainer;
     if (message.type == Message::confirm)
-      return openConfirm(layer, speech, message.action, message.cancel, showInformationWin, answers);
+      return openConfirm(layer, speech, message.action, message.cancel, messageClosed, answers);
     openAlert(layer, speech, [action = message.action] {
       if (action) action();
-      showInformationWin();
+      messageClosed();
     });
-  });
+  };
+}
+
+void queueMessage(Callback open) {
+  global().arrInformationWin.push_back(std::move(open));
   if (!global().isInformationShown) showInformationWin();
 }
 
@@ -54,12 +63,18 @@ void queueMessage(Message message, Answers answers) {
 
 void addInformationWin(Message message) {
   Answers answers{.isUnasked = message.isUnasked};
-  queueMessage(std::move(message), std::move(answers));
+  queueMessage(windowFor(std::move(message), std::move(answers)));
 }
 
 void confirmHarm(Message question, std::string yes, std::string no) {
   question.type = Message::confirm;
-  queueMessage(std::move(question), {std::move(yes), std::move(no)});
+  queueMessage(windowFor(std::move(question), {std::move(yes), std::move(no)}));
+}
+
+void askAtOnce(Message question, std::string yes, std::string no) {
+  question.type = Message::confirm;
+  global().arrInformationWin.push_front(windowFor(std::move(question), {std::move(yes), std::move(no), true}));
+  showInformationWin();
 }
 
 void alert(std::string content, Callback closed) {
@@ -71,13 +86,12 @@ void confirm(std::string content, Callback yes, Callback no) {
 }
 
 void announce(std::string content, Callback closed) {
-  global().arrInformationWin.push_back([content = std::move(content), closed = endingWithGame(std::move(closed))] {
+  queueMessage([content = std::move(content), closed = endingWithGame(std::move(closed))] {
     openAnnouncement(global().infoContainer, content, bool(closed), [closed] {
       if (closed) closed();
-      showInformationWin();
+      messageClosed();
     });
   });
-  if (!global().isInformationShown) showInformationWin();
 }
 
 void setLoadingText(const std::string& text) {

@@ -20,6 +20,7 @@
 #include "screens/map/tap_selection.hpp"
 #include "screens/map/turn_runner.hpp"
 #include "screens/news/information_chain.hpp"
+#include "store/check.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
 
@@ -29,6 +30,14 @@ using stage::On;
 namespace {
 
 constexpr double playTimeStep = 5;  // minutes
+
+// Of the game's own row only who is played: it also notes where the player looks, and for how long he has played.
+std::string stateOf(const StoryInfo& story) {
+  std::string state = story.config->InfluenceID.text();
+  for (const AnyTable* table : story.tables)
+    if (table != &story.config) state += outline(*table);
+  return state;
+}
 
 }  // namespace
 
@@ -143,8 +152,14 @@ void MainGame::followWindows() {
 
 // Whatever a closing window adds to the queue has its turn too.
 void MainGame::showInformation() {
-  if (reading_.expired() && !global().myArmyMoveStatus) ::showInformation(game_, beginReading());
+  if (!reading_.expired() || global().myArmyMoveStatus || ::showInformation(game_, beginReading())) return;
+  if (!openWindows_.empty() || std::exchange(isPlanning_, true)) return;
+  if (savedState_.empty()) noteSaved();  // a new game's opening has been read, and its terms are set
 }
+
+bool MainGame::isUnsaved() const { return !savedState_.empty() && savedState_ != stateOf(*story_); }
+
+void MainGame::noteSaved() { savedState_ = stateOf(*story_); }
 
 // A window that was lost without calling back has been read as well: the game must go on.
 std::function<void()> MainGame::beginReading() {
@@ -186,6 +201,7 @@ bool MainGame::mayEndTurn() {
 void MainGame::doRunningAction() {
   if (!mayEndTurn()) return;
   global().myActionStatus = true;
+  isPlanning_ = false;
   global().winContainer.removeAll();
   answerUnattended(*story_);  // an envoy whose arrival was never shown must still come home
   clearBattleResult();

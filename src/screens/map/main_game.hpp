@@ -14,6 +14,11 @@ class MainGame : public stage::Node {
   MainGame(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready);
 
   bool isReady() const { return isReady_; }
+  // Orders may be given: all that the last turn brought has been read.
+  bool isPlanning() const { return isPlanning_; }
+  // More has happened since it was opened or last saved than that the player looked around.
+  bool isUnsaved() const;
+  void noteSaved();
   PlayedGame played() const { return game_; }
   MapScene& scene() { return scene_; }
   PathMode& pathMode() { return pathMode_; }
@@ -53,7 +58,8 @@ class MainGame : public stage::Node {
     Id id;
     std::string name;  // for the notice, when the faction is no more
   } played_;
-  bool isReady_ = false, isGameOver_ = false;
+  bool isReady_ = false, isPlanning_ = false, isGameOver_ = false;
+  std::string savedState_;
   std::weak_ptr<void> reading_;  // held by what will be called when the player has read the record that is shown
 };
 

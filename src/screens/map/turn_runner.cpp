@@ -51,6 +51,11 @@ TurnRunner::TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> 
   on(stage::On::frame, [this](stage::Event&) { frame(); });
 }
 
+// The game may end while it is being saved: then it must lie in its file all the same.
+TurnRunner::~TurnRunner() {
+  if (saving_) saving_->finish();
+}
+
 void TurnRunner::frame() {
   if (popupOpen_ || stage()->clock.now() < resumeAt_ || save()) return;
   if (refreshing_ && refreshing_->next()) return;

@@ -9,6 +9,7 @@ class TurnRunner : public stage::Node {
  public:
   // It begins with the next frame, and leaves the stage after calling `done`.
   TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> done);
+  ~TurnRunner() override;
 
  private:
   void frame();

@@ -1,6 +1,8 @@
 #include "screens/start/game.hpp"
 
 #include "base/log.hpp"
+#include "screens/games/leaving.hpp"
+#include "screens/games/saving.hpp"
 #include "screens/global/back.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
@@ -8,6 +10,7 @@
 #include "screens/start/data_folder.hpp"
 #include "screens/start/splashes.hpp"
 #include "stage/fonts.hpp"
+#include "stage/screen.hpp"
 #include "stage/window.hpp"
 
 using stage::Event;
@@ -69,10 +72,20 @@ void Game::listen() {
   global_.mainContainer.overhear(global_.myStage, On::key, pressKey);
   if (global_.myOS != OS::ios)
     global_.mainContainer.overhear(global_.myStage, On::back, [](Event& event) { doBackAction(event.key.empty()); });
-  global_.host.closeAsked = askToExit;
+  global_.host.closeAsked = [] { askToExit("是否退出游戏？"); };
   if (!isMobile()) return;
   global_.host.activated = [](bool inFront) {
     global().host.keepAwake(inFront);
     inFront ? setMusicResume() : setMusicPause();
   };
+}
+
+void runToItsEnd(stage::Screen& screen) {
+  try {
+    screen.run();
+    keepUnasked();
+  } catch (...) {
+    rescueGame();
+    throw;
+  }
 }

@@ -12,3 +12,9 @@ class Game {
   void listen();
   GlobalConstant global_;
 };
+
+namespace stage {
+class Screen;
+}
+// Shows it until the player or the system ends it, or a fault. What was played lies in a file then.
+void runToItsEnd(stage::Screen& screen);

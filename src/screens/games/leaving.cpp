@@ -1,0 +1,64 @@
+#include "screens/games/leaving.hpp"
+
+#include <utility>
+
+#include "screens/games/saving.hpp"
+#include "screens/global/announcement.hpp"
+#include "screens/global/global.hpp"
+#include "screens/map/main_game.hpp"
+
+namespace {
+
+using Callback = std::function<void()>;
+
+bool savesByItself() { return global().myMember.AutoSave > 0; }
+
+bool isGameLost() { return myMainGame() && myMainGame()->isUnsaved() && !savesByItself(); }
+
+// What the player finds when he comes back.
+std::string outlook() {
+  std::string words;
+  if (isGameLost()) words = "自动存档没有开启，上次存档之后的进度将会丢失。";
+  else if (myMainGame() && myMainGame()->isUnsaved())
+    words = myMainGame()->isPlanning() ? "进度会自动保存，下次从这里继续。" : "下次从这一旬的行动执行之前继续。";
+  for (const stage::Ref& child : global().winContainer.children())
+    if (const auto* work = dynamic_cast<const UnsavedWork*>(child.get())) words += work->loss();
+  return words;
+}
+
+void ask(const std::string& question, const Callback& go, const Callback& stay = {}) {
+  const auto leave = [go] {
+    if (myMainGame()) myMainGame()->noteSaved();  // or he has agreed to lose it
+    go();
+  };
+  const auto keepAndLeave = [leave, stay] {
+    const std::string error = savesByItself() ? keepGame() : "";
+    if (error.empty()) return leave();
+    askAtOnce({.content = "进度未能保存。" + reasonOf(error) + "仍要离开吗？",
+               .action = leave,
+               .cancel = stay,
+               .outlivesGame = true},
+              "离开", "留下");
+  };
+  const std::string words = outlook();
+  Message message{.content = words.empty() ? question : question + "<br>" + words,
+                  .html = true,
+                  .action = keepAndLeave,
+                  .cancel = stay,
+                  .outlivesGame = true};
+  isGameLost() ? askAtOnce(std::move(message), "离开", "留下") : askAtOnce(std::move(message));
+}
+
+}  // namespace
+
+void askToExit(const std::string& question) {
+  if (std::exchange(global().isExitAsked, true)) return;
+  ask(question, exitApplication, [] { global().isExitAsked = false; });
+}
+
+void askToReturn() { ask("是否返回封面？", gotoBeginning); }
+
+void keepUnasked() {
+  if (savesByItself()) keepGame();
+  else if (isGameLost()) rescueGame();
+}
