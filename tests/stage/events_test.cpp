@@ -96,6 +96,24 @@ TEST_F(Events, ADragKeepsItsGrabAndItsLimitsAndIsNoTap) {
   EXPECT_EQ(log, "drag tap long ");
 }
 
+TEST_F(Events, AFingerThatRestsIsTheRightButton) {
+  note(button, On::click, "click");
+  note(top, On::back, "back");
+  const auto rest = [&] {
+    top.press(50, 50);
+    top.advance(500);
+    top.release(50, 50);
+  };
+  rest();
+  top.touch = true;
+  top.click(50, 50);
+  rest();
+  top.press(50, 50);
+  top.pinch(2);
+  top.release(50, 50);
+  EXPECT_EQ(log, "click click back ");
+}
+
 TEST_F(Events, AMaskedChildCountsAsFarAsItsMask) {
   ground.mask = Box{0, 0, 100, 250};
   EXPECT_EQ(box.bounds().h, 250);
