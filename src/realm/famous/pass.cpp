@@ -6,7 +6,6 @@
 #include "base/text.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/place.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/famous/effect.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
@@ -56,7 +55,7 @@ Outcome useAtHome(const FamousUse& use, City city) {
   Phrases phrases = applyToCity(use.effect, city);
   teachGoods(use.effect, city, phrases);
   if (phrases.empty()) return {};
-  return city.Name() + join(phrases, "，") + "。";
+  return "使" + city.Name() + "受到影响。" + join(phrases, "，") + "。";
 }
 
 FamousUse prepare(Hero user, const FamousSkillRow& skill) {
@@ -126,15 +125,10 @@ bool mayUseSkill(Hero hero) {
 }  // namespace
 
 std::optional<news::Event> refreshHeroFamousSkill(StoryInfo& story) {
-  const std::size_t notes = story.news.arrMutingInfo.size();
   for (Hero user : story.random.randomSort(story.heroes.where(mayUseSkill))) {
     auto use = tryPersonalSkills(user);
     if (!use) use = tryTroopSkills(user);
-    if (!use) continue;
-    const bool isFelt = story.news.arrMutingInfo.size() > notes;  // by the player's men or cities
-    if (isHero2Player(user) || isFelt) return use;
-    addEnermyInfo(story, {use->content, noteTopic::feats, getHeroPosition(user)});
-    return {};
+    if (use) return use;
   }
   return {};
 }

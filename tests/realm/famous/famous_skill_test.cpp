@@ -1,4 +1,4 @@
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "realm/army/troops.hpp"
 #include "realm/city/calamities.hpp"
@@ -63,22 +63,14 @@ TEST_F(FamousSkill, ACitySkillWithNothingToGiveIsNotUsedUp) {
   home.edit().extra.stop_city_speciality = {Id("丝绸")};
   EXPECT_EQ(popup(), "");
   home.edit().extra.stop_city_speciality = {};
-  EXPECT_EQ(popup(), "【张H1】发动【奇计】。C1增加可生产特产【丝绸】。");
+  EXPECT_EQ(popup(), "【张H1】发动【奇计】。使C1受到影响。增加可生产特产【丝绸】。");
 }
 
-TEST_F(FamousSkill, AStrangersSkillPopsUpOnlyWhenItStrikesThePlayer) {
+TEST_F(FamousSkill, AStrangersSkillIsAnnouncedToo) {
   give(5, R"({"army_add": 100})");
   user.edit().extra.personal_skills.clear();
-  const Hero stranger = officer("H2", hostile, R"({"PhotoPath": {"personal_skills": ["J99"]}})");
-  EXPECT_EQ(popup(), "");
-  EXPECT_THAT(story.news.arrEnermyInfo.at(0).content, testing::HasSubstr("发动【奇计】"));
-
-  give(2, R"({"range": 640, "object": 1, "morale_change": -5})");
-  stranger.edit().extra.famous_skill.clear();
-  inField("A1", user);
-  inField("A2", stranger);
-  declareEnmity(han, chu->ID);
-  EXPECT_EQ(popup(), "【张H2】发动【奇计】。A1受到重大损失。");
+  officer("H2", hostile, R"({"PhotoPath": {"personal_skills": ["J99"]}})");
+  EXPECT_EQ(popup(), "【张H2】发动【奇计】。使C2受到影响。驻军增加100。");
 }
 
 TEST_F(FamousSkill, ATroopSkillIsNeverUsedUp) {
