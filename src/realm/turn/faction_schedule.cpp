@@ -77,6 +77,7 @@ class FactionSchedule {
     InfluenceExtra& counters = faction.edit().extra;
     counters.combat_trial = counters.stop_annual_target = 0;
     counters.league_ask.clear();
+    counters.refused_hero.clear();
     if (!isInfluence2Player(faction)) refreshInfluenceEvents(faction);
     if (!isCoalitionFormed) isCoalitionFormed = refreshInfluenceLeague(faction);
     refreshCorruption(faction);
