@@ -117,7 +117,5 @@ void refreshTeacherAndStudent(Influence faction) {
   const Attribute subject = story.random.pick(allAttributes);
   const Hero teacher = std::ranges::max(teachers, {}, [&](Hero hero) { return getAttribute(hero, subject); });
   const Hero student = std::ranges::max(students, {}, [&](Hero child) { return getFriendlyDValue(child, teacher); });
-  // Nobody learns more than his teacher knows.
-  const double lead = getAttribute(teacher, subject) - getAttribute(student, subject);
-  addAttribute(student, subject, std::clamp(lead, 0., 1. * story.random.whole(2, 4)));
+  addAttribute(student, subject, story.random.whole(2, 4));
 }
