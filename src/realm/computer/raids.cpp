@@ -6,12 +6,12 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
-#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/computer/draft.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/ways/grid.hpp"
@@ -125,16 +125,14 @@ bool makeThief2City(City city, double defenders) {
 bool makeVolunteer2City(City city, Influence sponsor) {
   const Route way = findWayToTheGates(city);
   if (way.empty()) return false;
-  StoryInfo& story = city.story();
-  const double toMatchTheGarrison = std::ceil(city->ArmyCount * story.random.range(1.2, 1.6));
-  const double men = std::max(roundHalfUp(leastBand * story.random.range(0.9, 1.3)), toMatchTheGarrison);
+  Random& random = city.story().random;
+  const double toMatchTheGarrison = std::ceil(city->ArmyCount * random.range(1.2, 1.6));
+  const double men = std::max(roundHalfUp(leastBand * random.range(0.9, 1.3)), toMatchTheGarrison);
   Draft band = Outlaws(city).formBand();
   band.army().edit().Name = "义军";
   band.army().edit().extra.volunteer_influence = sponsor->ID;
   setOut(band, men, city, way);
-  const std::string words = "据点" + city.Name() + "爆发义军起义。";
-  if (isCity2Player(city)) addEvent(story, "义军起义", words, raidPicture);
-  else addEnermyInfo(story, {words, noteTopic::stateAffairs, city.point()});
+  tellOfRaid(city, "义军起义", "据点" + city.Name() + "爆发义军起义。", raidPicture);
   return true;
 }
 

@@ -11,8 +11,6 @@
 #include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/transfer.hpp"
-#include "realm/common/note_topics.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/inner_circle.hpp"
@@ -91,11 +89,11 @@ void massacre(Influence lord, City city, City refuge) {
   city.edit().LevelID = cityLevel::first;
   judgeMassacre(lord, city->CultureID);
   abandon(city, afterMassacre);
-  tellOfNeighbour(city, "冷血屠城",
-                  fmt::format("【{0}】已被{1}屠城，官员被迁往{2}，囚犯全被处决，城市文明和治理受到严重破坏，人口流失。"
-                              "{0}所属的文化圈势力纷纷谴责，友好度降为0，同种族势力纷纷叫好。",
-                              city.Name(), lord->InfluenceName, refuge.Name()),
-                  massacrePicture);
+  tellOfRaid(city, "冷血屠城",
+             fmt::format("【{0}】已被{1}屠城，官员被迁往{2}，囚犯全被处决，城市文明和治理受到严重破坏，人口流失。"
+                         "{0}所属的文化圈势力纷纷谴责，友好度降为0，同种族势力纷纷叫好。",
+                         city.Name(), lord->InfluenceName, refuge.Name()),
+             massacrePicture);
 }
 
 void enslave(Influence lord, City city, City refuge) {
@@ -104,7 +102,7 @@ void enslave(Influence lord, City city, City refuge) {
   const double room = std::max(0.0, refuge->Area - refuge->People * 5);
   refuge.People(refuge->People + std::min(room, std::ceil(city->People * 0.66)));
   abandon(city, afterEnslavement);
-  tellOfNeighbour(
+  tellOfRaid(
       city, "掳掠人畜",
       fmt::format("【{}】已被{}掳掠，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
       enslavementPicture);
@@ -114,10 +112,9 @@ void loot(Influence lord, City city, City refuge) {
   evacuate(city, refuge);
   carryOffWealth(city, refuge);
   abandon(city, afterLooting);
-  tellOfNeighbour(
-      city, "洗劫财富",
-      fmt::format("{}已被{}洗劫，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
-      lootingPicture);
+  tellOfRaid(city, "洗劫财富",
+             fmt::format("{}已被{}洗劫，所有官员和囚犯均被迁往{}！", city.Name(), lord->InfluenceName, refuge.Name()),
+             lootingPicture);
 }
 
 }  // namespace

@@ -49,6 +49,11 @@ void tellOfNeighbour(City city, const char* title, const std::string& words, int
   tellOfOthers({words, noteTopic::stateAffairs, city.point()}, title, picture, city.story(), bordersOnPlayer(city));
 }
 
+void tellOfRaid(City city, const char* title, const std::string& words, int picture) {
+  addFactionInfo(city.story(), isCity2Player(city), {words, noteTopic::stateAffairs, city.point()});
+  addEvent(city.story(), title, words, picture);
+}
+
 void tellOfNeighbour(Influence faction, const char* title, const std::string& words, int picture) {
   tellOfOthers({words, noteTopic::stateAffairs}, title, picture, faction.story(), isPlayersConcern(faction));
 }

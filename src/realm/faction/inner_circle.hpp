@@ -18,3 +18,5 @@ bool isPlayersConcern(Influence faction);
 // What befalls another lord or his city stands in the reports. A popup tells it, too, when it concerns the player.
 void tellOfNeighbour(City city, const char* title, const std::string& words, int picture);
 void tellOfNeighbour(Influence faction, const char* title, const std::string& words, int picture);
+// Such news always goes round the whole realm.
+void tellOfRaid(City city, const char* title, const std::string& words, int picture);

@@ -299,7 +299,7 @@ TEST_F(Warfare, BanditsNeedANativeToLeadThemAndVolunteersDoNot) {
   EXPECT_FALSE(makeThief2City(home, 5000));
   ASSERT_TRUE(makeVolunteer2City(front, qi));
   EXPECT_EQ(armiesAgainst(front).at(0)->extra.volunteer_influence, qi->ID);
-  EXPECT_EQ(story.news.arrEnermyInfo.back().content, "据点" + front.Name() + "爆发义军起义。");
+  EXPECT_EQ(next<news::Event>().value().content, "据点" + front.Name() + "爆发义军起义。");
 
   for (int i = 0; i < 12; ++i) realm.officer("B" + std::to_string(i), wild);
   ASSERT_TRUE(makeThief2City(home, 50000));
