@@ -1,6 +1,7 @@
 #include "realm/computer/reclaim.hpp"
 
 #include "base/lists.hpp"
+#include "base/text.hpp"
 #include "realm/battle/conquest.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
@@ -8,7 +9,6 @@
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
-#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -17,7 +17,8 @@
 namespace {
 
 constexpr double garrisonToReclaim = 18000, detachment = 3000;
-constexpr int mostCitiesAMonth = 3;
+constexpr std::size_t mostCitiesAMonth = 3;
+constexpr int reclaimPicture = 219;
 
 bool canReclaim(City city) {
   return isCapital2Area(city) && city.Leader() && city.Leader()->isAction == 0 && city->ArmyCount > garrisonToReclaim;
@@ -36,16 +37,16 @@ City findWeakPlace(City capital) {
 void refreshEmbodyCity2Area2(Influence faction) {
   if (!isInfluence2Player(faction)) return;
   StoryInfo& story = faction.story();
-  int taken = 0;
+  std::vector<std::string> reports;
   for (City capital : story.random.randomSort(filtered(getInfluenceCity(faction, Look::mainCity), canReclaim))) {
     const City place = findWeakPlace(capital);
     if (!place) continue;
     for (Hero official : getCityHero2Offical(place)) bePrisoner(official, faction->ID, place->ID);
     setInfluence(place, faction->ID);
     place.ArmyCount(detachment);
-    addMutingInfo(story, {"【" + capital.Name() + "】太守" + capital.Leader().FullName() + "率三千军收复【" +
-                              place.Name() + "】。",
-                          noteTopic::conquest, place.point()});
-    if (++taken == mostCitiesAMonth) break;
+    reports.push_back("【" + capital.Name() + "】太守" + capital.Leader().FullName() + "率三千军收复【" + place.Name() +
+                      "】");
+    if (reports.size() == mostCitiesAMonth) break;
   }
+  if (!reports.empty()) addEvent(story, "收复周边", join(reports, "\n"), reclaimPicture);
 }

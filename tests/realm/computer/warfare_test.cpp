@@ -290,7 +290,7 @@ TEST_F(Warfare, ADistrictCapitalTakesAnEmptyCityOfItsDistrictButNoAllys) {
   refreshEmbodyCity2Area2(han);
   EXPECT_EQ(front.influence(), han);
   EXPECT_TRUE(isPrisoner(official) && official.influence() == chu);
-  EXPECT_EQ(story.news.arrMutingInfo.back().info_type, noteTopic::conquest);
+  EXPECT_EQ(next<news::Event>().value().content, "【C1】太守" + kingOfHan.FullName() + "率三千军收复【C2】");
 }
 
 TEST_F(Warfare, BanditsNeedANativeToLeadThemAndVolunteersDoNot) {
