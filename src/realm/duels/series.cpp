@@ -50,12 +50,12 @@ void dismay(Army army, double loss) {
   if (army->Morale < 60) setArmyChaos(army);
 }
 
-void comeBack(const Duellist& fighter, bool isOurs) {
+void comeBack(const Duellist& fighter, bool isOurs, bool isRefused) {
   const Hero hero = fighter.hero;
   if (!hero) return;
   hero.edit().extra.solo_blood = std::max(0., std::trunc(fighter.blood));
   const Army army = isJoinArmy(hero);
-  if (army && fighter.stands() && fighter.win > 0) cheer(army);  // who only looked on has nothing to boast of
+  if (army && fighter.stands() && !isRefused) cheer(army);  // nobody boasts of a fight that he has shunned
   if (!fighter.hasFallen()) return;
 
   const bool isLight = fighter.status == DuelStatus::fallen;
@@ -146,7 +146,7 @@ std::string shunDuel(const Side& ours) {
 std::string settleChallenge(const DuelSeries& series) {
   for (const Side* side : {&series.ours, &series.theirs}) {
     recordBouts(*side);
-    for (const Duellist& fighter : *side) comeBack(fighter, side == &series.ours);
+    for (const Duellist& fighter : *side) comeBack(fighter, side == &series.ours, series.isRefused);
   }
   if (series.isRefused) return shunDuel(series.ours);
   if (countStanding(series.ours) == 0) return "主人，我方虽败犹荣，但情况不容乐观。";

@@ -179,7 +179,8 @@ TEST_F(Duels, AChallengeCallsTheBestSixWithinReach) {
 
 TEST_F(Duels, TheOutcomeReachesOfficersAndArmies) {
   const Army ours = fieldArmy("A1", capital, 5000), theirs = fieldArmy("A2", abroad, 5010);
-  ours.edit().Morale = theirs.edit().Morale = 65;
+  const Army onlookers = fieldArmy("A3", capital, 5000);
+  ours.edit().Morale = theirs.edit().Morale = onlookers.edit().Morale = 65;
   DuelSeries series = gatherDuellists(ours, theirs, true).value();
   series.theirs[0].blood = 50;
   DuelBout bout{series.ours[0], series.theirs[0]};
@@ -191,6 +192,7 @@ TEST_F(Duels, TheOutcomeReachesOfficersAndArmies) {
   EXPECT_EQ(winner->extra.solo_win, 1);
   EXPECT_EQ(winner->extra.solo_blood, series.ours[0].blood);
   EXPECT_EQ(ours->Morale, 75);
+  EXPECT_EQ(onlookers->Morale, 75) << "they stand as well";
   EXPECT_EQ(loser->extra.solo_lost, 1);
   EXPECT_EQ(loser->StatusID, HeroStatus::badlyHurt);
   EXPECT_TRUE(isChaos(theirs));
@@ -205,7 +207,7 @@ TEST_F(Duels, ShunningAFightCostsLessUnderWiseOfficers) {
   refuseDuel(series);
   EXPECT_EQ(settleChallenge(series), "我方部队士气减少7");
   EXPECT_EQ(ours->Morale, 73);
-  EXPECT_EQ(theirs->Morale, 80) << "nobody has won a bout";
+  EXPECT_EQ(theirs->Morale, 80) << "there was no fight";
   EXPECT_EQ(shunDuel({fighter(hero, 70)}), "");
 }
 
