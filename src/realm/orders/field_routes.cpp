@@ -102,7 +102,10 @@ FieldOrder orderEndOfPatrol(Army army) {
 }
 
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice) {
-  const auto reaches = [army](MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); };
+  // Who is not in range yet is shot at when he comes nearer.
+  const auto reaches = [army](MapPoint point) {
+    return distance(army.point(), point) <= 2 * getArmyAttackRange2(army);
+  };
   if (!isEntrenched(army)) return {refuse("只有箭塔和要塞能指定目标。")};
   if (const City city = army.story().cities[choice.city]; isAttackEnabled2City(army, city) && reaches(city.point()))
     return {aimAt(army, city.Name(), {ArmyOrder::attack, city->ID})};

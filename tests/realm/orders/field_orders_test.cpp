@@ -141,8 +141,8 @@ TEST_F(FieldOrdersTest, ABuildTeamOnItsWayToASiteForgetsTheCityThatItWasToEnter)
   EXPECT_EQ(builders->MovePath, (Route{{9, 9}}));
 }
 
-TEST_F(FieldOrdersTest, AFortressAimsAtWhatLiesWithinItsRange) {
-  const Army fort = field(home, {1920, 640 + 200}, R"({"ArmyType": "T7"})");
+TEST_F(FieldOrdersTest, AFortressAimsAtWhatLiesWithinTwiceItsRange) {
+  const Army fort = field(home, {1920, 640 + 400}, R"({"ArmyType": "T7"})");
   ASSERT_EQ(getArmyAttackRange2(fort), 200);
   give(orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0));
   EXPECT_EQ(fort->AttackCity, enemyBorder->ID);
