@@ -12,7 +12,6 @@
 #include "realm/common/reports.hpp"
 #include "realm/computer/job_holders.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/founding.hpp"
@@ -217,17 +216,6 @@ void refreshHeroResign(Influence faction) {
     if (!isServant(hero) || !city || !hasHadEnough(hero)) continue;
     clearAllOffical(hero);
     return city.influence() == faction && daresToRebel(hero, city) ? rebel(hero, city) : resign(hero, city);
-  }
-}
-
-void leaveWeakMasters(Influence faction) {
-  if (isInfluence2Player(faction)) return;
-  for (Influence master : getAllInfluence2Show(faction.story())) {
-    if (!isMain2Influence(master, faction->ID) || !hasOutgrown(faction, master)) continue;
-    leaveMaster(faction, master);
-    const std::string news = faction->InfluenceName + "兵势已盛，不再臣服于" + master->InfluenceName + "。";
-    if (isInfluence2Player(master)) addEvent(faction.story(), mutinyTitle, news, eventPicture::mutiny);
-    else addFactionInfo(faction, {news, noteTopic::stateAffairs});
   }
 }
 

@@ -101,7 +101,6 @@ class FactionSchedule {
     }
     if (date.isThirdRoundOfSeason()) {
       refreshSetItem2Hero(faction);
-      leaveWeakMasters(faction);
       refreshAttachedInfluenceResign(faction);
       refreshGetWifebyOffical(faction);
       setFree2ArmyCount(faction);

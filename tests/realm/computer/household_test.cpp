@@ -142,15 +142,6 @@ TEST_F(Household, OnlyACoolVassalBreaksAway) {
   EXPECT_THAT(getLeague2Influences(han, Tie::vassal), ElementsAre(chu));
 }
 
-TEST_F(Household, ALordServesNobodyWhomHeHasOutgrown) {
-  for (Influence vassal : {chu, qi}) setAttached(vassal, han);
-  for (Hero king : {kingOfChu, kingOfQi}) king.edit().extra.ambition = heroAmbition::minister;
-  front.ArmyCount(2 * getArmyCount(han));
-  for (Influence vassal : {chu, qi}) leaveWeakMasters(vassal);
-  EXPECT_THAT(getLeague2Influences(han, Tie::vassal), ElementsAre(qi));
-  EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 100 - masterOffended);
-}
-
 TEST_F(Household, OnlyThePlayerIsRobbedAndNobodySchemesTwice) {
   const Hero thief = realm.officer("H1", home, malcontent), traitor = realm.officer("H2", front, malcontent);
   const Hero harmless = realm.officer("H3", front, malcontent);
