@@ -31,7 +31,7 @@ namespace {
 constexpr double counterAttackRange = 1500, callUpRange = 500;
 constexpr double leastWorthAConvoy = 10000;  // against fewer, a neighbour's officer rides over with the men
 // A practised plotter never fails, and his chaos can outlast the round: every round, he would pin an army for years.
-constexpr double chanceOfPlot = 0.25;
+constexpr double chanceOfPlot = 0.7;
 
 bool mayAnswer(City city, Army attacker) {
   return attacker && isCity2Computer(city) && city->InfluenceID != attacker->InfluenceID;
