@@ -15,7 +15,6 @@
 #include "realm/battle/dispatches.hpp"
 #include "realm/battle/fates.hpp"
 #include "realm/battle/spoils.hpp"
-#include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/owner.hpp"
@@ -124,13 +123,6 @@ void offerToTurnBack(City city, Influence conqueror, bool wasPlayers) {
                     answer});
 }
 
-// Healed for the conqueror, the wounded of the beaten would be an army that costs him nothing.
-void sendWoundedHome(City city) {
-  std::vector<City> places = getCityDefense2City(city);
-  places.push_back(city);
-  for (City place : places) place.edit().HurtSoldier = settlePeople(city, place->HurtSoldier);
-}
-
 // The player takes the city's share of its lord's stores: once in a year, and less each time.
 void plunder(City city, const Victor& victor) {
   const Influence owner = city.influence();
@@ -200,7 +192,6 @@ void setCitySurrender(City city, Army army) {
     plunder(city, victor);
   }
 
-  sendWoundedHome(city);
   setInfluence(city, conqueror->ID);
   if (conqueror) offerToTurnBack(city, conqueror, wasPlayers);
   addAction(city.story(), actionStyle::occupation, daysOfOccupation, encode(Occupation{city->ID}));

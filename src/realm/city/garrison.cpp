@@ -129,7 +129,7 @@ double getHomeGuard(City city) {
 double getSpareGarrison(City city) { return std::max(0., std::floor(city->ArmyCount - getHomeGuard(city))); }
 
 double takeFromGarrison(City city, double men) {
-  const double taken = std::min(men, getSpareGarrison(city));
+  const double taken = std::min<double>(men, city->ArmyCount);
   city.ArmyCount(city->ArmyCount - taken);
   return taken;
 }

@@ -21,11 +21,11 @@ double getArmyCount2Defense(City city);
 // The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.
 double getTotalArmyCount(City city);
 
-// How many of the garrison stay at home when the city sends men away: a share of its people, and twice that share on a
-// border.
+// How many of the garrison the player should keep at home: a share of the city's people, and twice that share on a
+// border. What it can spare beyond them.
 double getHomeGuard(City city);
-// What it can spare beyond them; and as many of the men as that allows leave it. Returns how many.
 double getSpareGarrison(City city);
+// As many of the men as there are leave the garrison; returns how many.
 double takeFromGarrison(City city, double men);
 // As many of the men as there is room for join the garrison; returns how many.
 double addToGarrison(City city, double men);

@@ -79,12 +79,12 @@ std::vector<Draft> draftArmies(City staging, double men, std::vector<Hero> offic
   return drafts;
 }
 
-// Every city gives the same; what the small ones lack comes from those that have men to spare.
+// Every city gives the same; what the small ones lack comes from the others.
 void levy(const std::vector<City>& cities, double men) {
   const auto take = [&](City city, double wanted) { men -= takeFromGarrison(city, std::min(wanted, men)); };
   const double share = std::floor(men / static_cast<double>(cities.size()));
   for (City city : cities) take(city, share);
-  for (City city : cities) take(city, getSpareGarrison(city));
+  for (City city : cities) take(city, getMenForSiege(city));
 }
 
 }  // namespace
@@ -97,7 +97,7 @@ void refreshInfluenceFocusAttackCity(Influence faction) {
   if (!staging || isMapCrowded(story)) return;
   const auto givers =
       filtered(getInfluenceCity(faction, Look::mainCity), [](City city) { return city->EventID != cityEvent::war; });
-  if (sumOf(givers, getSpareGarrison) < prize.need) return;
+  if (sumOf(givers, getMenForSiege) < prize.need) return;
 
   std::vector<Hero> officers = getIdleOfficers(faction);
   std::erase_if(officers, [&](Hero officer) { return officer == faction.Leader() || !officer->Position; });

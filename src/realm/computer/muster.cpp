@@ -156,6 +156,11 @@ class Mustering {
 
 }  // namespace
 
+double getMenForSiege(City city) {
+  constexpr double homeGuard = 10000;
+  return std::max(0., std::trunc(city->ArmyCount) - homeGuard);
+}
+
 Muster raiseForce(City city, MusterOrder order) { return Mustering(city, order).run(); }
 
 Army enlistFromGarrison(City city, Draft& draft) {

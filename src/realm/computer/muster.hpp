@@ -9,6 +9,8 @@
 
 // The least that is sent against a city.
 constexpr double leastSiegeForce = 24000;
+// What a city's garrison can spare for that: it keeps 10,000 men at home.
+double getMenForSiege(City city);
 
 enum class MusterCause { counterAttack, callUp, attack };
 

@@ -41,9 +41,9 @@ TEST_F(Omens, AFactionRisesAndCollapses) {
   EXPECT_EQ(chu->Food, 344000) << "no more than a year's food";
 
   befall(actionStyle::collapseOmen, chu);
-  EXPECT_EQ(foreign->ArmyCount, 400) << "the guard stays";
+  EXPECT_EQ(foreign->ArmyCount, 0);
   EXPECT_EQ(foreign->NormalSoldier, 0);
-  EXPECT_EQ(foreign->People, 124600);
+  EXPECT_EQ(foreign->People, 125000);
 }
 
 TEST_F(Omens, SicknessSparesTheDyingAndThePrisoners) {

@@ -156,12 +156,9 @@ TEST_F(Defeat, AFallenCityRewardsItsConquerorAndIsPlunderedOnceAYear) {
   enemyBorder.People(1000000);
   enemyHome.People(3000000);
   enemyBorder.ArmyCount(0);
-  enemyBorder.edit().HurtSoldier = 5000;
   setAttackDamage(enemyBorder, army, 0);
 
   EXPECT_EQ(enemyBorder.influence(), han);
-  EXPECT_EQ(enemyBorder->HurtSoldier, 0) << "they would heal into the conqueror's garrison";
-  EXPECT_EQ(enemyBorder->People, 1005000);
   EXPECT_EQ(army->TargetCity, enemyBorder->ID);
   EXPECT_EQ(border->extra.money, 5591);
   EXPECT_EQ(han->Money, 100000 - 11181 + 50000);

@@ -162,19 +162,6 @@ TEST_F(Warfare, AStrongCityComesOutAgainstAnAttackerWhoIsNear) {
   EXPECT_THAT(story.turn.arrArmyAttackCity, ElementsAre(front->ID));
 }
 
-TEST_F(Warfare, AMasterProtectsHisVassal) {
-  const auto comesFromEast = [&] {
-    const Army enemy = invader(rear, 10000, -200);
-    sendArmyToAttackArmy(rear, enemy);
-    return !story.armies.where([&](Army army) { return army->FromCity == east->ID; }).empty();
-  };
-  rear.ArmyCount(60000);
-  east.ArmyCount(30000);
-  EXPECT_FALSE(comesFromEast());
-  setInfluenceLeague(chu, qi->ID, 0, Tie::vassal);
-  EXPECT_TRUE(comesFromEast());
-}
-
 TEST_F(Warfare, StrongerNeighboursSendHalfTheAttackersNumber) {
   rear.ArmyCount(20000);
   sendRescueArmyToCity2AI(front, invader(front, 10000));
@@ -223,29 +210,24 @@ TEST_F(Warfare, SafeCitiesSendTheirSurplusToThreatenedOnes) {
   EXPECT_THAT(getInfluenceArmy(chu), IsEmpty()) << "he would take all of them";
   story.armies.remove(raider);
 
-  const double guard = getHomeGuard(rear);
   refreshInfluenceArmyDistribution(chu);
   const std::vector<Army> convoys = getInfluenceArmy(chu, {armyType::transport});
-  ASSERT_THAT(mainTroops(convoys), ElementsAre(15000 - guard));
+  ASSERT_THAT(mainTroops(convoys), ElementsAre(15000));
   EXPECT_THAT(convoys[0].Leader(), AllOf(Ne(kingOfChu), Ne(others[0]), Ne(others[1])))
       << "two are too few to spare one";
-  EXPECT_EQ(rear->ArmyCount, guard);
+  EXPECT_EQ(rear->ArmyCount, 0);
   convoys[0].edit().ArmyCount[armySlot::main] = 40000;
   rear.ArmyCount(30000);
   refreshInfluenceArmyDistribution(chu);
   EXPECT_EQ(rear->ArmyCount, 30000) << "those on their way will do";
-  story.armies.remove(convoys[0]);
-  refreshInfluenceArmyDistribution(chu);
-  EXPECT_EQ(rear->ArmyCount, 10000) << "never all in one convoy";
 }
 
 TEST_F(Warfare, GarrisonsBeyondAShareOfThePeopleGoHome) {
   front.ArmyCount(95000);
-  const double guard = getHomeGuard(rear);
   setFree2ArmyCount(chu);
   EXPECT_EQ(front->ArmyCount, 75000);
   EXPECT_EQ(front->People, 120000);
-  EXPECT_EQ(rear->ArmyCount, guard);
+  EXPECT_EQ(rear->ArmyCount, 0);
 }
 
 TEST_F(Warfare, FromTheFourthYearANeighbourJoinsThePlayersAttackOnceASeason) {
