@@ -8,5 +8,7 @@ struct Coalition {
   static void fields(Fields& f);
 };
 
-// The campaign is over. A target left with two main cities at most submits. When it is gone, members of lower rank do.
+// The campaign is over. A target that has two places left at most submits. When it is gone, members of lower rank do.
 void refreshLeagueFightResult(Action action);
+// The rank that its leader has left if the target holds out. None: the four highest are never lost, nor is the lowest.
+Id getRankAfterStalemate(Influence leader);

@@ -3,12 +3,14 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/actions/coalition.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/diplomacy/marriage.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/suitors.hpp"
 #include "realm/envoys/petitions.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/kin.hpp"
@@ -198,8 +200,8 @@ void openInfluenceAttached(City city, PlayedGame game) {
   auto& service = askForDemand<VassalageOffer>(offer, city, "宗主");
   offer.confirms = [&service] { return "向【" + service.lord->InfluenceName + "】称臣"; };
 
-  OrderForm enrol = formOf("编为军团", "oath",
-                           "附庸与我友好在八十以上，可编为军团：仍守其地、按季纳贡。只要兵力不远逊于它，便不会叛离。");
+  OrderForm enrol =
+      formOf("编为军团", "oath", "附庸与我友好在八十以上，可编为军团：仍守其地、按季纳贡，从此不会叛离。");
   askForDemand<CorpsEnrolment>(enrol, city, "附庸");
 
   OrderForm end = formOf("解除归附", "quarrel", "不再称臣，或放附庸自立，贡赋与盟约从此皆止。背弃宗主，必招其怨。");
@@ -211,8 +213,11 @@ void openInfluenceAttached(City city, PlayedGame game) {
 }
 
 void openInfluenceFight(City city, PlayedGame game) {
+  const Influence own = city.influence();
+  const Id lower = getRankAfterStalemate(own);
   OrderForm form = formOf("会盟讨伐", "coalition",
-                          "约盟友与一家为敌，以一年为期。灭之，爵位低于我者皆来称臣；劳而无功，则我方降爵。");
+                          "约盟友与一家为敌，以一年为期。灭之，盟友中爵位低于我者皆来称臣" +
+                              (lower ? "；劳而无功，则我方降为" + getRankName(own, lower) : "") + "。");
   auto& order = form.fills(JointCampaign{{city}});
   askForLord(form, order, order.lords(), "讨伐");
   const auto ofAlly = [&order](Influence ally) {

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "processes.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -5,6 +7,8 @@
 #include "store/news.hpp"
 
 namespace {
+
+using testing::HasSubstr;
 
 class ForeignAffairs : public Processes {
  public:
@@ -17,13 +21,16 @@ class ForeignAffairs : public Processes {
   }
 };
 
-TEST_F(ForeignAffairs, ACampaignAgainstAStrongTargetBringsMeritAndCostsALowRank) {
+TEST_F(ForeignAffairs, ACampaignThatFailsBringsMeritAndCostsALowRankOnlyAgainstAStrongTarget) {
   city("C3", chu);
   const City third = city("C4", chu);
   const struct {
     Id thirdLook, rank, rankAfter;
     double merit;
-  } cases[] = {{"L2"_id, "S6"_id, "S7"_id, 190}, {"L2"_id, "S4"_id, "S4"_id, 190}, {"L9"_id, "S6"_id, "S6"_id, 120}};
+    const char* told;
+  } cases[] = {{"L2"_id, "S6"_id, "S7"_id, 190, "CHU仍据有3座城，盟军无功而散。我方降为"},
+               {"L2"_id, "S4"_id, "S4"_id, 190, "CHU仍据有3座城，盟军无功而散。"},
+               {"L9"_id, "S6"_id, "S6"_id, 110, "CHU只余2座城，仍不肯归附。"}};
   for (const auto& one : cases) {
     third.LookID(one.thirdLook);
     han.edit().StyleID = one.rank;
@@ -31,6 +38,7 @@ TEST_F(ForeignAffairs, ACampaignAgainstAStrongTargetBringsMeritAndCostsALowRank)
     run(actionStyle::coalition, againstChu);
     EXPECT_EQ(han->StyleID, one.rankAfter);
     EXPECT_EQ(king->Credit, one.merit);
+    EXPECT_THAT(lastMessage().content, HasSubstr(one.told));
   }
 }
 
@@ -51,6 +59,8 @@ TEST_F(ForeignAffairs, WithoutATargetTheLesserMembersSubmit) {
   run(actionStyle::coalition, R"({"influence": "HAN", "league_influence": ["LOW", "HIGH", "GONE", "HAN", "NONE"]})");
   EXPECT_EQ(lastMessage().content, "LOW、NONE已成为HAN的附属国。");
   EXPECT_EQ(getLeague2Influences(han, Tie::vassal).size(), 2u);
+  run(actionStyle::coalition, R"({"influence": "HAN", "league_influence": ["HIGH"]})");
+  EXPECT_THAT(lastMessage().content, HasSubstr("无人前来称臣"));
 }
 
 TEST_F(ForeignAffairs, AnOceanVoyageRepeatsUntilItsPortIsLost) {
