@@ -7,7 +7,6 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
@@ -28,6 +27,7 @@ constexpr double tributeInterval = daysPerRound * roundsPerYear;
 constexpr std::size_t mostKinds = 10;
 constexpr double tributePerFriendliness = 10, giftsPerFriendliness = 12;
 constexpr double courtesy = 5;
+constexpr int tributePicture = 213;
 
 struct Presents {
   std::vector<Id> goods;
@@ -74,9 +74,10 @@ void exchangePresents(Influence overlord, Influence vassal) {
   const Presents tribute =
       present(vassal, overlord, getWares(vassal), std::ceil(friendliness * tributePerFriendliness));
   if (isInfluence2Player(overlord))
-    addMutingInfo(story, {vassal->InfluenceName + "向我国进贡其国特产" + describePresents(tribute) +
-                              "，我国任其挑选回赠特产" + describePresents(gifts) + "。",
-                          noteTopic::stateAffairs});
+    addEvent(story, "附庸朝贡",
+             vassal->InfluenceName + "向我国进贡其国特产" + describePresents(tribute) + "，我国任其挑选回赠特产" +
+                 describePresents(gifts) + "。",
+             tributePicture);
 
   const double change = gifts.worth > tribute.worth ? courtesy : -courtesy;
   const Id kind("朝贡");

@@ -304,9 +304,9 @@ TEST_F(Trade, AVassalSendsTributeEveryYearWhileItServes) {
   setAttached(chu, han);
   setInfluenceFriendly(han, chu->ID, -51);
   pass(360);
-  ASSERT_EQ(story.news.arrMutingInfo.size(), 1u);
-  EXPECT_TRUE(story.news.arrMutingInfo[0].content.ends_with(
-      "共10款，每款【490】件，我国任其挑选回赠特产【丝绸】共1款，每款【588】件。"));
+  ASSERT_EQ(story.news.arrInformation.size(), 1u);
+  EXPECT_TRUE(
+      lastMessage().content.ends_with("共10款，每款【490】件，我国任其挑选回赠特产【丝绸】共1款，每款【588】件。"));
   EXPECT_EQ(getCitySpeciality(capital).size(), 11u);
   EXPECT_EQ(silkOf(foreign), 588);
   EXPECT_EQ(silkOf(capital), 5000 - 588);
