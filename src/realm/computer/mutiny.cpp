@@ -1,9 +1,6 @@
 #include "realm/computer/mutiny.hpp"
 
-#include <fmt/format.h>
-
 #include "base/lists.hpp"
-#include "base/text.hpp"
 #include "realm/actions/sedition.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/garrison.hpp"
@@ -170,31 +167,6 @@ bool doHeroMutiny(Influence faction, Hero rebel, City city) {
   setHistory(rebel, city.story().round(), "在" + city.Name() + "叛变了，自立为“" + rebels->InfluenceName + "”。",
              LifeEvent::career);
   return true;
-}
-
-Rising riseTogether(Influence faction, const std::vector<City>& cities) {
-  constexpr std::size_t mostNamed = 6;
-  City stronghold;
-  std::vector<std::string> followers;
-  for (City city : cities) {
-    const Hero governor = city.Leader();
-    if (!governor || city.influence() != faction) continue;  // the others have taken him or his city along
-    if (!stronghold) {
-      doHeroMutiny(faction, governor, city);
-      stronghold = city;
-      continue;
-    }
-    const Influence rebels = stronghold.influence();
-    seize(planCoup(faction, city, rebels), governor);
-    setInfluence(governor, HeroIdentity::official, rebels->ID, city->ID);
-    setHistory(governor, city.story().round(), "举" + city.Name() + "响应“" + rebels->InfluenceName + "”。",
-               LifeEvent::career);
-    followers.push_back(city.Name());
-  }
-  const std::size_t all = followers.size();
-  if (all == 0) return {stronghold, ""};
-  followers.resize(std::min(all, mostNamed));
-  return {stronghold, join(followers, "、") + (all > mostNamed ? fmt::format("等{}城", all) : "") + "起兵响应。"};
 }
 
 std::vector<Malcontent> getMalcontents(Influence faction) {

@@ -13,10 +13,6 @@
 
 namespace {
 
-// Among a lord's many governors somebody is always willing: with a plot in every faction and year, the map would
-// crumble into sixty states within a generation.
-constexpr double yearsWithSchemesAbroad = 0.08;
-
 bool isPlayersOfficial(Hero hero) { return isHero2Player(hero) && hero->IdentityID == HeroIdentity::official; }
 
 struct Scheme {
@@ -58,7 +54,6 @@ void startSchemes(Influence faction, const std::vector<Hero>& subjects) {
 }  // namespace
 
 void refreshCorruption(Influence faction) {
-  if (!isInfluence2Player(faction) && !faction.story().random.chance(yearsWithSchemesAbroad)) return;
   const auto subjects =
       filtered(getFreeOfficers(faction), [&](Hero hero) { return isMale(hero) && hero != faction.Leader(); });
   startSchemes(faction, subjects);

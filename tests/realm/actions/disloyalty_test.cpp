@@ -58,7 +58,8 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
   han.edit().CounsellorID = counsellor->ID;
   king.Friendly(0);
   const std::pair<double, const char*> cases[] = {
-      {20, "<font color='#FF0000'>中原</font>的城市有异动，具体情况有待查明。"},
+      {20, ""},
+      {21, "<font color='#FF0000'>中原</font>的城市有异动，具体情况有待查明。"},
       {54, "<font color='#FF0000'>C3</font>太守<font color='#00FF00'>张H2</font>，最近经常会面陌生人。"}};
   for (const auto& [wit, rumour] : cases) {
     counsellor.edit().baseIntelligence = counsellor.edit().baseKnowledge = wit;
@@ -92,41 +93,39 @@ TEST_F(Disloyalty, AStrangerOfMeritPlotsTheSoonerTheMoreHeHasToSayAgainstHisLord
                                        << friendOfMerit.FullName();
 }
 
-TEST_F(Disloyalty, CommandersAndNeighboursGoOverToTheGovernorWhoRises) {
-  const City province = place("C3", han), discontented = place("C4", han), loyal = place("C5", han);
-  for (const char* quiet : {"C6", "C7"}) place(quiet, han);  // a third of the realm may rise
-  discontented.LeaderID(officer("H4", discontented, R"({"Friendly": 76})")->ID);
-  loyal.LeaderID(officer("H5", loyal, R"({"Friendly": 20})")->ID);
-  province.edit().NearCity = {discontented->ID, loyal->ID};
-  const Hero governor = officer("H2", province, R"({"Friendly": 200})");
-  province.LeaderID(governor->ID);
-  han.edit().CounsellorID = officer("H3", capital, R"({"Friendly": 0, "Intelligence": 134, "Knowledge": 134})")->ID;
+TEST_F(Disloyalty, EachEstrangedGovernorRisesForHimselfAndCommandersJoinTheFirst) {
+  const std::vector<City> provinces{place("C3", han), place("C4", han)};
+  for (City city : provinces) city.LeaderID(officer("G" + city->ID.text(), city, R"({"Friendly": 200})")->ID);
   officer("H1", capital, R"({"Friendly": 150})");
   king.Friendly(0);
   std::vector<Army> armies;
   for (const char* id : {"A1", "A2", "A3", "A4", "A5", "A6", "A7", "A8"})  // about half of them listen
     armies.push_back(army(id, officer(id, capital, R"({"Friendly": 180})")));
-  const Action plot = start(actionStyle::sedition, 1000, caseAgainstH1);
-  std::size_t rumours = 0;
-  for (; province.influence() == han && plot; pass(daysPerRound)) rumours = story.news.arrMutingInfo.size();
-  EXPECT_GE(rumours, 2u) << "their lord is warned in time";
+  const auto haveRisen = [&] {
+    return std::ranges::none_of(provinces, [this](City city) { return city.influence() == han; });
+  };
+  const Action plot = start(actionStyle::sedition, 300, caseAgainstH1);
+  pass(200);
+  EXPECT_FALSE(haveRisen()) << "without a counsellor nobody dares";
 
-  EXPECT_EQ(province.influence().Leader(), governor);
+  han.edit().CounsellorID = officer("H3", capital, R"({"Friendly": 0, "Intelligence": 134, "Knowledge": 134})")->ID;
+  for (Army army : armies) army.Leader().Friendly(180);
+  for (City city : provinces) city.Leader().Friendly(200);
+  while (!haveRisen() && plot) pass(daysPerRound);
+  ASSERT_TRUE(haveRisen());
+  for (City city : provinces) EXPECT_EQ(city.influence().Leader()->ID.text(), "G" + city->ID.text());
   std::vector<std::string> joined;
   for (Army army : armies) {
     if (army.influence() == han) continue;
-    EXPECT_EQ(army.influence(), province.influence());
-    EXPECT_EQ(army.CityPosition(), province);
-    EXPECT_EQ(army.Leader().influence(), province.influence());
+    EXPECT_EQ(army.CityPosition().influence(), army.influence());
+    EXPECT_EQ(army.Leader().influence(), army.influence());
     joined.push_back(army.Leader().FullName());
   }
   ASSERT_FALSE(joined.empty());
-  EXPECT_EQ(discontented.influence(), province.influence());
-  EXPECT_EQ(loyal.influence(), han);
-  EXPECT_FALSE(plot) << "it has broken out";
-  EXPECT_EQ(
-      lastTold(story).content,
-      fmt::format("主公，张H2在C3叛变了，自立为“张H2”。C4起兵响应。{}所统领的部队纷纷加入。", fmt::join(joined, "、")));
+  const std::vector<Told> told = allTold(story);
+  EXPECT_TRUE(std::ranges::any_of(told, [&](const Told& one) {
+    return one.content.starts_with("主公，张GC") && one.content.ends_with("所统领的部队纷纷加入。");
+  }));
 }
 
 TEST_F(Disloyalty, ASupervisorIsEnrichedByHisCorruption) {

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "base/lists.hpp"
 #include "processes.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/faction/faction.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
 
@@ -44,6 +46,19 @@ TEST_F(Omens, AFactionRisesAndCollapses) {
   EXPECT_EQ(foreign->ArmyCount, 0);
   EXPECT_EQ(foreign->NormalSoldier, 0);
   EXPECT_EQ(foreign->People, 125000);
+}
+
+TEST_F(Omens, WhereARealmBreaksUpEachGovernorFoundsHisOwn) {
+  std::vector<City> provinces;
+  for (int i = 10; i < 18; ++i) {
+    provinces.push_back(place("C" + std::to_string(i), chu));
+    provinces.back().LeaderID(officer("G" + std::to_string(i), provinces.back())->ID);
+  }
+  befall(actionStyle::splitOmen, chu);
+  const auto free = filtered(provinces, [this](City city) { return city.influence() != chu; });
+  EXPECT_TRUE(!free.empty() && free.size() < provinces.size());
+  for (City city : free) EXPECT_EQ(getInfluenceCity(city.influence()), std::vector{city});
+  EXPECT_EQ(foreign.influence(), chu);
 }
 
 TEST_F(Omens, SicknessSparesTheDyingAndThePrisoners) {
