@@ -3,15 +3,12 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
-#include "base/number_text.hpp"
 #include "base/text.hpp"
-#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/expeditions.hpp"
 #include "realm/diplomacy/payments.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/income.hpp"
 #include "realm/officer/affinity.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
@@ -33,26 +30,14 @@ void payTribute(Influence vassal, Influence master) {
   StoryInfo& story = vassal.story();
   const double zeal = getZeal(vassal, master, story.random.range(0, 10));
   const double share = getTributeShare(zeal);
-  const bool concernsPlayer = isInfluence2Player(vassal) || isInfluence2Player(master);
-  // Lords of the computer would else hoard what their vassals raise anew each season.
-  const bool isMoneyWanted = concernsPlayer || master->Money < getEnoughMoney(master);
-  const double money =
-      payMoney(vassal, master, moneyAccount::scottare, isMoneyWanted ? std::ceil(vassal->Money * share) : 0);
+  const double money = payMoney(vassal, master, moneyAccount::scottare, std::ceil(vassal->Money * share));
   const double food = payFood(vassal, master, foodAccount::scottare, std::ceil(vassal->Food * share));
   setInfluenceFriendly(vassal, master->ID, zeal);
-  if (!concernsPlayer) return;
-  const std::string words = fmt::format("属国{}向{}献上金钱{}，军粮{}。", vassal->InfluenceName, master->InfluenceName,
-                                        doNumber(money, "两"), doNumber(food, "石"));
-  addMutingInfo(story, {words, noteTopic::stateAffairs});
-  if (isInfluence2Player(vassal))
-    addEvent(story, "属国进贡", words + "我方为其附庸，每季进贡，可在外交的“归附”中解除。", tributePicture);
-}
-
-// The last remnant of a hated house is no cause: year after year it would keep all its enemies at peace with each other.
-bool isFeared(Influence target, const std::vector<Influence>& enemies) {
-  const auto size = [](Influence faction) { return getInfluenceCity(faction, Look::mainCity).size(); };
-  return isInfluence2Player(target) ||
-         std::ranges::none_of(enemies, [&](Influence enemy) { return size(enemy) > size(target); });
+  if (!isInfluence2Player(vassal) && !isInfluence2Player(master)) return;
+  addEvent(story, "属国进贡",
+           fmt::format("属国{}向{}献上金钱{:.0f}金，军粮{:.0f}石。{}", vassal->InfluenceName, master->InfluenceName,
+                       money, food, isInfluence2Player(vassal) ? "可在外交的“归附”中解除。" : ""),
+           tributePicture);
 }
 
 }  // namespace
@@ -61,7 +46,7 @@ bool refreshInfluenceLeague(Influence target) {
   const auto members = filtered(getAllInfluence2Show(target.story()), [&](Influence other) {
     return other != target && !isInfluence2Player(other) && getInfluenceFriendly2League(other, target->ID) < illWill;
   });
-  if (members.size() < leastAllies || !isFeared(target, members)) return false;
+  if (members.size() < leastAllies) return false;
 
   joinInLeague(members, 0);
   std::vector<Id> ids;

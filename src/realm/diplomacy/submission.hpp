@@ -11,8 +11,6 @@ void setAttached(Influence faction, Influence master);
 void setCorps(Influence faction, Influence master);
 // Ends the tie, whichever of them served; the friendliness stays.
 void removeAttached(Influence faction, Influence other);
-// A lord this strong beside another does not serve him: the more ambitious he is, the sooner.
-bool hasOutgrown(Influence faction, Influence master);
 // Whoever stops serving makes his master angry.
 inline constexpr double masterOffended = 50;
 void leaveMaster(Influence servant, Influence master);

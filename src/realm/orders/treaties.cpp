@@ -216,9 +216,7 @@ std::string MarriageSuit::apply() const {
 // ---- 归附
 
 std::vector<Influence> VassalageDemand::lords() const {
-  return lordsWho(city, [](Influence own, Influence other) {
-    return !isMain2Influence(own, other->ID) && !hasOutgrown(other, own);
-  });
+  return lordsWho(city, [](Influence own, Influence other) { return !isMain2Influence(own, other->ID); });
 }
 
 double VassalageDemand::bar(Influence) const { return valueToServe; }

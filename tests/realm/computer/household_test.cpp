@@ -16,6 +16,7 @@
 #include "realm/faction/undercover.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/affinity.hpp"
+#include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
@@ -242,6 +243,19 @@ TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
   EXPECT_EQ(next<news::Event>().value().title, "娶妻纳妾");
   refreshGetWifebyOffical(han);
   EXPECT_FALSE(takeInformation(story));
+}
+
+TEST_F(Household, AFatherOfTheRulersAgeLooksToHisGrownSonFirst) {
+  const Hero official = realm.officer("H1", home, R"({"FamilyName": "樊"})");
+  for (Hero father : {kingOfHan, official}) father.edit().BirthRound -= 10 * roundsPerYear;
+  home.LeaderID(official->ID);
+  const Hero son = realm.officer("H2", home);
+  son.father(kingOfHan->ID);
+  for (const auto& [age, plea] : {std::pair(marriageAge, "仰慕主公"), std::pair(marriageAge + 1, "仰慕公子")}) {
+    son.edit().BirthRound = story.round() - age * roundsPerYear;
+    refreshGetWifebyOffical(han);
+    EXPECT_THAT(next<news::Confirm>().value().content, HasSubstr(plea));
+  }
 }
 
 TEST_F(Household, RecalledSpiesComeHomeWithoutAGrudge) {

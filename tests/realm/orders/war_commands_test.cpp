@@ -268,6 +268,9 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   invader.edit().ArmyCount[armySlot::main] = 20000;
   EXPECT_FALSE(findRelief(border)) << "too few to save it";
   invader.edit().ArmyCount[armySlot::main] = 9000;
+  setOrder(invader, {ArmyOrder::attack, border->ID, Route(10, MoveCell{1, 1})});
+  EXPECT_FALSE(findRelief(border)) << "of the two it needs, one would be late";
+  setOrder(invader, {ArmyOrder::attack, border->ID, Route(40, MoveCell{1, 1})});
   for (City helper : {near, home}) {
     ASSERT_TRUE(findRelief(border));
     EXPECT_EQ(findRelief(border)->city, helper) << "both together save it";

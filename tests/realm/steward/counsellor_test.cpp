@@ -200,6 +200,9 @@ TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
   const Army relief = army("A2", officer("FAN", home), R"({"isOut": 1})");
   setOrder(relief, {ArmyOrder::march, outpost->ID, {{1, 1}}});
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, ""), Pair(Advice::invasion, "援兵已在途中")));
+  relief.edit().ArmyCount[0] = 100;
+  EXPECT_NE(told().back().second, "援兵已在途中") << "so few are no help";
+  relief.edit().ArmyCount[0] = 5000;
   restless.edit().isAction = 1;
   EXPECT_EQ(told().front().first, Advice::invasion) << "both wait";
   outpost.ArmyCount(1 + getArmyCount(invader));
