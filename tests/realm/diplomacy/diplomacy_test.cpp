@@ -117,20 +117,6 @@ TEST_F(Diplomacy, TheEldestSonSucceedsElseTheStrongestOfficer) {
   EXPECT_EQ(son->InfluenceID, han->ID);
 }
 
-TEST_F(Diplomacy, WithoutASonTheNearestOfTheLineComesBeforeTheStrongest) {
-  const Hero general = officer("H3", chuSeat, R"({"ArmyCount": 80000})");
-  const Hero grandfather = officer("H4", hanSeat), father = officer("H5", hanSeat),
-             lostBrother = officer("H6", hanSeat);
-  const Hero uncle = officer("H7", chuSeat), nephew = officer("H8", chuSeat), brother = officer("H9", chuSeat);
-  for (Hero son : {father, uncle}) son.father(grandfather->ID);
-  for (Hero son : {chuRuler, lostBrother, brother}) son.father(father->ID);
-  nephew.father(lostBrother->ID);
-  for (Hero heir : {brother, nephew, uncle, general}) {
-    ASSERT_TRUE(setSuccessionLeader(chu));
-    EXPECT_EQ(chu.Leader(), heir);
-  }
-}
-
 TEST_F(Diplomacy, ACaptiveRulerStaysCaptive) {
   chuRuler.edit().IdentityID = HeroIdentity::prisoner;
   EXPECT_TRUE(setSuccession(chu));
