@@ -43,9 +43,8 @@ void joinParents(Hero child) {
   if (father) child.family(father->extra.family);
 }
 
-// The ruler's own sons sit no examinations: they must be at hand to succeed him.
 void enterService(Hero son, Influence faction, City city) {
-  const bool studies = faction->extra.open_examination > 0 && son.Father() != faction.Leader();
+  const bool studies = faction->extra.open_examination > 0;
   const std::string grown = son.FullName() + "已经成年，", recommended = grown + "被举荐到" + faction->InfluenceName;
   setInfluence(son, studies ? HeroIdentity::candidate : HeroIdentity::official, faction->ID, city->ID);
   if (studies) {

@@ -50,12 +50,11 @@ void announceBirth(Hero father, Hero child, const std::string& before) {
                   noteTopic::offspring});
 }
 
-void addChildOfOfficial(Hero father, double room) {
+void addChildOfOfficial(Hero father) {
   Random& random = father.story().random;
   const std::size_t children = getChildren(father).size();
   if (children == 0 ? !random.chance(0.1) : children > 1 || !getsSecondChild(father)) return;
   const Hero mother = random.pick(filtered(getCouple(father), isOfAgeToBear));
-  if (!mother && !random.chance(room)) return;
   const Influence faction = father.influence();
   announceBirth(father, bearChild(father, mother), faction ? faction->InfluenceName + "的官员" : "");
   foundHallsOfNewborn(father);
@@ -86,16 +85,10 @@ bool mayBecomeFather(Hero man) {
          age <= oldestFather && isHealthy(man);
 }
 
-double getRoomForChildren(const StoryInfo& story) {
-  constexpr double enough = 6000, full = 9000;  // more people would only fill the lists, and slow each turn
-  const auto living = double(std::ranges::count_if(getAllHero(story), isLive));
-  return std::clamp((full - living) / (full - enough), 0., 1.);
-}
-
-void addHeroChild(Hero father, double roomInRealm) {
+void addHeroChild(Hero father) {
   const StoryInfo& story = father.story();
   if (!story.switches.AIMakeChild || story.player().Leader() == father || !mayBecomeFather(father)) return;
-  if (isServant(father)) addChildOfOfficial(father, roomInRealm);
+  if (isServant(father)) addChildOfOfficial(father);
   else if (isOneOf(father->IdentityID, {HeroIdentity::ruler, HeroIdentity::pastKing})) addChildOfRuler(father);
 }
 

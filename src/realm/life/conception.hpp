@@ -2,9 +2,8 @@
 // Who gets a child.
 #include "store/records.hpp"
 
-// Yearly, for every man but the player's ruler. The fuller the realm, the fewer officials get one without a wife.
-void addHeroChild(Hero father, double roomInRealm = 1);
-double getRoomForChildren(const StoryInfo& story);  // 1: any number; 0: none
+// Yearly, for every man but the player's ruler.
+void addHeroChild(Hero father);
 // A healthy man of the right age.
 bool mayBecomeFather(Hero man);
 // Every round: one consort of the player's ruler who stands high in his favour may conceive.

@@ -33,7 +33,6 @@ class OfficerSchedule {
  public:
   explicit OfficerSchedule(StoryInfo& story) : story(story), date(story.date()) {
     if (date.isFstRoundOfMonth()) candidates.emplace(story);
-    if (date.isFstRoundOfYear()) roomForChildren = getRoomForChildren(story);
   }
 
   void run(Hero hero) {
@@ -78,7 +77,7 @@ class OfficerSchedule {
   void runCalendar(Hero hero) {
     if (date.isFstRoundOfYear()) {
       refreshChildrenStatus(hero);
-      addHeroChild(hero, roomForChildren);
+      addHeroChild(hero);
       hero.edit().extra.famous_skill.clear();
     }
     if (date.isSecRoundOfYear()) updateByGenius(hero);
@@ -110,7 +109,6 @@ class OfficerSchedule {
   const Date date;
   std::optional<BrotherCandidates> candidates;
   bool isBrother = false;  // the whole realm has one such event a round
-  double roomForChildren = 1;
 };
 
 }  // namespace

@@ -122,7 +122,7 @@ TEST_F(PalaceLife, TheEmperorTakesGrownWomenAndMakesTheMotherOfHisSonEmpress) {
   setAttributes(able, {90, 90, 90, 90});
   goToMonth(1);
   refreshHarem2King(king);
-  EXPECT_EQ(getCouple(king), (std::vector{able, mother}));
+  EXPECT_EQ(getCouple(king), (std::vector{able, mother, serving}));
   childOf(king, "H8", 1).mother(mother->ID);
   for (int month : {6, 10}) {
     goToMonth(month);
@@ -138,7 +138,7 @@ TEST_F(PalaceLife, TheEmperorTakesGrownWomenAndMakesTheMotherOfHisSonEmpress) {
   }
   goToMonth(1);
   refreshHarem2King(king);
-  EXPECT_EQ(getCouple(king).size(), haremRanks.size());
+  EXPECT_EQ(getCouple(king).size(), 14u) << "of the great houses he takes all";
 }
 
 TEST(ShippedCourt, WhoWinsXianyangCanKeepItsPalace) {
