@@ -1,10 +1,9 @@
 #include "realm/news/escapes.hpp"
 
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
-#include "base/text.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/officer/charges.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/story.hpp"
@@ -33,59 +32,51 @@ bool mustAnswer(const StoryInfo& story, const Escape& escape) {
          (!refuge || isCity2Player(refuge));
 }
 
-std::vector<Hero> getAnswerable(const StoryInfo& story, const std::vector<Escape>& escapes) {
-  std::vector<Hero> officers;
-  for (const Escape& escape : escapes)
-    for (Hero hero : getAnswerable(story, escape)) addOnce(officers, hero);
-  return officers;
-}
-
-void jail(StoryInfo& story, const std::vector<Escape>& escapes) {
-  const std::vector<Hero> officers = getAnswerable(story, escapes);
+void jail(StoryInfo& story, const Escape& escape) {
+  const std::vector<Hero> officers = getAnswerable(story, escape);
   if (officers.empty()) return;
-  for (const Escape& escape : escapes)
-    for (Hero hero : getAnswerable(story, escape))
-      arrest(hero, story.cities[escape.city] ? Charge::lostACity : Charge::lostAnArmy);
+  for (Hero hero : officers) arrest(hero, story.cities[escape.city] ? Charge::lostACity : Charge::lostAnArmy);
   addReply(story, news::Alert{getNames(officers) + "已被收监，听候发落。"});
 }
 
-// "据点【宛】、【随】被敌方攻陷，部队【前军】被敌方全歼"
-std::string describeDefeats(const StoryInfo& story, const std::vector<Escape>& escapes) {
-  std::vector<std::string> cities, armies, defeats;
-  for (const Escape& escape : escapes)
-    if (const City lost = story.cities[escape.city]) addOnce(cities, "【" + lost.Name() + "】");
-    else addOnce(armies, "【" + escape.army + "】");
-  if (!cities.empty()) defeats.push_back("据点" + join(cities, "、") + "被敌方攻陷");
-  if (!armies.empty()) defeats.push_back("部队" + join(armies, "、") + "被敌方全歼");
-  return join(defeats, "，");
+news::Confirm askAboutOne(const StoryInfo& story, const Escape& escape) {
+  const City lost = story.cities[escape.city], refuge = story.cities[escape.exit_city];
+  const std::string defeat = lost ? "据点【" + lost.Name() + "】被敌方攻陷" : "部队【" + escape.army + "】被敌方全歼";
+  return {.content = "主公，我方" + defeat + "后，" + getNames(getAnswerable(story, escape)) + "逃回我方" +
+                     (refuge ? refuge.Name() : "其他据点") + "，是否将其收监？不收监则官复原位，不予处罚。",
+          .answer =
+              [escape](StoryInfo& game, bool yes) {
+                if (yes) jail(game, escape);
+              },
+          .yes = "收监",
+          .no = "官复原位"};
 }
 
-std::string describeRefuge(const StoryInfo& story, const std::vector<Escape>& escapes) {
-  const City refuge = story.cities[escapes.front().exit_city];
-  const bool isOne = std::ranges::all_of(escapes, [&](const Escape& one) { return one.exit_city == refuge->ID; });
-  return refuge && isOne ? refuge.Name() : "其他据点";
-}
-
-// The lord of a great realm sits in judgement on great defeats: for each so many of his cities it takes one more.
-bool isWorthAsking(const StoryInfo& story, const std::vector<Escape>& escapes) {
-  constexpr std::size_t citiesPerDefeat = 20;
-  return !escapes.empty() &&
-         escapes.size() * citiesPerDefeat >= getInfluenceCity(story.player(), Look::mainCity).size();
+// One word pardons them all; who is called to account answers for his own defeat.
+news::Confirm askAboutAll(const StoryInfo& story, const std::vector<Escape>& escapes) {
+  std::vector<std::string> defeats;
+  std::vector<Hero> officers;
+  for (const Escape& escape : escapes) {
+    const City lost = story.cities[escape.city];
+    addOnce(defeats, "【" + (lost ? lost.Name() : escape.army) + "】");
+    for (Hero hero : getAnswerable(story, escape)) addOnce(officers, hero);
+  }
+  return {.content = "主公，我方" + shortList(defeats, "处") + "兵败，" + getNames(officers) +
+                     "逃回。是否逐一问罪？不问罪则官复原位，不予处罚。",
+          .answer =
+              [escapes](StoryInfo& game, bool yes) {
+                if (!yes) return;
+                for (auto escape = escapes.rbegin(); escape != escapes.rend(); ++escape)
+                  if (auto question = askAboutEscapes(game, {*escape})) addReply(game, std::move(*question));
+              },
+          .yes = "逐一问罪",
+          .no = "官复原位"};
 }
 
 }  // namespace
 
 std::optional<news::Confirm> askAboutEscapes(const StoryInfo& story, std::vector<Escape> escapes) {
   std::erase_if(escapes, [&](const Escape& escape) { return !mustAnswer(story, escape); });
-  if (!isWorthAsking(story, escapes)) return {};
-  const std::string question = fmt::format("主公，我方{}后，{}逃回我方{}，是否将其收监？不收监则官复原位，不予处罚。",
-                                           describeDefeats(story, escapes), getNames(getAnswerable(story, escapes)),
-                                           describeRefuge(story, escapes));
-  return news::Confirm{.content = question,
-                       .answer =
-                           [escapes](StoryInfo& game, bool yes) {
-                             if (yes) jail(game, escapes);
-                           },
-                       .yes = "收监",
-                       .no = "官复原位"};
+  if (escapes.empty()) return {};
+  return escapes.size() == 1 ? askAboutOne(story, escapes.front()) : askAboutAll(story, escapes);
 }

@@ -102,20 +102,21 @@ TEST_F(Queue, ThoseWhoFledBackAreJailedOnlyOnAYes) {
   answerUnattended(story);
   EXPECT_FALSE(isPrisoner(governor));
 
+  story.news.arrEscapeHero2Player = {escape};
+  EXPECT_THAT(take<news::Confirm>().content, HasSubstr("据点【C2】被敌方攻陷后，"));
+
   const Hero general = officer("H3", capital);
   story.news.arrEscapeHero2Player = {escape, {.hero = {general->ID}, .exit_city = capital->ID, .army = "前军"}};
   const auto question = take<news::Confirm>();
-  EXPECT_THAT(question.content, HasSubstr("被敌方攻陷，部队【前军】被敌方全歼后"));
+  EXPECT_THAT(question.content, HasSubstr("【C2】、【前军】兵败，" + governor.FullName() + "等3人逃回。"));
   question.answer(story, true);
-  EXPECT_TRUE(isPrisoner(governor) && isPrisoner(other) && isPrisoner(general));
+  take<news::Confirm>().answer(story, true);
+  EXPECT_EQ(take<news::Alert>().content, governor.FullName() + "等2人已被收监，听候发落。");
+  take<news::Confirm>().answer(story, false);
+  EXPECT_TRUE(isPrisoner(governor) && isPrisoner(other));
+  EXPECT_FALSE(isPrisoner(general)) << "each answers for his own defeat";
   EXPECT_EQ(governor->extra.prison_charge, 7);
-  EXPECT_NE(general->extra.prison_charge, 7);
   EXPECT_FALSE(capital->LeaderID);
-  EXPECT_EQ(take<news::Alert>().content, governor.FullName() + "等3人已被收监，听候发落。");
-
-  for (int i = 0; i < 40; ++i) place("N" + std::to_string(i), han);
-  story.news.arrEscapeHero2Player = {{.hero = {officer("H4", capital)->ID}, .army = "左军"}};
-  EXPECT_FALSE(takeInformation(story)) << "a great realm has a defeat every day";
 }
 
 TEST_F(Queue, AnOfferBindsOnlyWhenItIsAccepted) {
