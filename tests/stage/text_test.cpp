@@ -73,6 +73,20 @@ TEST_F(Texts, AFieldKeepsItsKeysAndTellsOfEveryEdit) {
   EXPECT_EQ(keys, "W Tab S ");
 }
 
+TEST_F(Texts, WhatIsBeingComposedIsTakenWhereverThePlayerClicks) {
+  auto& field = layer.make<Field>(300, 50, TextLook{});
+  field.set("汉");
+  top.focus(&field);
+  top.compose("gao");
+  top.click(field);
+  EXPECT_EQ(field.text(), "汉gao");
+  top.compose("zu");
+  std::string read;
+  top.on(On::press, [&](Event&) { read = field.text(); });
+  top.click(900, 500);
+  EXPECT_EQ(read, "汉gaozu") << "a button there must find it";
+}
+
 TEST_F(Texts, WhatCannotBeSeenIsNotPasted) {
   auto& field = layer.make<Field>(300, 50, TextLook{});
   field.insert("\uFEFF咸\r\n\u2028\x7F阳\u202E 宫");
