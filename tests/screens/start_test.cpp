@@ -109,6 +109,7 @@ TEST_F(Start, TheCoverOffersOnlyANewerVersionOfThisPlatform) {
 TEST(WindowModes, FollowTheScreen) {
   EXPECT_EQ(rateWindowSize({1920, 1080}, .5), (Size{864, 540}));
   EXPECT_EQ(rateWindowSize({1080, 1920}, .5), (Size{540, 337}));
+  EXPECT_EQ(rateWindowSize({1280, 1024}, 1), (Size{1280, 800}));
   EXPECT_EQ(mobileWindowSize({1080, 2400}, 16. / 9), (Size{1920, 1080}));
 }
 

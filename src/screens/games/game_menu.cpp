@@ -19,8 +19,9 @@ namespace {
 bool isFullScreen() { return global().myMember.WindowMode <= 0; }
 
 void switchFullScreen() {
-  constexpr double usualRate = .8, usualRatio = 16. / 9;
-  setWindowMode(!isFullScreen() ? 0 : isMobile() ? usualRatio : usualRate);
+  constexpr double usualRatio = 16. / 9;
+  if (!isMobile()) return global().myStage.key("F11");
+  setWindowMode(isFullScreen() ? usualRatio : 0);
   global().myMember.saveShareObject();
 }
 

@@ -12,9 +12,13 @@ constexpr Size windowShape{1280, 800};
 }  // namespace
 
 Size rateWindowSize(Size screen, double rate) {
-  const int shorter = int(std::min(screen.w, screen.h) * rate);
-  if (screen.w <= screen.h) return {shorter, shorter * windowShape.h / windowShape.w};
-  return {shorter * windowShape.w / windowShape.h, shorter};
+  // By the side of the screen that has less room for this shape.
+  if (screen.w * windowShape.h < screen.h * windowShape.w) {
+    const int width = int(screen.w * rate);
+    return {width, width * windowShape.h / windowShape.w};
+  }
+  const int height = int(screen.h * rate);
+  return {height * windowShape.w / windowShape.h, height};
 }
 
 Size mobileWindowSize(Size screen, double ratio) {

@@ -41,15 +41,8 @@ void initFilePermission() {
   });
 }
 
-void toggleFullScreen() {
-  constexpr double usualWindow = .8;
-  setWindowMode(global().myMember.WindowMode > 0 ? 0 : usualWindow);
-  global().myMember.saveShareObject();
-}
-
 void pressKey(Event& key) {
   GlobalConstant& all = global();
-  if (key.key == "F11" && !isMobile()) return toggleFullScreen();
   for (auto* layer :
        {&all.infoContainer, &all.ctrlContainer, &all.winContainer, &all.openningContainer, &all.objContainer})
     key.taken = key.taken || stage::Window::press(*layer, key.key);
@@ -69,7 +62,9 @@ Game::~Game() {
 }
 
 void Game::listen() {
-  global_.mainContainer.overhear(global_.myStage, On::key, pressKey);
+  global_.mainContainer.overhear(global_.myStage, On::key, [this](Event& key) {
+    key.key == "F11" && !isMobile() ? switchFullScreen() : pressKey(key);
+  });
   if (global_.myOS != OS::ios)
     global_.mainContainer.overhear(global_.myStage, On::back, [](Event& event) { doBackAction(event.key.empty()); });
   global_.host.closeAsked = [] { askToExit("是否退出游戏？"); };
@@ -78,6 +73,13 @@ void Game::listen() {
     global().host.keepAwake(inFront);
     inFront ? setMusicResume() : setMusicPause();
   };
+}
+
+void Game::switchFullScreen() {
+  const double now = global_.myMember.WindowMode;
+  setWindowMode(now > 0 ? 0 : window_);
+  if (now > 0) window_ = now;
+  global_.myMember.saveShareObject();
 }
 
 void runToItsEnd(stage::Screen& screen) {

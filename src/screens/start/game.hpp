@@ -10,7 +10,9 @@ class Game {
 
  private:
   void listen();
+  void switchFullScreen();
   GlobalConstant global_;
+  double window_ = .8;  // the mode that leads back from the full screen
 };
 
 namespace stage {
