@@ -35,9 +35,11 @@ std::vector<Hero> drawAttendees(City city) {
   return attendees;
 }
 
-std::string callToCouncil(City city, const std::vector<Hero>& attendees) {
-  return fmt::format("主公，目前【{}】城下共有群臣{}人参会，请问是否开始议政？散会之后，主公本旬不再理事。",
-                     city.Name(), attendees.size());
+std::string callToCouncil(const std::vector<Hero>& attendees, const std::string& seat) {
+  constexpr int rulerAndCounsellor = 2;
+  return fmt::format(
+      "主公，目前{}城下共有{}人参会，请问是否开始议政？会后，主公本旬不再亲办访贤、教子等事，其余政令照常。",
+      seat.empty() ? "" : "【" + seat + "】", attendees.size() + rulerAndCounsellor);
 }
 
 std::string whyNoAudience(City city) {

@@ -48,7 +48,7 @@ void callToCouncil(Influence faction) {
   const std::vector<Hero> attendees = drawAttendees(city);
   news::Council council{city->ID, {}};
   for (Hero attendee : attendees) council.attendees.push_back(attendee->ID);
-  offerToShow(faction, callToCouncil(city, attendees), council);
+  offerToShow(faction, callToCouncil(attendees, city.Name()), council);
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ void askToHoldMeeting(City city, PlayedGame game) {
     return confirm(refusal + "\n是否召回军师？", [game] { openCallCounsellor(game); });
   if (refuses(refusal)) return;
   const std::vector<Hero> attendees = drawAttendees(city);
-  askIn(counsellor, callToCouncil(city, attendees), [=] { openInfluenceMeeting(city, attendees, game); });
+  askIn(counsellor, callToCouncil(attendees), [=] { openInfluenceMeeting(city, attendees, game); });
 }
 
 void askForAudience(City city, PlayedGame game) {

@@ -124,7 +124,7 @@ TEST_F(CounsellorAtWork, TheNewYearBringsTheDyingTheBirthdaysAndTheCallEachUnder
   officer("OLD", home, R"({"StatusID": "S1"})");
   setInfluenceAssistant(han, Ministry::rites, zhang->ID);  // one birthday, for all his offices
   refreshInfluenceCounsellorFunction2Player(story);
-  const char* questions[] = {"1人濒临弥留", "亲眷近臣中有1人在本月寿诞", "【C1】城下共有群臣1人参会"};
+  const char* questions[] = {"1人濒临弥留", "亲眷近臣中有1人在本月寿诞", "【C1】城下共有3人参会"};
   std::vector<Information> shown;
   for (const char* words : questions) {
     const auto question = std::get<news::Confirm>(takeInformation(story).value());
