@@ -3,6 +3,7 @@
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/actions/engineering.hpp"
 #include "realm/actions/express_way.hpp"
 #include "realm/actions/pregnancy.hpp"
 #include "realm/actions/process.hpp"
@@ -26,7 +27,6 @@
 #include "realm/officer/kin.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "realm/orders/administration.hpp"
 #include "realm/trade/sea_charts.hpp"
 #include "realm/works/upkeep.hpp"
 #include "store/actions.hpp"
@@ -164,27 +164,20 @@ Offer offerToTeachFarming(const Meeting& meeting, Hero teacher) {
   return {};
 }
 
-bool standsStill(Action work) { return !getWorkShortage(work.story().cities[work->city]).empty(); }
-
 Offer offerToBeginWork(const Meeting& meeting, Hero builder) {
-  const auto running = filtered(getAction2Style(meeting.story(), actionStyle::engineering),
-                                [&](Action one) { return one->influence == meeting.faction()->ID; });
-  if (std::ranges::any_of(running, standsStill)) return {};
   const std::vector<Id> finished = getInfluenceEngineering(meeting.faction());
   std::vector<const EngineeringRow*> possible;
   for (const EngineeringRow& work : meeting.story().reference.city_engineering) {
     const City site = held(meeting, work.CityID);
-    if (!site || isEngineering(site) || isEngineeringDone(site) || CityEngineering{site}.overseers().empty()) continue;
+    if (!site || isEngineering(site) || isEngineeringDone(site)) continue;
     if (const Id earlier = getEarlierWork(work); !earlier || contains(finished, earlier)) possible.push_back(&work);
   }
   const EngineeringRow* work = meeting.story().random.pick(possible);
   if (!work) return {};
   const City site = held(meeting, work->CityID);
-  const Hero overseer = CityEngineering{site}.overseers().front();
   const auto begin = [=] {
-    CityEngineering{site, overseer}.apply();
-    return fmt::format("在{}的协助下，{}已经启动建设，由{}监造，只需要供给材料即可。", builder.FullName(), work->Name,
-                       overseer.FullName());
+    addAction(site.story(), actionStyle::engineering, work->Days, encode(EngineeringWork{site->ID, site->InfluenceID}));
+    return fmt::format("在{}的协助下，{}已经启动建设，只需要安排监工和供给材料即可。", builder.FullName(), work->Name);
   };
   return Service{plead(meeting,
                        {"主公，{}地势相宜，可大兴土木。臣深谙营造之术，能免其兴工之条件，径自启建。主公只需遣人监工、"

@@ -318,10 +318,10 @@ std::string CityEngineering::apply() const {
   const EngineeringRow& work = *getCityEngineering2City(city.story(), city->ID);
   city.edit().extra.engineering_manager = overseer->ID;
   markUsed(overseer);
-  if (findAction(city, actionStyle::engineering)) return "即日接掌【" + work.Name + "】工程。";
-  addAction(city.story(), actionStyle::engineering, work.Days, encode(EngineeringWork{city->ID, city->InfluenceID}));
   const Stock taken = getWorkCost(work).resource;  // no longer for sale
   std::erase_if(city.edit().extra.business_speciality, [&](Id good) { return taken.count(good) > 0; });
+  if (findAction(city, actionStyle::engineering)) return "即日接掌【" + work.Name + "】工程。";
+  addAction(city.story(), actionStyle::engineering, work.Days, encode(EngineeringWork{city->ID, city->InfluenceID}));
   const std::string lack = getSupplyShortage(city);
   return "【" + work.Name + "】" + (lack.empty() ? "即日动工。" : "尚缺" + lack + "，备齐即动工。");
 }

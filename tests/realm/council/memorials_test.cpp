@@ -13,6 +13,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/works/upkeep.hpp"
 #include "store/actions.hpp"
 #include "store/check.hpp"
 #include "support/council_fixture.hpp"
@@ -100,19 +101,13 @@ TEST_F(Memorials, CraftsmenFarmersAndPhysiciansDoWhatTheyOfferOnlyWhenApproved) 
   EXPECT_TRUE(isPregnant(wife));
 }
 
-TEST_F(Memorials, AWorkThatIsProposedHasItsOverseerAndTheNextWaitsUntilItRuns) {
-  const City second = city("C3", han);
-  officer("H4", second);
-  for (City site : {capital, second})
-    story.reference.city_engineering.add({.ID = Id("X" + site->ID.text()), .CityID = site->ID, .Days = 90});
+TEST_F(Memorials, AWorkThatIsProposedBeginsAndWaitsForItsOverseer) {
+  story.reference.city_engineering.add({.ID = "X1"_id, .CityID = capital->ID, .Days = 90});
   teach(hero, heroSkill::craftsmanship, 3);
   hearMemorial(meeting).value().approve();
   const Action work = getAction2Style(story, actionStyle::engineering).at(0);
-  const City site = story.cities[work->city];
-  EXPECT_TRUE(EngineeringManager(site));
-  site.edit().extra.engineering_manager = {};
-  meeting.memorialsHeard.clear();
-  EXPECT_FALSE(hearAgain());
+  EXPECT_EQ(work->Days, 90);
+  EXPECT_EQ(getWorkShortage(capital), "监造");
 }
 
 TEST_F(Memorials, PrisonersAreWonOverAndCaptivesFetchedButNeverARuler) {
