@@ -87,7 +87,7 @@ OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::v
                          .payment = CouncilMeasure::ownWay};
   std::vector<const OfficeRow*> vacant = getFreeOffices(faction, kind);
   std::vector<Hero> unmatched;
-  for (Hero officer : fittestFirst(officers, [kind](Hero one) { return getFitness(one, kind); })) {
+  for (Hero officer : officers) {
     const auto fit = std::ranges::find_if(vacant, [&](const OfficeRow* row) { return mayBeAppointed(officer, *row); });
     if (fit == vacant.end()) {
       unmatched.push_back(officer);

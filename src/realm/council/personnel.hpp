@@ -12,5 +12,5 @@ struct OfficeMatches {
   CouncilMeasure measure;
   std::string remark;  // on those for whom no office was found; "" when all have one
 };
-// The fittest chooses first: each is offered the highest free office that he may hold.
+// In the order in which they were picked, each is offered the highest free office that he may hold.
 OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::vector<Hero>& officers);

@@ -66,14 +66,15 @@ template <void (*open)(Influence)> void openFor(const Sitting& meeting) { open(m
 template <void (*open)(PlayedGame)> void openFor(const Sitting& meeting) { open(meeting.game); }
 
 template <OfficeKind kind> void appoint(const Sitting& meeting) {
-  const std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
-  pickOfficers({.heroes = officers, .chosen = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
-    if (chosen.empty()) return;
-    const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
-    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure, AtFirst::all); };
-    if (matches.remark.empty()) goOn();
-    else alert(matches.remark, goOn);
-  });
+  // Nobody is chosen at first: who is picked first has the first choice among the offices.
+  pickOfficers({.heroes = getOfficersWithout(meeting->faction(), kind), .several = true},
+               [meeting](const std::vector<Hero>& chosen) {
+                 if (chosen.empty()) return;
+                 const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
+                 const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure, AtFirst::all); };
+                 if (matches.remark.empty()) goOn();
+                 else alert(matches.remark, goOn);
+               });
 }
 
 template <OfficeKind kind> AgendaItem appointments(const char* name, const char* about, const char* picture) {
