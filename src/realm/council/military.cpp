@@ -13,8 +13,8 @@
 
 namespace {
 
-// A fight on the water brings a general some twenty points.
-constexpr double seasonedSailor = 3000;
+// A fight on the water brings a general some twenty points: in ten years the best comes to 1,500.
+constexpr int seasonedSailor = 1000;
 
 void supply(Army army, City city, int slot, double men) {
   army.edit().ArmyCount[slot] += men;
@@ -35,7 +35,8 @@ struct Lesson {
 struct Drill {
   const char* title;
   const char* learnt;  // as in "学习兵法"
-  const char *result, *none;
+  const char* result;
+  std::string none;
   double (*mastery)(Hero);
   double ordinary;  // a teacher's mastery lies above this
   std::optional<Lesson> (*lesson)(Hero teacher);
@@ -154,7 +155,8 @@ CouncilMeasure draftFormationLessons(Influence faction) {
 
 CouncilMeasure draftNavalLessons(Influence faction) {
   return draftLessons(faction, {"水战训练", "水战经验", "已让众人增加水战经验。",
-                                "暂无合适的措施。本操作，是已建制的部队中，其水战经验大于3000的人员，"
-                                "且与其余人员关系亲密的，可使其亲密同僚提升水战经验。",
+                                fmt::format("暂无合适的措施。本操作，是已建制的部队中，其水战经验大于{}的人员，"
+                                            "且与其余人员关系亲密的，可使其亲密同僚提升水战经验。",
+                                            seasonedSailor),
                                 [](Hero hero) -> double { return hero->ShuiBing; }, seasonedSailor, getNavalLesson});
 }

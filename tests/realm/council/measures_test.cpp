@@ -159,15 +159,15 @@ TEST_F(CouncilMeasures, NoOfficeIsGivenTwiceAndTheUnfitAreNamed) {
   const OfficeMatches matches = draftAppointments(han, OfficeKind::military, {hero, dunce, second});
   EXPECT_THAT(matches.remark, HasSubstr(dunce.FullName() + "无法匹配"));
   enactAll(matches.measure);
-  const OfficeRow *higher = getOffical(second).at(0), *lower = getOffical(hero).at(0);
+  const OfficeRow *higher = getOffical(hero).at(0), *lower = getOffical(second).at(0);
   EXPECT_NE(higher, lower);
-  EXPECT_GE(higher->MinCredit, lower->MinCredit);
+  EXPECT_GE(higher->MinCredit, lower->MinCredit) << "picked before an abler man";
   EXPECT_EQ(getOfficersWithout(han, OfficeKind::military), (std::vector{dunce}));
 
   story.reference.influence_offical.edit(higher->ID)->Content.condition.sex = "女";
-  clearAllOffical(second);
-  enactAll(draftAppointments(han, OfficeKind::military, {second}).measure);
-  EXPECT_NE(getOffical(second).at(0), higher);
+  clearAllOffical(hero);
+  enactAll(draftAppointments(han, OfficeKind::military, {hero}).measure);
+  EXPECT_NE(getOffical(hero).at(0), higher);
 }
 
 TEST_F(CouncilMeasures, ALordDevelopsHisFiefOnceARound) {
@@ -212,7 +212,7 @@ TEST_F(CouncilMeasures, AMasterTeachesOnlyACloseComrade) {
   army("A1", hero).LieutenantID(comrade->ID);
   hero.Friendly(100);
   comrade.Friendly(110);
-  hero.edit().ShuiBing = 3000;
+  hero.edit().ShuiBing = 1000;
   comrade.edit().ShuiBing = 0;
   teach(hero, heroSkill::charge, 3);
   EXPECT_TRUE(draftNavalLessons(han).entries.empty());
