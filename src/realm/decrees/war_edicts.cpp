@@ -52,7 +52,7 @@ DecreeOffers offerArmies(const Motion& motion) {
 double getGrainToGive(Influence lord, Influence issuer) {
   const double friendliness = getInfluenceFriendly2League(lord, issuer->ID);
   const double surplus = lord->Food - lord->UseFoodPerDay * (getLastDays2Year(lord.story()) + 30);
-  return friendliness > givesGrain ? std::max(0.0, surplus) * friendliness / 100 : 0;
+  return friendliness > givesGrain ? std::ceil(std::max(0.0, surplus) * friendliness / 100) : 0;
 }
 
 struct GrainLevy {
@@ -64,13 +64,10 @@ double getTotal(const std::vector<GrainLevy>& levies) {
   return sumOf(levies, [](const GrainLevy& levy) { return levy.grain; });
 }
 
-// Together they send no more than the issuer's armies eat in a year.
 std::vector<GrainLevy> getGrainLevies(const Motion& motion) {
   std::vector<GrainLevy> levies;
   for (Influence lord : getLordsOfRealm(motion))
     if (const double grain = getGrainToGive(lord, motion.faction()); grain > 0) levies.push_back({lord, grain});
-  const double share = std::min(1.0, ratio(getYearsFood(motion.faction()), getTotal(levies)));
-  for (GrainLevy& levy : levies) levy.grain = std::ceil(levy.grain * share);
   return levies;
 }
 
@@ -179,7 +176,7 @@ Decree armySupplyEdict() {
 }
 
 Decree grainLevyEdict() {
-  return {.about = "向友好度过50的诸侯征集余粮，至多够我军一年之用，一年一次",
+  return {.about = "向友好度过50的诸侯征集余粮，一年一次",
           .choices = {fixedChoice("区域", "天下诸侯"), fixedChoice("时长", "单次")},
           .question =
               [](const Motion& m) {

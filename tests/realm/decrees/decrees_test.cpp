@@ -256,12 +256,10 @@ TEST_F(Decrees, LordsAnswerAsFarAsTheyAreFriends) {
   chuSeat.ArmyCount(9000);
   setInfluenceFriendly(han, chu->ID, 11);
   const Motion levy = edict({{"养兵诏"}});
-  han.edit().UseFoodPerDay = 2;
   EXPECT_THAT(describeDecree(levy).question(levy), HasSubstr("540石"));
-  han.edit().UseFoodPerDay = 1;
-  EXPECT_EQ(issueDecree(levy).notice, "主公，我方已收到粮草360石。") << "a year's need";
-  EXPECT_EQ(chu->Food, 540);
-  EXPECT_EQ(chu->extra.king_contribution, 6);
+  EXPECT_EQ(issueDecree(levy).notice, "主公，我方已收到粮草540石。");
+  EXPECT_EQ(chu->Food, 360);
+  EXPECT_EQ(chu->extra.king_contribution, 7);
 
   const double before = getArmyCount(han);
   issueDecree(edict({{"勤王诏"}}));
