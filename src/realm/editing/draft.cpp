@@ -17,16 +17,19 @@ bool EditDraft::isChanged() const { return std::ranges::any_of(fields_, &EditFie
 
 std::string EditDraft::why() const { return isChanged() ? "" : "尚未有任何修改。"; }
 
-ChangeLines EditDraft::apply() {
-  // Judged before anything is written: one write may move the bounds of another value.
+std::vector<const EditField*> EditDraft::raiseMarkers() const {
   std::vector<const EditField*> changed;
-  for (const EditField& one : fields_)
-    if (one.isChanged()) changed.push_back(&one);
-
-  ChangeLines lines;
-  for (const EditField* one : changed) {
-    (one->marker == EditMarker::data ? setModifyData : setModifyPreference)(story, 1);
-    one->write(lines);
+  for (const EditField& one : fields_) {
+    if (!one.isChanged()) continue;
+    changed.push_back(&one);
+    (one.marker == EditMarker::data ? setModifyData : setModifyPreference)(story, 1);
   }
+  return changed;
+}
+
+ChangeLines EditDraft::apply() {
+  ChangeLines lines;
+  // Judged before anything is written: one write may move the bounds of another value.
+  for (const EditField* one : raiseMarkers()) one->write(lines);
   return lines;
 }

@@ -84,6 +84,8 @@ class EditDraft {
  protected:
   // The reference lasts until the next field is added.
   EditField& add(EditField field) { return fields_.emplace_back(std::move(field)); }
+  // Of what differs, which it gives.
+  std::vector<const EditField*> raiseMarkers() const;
 
  private:
   std::vector<EditField> fields_;

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
-#include "realm/common/game_rules.hpp"
 #include "realm/editing/levels.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/item/item.hpp"
@@ -92,7 +91,7 @@ std::string ItemDraft::whyNotTaken() const {
 }
 
 ChangeLines ItemDraft::take() {
-  setModifyData(story, 1);
+  raiseMarkers();
   if (const Hero holder = live.holder()) removeItem(holder, live);
   ItemRow& row = live.edit();
   row.DiscoverType = 0;

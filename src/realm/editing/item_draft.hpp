@@ -13,7 +13,7 @@ class ItemDraft : public RecordDraft<Item, ItemRow> {
 
   void toggleSkill(Id skill);
 
-  // It goes to the player's treasury as it is, without what is pending. Ask why not first.
+  // It goes to the player's treasury as it is, without what is pending, which only counts as tried. Ask why not first.
   std::string whyNotTaken() const;
   ChangeLines take();
 };

@@ -183,7 +183,7 @@ TEST_F(EditedByHand, ATakenTreasureLeavesItsHolderAndDropsWhatIsPending) {
   EXPECT_THAT(draft.take(), ElementsAre("获得宝物“剑”。"));
   EXPECT_FALSE(sword.holder());
   EXPECT_EQ(sword->Effect, "");
-  EXPECT_EQ(dataAndPreference(), std::pair(true, false));
+  EXPECT_EQ(dataAndPreference(), std::pair(false, true)) << "taking alone raises neither";
   EXPECT_EQ(draft.whyNotTaken(), "剑已经是陛下的囊中物了。");
 }
 
