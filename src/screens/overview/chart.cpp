@@ -27,7 +27,8 @@ constexpr unsigned provinceDyes[] = {0xE3B26B, 0x8FBF9F, 0xD98F86, 0x8FAED0, 0xC
 RealmChart::RealmChart(const StoryInfo& story) : story_(story), marks_(make<ChartMarks>()) {
   using enum ChartLayer;
   mouseChildren = false;
-  for (ChartLayer layer : {holders, flags, events, cityNames, roads}) layers_.set(static_cast<std::size_t>(layer));
+  for (ChartLayer layer : {holders, flags, events, cityNames, districtNames, roads})
+    layers_.set(static_cast<std::size_t>(layer));
   once(On::added, [this](Event&) { whenRealmPictureIsRead(*this, story_.config->InfluenceMap, [this] { begin(); }); });
 }
 
