@@ -91,13 +91,10 @@ TEST_F(Sounds, TheMapsMusicFollowsSeasonAndMode) {
   }
 }
 
-TEST_F(Sounds, AButtonClicksOnceUnlessEffectsAreOff) {
+TEST_F(Sounds, AButtonMakesNoSound) {
   startAtCover();
   plays("tap 功能设置");
-  EXPECT_THAT(play->host.heard.effects, testing::ElementsAre("click"));
-  global().myMember.MusicEffect = 0;
-  plays("tap close");
-  EXPECT_EQ(play->host.heard.effects.size(), 1u);
+  EXPECT_THAT(play->host.heard.effects, testing::IsEmpty());
 }
 
 TEST_F(Sounds, EffectsVaryAndObeyTheirSwitchAndAPhoneIsSilentInTheBackground) {

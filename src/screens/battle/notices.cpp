@@ -25,10 +25,7 @@ class Notice : public Window {
   explicit Notice(std::string layout) : Window({.layout = std::move(layout), .veil = .8, .place = small}) {}
 
   void opened() override {
-    layout().on(On::click, [this](Event&) {
-      stage()->clicked();
-      close();
-    });
+    layout().on(On::click, [this](Event&) { close(); });
   }
 
   bool takes(const std::string& key) override {

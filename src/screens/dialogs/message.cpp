@@ -78,7 +78,7 @@ class SpeechWin : public Window {
 class AlertWin : public SpeechWin {
  public:
   explicit AlertWin(Speech speech) : SpeechWin("dialogs/alert", true, std::move(speech)) {
-    on(On::click, [this](Event&) { dismiss(); });
+    on(On::click, [this](Event&) { close(); });
   }
 
  private:
@@ -87,13 +87,8 @@ class AlertWin : public SpeechWin {
   }
 
   bool takes(const std::string& key) override {
-    if (key == "Return" || key == "Space") dismiss();
+    if (key == "Return" || key == "Space") close();
     return true;
-  }
-
-  void dismiss() {
-    if (stage()) stage()->clicked();
-    close();
   }
 };
 

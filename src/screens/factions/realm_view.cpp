@@ -150,9 +150,7 @@ void RealmView::listen() {
   on(On::pinch, [zoom](Event& pinch) { zoom(pinch, pinch.factor); });
   on(On::click, [this](Event& up) {
     const Id faction = holderAt(pointAt(up.x, up.y));
-    if (!up.tap() || !faction || !tapped) return;
-    stage()->clicked();
-    tapped(faction);
+    if (up.tap() && faction && tapped) tapped(faction);
   });
   on(On::frame, [this](Event&) {
     if (goal_) return glide();

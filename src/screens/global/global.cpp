@@ -75,7 +75,6 @@ GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
   art::dataFolder = shippedAssetFolder() / "art";
   employPainters();
   myStage.touch = isMobile();
-  myStage.clicked = clickMusicEffect;
   applySettings();
 }
 

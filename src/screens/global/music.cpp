@@ -78,8 +78,6 @@ void setGameVoice2URL(const std::string& path) {
   if (global().myMember.MusicEffect > 0 && !path.empty()) audio().playEffect(soundFile(path));
 }
 
-void clickMusicEffect() { setGameVoice2URL("sound/effect/click"); }
-
 void setGameVoiceByURL(const std::string& path) {
   closeGameVoice();
   if (global().myMember.MusicEffect > 0 && !path.empty()) audio().playVoice(soundFile(path));

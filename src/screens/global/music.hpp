@@ -19,8 +19,6 @@ void setGameVoice2URL(const std::string& path);
 std::string takeOf(Sound sound);             // the path of one of them
 double timeToBlow(const std::string& path);  // ms: whoever shows a blow starts its effect so much earlier
 
-void clickMusicEffect();  // every button's answer, before it acts
-
 // One voice at a time.
 void setGameVoiceByURL(const std::string& path);
 void closeGameVoice();

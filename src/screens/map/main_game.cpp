@@ -184,7 +184,6 @@ void MainGame::hover(MapPoint point) {
 }
 
 void MainGame::open(const MapItem& item) {
-  stage()->clicked();
   scene_.choose(item);
   switch (item.type) {
     case MapItem::city: return showCityAffair(story_->cities[item.id], game_);
