@@ -10,6 +10,8 @@
 namespace {
 
 constexpr double roomBetweenTeams = 300, roomBetweenPasses = 300;
+// The heartland is so densely settled that tombs, altars, camps and ponds with more room around them would find no place.
+constexpr double mostRoom = 320;
 constexpr int mostOpenSidesOfPass = 6;
 
 bool isOtherTeamWithin(Army team, MapPoint spot, double room) {
@@ -70,8 +72,8 @@ bool suitsFacility(Army team, Id look, MapPoint spot) {
 
 double getRoomAround(const StoryInfo& story, Id look) {
   if (contains(look.text(), 'N')) return story.reference.city_look[look].Content.condition.space;
-  if (look == placeLook::imperialTomb) return 800;
-  if (isOneOf(look, {placeLook::martialAltar, placeLook::militaryCamp, placeLook::drillPond})) return 500;
+  if (isOneOf(look, {placeLook::imperialTomb, placeLook::martialAltar, placeLook::militaryCamp, placeLook::drillPond}))
+    return mostRoom;
   if (isOneOf(look, {placeLook::siegeCamp, placeLook::militaryFarm, placeLook::farm, placeLook::craftWorkshop,
                      placeLook::imperialAcademy, placeLook::royalTemple, placeLook::brickworks, placeLook::clayworks}))
     return 300;
