@@ -15,4 +15,6 @@ bool isHealthy(Hero hero) {
   return isOneOf(hero->StatusID, {HeroStatus::normal, HeroStatus::fine, HeroStatus::splendid});
 }
 
+bool isDying(Hero hero) { return hero->StatusID == HeroStatus::dying; }
+
 std::string getHeroStatus(Hero hero) { return hero.story().reference.hero_status[hero->StatusID].Name; }

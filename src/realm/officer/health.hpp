@@ -10,5 +10,7 @@ void setHeroStatus(Hero hero, Id status);
 void imposeHeroStatus(Hero hero, Id status);
 // Normal or better.
 bool isHealthy(Hero hero);
+// He will not outlive the year, and is spared every task.
+bool isDying(Hero hero);
 // What the condition is called.
 std::string getHeroStatus(Hero hero);

@@ -4,13 +4,14 @@
 #include "base/text.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 
 namespace {
 
-bool isAtHand(Hero hero) { return hero && !hero->isAction && !isJoinArmy(hero); }
+bool isAtHand(Hero hero) { return hero && !hero->isAction && !isDying(hero) && !isJoinArmy(hero); }
 
 }  // namespace
 

@@ -9,11 +9,11 @@ std::vector<Hero> getPlacedOfficials(City city);
 std::vector<Hero> getPlacedOfficials(Influence faction);
 // All officials of the city but the ruler.
 std::vector<Hero> getSubjects(City city);
-// The city's officials who have had no task this round and serve in no army; never the ruler.
+// The city's officials who have had no task this round, serve in no army and are not dying; never the ruler.
 std::vector<Hero> getUnusedOfficials(City city);
 // Those of them who govern no city.
 std::vector<Hero> getIdleOfficials(City city);
-// The idle ones and the governor, even when he is the ruler, while he has had no task.
+// The idle ones and the governor, even when he is the ruler, while he can take a task.
 std::vector<Hero> getGovernorAndIdle(City city);
 
 // He has had his task for this round.

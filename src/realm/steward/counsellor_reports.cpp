@@ -8,6 +8,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/inner_circle.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/steward/annual_judgement.hpp"
@@ -29,9 +30,7 @@ void offerRoster(Influence faction, const std::vector<Hero>& heroes, std::string
   offerToShow(faction, fmt::format("主公，{}有{}人{}，是否查看名单？", whose, roster.heroes.size(), what), roster);
 }
 
-std::vector<Hero> getDying(Influence faction) {
-  return filtered(getInfluenceHero(faction), [](Hero hero) { return hero->StatusID == HeroStatus::dying; });
-}
+std::vector<Hero> getDying(Influence faction) { return filtered(getInfluenceHero(faction), isDying); }
 
 // Of a great realm's officers, somebody has his birthday every day.
 std::vector<Hero> getCelebrants(Influence faction) {

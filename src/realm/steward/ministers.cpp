@@ -7,6 +7,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
+#include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/orders/officials.hpp"
@@ -88,7 +89,7 @@ std::vector<Hero> getMinisterCandidates(Influence faction, Ministry slot) {
   const auto isFree = [&](Hero hero) {
     const bool isMinister = std::ranges::count(faction->extra.counsellor_assistant, hero->ID, &Minister::hero) > 0;
     if (isMinister) return hero->ID == postOf(faction, slot).hero;
-    return !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) && !isTempHero(hero);
+    return !isLeader2Influence(hero) && !isHero2SpecialityIdentity(hero) && !isTempHero(hero) && !isDying(hero);
   };
   return fittestFirst(filtered(getFreeOfficers(faction), isFree),
                       [&](Hero hero) { return getMinisterSpirit(faction, hero); });
