@@ -21,6 +21,7 @@
 #include "realm/faction/resources.hpp"
 #include "realm/goods/effects.hpp"
 #include "realm/goods/lines.hpp"
+#include "realm/officer/health.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
@@ -42,6 +43,12 @@ Prospect compared(std::string what, double (*figure)(City), City city, CityRow& 
   return {std::move(what), std::round(figure(city)), std::round(figure(City(&changed)))};
 }
 
+// The site of a great work that he oversees and would leave for that city.
+City leavesWork(Hero officer, City target) {
+  const City site = officer ? officer.story().cities[officer->Position] : City();
+  return site && site != target && EngineeringManager(site) == officer ? site : City();
+}
+
 }  // namespace
 
 CityLeader CityLeader::asItStands(City city) {
@@ -51,17 +58,17 @@ CityLeader CityLeader::asItStands(City city) {
 }
 
 std::vector<Hero> CityLeader::candidates() const {
-  std::vector<Hero> heroes =
-      fittestFirst(filtered(getPlacedOfficials(city.influence()),
-                            [this](Hero hero) { return !isLeader2Influence(hero) && isMatchCityLeader(hero, city); }),
-                   getHeroTotal);
-  const Influence faction = city.influence();
-  const auto belongsBesideTheRuler = [faction](Hero hero) {
-    return hero == faction.Counsellor() || isWife(faction.Leader(), hero->ID);
+  std::vector<Hero> heroes = fittestFirst(
+      filtered(
+          getPlacedOfficials(city.influence()),
+          [this](Hero hero) { return !isLeader2Influence(hero) && !isDying(hero) && isMatchCityLeader(hero, city); }),
+      getHeroTotal);
+  const auto isMissed = [ruler = city.influence().Leader()](Hero hero) {
+    return isMissedWhenAway(hero) || isWife(ruler, hero->ID);
   };
   std::ranges::stable_sort(heroes, {}, [&](Hero hero) {
     const bool isAway = hero->Position != city->ID;
-    return std::pair(isAway, isLeader2City(hero) || (isAway && belongsBesideTheRuler(hero)));
+    return std::pair(isAway, isLeader2City(hero) || (isAway && isMissed(hero)));
   });
   removeFirst(heroes, city.Leader());
   if (city.Leader()) heroes.insert(heroes.begin(), city.Leader());
@@ -80,6 +87,7 @@ Price CityLeader::price() const {
   std::string loss;
   if (left && left != city) loss = left.Name() + "将暂无太守";
   else if (leavesRuler) loss = "军师离开君主，议政只得停办";
+  else if (const City site = leavesWork(officer, city)) loss = site.Name() + "的工程将无人监造";
   return {.days = toInt(daysFor(officer)), .gain = loss, .outlook = Outlook::poor};
 }
 
@@ -102,12 +110,13 @@ std::string CityLeader::apply() const {
 
 std::vector<CityLeader> VacantCities::appointments() const {
   std::vector<CityLeader> all;
-  std::vector<Hero> taken{faction.Counsellor()};
+  std::vector<Hero> taken;
   for (City city : cities) {
     CityLeader order = CityLeader::asItStands(city);
     const std::vector<Hero> candidates = order.candidates();
-    const auto best =
-        std::ranges::find_if(candidates, [&](Hero hero) { return !isLeader2City(hero) && !contains(taken, hero); });
+    const auto best = std::ranges::find_if(candidates, [&](Hero hero) {
+      return !isLeader2City(hero) && !isMissedWhenAway(hero) && !contains(taken, hero);
+    });
     if (city.Leader() || best == candidates.end()) continue;
     order.officer = *best;
     taken.push_back(*best);

@@ -17,6 +17,7 @@
 #include "realm/orders/hiring.hpp"
 #include "realm/orders/household.hpp"
 #include "realm/orders/markets.hpp"
+#include "realm/orders/officials.hpp"
 #include "realm/orders/postings.hpp"
 #include "realm/orders/stopping.hpp"
 #include "store/actions.hpp"
@@ -96,13 +97,18 @@ TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
   EXPECT_FALSE(carryOut(CommonTax{han, {capital, second}, 20}).done);
 }
 
-TEST_F(PeaceCommands, TheRulersCounsellorAndWifeAreTheLastToBeSentAwayAndHeTheFirstToBeCalledBack) {
+TEST_F(PeaceCommands, WhoWouldBeMissedIsTheLastToBeSentAwayAndTheCounsellorTheFirstToBeCalledBack) {
   const Hero counsellor = realm.officer("SAGE", capital, R"({"Control": 99, "Intelligence": 99})");
   han.edit().CounsellorID = counsellor->ID;
   const Hero wife = realm.officer("YU", capital, R"({"Control": 98, "Intelligence": 98})");
   han.Leader().couple({wife->ID});
+  const Hero overseer = realm.officer("YU2", capital, R"({"Control": 97, "Intelligence": 97})");
+  capital.edit().extra.engineering_manager = overseer->ID;
+  const Hero dying = realm.officer("OLD", capital, R"({"StatusID": "S1", "Control": 199, "Intelligence": 199})");
   const Hero first = CityLeader{second}.candidates().front();
-  EXPECT_TRUE(first != counsellor && first != wife) << first.FullName();
+  EXPECT_FALSE(contains(std::vector{counsellor, wife, overseer, dying}, first)) << first.FullName();
+  EXPECT_FALSE(contains(CityLeader{second}.candidates(), dying) || contains(getIdleOfficials(capital), dying));
+  EXPECT_EQ((CityLeader{second, overseer}.price().gain), capital.Name() + "的工程将无人监造");
   EXPECT_EQ((CityLeader{second, counsellor}.price().gain), "军师离开君主，议政只得停办");
   counsellor.Position(second->ID);
   EXPECT_EQ((CallHero{capital}.travellers().front()), counsellor);
