@@ -23,7 +23,7 @@
 
 void CorruptionCase::fields(Fields& f) {
   using Self = CorruptionCase;
-  F(hero, "hero"), F(influence, "influence");
+  F(hero, "hero"), F(influence, "influence"), F(isExposed, "exposed");
 }
 
 namespace {
@@ -116,5 +116,25 @@ std::vector<Action> getCorruptionCases(Influence faction) {
   const StoryInfo& story = faction.story();
   return filtered(getAction2Styles(story, {rebellionPlot, embezzlement, landGrabbing, bullying}), [&](Action action) {
     return action->influence == faction->ID && isLive(heroOfFaction(story, action->hero, faction->ID));
+  });
+}
+
+std::string getCrime(Action accusation) {
+  constexpr std::pair<Id, const char*> crimes[] = {{actionStyle::rebellionPlot, "叛变"},
+                                                   {actionStyle::embezzlement, "贪污"},
+                                                   {actionStyle::landGrabbing, "劣绅"},
+                                                   {actionStyle::bullying, "恶霸"}};
+  return std::ranges::find(crimes, Id(accusation->Style), &std::pair<Id, const char*>::first)->second;
+}
+
+void expose(Action accusation) {
+  auto evidence = decode<CorruptionCase>(accusation->Content);
+  evidence.isExposed = 1;
+  accusation.Content(encode(evidence));
+}
+
+std::vector<Action> getExposedCases(Influence faction) {
+  return filtered(getCorruptionCases(faction), [](Action accusation) {
+    return decode<CorruptionCase>(accusation->Content).isExposed > 0 && findCulprit(accusation);
   });
 }

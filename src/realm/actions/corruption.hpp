@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "store/records.hpp"
@@ -7,6 +8,7 @@
 // one of the ruler's own family does no harm.
 struct CorruptionCase {
   Id hero, influence;
+  double isExposed = 0;
   static void fields(Fields& f);
 };
 
@@ -22,3 +24,9 @@ bool canGrabLand(Hero official);
 
 // The cases against those who live and still serve the faction.
 std::vector<Action> getCorruptionCases(Influence faction);
+// "贪污"
+std::string getCrime(Action accusation);
+
+// There is proof now. These can be denounced at the council.
+void expose(Action accusation);
+std::vector<Action> getExposedCases(Influence faction);

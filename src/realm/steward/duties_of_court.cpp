@@ -117,19 +117,18 @@ void prolongLives(const Desk& desk) {
   if (favoured > 0) desk.report(fmt::format("使下属{}名官员寿命增加。", favoured));
 }
 
+// He does not denounce himself.
 void exposeCrime(const Desk& desk) {
-  constexpr std::pair<Id, const char*> crimes[] = {{actionStyle::rebellionPlot, "叛变"},
-                                                   {actionStyle::embezzlement, "贪污"},
-                                                   {actionStyle::landGrabbing, "劣绅"},
-                                                   {actionStyle::bullying, "恶霸"}};
   StoryInfo& story = desk.faction.story();
-  const Action accusation = desk.random().pick(getCorruptionCases(desk.faction));
-  for (const auto& [style, crime] : crimes) {
-    if (accusation->Style != style) continue;
-    const Hero culprit = story.heroes[accusation->hero];
-    addAlert(story, fmt::format("主公，臣十分确认【{}】的【{}】证据确凿，请多加注意。", culprit.FullName(), crime),
-             desk.minister.hero);
-  }
+  const Hero minister = desk.minister.hero;
+  const Action accusation = desk.random().pick(
+      filtered(getCorruptionCases(desk.faction), [minister](Action one) { return one->hero != minister->ID; }));
+  if (!accusation) return;
+  expose(accusation);
+  addAlert(story,
+           fmt::format("主公，臣十分确认【{}】的【{}】证据确凿，请多加注意。上旬议政，可命群臣检举，将其收监。",
+                       story.heroes[accusation->hero].FullName(), getCrime(accusation)),
+           minister);
 }
 
 void raiseLoyalty(const Desk& desk) {

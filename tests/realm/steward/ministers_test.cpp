@@ -144,13 +144,16 @@ TEST_F(Cabinet, GoodsAreSharedOutShelvedAndLearntFromForeignAllies) {
 TEST_F(Cabinet, TenOfficersAMonthAreLookedAfterAndOneCrimeIsExposed) {
   std::vector<Hero> staff{xiao};
   for (int i = 0; i < 12; ++i) staff.push_back(officer("S" + std::to_string(i), home));
-  for (Hero bully : {staff[1], staff[1], officer("FOREIGN", abroad)})
+  for (Hero bully : {staff[1], xiao, xiao, xiao, officer("FOREIGN", abroad)})
     addAction(story, actionStyle::bullying, 90, encode(CorruptionCase{bully->ID, han->ID}));
   charge(Ministry::officials, {1, 2});
   work(0, 0);
   EXPECT_EQ(sumOf(staff, [](Hero hero) { return hero->Honor > 90; }), 10);
   ASSERT_EQ(allTold(story).size(), 1u);
-  EXPECT_EQ(lastTold(story).content, "主公，臣十分确认【张S0】的【恶霸】证据确凿，请多加注意。");
+  EXPECT_THAT(lastTold(story).content, testing::StartsWith("主公，臣十分确认【张S0】的【恶霸】证据确凿，请多加注意。"));
+  const std::vector<Action> exposed = getExposedCases(han);
+  ASSERT_EQ(exposed.size(), 1u);
+  EXPECT_EQ(exposed.front()->hero, staff[1]->ID);
 }
 
 TEST_F(Cabinet, LabourersShortenLongWorksAndTheRichGiveForThem) {
