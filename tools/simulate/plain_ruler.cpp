@@ -226,7 +226,7 @@ void attack(City city) {
   for (const PathChoice& foe : order.foes()) {
     order.goal = foe;
     if (const MarchOutlook outlook = order.outlook();
-        outlook.isAttack && outlook.odds > safeOdds && outlook.days < days) {
+        outlook.isAttack && outlook.fight.odds() > safeOdds && outlook.days < days) {
       nearest = foe;
       days = outlook.days;
     }
@@ -247,8 +247,8 @@ void marchTogether(const std::vector<City>& cities, City goal) {
     if (!outlook.isAttack || outlook.days > season) continue;
     columns.push_back(column);
     men += countMen(column.armies);
-    dealt += outlook.dealt;
-    taken += outlook.taken;
+    dealt += outlook.fight.foe.lost;
+    taken += outlook.fight.own.lost;
   }
   if (dealt * men >= safeOdds * taken * getArmyCount2Defense(goal))
     for (const CityArmyGo& column : columns) carryOut(column);

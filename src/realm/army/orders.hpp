@@ -24,6 +24,10 @@ struct ArmyOrder {
   std::vector<Id> next = {};  // the cities to attack after the goal
 };
 
+inline bool isAttack(const ArmyOrder& order) {
+  return order.kind == ArmyOrder::attack || order.kind == ArmyOrder::pursue;
+}
+
 ArmyOrder getOrder(Army army);
 void setOrder(Army army, const ArmyOrder& order);
 void clearArmyAction(Army army);

@@ -60,6 +60,12 @@ Route findWayTo(Army army, City city) {
 
 double getArmyAttackRange2(Army army) { return getReach(longestRange(army)); }
 
+int getMarchDays(Army army, const ArmyOrder& order) {
+  const double reach = isAttack(order) ? getArmyAttackRange2(army) : 0;
+  const double way = static_cast<double>(order.way.size()) * moveGrid(army.story()).cellWidth - reach;
+  return toInt(std::ceil(ratio(std::max(0., way), getArmySpeed2Land(army))));
+}
+
 bool isHostileTo(Army army, Id faction) {
   return faction != army->InfluenceID && !(army.influence() && isLeague2Influence(army.influence(), faction));
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "store/records.hpp"
+#include "realm/army/orders.hpp"
 
 // How far an army walks and strikes, and whom it may strike. Distances are in map points.
 
@@ -14,6 +14,9 @@ Route findWayTo(Army army, City city);
 
 // The longest range among its manned units.
 double getArmyAttackRange2(Army army);
+
+// About how long it marches by land until it is there, or can strike.
+int getMarchDays(Army army, const ArmyOrder& order);
 
 // Whether the faction is neither its own nor in league with that.
 bool isHostileTo(Army army, Id faction);

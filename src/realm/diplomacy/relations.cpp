@@ -70,6 +70,10 @@ bool isAtWar2Influence(Influence faction, Id other) {
          (marchesAgainst(story, faction->ID, other) || marchesAgainst(story, other, faction->ID));
 }
 
+bool isFoe(Influence faction, Id other) {
+  return isEnemy2Influence(faction, other) || isAtWar2Influence(faction, other);
+}
+
 double getRoundsLeft2League(Influence faction, Id other) {
   if (getLeague2Influence(faction, other) != Tie::league) return -1;
   const LeagueRow& league = relationOf(faction, other);

@@ -28,6 +28,8 @@ bool isCorps2Influence(Influence faction, Id other);
 bool isMain2Influence(Influence faction, Id other);
 // Whether an army of one of the two is out to take a city of the other, whatever they are to each other on paper.
 bool isAtWar2Influence(Influence faction, Id other);
+// Its enemy, on paper or in the field.
+bool isFoe(Influence faction, Id other);
 // The rounds that an alliance still lasts; below 0 without one.
 double getRoundsLeft2League(Influence faction, Id other);
 // It is in its last month, and may be renewed.

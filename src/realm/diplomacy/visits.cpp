@@ -174,8 +174,6 @@ constexpr void (Mission::*friendlyMissions[])() const = {&Mission::bringGood,   
                                                          &Mission::buyUpMarket, &Mission::sendCaravan,
                                                          &Mission::askForFood,  &Mission::offerFood};
 
-bool isFoe(Influence player, Id other) { return isEnemy2Influence(player, other) || isAtWar2Influence(player, other); }
-
 Influence findVisitor(Influence player) {
   for (City own : player.story().random.randomSort(getInfluenceCity(player, Look::mainCity))) {
     if (!own->AreaID) continue;

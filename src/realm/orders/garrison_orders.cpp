@@ -5,6 +5,7 @@
 #include "realm/actions/troop_transfer.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/attached.hpp"
@@ -188,9 +189,9 @@ std::string SendArmySoldier::apply() const {
 City findHelper(City needy) {
   if (!isEnterableCity(needy)) return {};
   std::vector<City> helpers = filtered(getOwnQuarters(needy), [](City city) { return getSpareGarrison(city) > 0; });
-  const auto canSend = [needy, days = getDaysToHold(needy)](City city) {
-    return getAttackers(city).empty() && whyShutIn(city, SendArmySoldier::title).empty() &&
-           SendArmySoldier{city, needy}.price().days <= days;  // last, as the way takes time to find
+  const auto canSend = [needy, days = forecastSiege(needy).own.lasts()](City city) {
+    const SendArmySoldier order{.city = city, .target = needy, .garrison = 1};
+    return getAttackers(city).empty() && order.why().empty() && order.price().days <= days;
   };
   const double needed = std::max(getMenLacking(needy), getHomeGuard(needy));
   const auto nearest =

@@ -1,5 +1,6 @@
 #pragma once
 // The armies of a city set out.
+#include "realm/battle/forecast.hpp"
 #include "realm/map/route_order.hpp"
 #include "realm/orders/order.hpp"
 
@@ -8,23 +9,18 @@ std::vector<Army> getArmiesReady(City city);
 // What an army eats of its own rations in a day.
 double getRationsADay(Army army);
 
-// What is to be expected of a march, by the figures of today: tactics, relief and luck are not in it.
+// What is to be expected of a march.
 struct MarchOutlook {
   bool isReachable = false, isAttack = false;
-  Route way;
-  int days = 0;                 // of the slowest army
-  double friends = 0;           // the men of own armies that are after the same goal
-  double foes = 0;              // the men who hold it
-  double relief = 0;            // the men whom their lord has in the cities around
-  double dealt = 0, taken = 0;  // men, in one exchange of blows; friends may be spent by then, and do not count
-  double food = 0;              // what all eat from the treasury in a round in the field, besides their rations
-  double odds = 0;              // above 1: the foes are worn down before we are
+  Route way = {};
+  int days = 0;        // of the slowest army
+  double friends = 0;  // the men of own armies that are after the same goal; they may be spent by then
+  double relief = 0;   // the men whom the foe has in the cities around
+  double food = 0;     // what all eat from the treasury in a round in the field, besides their rations
+  FightForecast fight = {};
 };
-// Whether so many men can count on it, whoever comes to the foe's relief.
-bool isClearlyBetter(const MarchOutlook& outlook, double men);
-
-// About how long it marches by land until it is there, or can strike.
-int getMarchDays(Army army, const ArmyOrder& order);
+// Whether they can count on it, whoever comes to the foe's relief.
+bool isClearlyBetter(const MarchOutlook& outlook);
 
 // 出征
 struct CityArmyGo {
@@ -97,16 +93,6 @@ MarchToJoin callForHelp(City city, City foe);
 std::vector<Army> getArmiesForCampaign(City city);
 // The same of a city inside the realm that its garrison can guard alone.
 std::vector<Army> getArmiesToSpare(City city);
-int getDaysUntilAttack(const std::vector<Army>& foes);
-// How long a city will stand against those who attack it, as far as a season ahead.
-int getDaysToHold(City city);
-// Whether they wear the city down sooner than it does them.
-bool isOutfought(City city);
-// Whether an army will not outlast the round, by the losses of today, and falls before those whom it fights.
-bool isAboutToFall(Army army);
-// The men that a city is short of to match those who attack it.
-double getMenLacking(City city);
-
 // 急行军: an army hurries unseen to another city, and loses men by it.
 struct CityForcedMarch {
   City city;

@@ -6,6 +6,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/achievements/rewards.hpp"
+#include "realm/actions/corruption.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
@@ -14,6 +15,7 @@
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/battle/forecast.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/arrivals.hpp"
 #include "realm/city/combat.hpp"
@@ -25,12 +27,16 @@
 #include "realm/city/value_names.hpp"
 #include "realm/computer/mutiny.hpp"
 #include "realm/computer/unrest.hpp"
+#include "realm/court/sittings.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
 #include "realm/faction/forecast.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "realm/orders/administration.hpp"
+#include "realm/orders/favours.hpp"
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/marching.hpp"
 #include "realm/orders/markets.hpp"
@@ -44,6 +50,10 @@
 
 namespace {
 
+constexpr const char* nobodyAtHand = "城中官员本旬皆有差遣";
+
+std::string whyNoGrainDeal(Influence faction) { return isGrainMarketClosed(faction) ? "本旬粮市已闭" : ""; }
+
 // In the field: it neither walks nor fights. Who only camps to take heart goes on by himself.
 bool standsIdle(Army army) {
   if (!isOnMap(army) || isChaos(army)) return false;
@@ -56,11 +66,16 @@ bool standsIdle(Army army) {
   return order.way.empty() && (!order.goal || distance(army.point(), goal) > getArmyAttackRange2(army));
 }
 
+bool fallsThisRound(Army army) {
+  const FightForecast fight = forecastFight(army);
+  return fight.isLost() && fight.own.falls <= daysPerRound;
+}
+
 // Who is on his way home has done what he can.
 void addDoomedArmies(std::vector<Advice>& all, Influence faction) {
   for (Army army : getInfluenceArmy(faction)) {
     const bool isLeaving = isOneOf(getOrder(army).kind, {ArmyOrder::march, ArmyOrder::retreat});
-    if (army->ArmyType == armyType::battle && isOnMap(army) && !isLeaving && isAboutToFall(army))
+    if (army->ArmyType == armyType::battle && isOnMap(army) && !isLeaving && fallsThisRound(army))
       all.push_back({.kind = Advice::doomedArmy,
                      .trouble = fmt::format("尚有{}，恐在本旬之内覆没", doNumber(getArmyCount(army), "人")),
                      .remedy = "快速撤退，或改道回城",
@@ -87,10 +102,12 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
     const std::string who = nameArmies(idle);
     if (const auto prize = findEasyPrize(city)) {
       const City foe = city.story().cities[prize->goal.city];
-      all.push_back({.kind = Advice::easyPrize,
-                     .city = city,
-                     .trouble = fmt::format("{}可取{}，胜算占优", who, foe.Name()),
-                     .remedy = "出征"});
+      const Influence lord = foe.influence();
+      all.push_back(
+          {.kind = Advice::easyPrize,
+           .city = city,
+           .trouble = fmt::format("{}可取{}的{}，胜算占优", who, lord ? lord->InfluenceName : "无主", foe.Name()),
+           .remedy = !lord || isFoe(faction, lord->ID) ? "出征" : "出征，两家尚无战事"});
     } else if (isOnBorder(city)) {
       all.push_back({.kind = Advice::readyArmies, .city = city, .trouble = who + "待命", .remedy = "出征，或留此镇守"});
     } else if (hasBorder && !getArmiesToSpare(city).empty()) {
@@ -124,26 +141,34 @@ std::vector<Siege> findSieges(Influence faction) {
   return sieges;
 }
 
+// What numbers alone don't tell.
+const char* whyBeaten(const FightForecast& siege) {
+  if (!siege.isLost() || siege.cause() == FightForecast::numbers) return "";
+  return siege.cause() == FightForecast::hunger ? "，粮尽将溃" : "，难当其锋";
+}
+
 void addInvasions(std::vector<Advice>& all, Influence faction) {
   constexpr int aSeason = roundsPerSeason * daysPerRound;
   const City seat = getCapital(faction);
   for (const auto& [city, foes] : findSieges(faction)) {
     const Influence lord = foes.front().influence();
-    const double men = countMen(foes), defenders = getArmyCount2Defense(city);
-    const int days = getDaysUntilAttack(foes);
+    const FightForecast siege = forecastSiege(city);
     const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
-    const bool isNear = days <= aSeason;
+    const bool isNear = siege.begins <= aSeason;
     const double caution = city == seat ? 2 : 1;  // with the seat all may be lost
-    const bool isThreat = isNear && (caution * men > defenders || isOutfought(city));
-    const bool isDesperate = isThreat && city == seat && lord && men > 2 * defenders;
+    const bool isThreat = isNear && siege.odds() < caution;
+    const bool isDesperate = isThreat && city == seat && lord && siege.odds() < 1 / caution;
+    const std::string inTime =
+        siege.isLost() && siege.own.lasts() <= aSeason ? fmt::format("{}天内", std::floor(siege.own.lasts())) : "";
     all.push_back({.kind = isThreat ? Advice::invasion : Advice::raid,
                    .city = city,
-                   .trouble = fmt::format("{}{}来犯{}，守军{}", lord ? lord->InfluenceName : foes.front()->Name,
-                                          isAlone ? "" : "等", doNumber(men, "人"), doNumber(defenders, "人")),
+                   .trouble = fmt::format("{}{}来犯{}，守军{}{}", lord ? lord->InfluenceName : foes.front()->Name,
+                                          isAlone ? "" : "等", doNumber(siege.foe.men, "人"),
+                                          doNumber(siege.own.men, "人"), whyBeaten(siege)),
                    .remedy = isDesperate ? "遣军救援，增兵修城，或修好称臣"
-                             : isThreat  ? "遣军救援，或增兵修城"
+                             : isThreat  ? inTime + "遣军救援，或增兵修城"
                              : isNear    ? "守军可敌，留意其援兵"
-                                         : fmt::format("约{}天后才到，从容备战", days)});
+                                         : fmt::format("约{}天后才到，从容备战", siege.begins)});
   }
 }
 
@@ -197,6 +222,25 @@ void addCityTroubles(std::vector<Advice>& all, Influence faction) {
   }
 }
 
+// How the player gets it, and why that must wait.
+struct Supply {
+  std::string remedy, waits = "";
+};
+Supply findSupply(City city) {
+  switch (findWorkShortage(city).kind) {
+    case WorkShortage::overseer: return {"指派监造", CityEngineering{city}.overseers().empty() ? nobodyAtHand : ""};
+    case WorkShortage::money: return {"开源节流，或终止工程"};
+    case WorkShortage::food: return {"买粮，或终止工程", whyNoGrainDeal(city.influence())};
+    case WorkShortage::reserves:
+      return {"令太守自动征兵", city->extra.auto_soldier > 0 ? "太守季初征兵，足数即复工" : ""};
+    case WorkShortage::goods:
+      return {"令太守自动采购", !city.Leader()                              ? "须先有太守，才能采购"
+                                : !CityAutoBusiness{city}.running().empty() ? "太守正在采购"
+                                                                            : ""};
+    default: return {"", "待人口滋长，自会复工"};
+  }
+}
+
 void addStoppedWorks(std::vector<Advice>& all, Influence faction) {
   for (Action work : getAction2Style(faction.story(), actionStyle::engineering)) {
     const City city = cityOfFaction(faction.story(), work->city, faction->ID);
@@ -205,7 +249,7 @@ void addStoppedWorks(std::vector<Advice>& all, Influence faction) {
       all.push_back({.kind = Advice::stoppedWork,
                      .city = city,
                      .trouble = "工程停工，缺" + shortage,
-                     .remedy = EngineeringManager(city) ? "补足所缺，或终止工程" : "指派监造"});
+                     .remedy = findSupply(city).remedy});
   }
 }
 
@@ -224,6 +268,14 @@ void addDisloyalty(std::vector<Advice>& all, Influence faction) {
                      .hero = hero,
                      .trouble = fmt::format("忠诚只有{}", double(hero->Honor)),
                      .remedy = "赏赐，或授以官职"});
+}
+
+void addCrimes(std::vector<Advice>& all, Influence faction) {
+  for (Action accusation : getExposedCases(faction))
+    all.push_back({.kind = Advice::crime,
+                   .hero = faction.story().heroes[accusation->hero],
+                   .trouble = "【" + getCrime(accusation) + "】证据确凿",
+                   .remedy = "议政，命群臣检举"});
 }
 
 // While he can still be won before he begins to plot: once he does, the counsellor hears of it round by round.
@@ -252,12 +304,20 @@ bool isHelpComing(City city) {
   const double help = sumOf(getArrivals(city), [](const Arrival& one) {
     return one.kind == Arriving::soldiers || one.kind == Arriving::armies ? one.count : 0;
   });
-  return help > 0 && help + getArmyCount2Defense(city) >= countMen(getAttackers(city));
+  return help > 0 && help >= getMenLacking(city);
 }
 
 // The armies that could come are asked last: their ways take time to find.
 bool canBeHelped(City city) {
   return ArmyRecruit{city}.whyNotHere().empty() || findHelper(city) || !findRescuers(city).empty() || findRelief(city);
+}
+
+std::string whyNoReward(Hero hero) {
+  HeroReward reward{getCity2Position(hero), hero};
+  if (reward.city.influence() != hero.influence()) return "此人不在我方城中";
+  reward.money = reward.moneyFor(1);
+  if (hero->isAction > 0) return "此人本旬已受赏，或有差遣";
+  return whyRefused(reward).empty() ? "" : "眼下无法行赏";
 }
 
 // The first step of the remedy, as the order itself would refuse it.
@@ -272,27 +332,33 @@ std::string whyWaits(const Advice& advice, Influence faction) {
     case Advice::starvation:
     case Advice::armyFood:
     case Advice::fullGranary:
-    case Advice::hunger: return isGrainMarketClosed(faction) ? "本旬粮市已闭" : "";
-    case Advice::calamity: return getGovernorAndIdle(advice.city).empty() ? "城中官员本旬皆有差遣" : "";
+    case Advice::hunger: return whyNoGrainDeal(faction);
+    case Advice::calamity: return getGovernorAndIdle(advice.city).empty() ? nobodyAtHand : "";
     case Advice::mutiny:
     case Advice::ambition:
-    case Advice::disloyalty: return advice.hero->isAction > 0 ? "此人本旬已受赏，或有差遣" : "";
+    case Advice::disloyalty: return whyNoReward(advice.hero);
+    case Advice::idleArmies: return MarchToBorder{faction, {advice.city}}.why().empty() ? "" : "往边境无路，或路程太远";
+    case Advice::crime: {
+      const City seat = getCapital(faction);
+      const bool canMeet = seat && whyNoMeeting(seat).empty() && faction.Leader()->isAction <= 0;
+      return canMeet ? "" : "须待上旬，君臣同城议政";
+    }
     case Advice::noGovernor: return CityLeader{advice.city}.candidates().empty() ? "暂无合适的人选" : "";
-    case Advice::stoppedWork:
-      return !EngineeringManager(advice.city) && CityEngineering{advice.city}.overseers().empty()
-                 ? "城中官员本旬皆有差遣"
-                 : "";
+    case Advice::stoppedWork: return findSupply(advice.city).waits;
     default: return "";
   }
 }
 
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},  {Advice::strayArmies, "在野外待命"},
-    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::stoppedWork, "工程停工"},
-    {Advice::noGovernor, "无人主政"},      {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
-    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"},
-    {Advice::doomedArmy, "恐在本旬覆没"},  {Advice::invasion, "守军不敌来犯之敌"}};
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},
+    {Advice::strayArmies, "在野外待命"},   {Advice::raid, "来犯之敌尚不足惧"},
+    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::stoppedWork, "工程停工"},
+    {Advice::noGovernor, "无人主政"},      {Advice::crime, "罪证确凿"},
+    {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
+    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},
+    {Advice::undefended, "城中无兵驻守"},  {Advice::doomedArmy, "恐在本旬覆没"},
+    {Advice::invasion, "守军不敌来犯之敌"}};
 
 }  // namespace
 
@@ -306,6 +372,7 @@ std::vector<Advice> getAdvice(Influence faction) {
   addStoppedWorks(all, faction);
   addIdleArmies(all, faction);
   addDisloyalty(all, faction);
+  addCrimes(all, faction);
   addPretender(all, faction);
   addVacantMinistries(all, faction);
   if (const std::size_t rewards = getClaimableTiers(faction.story()).size(); rewards > 0)

@@ -20,6 +20,7 @@ struct Advice {
     calamity,
     hunger,
     disloyalty,
+    crime,  // of an officer, and proved
     noGovernor,
     stoppedWork,
     fullGranary,

@@ -62,6 +62,26 @@ double countPeople(const std::vector<City>& places) {
   return sumOf(places, [](City place) { return place->People; });
 }
 
+WorkShortage findSupplyShortage(City city) {
+  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  if (!work) return {};
+  const Influence faction = city.influence();
+  const WorkCost cost = getWorkCost(*work);
+  const std::vector<City> places = getLabourPlaces(city);
+  const double reserves = sumOf(places, [](City place) { return place->NormalSoldier; });
+  if (faction->Money < cost.money) return {WorkShortage::money};
+  if (faction->Food < cost.food) return {WorkShortage::food};
+  if (countPeople(places) < cost.people) return {WorkShortage::people};
+  if (reserves < cost.normalsoldier) return {WorkShortage::reserves};
+  const Id good = getLackingResource(faction, cost.resource);
+  return good ? WorkShortage{WorkShortage::goods, good} : WorkShortage{};
+}
+
+std::string nameOf(const WorkShortage& shortage) {
+  constexpr const char* names[] = {"", "监造", "金钱", "军粮", "人口", "兵役"};
+  return shortage.kind == WorkShortage::goods ? "【" + shortage.good.text() + "】" : names[shortage.kind];
+}
+
 void wearOutLabourers(City city, double men) {
   const std::vector<City> places = getLabourPlaces(city);
   double people = countPeople(places);
@@ -126,24 +146,13 @@ Id getEarlierWork(const EngineeringRow& work) { return decode<WorkSequence>(work
 
 WorkCost getWorkCost(const EngineeringRow& work) { return decode<WorkCost>(work.Consume); }
 
-std::string getWorkShortage(City city) {
+WorkShortage findWorkShortage(City city) {
   const bool isLeft = getCityEngineering2City(city.story(), city->ID) && !EngineeringManager(city);
-  return isLeft ? "监造" : getSupplyShortage(city);
+  return isLeft ? WorkShortage{WorkShortage::overseer} : findSupplyShortage(city);
 }
 
-std::string getSupplyShortage(City city) {
-  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
-  if (!work) return "";
-  const Influence faction = city.influence();
-  const WorkCost cost = getWorkCost(*work);
-  const std::vector<City> places = getLabourPlaces(city);
-  if (faction->Money < cost.money) return "金钱";
-  if (faction->Food < cost.food) return "军粮";
-  if (countPeople(places) < cost.people) return "人口";
-  if (sumOf(places, [](City place) { return place->NormalSoldier; }) < cost.normalsoldier) return "兵役";
-  const Id good = getLackingResource(faction, cost.resource);
-  return good ? "【" + good.text() + "】" : "";
-}
+std::string getWorkShortage(City city) { return nameOf(findWorkShortage(city)); }
+std::string getSupplyShortage(City city) { return nameOf(findSupplyShortage(city)); }
 
 WorkCost getRoundsWorks(Influence faction) {
   WorkCost sum;

@@ -16,7 +16,13 @@ struct WorkCost {
 WorkCost getWorkCost(const EngineeringRow& work);
 // The work that must be finished before this one; Id() when there is none.
 Id getEarlierWork(const EngineeringRow& work);
-// The first thing that the city's work lacks for a round, such as "监造" or "【石材】"; "" when it lacks nothing.
+// The first thing that the city's work lacks for a round.
+struct WorkShortage {
+  enum Kind { none, overseer, money, food, people, reserves, goods } kind = none;
+  Id good = {};
+};
+WorkShortage findWorkShortage(City city);
+// In words, such as "监造" or "【石材】"; "" when it lacks nothing.
 std::string getWorkShortage(City city);
 // The same, leaving aside that somebody must oversee it.
 std::string getSupplyShortage(City city);

@@ -6,6 +6,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/orders.hpp"
+#include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/codes.hpp"
@@ -41,15 +42,17 @@ namespace {
 
 constexpr std::size_t mostQuartersListed = 10;
 
-TableCell oddsCell(const MarchOutlook& outlook, City goal, double men) {
+TableCell oddsCell(const MarchOutlook& outlook, City goal) {
   if (!outlook.isReachable) return {"不可达", -1., theme::off};
   if (!outlook.isAttack && goal && (goal->EventID == cityEvent::war || !getAttackers(goal).empty()))
     return {"受攻", 1., theme::foe, "foe"};
   if (!outlook.isAttack) return {"无战事", 0., theme::muted};
-  if (outlook.foes <= 0) return {"空城", std::numeric_limits<double>::max(), theme::friendly, "good"};
-  if (isClearlyBetter(outlook, men)) return {"占优", outlook.odds, theme::friendly, "good"};
-  if (outlook.odds >= 1) return {"相持", outlook.odds, theme::warning, "neutral"};
-  return {"不利", outlook.odds, theme::foe, "bad"};
+  const double odds = outlook.fight.odds();
+  if (outlook.fight.foe.men <= 0) return {"空城", std::numeric_limits<double>::max(), theme::friendly, "good"};
+  if (isClearlyBetter(outlook)) return {"占优", odds, theme::friendly, "good"};
+  if (odds >= 1) return {"相持", odds, theme::warning, "neutral"};
+  if (outlook.fight.cause() == FightForecast::hunger) return {"断粮", odds, theme::foe, "food"};
+  return {"不利", odds, theme::foe, "bad"};
 }
 
 struct Goal {
@@ -89,7 +92,7 @@ class MarchWin : public OrderWindow {
     putPriceOf(order_);
     button("pick", [this] { pickOnMap(); });
     const City foe = story().cities[order_.goal.city];
-    const bool needsHelp = foe && outlook.isAttack && !isClearlyBetter(outlook, countMen(order_.armies));
+    const bool needsHelp = foe && outlook.isAttack && !isClearlyBetter(outlook);
     show("gather", needsHelp);
     if (needsHelp) button("gather", [=, this] { askAndGive(callForHelp(order_.city, foe), game_); });
     const std::string refusal = whyRefused(order_);
@@ -125,10 +128,10 @@ class MarchWin : public OrderWindow {
                                    {"turn", "行程", 1. * outlook.days, "天"},
                                    {"food", "每旬军粮", outlook.food, "石"}};
     if (outlook.friends > 0) figures.push_back({"friend", "友军", outlook.friends, "人"});
-    if (outlook.foes > 0)
-      figures.insert(figures.end(), {{"foe", "敌军", outlook.foes, "人"},
-                                     {"army", "每合约歼敌", outlook.dealt, "人"},
-                                     {"fire", "每合约折损", outlook.taken, "人"}});
+    if (const auto& [own, foe, begins] = outlook.fight; foe.men > 0)
+      figures.insert(figures.end(), {{"foe", "敌军", foe.men, "人"},
+                                     {"army", "每合约歼敌", foe.lost, "人"},
+                                     {"fire", "每合约折损", own.lost, "人"}});
     if (outlook.relief > 0) figures.push_back({"foe", "邻城敌军", outlook.relief, "人"});
     putKeyFigures(piece<Holder>("figures"), figures);
     if (isMapShown_ && std::exchange(traced_, order_.goal) != order_.goal) traceWay(outlook.way);
@@ -204,10 +207,14 @@ class MarchWin : public OrderWindow {
   std::vector<Column<Goal>> goalColumns() const {
     const auto cityOf = [this](const Goal& goal) { return story().cities[goal.choice.city]; };
     const auto armyOf = [this](const Goal& goal) { return story().armies[goal.choice.army]; };
+    const auto ownerOf = [=](const Goal& goal) {
+      const City city = cityOf(goal);
+      return city ? city.influence() : armyOf(goal).influence();
+    };
     const auto name = [=](const Goal& goal) {
       const City city = cityOf(goal);
       const Army army = armyOf(goal);
-      const TableCell owner = factionCell(city ? city.influence() : army.influence());
+      const TableCell owner = factionCell(ownerOf(goal));
       return TableCell{.text = city   ? city.Name()
                                : army ? army->Name
                                       : "所指之处",
@@ -221,23 +228,31 @@ class MarchWin : public OrderWindow {
       const bool isThere = goal.outlook.isReachable && goal.outlook.days == 0;
       return isThere ? TableCell{"当日", 0.} : countCell(goal.outlook.days);
     };
-    return {nameColumn<Goal>("目标", 230, name), figureColumn<Goal>("兵力", 130, men),
-            figureColumn<Goal>("城防", 110, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
-            figureColumn<Goal>("天数", 110, days), wordColumn<Goal>("胜算", 150, [=, this](const Goal& goal) {
-              return oddsCell(goal.outlook, cityOf(goal), countMen(order_.armies));
-            })};
+    const auto tie = [=, this](const Goal& goal) {
+      return ownerOf(goal) ? tieCell(order_.city.influence(), ownerOf(goal)) : wordCell("");
+    };
+    return {nameColumn<Goal>("目标", 200, name),
+            wordColumn<Goal>("邦交", 120, tie),
+            figureColumn<Goal>("兵力", 120, men),
+            figureColumn<Goal>("城防", 80, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
+            figureColumn<Goal>("天数", 80, days),
+            wordColumn<Goal>("胜算", 130, [=](const Goal& goal) { return oddsCell(goal.outlook, cityOf(goal)); })};
   }
 
+  // The goal stays the same whoever joins or leaves.
   void showGoals(Tab tab) {
-    if (std::exchange(tab_, tab) != tab) pointed_.reset();
+    const bool isNew = std::exchange(tab_, tab) != tab;
+    if (isNew) pointed_.reset();
     const std::vector<Goal> listed = listGoals();
-    const auto isPromising = [men = countMen(order_.armies)](const MarchOutlook& outlook) {
-      return isClearlyBetter(outlook, men) && outlook.days <= CityArmyGo::usualRationDays;
+    const auto isPromising = [](const MarchOutlook& outlook) {
+      return isClearlyBetter(outlook) && outlook.days <= CityArmyGo::usualRationDays;
     };
     const auto first = std::ranges::find_if(listed, [&](const Goal& goal) {
       return goal.outlook.isReachable && (!goal.outlook.isAttack || isPromising(goal.outlook));
     });
-    order_.goal = pointed_ ? *pointed_ : first == listed.end() ? PathChoice() : first->choice;
+    if (pointed_) order_.goal = *pointed_;
+    else if (isNew || !::contains(listed, Goal{order_.goal}))
+      order_.goal = first == listed.end() ? PathChoice() : first->choice;
     const auto choose = [this](const std::vector<Goal>& chosen) {
       pointed_ = chosen.empty() ? std::nullopt : std::optional(chosen.front().choice);
       order_.goal = pointed_.value_or(PathChoice());

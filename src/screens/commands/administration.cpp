@@ -51,11 +51,10 @@ OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
   return facts;
 }
 
-}  // namespace
-
-void openCityLeader(City city, PlayedGame game) {
+void openAppointment(const CityLeader& planned, PlayedGame game) {
+  const City city = planned.city;
   OrderForm form("任命太守", "images/event/investiture", "太守每旬按所定的要务，带领本城闲着的官员自行治理。");
-  auto& order = form.fills(CityLeader::asItStands(city));
+  auto& order = form.fills(planned);
   const auto note = [&order](Hero hero) {
     const City governed = isLeader2City(hero);
     const double days = order.daysFor(hero);
@@ -68,6 +67,16 @@ void openCityLeader(City city, PlayedGame game) {
   form.choice("太守", order.officer, choicesOf(order.candidates(), note));
   addPolicy(form, order);
   openCommand(form, game);
+}
+
+}  // namespace
+
+void openCityLeader(City city, PlayedGame game) { openAppointment(CityLeader::asItStands(city), game); }
+
+void openConscription(City city, PlayedGame game) {
+  CityLeader order = CityLeader::asItStands(city);
+  order.conscripts = true;
+  openAppointment(order, game);
 }
 
 void openCommonPolicy(const std::vector<City>& cities, PlayedGame game) {

@@ -8,6 +8,8 @@ constexpr int helpOnAffairs = 195;
 
 void openCityManage(City place, CityManage::Kind kind, PlayedGame game);
 void openCityLeader(City city, PlayedGame game);
+// The same, with its governor calling up men from now on.
+void openConscription(City city, PlayedGame game);
 void openCityTax(City city, PlayedGame game);
 // The same for many places at once.
 void openCommonTax(const std::vector<City>& cities, PlayedGame game);

@@ -154,10 +154,12 @@ void openCityCredit2Coin(City city, PlayedGame game) {
   openCommands("放贷", {creditForm(city, CityCredit::lend), creditForm(city, CityCredit::recall)}, game);
 }
 
-void openCityAutoBusiness(City city, PlayedGame game) {
+void openCityAutoBusiness(City city, PlayedGame game) { openPurchaseOf({}, city, game); }
+
+void openPurchaseOf(Id good, City city, PlayedGame game) {
   OrderForm form("自动采购", "images/event/caravan",
                  "太守每旬从民间收购一种物产，钱由库中支付。我方越缺的，要价越高。");
-  auto& order = form.fills(CityAutoBusiness{city});
+  auto& order = form.fills(CityAutoBusiness{city, good});
   Choices running;
   for (Action action : order.running()) {
     const auto purchase = decode<AutomaticPurchase>(action->Content);

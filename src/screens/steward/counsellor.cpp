@@ -2,19 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/governing/city_events.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/marching.hpp"
-#include "realm/orders/markets.hpp"
-#include "realm/orders/recruiting.hpp"
 #include "realm/steward/advice.hpp"
-#include "screens/achievements/achievement_list.hpp"
-#include "screens/armies/war_commands.hpp"
-#include "screens/city/city_window.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"
@@ -23,9 +16,7 @@
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/texts.hpp"
-#include "screens/lists/accounts.hpp"
 #include "screens/lists/cells.hpp"
-#include "screens/map/affairs.hpp"
 #include "screens/officers/manners.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/orders/asking.hpp"
@@ -58,9 +49,9 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food",  "foe",     "retreat", "men",     "food",   "money",  "alarm",
-                                   "alarm", "warning", "food",    "warning", "office", "works",  "food",
-                                   "duel",  "foe",     "army",    "army",    "army",   "office", "star"};
+  constexpr const char* signs[] = {"food",    "foe",  "retreat", "men",  "food",   "money", "alarm", "alarm",
+                                   "warning", "food", "warning", "bad",  "office", "works", "food",  "duel",
+                                   "foe",     "army", "army",    "army", "office", "star"};
   static_assert(std::size(signs) == Advice::rewards + 1);
   const unsigned colour = advice.kind <= Advice::doomedArmy   ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
@@ -70,53 +61,6 @@ TableCell troubleOf(const Advice& advice) {
 
 TableCell remedyOf(const Advice& advice) {
   return advice.waits.empty() ? TableCell{advice.remedy} : TableCell{.text = advice.waits, .colour = theme::muted};
-}
-
-void openMarchToBorder(City city, PlayedGame game) {
-  const std::vector<CityArmyGo> marches = MarchToBorder{game.player(), {city}}.marches();
-  marches.empty() ? openCityArmyGo(city, game) : openMarch(marches.front(), game);
-}
-
-void openEasyPrize(City city, PlayedGame game) {
-  const std::optional<CityArmyGo> march = findEasyPrize(city);
-  march ? openMarch(*march, game) : openCityArmyGo(city, game);
-}
-
-// Whose people can pay for most of it.
-void openGrainSale(PlayedGame game) {
-  const City buyer = greatestOf(getInfluenceCity(game.player(), Look::mainCity),
-                                [](City city) { return SellInfluenceFood{city}.mostFood(); });
-  buyer ? giveCityCommand(cityCommand::sellFood, buyer, game) : openGrainTrade(game);
-}
-
-// The first that is possible of what getAdvice() counts on.
-bool sendHelp(City city, PlayedGame game) {
-  if (openRelief(city, game) || openReinforcement(city, game)) return true;
-  const bool canRecruit = ArmyRecruit{city}.whyNotHere().empty();
-  if (canRecruit) giveCityCommand(cityCommand::recruit, city, game);
-  return canRecruit;
-}
-
-void goTo(const Advice& advice, PlayedGame game) {
-  if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && sendHelp(advice.city, game)) return;
-  const bool isSiege = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid});
-  if (isSiege && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
-  else if (advice.kind == Advice::noGovernor) giveCityCommand(cityCommand::appointGovernor, advice.city, game);
-  else if (advice.kind == Advice::stoppedWork) giveCityCommand(cityCommand::greatWorks, advice.city, game);
-  else if (advice.army) goToArmy(advice.army, game);
-  else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
-  else if (advice.kind == Advice::hunger) giveCityCommand(cityCommand::sellFood, advice.city, game);
-  else if (advice.kind == Advice::easyPrize) openEasyPrize(advice.city, game);
-  else if (advice.kind == Advice::idleArmies) openMarchToBorder(advice.city, game);
-  else if (advice.kind == Advice::readyArmies) openMarch(advice.city, getArmiesForCampaign(advice.city), game);
-  else if (advice.city) showCityAffair(advice.city, game);
-  else if (advice.hero) openRewardOf(advice.hero, game);
-  else if (advice.kind == Advice::money) openMoneyForecast(game);
-  else if (advice.kind == Advice::fullGranary) openGrainSale(game);
-  else if (advice.kind == Advice::ministers) openMinisters(game);
-  else if (advice.kind == Advice::rewards) openAchievementList(game.story());
-  else if (canBuyLackingFood(game.player())) openGrainTrade(game);
-  else openMinistry(Ministry::transport, game);
 }
 
 TableOf<Advice> adviceTable(std::function<std::vector<Advice>()> rows, std::function<void(const Advice&)> open) {
@@ -159,11 +103,11 @@ TableAction<Advice> toMinister(const Deputy& deputy, PlayedGame game) {
 
 // A line that speaks for several leads to the list of them.
 void takeUp(const Advice& advice, PlayedGame game) {
-  if (advice.others == 0) return goTo(advice, game);
+  if (advice.others == 0) return followAdvice(advice, game);
   const auto alike = [game, kind = advice.kind] {
     return filtered(getAdvice(game.player()), [kind](const Advice& one) { return one.kind == kind; });
   };
-  auto table = adviceTable(alike, [game](const Advice& one) { goTo(one, game); });
+  auto table = adviceTable(alike, [game](const Advice& one) { followAdvice(one, game); });
   if (advice.kind == Advice::idleArmies) table.actions = {toAll<MarchToBorder>("全部调往边境", "army", game)};
   for (const Deputy& deputy : deputies)
     if (advice.kind == deputy.kind) table.actions = {toMinister(deputy, game)};

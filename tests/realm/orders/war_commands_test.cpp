@@ -263,7 +263,6 @@ TEST_F(WarCommands, ReliefComesFromTheNearestCityThatCanSpareIt) {
   setOrder(invader, {ArmyOrder::attack, border->ID, {{1, 1}}});
   EXPECT_FALSE(findRelief(border)) << "it would have fallen before";
   setOrder(raider, {});
-  EXPECT_EQ(getDaysToHold(near), 90) << "nobody attacks it";
   setOrder(invader, {ArmyOrder::attack, border->ID, Route(40, MoveCell{1, 1})});
   invader.edit().ArmyCount[armySlot::main] = 20000;
   EXPECT_FALSE(findRelief(border)) << "too few to save it";
@@ -300,21 +299,6 @@ TEST_F(WarCommands, WhoHasNobodyToSpareIsNotAskedForSoldiers) {
   home.ArmyCount(home->ArmyCount + 1);
   EXPECT_EQ(findHelper(border), home);
   EXPECT_FALSE(findHelper(realm.facility("F1", border, "L101"_id))) << "troops can't enter it";
-}
-
-TEST_F(WarCommands, MoreMenAreNoMatchForAStrongerKindOfTroops) {
-  define(story.reference.army_style,
-         R"({"ID": "MOB", "Type": "T1", "CityAttack": 1, "Defense": 1, "Blood": 1, "Hurt": 1})");
-  define(story.reference.army_style,
-         R"({"ID": "RAM", "Type": "T1", "CityAttack": 90000, "Defense": 90000, "Blood": 1, "Hurt": 1})");
-  border.ArmyCount(1000);
-  for (const char* kind : {"MOB", "RAM"}) {
-    const Army foe =
-        field(enemyBorder, {1500, 640}, fmt::format(R"({{"ArmyStyle": ",,{},,", "ArmyCount": "0,0,900,0,0"}})", kind));
-    setOrder(foe, {ArmyOrder::attack, border->ID, {{1, 1}}});
-    EXPECT_EQ(isOutfought(border), kind == std::string("RAM"));
-    setOrder(foe, {});
-  }
 }
 
 TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {

@@ -1,0 +1,40 @@
+#pragma once
+#include <algorithm>
+#include <limits>
+#include <vector>
+
+#include "store/records.hpp"
+
+// How a fight or a siege goes, by the figures of today: neither luck nor tactics are in it, nor who else may come.
+
+struct FightForecast {
+  static constexpr double never = std::numeric_limits<double>::infinity();
+  struct Side {
+    double men = 0;
+    double lost = 0;       // a day, once all have met
+    double falls = never;  // days until the blows have taken the last man
+    double fed = never;    // days until hunger scatters them
+    double lasts() const { return std::min(falls, fed); }
+  };
+  enum Cause { numbers, blows, hunger };
+
+  Side own, foe;
+  int begins = 0;  // days until the first blow; of a siege by nobody it says nothing
+
+  // Above 1: the foe is worn down before we are.
+  double odds() const;
+  bool isLost() const { return own.lasts() < foe.lasts(); }
+  // What tells against the side that is worn down first.
+  Cause cause() const;
+};
+
+// Of a place against all who are out to take it.
+FightForecast forecastSiege(City city);
+// The men that the place is short of to outlast them.
+double getMenLacking(City city);
+
+// Of an army in the field against its goal and those who are upon it within the round.
+FightForecast forecastFight(Army army);
+// Of all these armies against a city or another army, once they are there, so many days from now.
+FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days);
+FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days);
