@@ -75,4 +75,14 @@ TEST_F(Leaving, SaysWhatWillBeLostAndSavesNothingUnasked) {
   EXPECT_TRUE(listSavedGames().empty());
 }
 
+TEST_F(Leaving, GoesOnWhereTheGameCannotBeSavedUntilThePlayerAgrees) {
+  create_directories(autoSaveFile(0) / "in the way");
+  start();
+  ASSERT_TRUE(plays("start"));
+  order();
+  ASSERT_TRUE(plays("close\nuntil 下次从这里继续\ntap 确定\nuntil 进度未能保存\ntap 留下"));
+  EXPECT_TRUE(plays("close\ntap 确定\ntap 离开"));
+  EXPECT_TRUE(play->host.ended);
+}
+
 }  // namespace

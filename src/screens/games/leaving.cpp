@@ -13,13 +13,13 @@ using Callback = std::function<void()>;
 
 bool savesByItself() { return global().myMember.AutoSave > 0; }
 
-bool isGameLost() { return myMainGame() && myMainGame()->isUnsaved() && !savesByItself(); }
+bool isUnsaved() { return myMainGame() && myMainGame()->isUnsaved(); }
 
-// What the player finds when he comes back.
-std::string outlook() {
+// Where a game goes on that no file holds yet, and what else the player loses.
+std::string outlook(bool isPlayed) {
   std::string words;
-  if (isGameLost()) words = "自动存档没有开启，上次存档之后的进度将会丢失。";
-  else if (myMainGame() && myMainGame()->isUnsaved())
+  if (isPlayed && !savesByItself()) words = "自动存档没有开启，上次存档之后的进度将会丢失。";
+  else if (isPlayed)
     words = myMainGame()->isPlanning() ? "进度会自动保存，下次从这里继续。" : "下次从这一旬的行动执行之前继续。";
   for (const stage::Ref& child : global().winContainer.children())
     if (const auto* work = dynamic_cast<const UnsavedWork*>(child.get())) words += work->loss();
@@ -40,13 +40,14 @@ void ask(const std::string& question, const Callback& go, const Callback& stay =
                .outlivesGame = true},
               "离开", "留下");
   };
-  const std::string words = outlook();
+  const bool isPlayed = isUnsaved();
+  const std::string words = outlook(isPlayed);
   Message message{.content = words.empty() ? question : question + "<br>" + words,
                   .html = true,
                   .action = keepAndLeave,
                   .cancel = stay,
                   .outlivesGame = true};
-  isGameLost() ? askAtOnce(std::move(message), "离开", "留下") : askAtOnce(std::move(message));
+  isPlayed && !savesByItself() ? askAtOnce(std::move(message), "离开", "留下") : askAtOnce(std::move(message));
 }
 
 }  // namespace
@@ -60,5 +61,5 @@ void askToReturn() { ask("是否返回封面？", gotoBeginning); }
 
 void keepUnasked() {
   if (savesByItself()) keepGame();
-  else if (isGameLost()) rescueGame();
+  else if (isUnsaved()) rescueGame();
 }
