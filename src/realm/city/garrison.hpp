@@ -21,8 +21,8 @@ double getArmyCount2Defense(City city);
 // The same for a main city; for an attached place, its city's defenders and the garrisons of all its outposts.
 double getTotalArmyCount(City city);
 
-// How many of the garrison the player should keep at home: a share of the city's people, and twice that share on a
-// border. What it can spare beyond them.
+// How many of the garrison had better stay at home: a share of the city's people, and twice that share on a border. What
+// it can spare beyond them.
 double getHomeGuard(City city);
 double getSpareGarrison(City city);
 // As many of the men as there are leave the garrison; returns how many.

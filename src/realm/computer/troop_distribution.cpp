@@ -118,7 +118,9 @@ void refreshInfluenceArmyDistribution(Influence faction) {
   for (CityThreat& receiver : receivers) {
     std::ranges::stable_sort(senders, std::greater(), &CityThreat::armycount);
     for (CityThreat& sender : senders) {
-      const double sent = sendTransport(sender.city, receiver.city, std::min(sender.armycount, -receiver.armycount));
+      // Those far from the front would else send their last man: a third of all cities would soon stand empty.
+      const double spare = std::min(sender.armycount, getSpareGarrison(sender.city));
+      const double sent = sendTransport(sender.city, receiver.city, std::min(spare, -receiver.armycount));
       sender.armycount -= sent;
       receiver.armycount += sent;
     }
