@@ -87,14 +87,9 @@ std::string getConfermentName(Influence faction, Id office) {
 }
 
 std::string saidTo(Influence lord, std::string words) {
-  constexpr std::string_view toAnEmperor = "陛下，";
   if (!lord) return words;
-  if (isOfHeartland(lord)) {
-    if (lord->StyleID == factionRank::emperor) return addressedAs("陛下", words);
-    // Further on, the words may quote what somebody has said to the emperor.
-    if (words.starts_with(toAnEmperor)) words.replace(0, toAnEmperor.size(), "主公，");
-    return words;
-  }
+  if (isOfHeartland(lord))
+    return lord->StyleID == factionRank::emperor ? addressedAs("陛下", words) : ReplaceAll(words, "陛下", "主公");
   const std::string title = getInfluenceStyleName(lord).ends_with("单于") ? "大单于" : "大王";
   words = ReplaceAll(ReplaceAll(words, "主人，", "主公，"), "陛下", title);
   return addressedAs(title, words);

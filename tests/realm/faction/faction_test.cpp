@@ -72,7 +72,7 @@ TEST_F(Faction, ScoresOfAFactionWithNothing) {
 }
 
 TEST_F(Faction, OnlyAnEmperorIsAddressedAsOne) {
-  EXPECT_EQ(saidTo(han, "陛下，请陛下三思。"), "主公，请陛下三思。");
+  EXPECT_EQ(saidTo(han, "陛下，请陛下三思。"), "主公，请主公三思。");
   han.edit().StyleID = factionRank::emperor;
   EXPECT_EQ(saidTo(han, "主公，他的主公不如主公。"), "陛下，他的主公不如陛下。");
 }
