@@ -201,8 +201,8 @@ Decree seedMoneyEdict(const Motion& motion) {
               [sowing](const Motion& m) {
                 const double lent = seedMoneyFor(m);
                 return toCities(m) + "城市的" + numberText(lent / loanPerHousehold) + "户自耕农，贷出金钱" +
-                       doNumber(lent, "两") + "，在" + numberText(sowing.days) + "天后收回金钱" +
-                       doNumber(sowing.dueFor(lent), "两") + "，帮助农民渡过难关，请问是否执行？";
+                       numberText(lent) + "两，在" + numberText(sowing.days) + "天后收回金钱" +
+                       numberText(sowing.dueFor(lent)) + "两，帮助农民渡过难关，请问是否执行？";
               },
           .memorial = pleaFor("诸地自耕农困于谷种之资，艰于农事。臣请速颁《青苗诏》，敕由朝廷出内帑之资，贷予农人购种，"
                               "俟秋收毕，依数奉偿，保农时不辍。"),
