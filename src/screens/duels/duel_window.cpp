@@ -35,7 +35,7 @@ constexpr std::array<ActionButton, 6> actionButtons{
      {defend, "defense", "下一击略强", "不出手，挡下大半的攻击；已蓄的力不散。"},
      {gather, "get_power", "下一击大增", "这一合门户大开。下一击强两到三成，策略也回得快。"},
      {skill, "hero_skill", "", "以策略施展所会的特技，智谋越高越强、越省。"},
-     {quit, "quit", "认输免伤", "拨马便走，算作一败。还要挨对方这一合。"}}};
+     {quit, "quit", "认输离场", "拨马便走，算作一败。还要挨对方这一合。"}}};
 
 std::string valuesText(DuelValues values) {
   return values.attack > 0 ? fmt::format("攻{} 守{}", values.attack, values.defence)
