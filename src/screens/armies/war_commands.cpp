@@ -53,7 +53,7 @@ void openPlot(OrderForm form, ArmyPlot plot, PlayedGame game) {
                        coloured(isSure ? "有把握" : "会被识破", isSure ? Outlook::good : Outlook::poor));
   };
   form.answer = {};
-  form.plainAnswer = "";  // the outcome is known at once
+  form.plainAnswer = std::string();  // the outcome is known at once
   form.choice("敌军", order.army, targets).suggests(1);
   form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });
   const bool isFutile = std::ranges::none_of(targets, [](const Choice& target) { return target.dead.empty(); });

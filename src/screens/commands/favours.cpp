@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr const char* thanks = "臣，谢主公厚恩！";
+constexpr auto thanks = [] { return std::string("臣，谢主公厚恩！"); };
 constexpr int helpOnTreasures = 15;
 
 std::string feelingsOf(Hero hero) {

@@ -47,7 +47,8 @@ OrderForm callingForm(City place, std::string title, std::vector<Hero> called = 
                  "召别处的官员到此地来。太守一走即卸任，随军的人不能应召。");
   auto& order = form.fills(CallHero{place, std::move(called)});
   const auto note = [place](Hero hero) {
-    return fmt::format("{} · {} · {}天可到", getWhereaboutsText(hero), postOf(hero), getDaysTo(hero, place));
+    const std::string post = isLeader2City(hero) ? "" : " · " + postOf(hero);  // his city's name comes with it
+    return fmt::format("{}{} · {}天可到", getWhereaboutsText(hero), post, getDaysTo(hero, place));
   };
   form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.travellers(), note)).suggests(0);
@@ -85,7 +86,11 @@ OrderForm confermentForm(std::string title, Influence faction, OfficeKind kind, 
   };
   form.help = helpOnOffices;
   form.answer = {};  // what officers say to an errand is no thanks for an office
-  form.plainAnswer = "臣，谢主公厚恩！";
+  form.plainAnswer = [&order, kind] {
+    const std::vector<const OfficeRow*> held = getOffical(order.officer, kind);
+    const double offered = order.faction.story().reference.influence_offical[order.office].Income;
+    return std::string(held.empty() || held.front()->Income < offered ? "臣，谢主公厚恩！" : "臣，遵命！");
+  };
   form.choice("官职", order.office, vacanciesOf(faction, kind)).suggests(1);
   form.choice("人选", order.officer, [&order, note] { return choicesOf(order.candidates(), note); });
   return form;

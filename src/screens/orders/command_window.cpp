@@ -55,12 +55,13 @@ double putScene(const Put& on, double width, double height, const std::string& p
   return frame.h + under;
 }
 
-void giveAnswer(const OrderForm& form, const std::vector<Hero>& chosen, const std::string& notice) {
+void giveAnswer(const OrderForm& form, const std::vector<Hero>& chosen, const std::string& plain,
+                const std::string& notice) {
   if (form.reports) return form.reports(notice);
   const auto first =
       std::ranges::find_if(chosen, [](Hero hero) { return isLive(hero) && !isPrisoner(hero) && isHero2Player(hero); });
   if (first == chosen.end() || isLeader2Influence(*first)) return notice.empty() ? void() : alert(notice);
-  const std::string line = form.answer ? getHeroDialog(*first, form.answer, form.plainAnswer) : form.plainAnswer;
+  const std::string line = form.answer ? getHeroDialog(*first, form.answer, plain) : plain;
   const char* between = line.empty() || notice.empty() ? "" : "<br>";
   addInformationWin({.content = line + between + notice, .html = true, .hero = *first});
 }
@@ -188,11 +189,12 @@ class CommandWin : public Window {
 
   void give() {
     const std::vector<Hero> chosen = draft().officers();
+    const std::string plainAnswer = form().plainAnswer();
     const Outcome outcome = game_.carryOut(form().command);
     if (!outcome.done) return alert(outcome.text);
     const Ref self = shared_from_this();
     close();
-    giveAnswer(form(), chosen, outcome.text);
+    giveAnswer(form(), chosen, plainAnswer, outcome.text);
   }
 
   std::string title_;

@@ -109,9 +109,10 @@ class OrderForm {
   Live<Facts> facts;
   // For what cannot be undone: the deed, as the question that comes first names it: "罢黜【樊哙】".
   std::function<std::string()> confirms;
-  // The first own officer chosen answers with his line for this situation, else the plain one, and then the notice.
+  // The first own officer chosen answers with his line for this situation, else the plain one, which is asked for before
+  // the order is given; then comes the notice.
   Id answer = situation::obeys;
-  std::string plainAnswer = "臣，遵命！";
+  Live<std::string> plainAnswer = std::string("臣，遵命！");
   // Shows the outcome in place of that answer, once the form has closed.
   std::function<void(const std::string& notice)> reports;
 
