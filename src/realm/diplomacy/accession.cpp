@@ -36,7 +36,7 @@ std::string farewellTo(Influence faction, Hero former) {
   if (isLive(former)) return former.FullName() + whereaboutsOf(former) + "，不复为我方之主。";
   const double cities = former->extra.annihiation_city, armies = former->extra.annihiation_army;
   const std::string deeds =
-      cities + armies > 0 ? fmt::format("\n戎马一生，攻取城池{}座，破敌{}军。", cities, armies) : "";
+      cities + armies > 0 ? fmt::format("\n戎马一生，攻取据点{}处，破敌{}军。", cities, armies) : "";
   return fmt::format("{}，我主{}{}，享年{}岁。\n{}{}", dateText(former.story().round()), former.FullName(),
                      passingOf(faction), getHeroAge(former), former->Introduction, deeds);
 }

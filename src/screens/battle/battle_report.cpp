@@ -35,7 +35,7 @@ Verdict verdictOn(const StoryInfo& story, const BattleResult& result) {
   const City city = story.cities[result.city_id];
   if (result.city_id && !isCity2Player(city)) return {"失守", "wounded", true};
   if (result.army_id && !army && result.be_kill > 0) return {"覆没", "wounded", true};
-  if (result.annihilation_city > 0) return {"克城", "surrender", true};
+  if (result.annihilation_city > 0) return {"攻克", "surrender", true};
   if (result.annihilation > 0) return {"大捷", "captives"};
   if (result.kill == result.be_kill) return {"相持", "volley"};
   return result.kill > result.be_kill ? Verdict{"得势", "battle"} : Verdict{"受挫", "volley"};
@@ -141,7 +141,7 @@ class ShowBattleResultWin : public Window {
                    {"men", "损兵", result.be_kill},
                    {"lock", "俘兵", result.captive},
                    {"army", "歼灭", result.annihilation, "部"},
-                   {"city", "攻陷", result.annihilation_city, "城"}});
+                   {"city", "攻陷", result.annihilation_city, "处"}});
     Text& fates = on.text({534, 194, 1040, 82}, "", {.font = "label"});
     fates.look.wrap = true;  // a great victory has many names
     const auto isItsFate = [&](const OfficerFate& fate) {

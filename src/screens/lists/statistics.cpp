@@ -65,7 +65,7 @@ TableOf<Hero> battleTable(const StoryInfo& story) {
   };
   constexpr std::pair<const char*, Mark HeroExtra::*> deeds[] = {
       {"征战天数", &HeroExtra::battle_days},      {"歼敌部队", &HeroExtra::annihiation_army},
-      {"攻克城池", &HeroExtra::annihiation_city}, {"被歼", &HeroExtra::be_annihiation},
+      {"攻克据点", &HeroExtra::annihiation_city}, {"被歼", &HeroExtra::be_annihiation},
       {"撤退", &HeroExtra::retreat_count},        {"单挑胜", &HeroExtra::solo_win},
       {"单挑负", &HeroExtra::solo_lost}};
   auto table = officerTable("将领战绩", veterans);

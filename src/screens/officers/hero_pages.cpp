@@ -107,10 +107,10 @@ std::vector<LifeLine> lifeOf(Hero hero) {
 // The number of places, which opens their kinds.
 Fact conquestsOf(Hero hero) {
   const std::vector<Conquests> kinds = getHistory2City(hero);
-  if (kinds.empty()) return {"攻克城池", double{hero->extra.annihiation_city}};
+  if (kinds.empty()) return {"攻克据点", double{hero->extra.annihiation_city}};
   const auto kindText = [](const Conquests& places) { return places.name + numberText(places.count) + "座"; };
   const std::string told = hero.FullName() + "历次攻克：" + listText(kinds, kindText) + "。";
-  return {"攻克城池", double{hero->extra.annihiation_city}, [told] { alert(told); }};
+  return {"攻克据点", double{hero->extra.annihiation_city}, [told] { alert(told); }};
 }
 
 }  // namespace
