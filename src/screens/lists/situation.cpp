@@ -123,8 +123,9 @@ std::vector<News> withDeedsSummedUp(const std::vector<News>& all) {
   for (const Deed& deed : deeds) {
     News& line = lines[deed.line];
     if (deed.others == 0) continue;
-    if (line.fallen > 0)
-      line.content = fmt::format("{}{}次，共伤亡{}人", deed.key, deed.others + 1, inRed(doNumber(line.fallen)));
+    const std::string losses = line.fallen > 0 ? "共伤亡" + inRed(doNumber(line.fallen)) + "人" : "无人伤亡";
+    if (line.content.find("伤亡") != std::string::npos)
+      line.content = fmt::format("{}{}次，{}", deed.key, deed.others + 1, losses);
     else line.content += fmt::format("另有{}{}", deed.others, line.html ? "次。" : "处亦然。");
   }
   return lines;
