@@ -16,6 +16,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/persuasion.hpp"
 #include "realm/ways/nearest.hpp"
+#include "store/history.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -99,12 +100,14 @@ class Rout {
                               .content = defeat + hero.FullName() + "落入【" + victor_.faction()->InfluenceName +
                                          "】手中。遣使前去，或可讨还。",
                               .image = "images/event/prison"});
-    else if (isLeader2Influence(hero) && beaten_.isCity)
+    else if (isLeader2Influence(hero) && beaten_.isCity) {
+      addInformationVicissitude(hero.story(),
+                                beaten_.name() + "失守，" + hero.FullName() + "出走" + home_.Name() + "。");
       addEvent(hero.story(), {.title = "都城陷落",
                               .content = defeat + "主公连夜出走，左右扶老携幼相随，暂驻【" + home_.Name() + "】。",
                               .image = "images/event/sack",
                               .sound = "sound/effect/story_lament.ogg"});
-    else if (isLeader2Influence(hero))
+    } else if (isLeader2Influence(hero))
       addEvent(hero.story(), {.title = "主公突围",
                               .content = defeat + "大旗倒下时，亲兵把主公推上了马。十余骑连夜奔往【" + home_.Name() +
                                          "】，身后再没有人跟来。",

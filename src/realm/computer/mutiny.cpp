@@ -27,6 +27,7 @@
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/factions.hpp"
+#include "store/history.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
@@ -160,6 +161,8 @@ void announceMutiny(StoryInfo& story, std::string notice) {
 bool doHeroMutiny(Influence faction, Hero rebel, City city) {
   if (!rebel || !city) return false;
   const Influence rebels = foundFaction(rebel);
+  if (isInfluence2Player(faction))
+    addInformationVicissitude(city.story(), rebel.FullName() + "据" + city.Name() + "自立。");
   seize(planCoup(faction, city, rebels), rebel);
   refreshFoodPrice(rebels);
   refreshUseFoodPerDay(rebels);

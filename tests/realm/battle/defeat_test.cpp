@@ -246,6 +246,7 @@ TEST_F(Defeat, TheFallOfTheRulersSeatIsToldAndReportedThoughNobodyHasFoughtForIt
   EXPECT_EQ(lastTold(story).title, "都城陷落");
   EXPECT_THAT(lastTold(story).content, testing::HasSubstr("暂驻【C2】"));
   EXPECT_EQ(story.news.objBattleResult.at(0).city_id, home->ID);
+  EXPECT_THAT(story.chronicle.begin()->Content, testing::StartsWith("C1失守"));
 }
 
 TEST_F(Defeat, ThePlayerHearsHowHisRulerEscapedAndOfHisFirstConquestAlone) {
