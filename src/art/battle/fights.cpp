@@ -140,8 +140,10 @@ void drawBalance(Brush& b, const Balance& balance) {
   const auto& [left, right] = balance;
   const double share = std::clamp(left.men / std::max(1., left.men + right.men), .05, .95);
   const double front = std::lerp(-end + 13, end - 13, share);
-  b.fill(box({-end, top - 2.4}, {end, bottom + 18}), thin(kLacquer, .9));
-  b.rim(box({-end, top - 2.4}, {end, bottom + 18}), 1, kGold);
+  const bool tellsLosses = !left.losses.empty();
+  const double foot = bottom + (tellsLosses ? 18 : 2.4);
+  b.fill(box({-end, top - 2.4}, {end, foot}), thin(kLacquer, .9));
+  b.rim(box({-end, top - 2.4}, {end, foot}), 1, kGold);
   b.wash(box({-end, top}, {front, bottom}), left.faction.colour, .14);
   b.wash(box({front, top}, {end, bottom}), right.faction.colour, .14);
   b.line({{front, top - 2}, {front, bottom + 2}}, 2.4, kPale, 0);
@@ -152,7 +154,7 @@ void drawBalance(Brush& b, const Balance& balance) {
     b.text(side->losses, {way * (end - 19 - textWidth(side->losses, 13, true) / 2), bottom + 9.5}, 13, rgb(0xFF9A7A),
            true);
   }
-  b.text("本旬伤亡", {0, bottom + 9.5}, 12, kSand);
+  if (tellsLosses) b.text("本旬伤亡", {0, bottom + 9.5}, 12, kSand);
 }
 
 }  // namespace art::battle

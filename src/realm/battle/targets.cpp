@@ -160,6 +160,16 @@ bool chooseTargetAndAttack(Army army) {
   return strikeAt(army, chosenFoe(army)) || strikeAt(army, scanForArmy(army));
 }
 
+Combatant getTargetInReach(Army army) {
+  const StoryInfo& story = army.story();
+  const City city = story.cities[army->AttackCity];
+  if (isOnMap(city) && isAttackEnabled2City(army, city) && isInRange(army, city.point()) && !daresNotStorm(army, city))
+    return city;
+  const Army enemy = story.armies[army->AttackArmy];
+  const bool isInReach = isOnMap(enemy) && isAttackEnabled2Army(army, enemy) && isInRange(army, enemy.point());
+  return isInReach ? enemy : Army();
+}
+
 City getPlaceUnderAttack(Army foe, Influence faction) {
   const StoryInfo& story = foe.story();
   if (const City goal = story.cities[foe->AttackCity]; goal.influence() == faction && isAttackEnabled2City(foe, goal))

@@ -1,9 +1,12 @@
 #pragma once
-#include "store/records.hpp"
+#include "realm/battle/combatant.hpp"
 
 // After its day's march an army takes the next city of its queue, follows its enemy, or strikes what is within range.
 // True when it has struck; it may be gone afterwards.
 bool chooseTargetAndAttack(Army army);
+
+// What it was sent against, once it stands where it can strike.
+Combatant getTargetInReach(Army army);
 
 // The place of that faction which the army is out to take, or which it strikes on its way elsewhere.
 City getPlaceUnderAttack(Army foe, Influence faction);

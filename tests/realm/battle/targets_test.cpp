@@ -25,6 +25,7 @@ TEST_F(Targets, TheComputerDigsInBeforeACityThatHasTwiceItsMen) {
   for (const double defenders : {10000, 9999}) {
     border.ArmyCount(defenders);
     const Army army = fighter(enemyBorder, westOf(border, 200), R"({"AttackCity": "C2"})");
+    EXPECT_EQ(bool(getTargetInReach(army)), defenders < 10000);
     EXPECT_EQ(chooseTargetAndAttack(army), defenders < 10000);
     EXPECT_EQ(army->ArmyType == armyType::battle, defenders < 10000);
     story.armies.remove(army);

@@ -4,7 +4,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/reach.hpp"
-#include "realm/battle/combatant.hpp"
+#include "realm/battle/targets.hpp"
 #include "screens/map/battle/battle_artworks.hpp"
 #include "screens/map/markers/marcher.hpp"
 #include "stage/stage.hpp"
@@ -92,7 +92,17 @@ void Fronts::giveUp(Id city) {
   layOut();
 }
 
+// Whoever stands before his target is fighting it.
+void Fronts::recallAttacks() {
+  for (Army army : story_.armies.where([](Army one) { return isOnMap(one); })) {
+    const Combatant target = getTargetInReach(army);
+    const Attack attack{{army->ID}, {target.id(), target.isCity}};
+    if (target && !groundOf(attack.army).empty() && !groundOf(attack.target).empty()) arrows_.attacks.push_back(attack);
+  }
+}
+
 void Fronts::refresh() {
+  if (std::exchange(isNew_, false)) recallAttacks();
   std::erase_if(arrows_.attacks, [&](const Attack& attack) {
     const Army army = story_.armies[attack.army.id];
     const Combatant target = combatantOf(story_, attack.target);
@@ -229,7 +239,7 @@ Artwork Fronts::barOf(Fighter first) const {
       const auto lost = losses_.find(member.who.id);
       return (lost == losses_.end() ? 0 : lost->second) - (member.men - member.menAtDusk);
     });
-    sides[defends] = {members.front().flag, men, doNumber(men), doNumber(std::max(0., losses))};
+    sides[defends] = {members.front().flag, men, doNumber(men), countsLosses_ ? doNumber(std::max(0., losses)) : ""};
     east[defends] = meanOf(members, [&](const Member& member) { return groundOf(member.who).middleX(); });
   }
   const bool defendersLeft = east[1] < east[0];

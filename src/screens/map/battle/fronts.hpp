@@ -18,7 +18,10 @@ class Fronts {
          const CityMarkers& cities);
 
   // A new turn, in which nobody has lost a man yet.
-  void forgetLosses() { losses_.clear(); }
+  void forgetLosses() {
+    losses_.clear();
+    countsLosses_ = true;
+  }
   // The fights of a day, as they stand before its first blow. New arrows appear after that many ms.
   void begin(std::span<const MapEvent* const> blows, double delay);
   // A blow has been seen to land.
@@ -45,6 +48,7 @@ class Fronts {
 
   Member enlist(Fighter fighter) const;
   Member* find(Fighter fighter);
+  void recallAttacks();
   void pointArrows(std::span<const MapEvent* const> blows, double delay);
   void countLosses(std::span<const MapEvent* const> blows);
   void findFights();
@@ -63,6 +67,7 @@ class Fronts {
   AttackArrows& arrows_;
   MapLayer& bars_;
   std::vector<Fight> fights_;
+  bool isNew_ = true, countsLosses_ = false;              // a loaded game knows no blows and losses of its last turn
   std::unordered_map<Id, double> losses_;                 // of this turn, up to this day's dusk
   std::unordered_map<Id, std::shared_ptr<Sprite>> dust_;  // by the fight's first member
   std::vector<stage::Box> covered_;
