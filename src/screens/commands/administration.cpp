@@ -154,7 +154,8 @@ void openCityEngineering(City city, PlayedGame game) {
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
   if (!work) return alert(CityEngineering{city}.why());
   const Action running = findAction(city, actionStyle::engineering);
-  OrderForm form(running ? "更换监造" : work->Name, "images/event/dike",
+  const char* const change = EngineeringManager(city) ? "更换监造" : "指派监造";
+  OrderForm form(running ? change : work->Name, "images/event/dike",
                  "大工程每旬耗用钱粮物料，缺一样便停工。监造须留在本城，越能干，完工越早。");
   auto& order = form.fills(CityEngineering{city});
   form.facts = factsOfWork(city, *work);
