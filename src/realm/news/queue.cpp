@@ -12,6 +12,7 @@
 namespace {
 
 constexpr std::size_t linesOfPopup = 6, linesOfSpeech = 4;
+constexpr std::size_t fillsAPopup = 400;  // bytes
 
 struct StillMatters {
   const StoryInfo& story;
@@ -71,8 +72,9 @@ template <class T> T takeFirst(std::vector<T>& list) {
 
 // Whether the other needs no popup of its own.
 bool takesIn(const news::Event& event, const news::Event& other) {
-  return std::tie(event.title, event.mode, event.image, event.html) ==
-         std::tie(other.title, other.mode, other.image, other.html);
+  return std::max(event.content.size(), other.content.size()) < fillsAPopup &&
+         std::tie(event.title, event.mode, event.image, event.html) ==
+             std::tie(other.title, other.mode, other.image, other.html);
 }
 
 // The counsellor need not come back for each army that meets the same fate: such news end alike, "…一片混乱。".

@@ -52,6 +52,10 @@ TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
   addEvent(story, "处斩极刑", "20", 4);
   EXPECT_EQ(take<news::Event>().content, "0\n1\n2\n3\n4\n另有15处也是如此。");
   EXPECT_EQ(take<news::Event>().content, "20");
+
+  const std::string list(500, 'x');
+  for (int i = 0; i < 2; ++i) addEvent(story, "附庸朝贡", list, 213);
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(take<news::Event>().content, list) << "it fills one by itself";
   EXPECT_FALSE(takeInformation(story));
 }
 
