@@ -78,8 +78,7 @@ double getWorkerInome(City city) {
   if (!isWorking(city) || running <= 0) return 0;
   const double lines = running + static_cast<double>(city->extra.stop_city_speciality.size());
   const double workers = city.isMatchCityLook(Look::worksOrMine) ? +city->People : getCityWorker(city);
-  constexpr double emperorsFame = 1000;  // beyond it wages would outgrow all that a realm earns
-  const double fame = isCity2Influence(city) ? std::min<double>(emperorsFame, city.influence()->Famous) : 0;
+  const double fame = isCity2Influence(city) ? +city.influence()->Famous : 0;
   const double pay = 1 + 0.001 * fame * getLevelFactor(city.story().config->rules.income_level);
   return std::ceil(workers * pay * running / lines * wageSettingOf(city).wages);
 }
