@@ -90,14 +90,14 @@ TEST_F(MakingGoods, MiningUsesUpLand) {
   }
 }
 
-TEST_F(MakingGoods, WhatOverflowsIsLostUnlessItCanBeCoinedOrFollowsTheFactionsPolicy) {
+TEST_F(MakingGoods, WhatOverflowsIsSoldOrFollowsTheFactionsPolicy) {
   story.reference.city_speciality.edit(rice)->Upgrade = 10000;
   const City home = city("C1", chu);
   const City farm = facility("F1", home, "L116"_id);
   setCitySpeciality2Name(home, rice, 99990);
   work(home, rice, 25);
   EXPECT_EQ(getCitySpecialityCount2Name(home, rice), 99999);
-  EXPECT_EQ(home->extra.money, 0);
+  EXPECT_EQ(home->extra.money, 16 * 8 / 2);
 
   chu.edit().Food = 0;
   for (int policy : {0, 1, 2, 3}) {
