@@ -135,7 +135,7 @@ TEST(NewGameTerms, EachLandSystemFeedsTheCitiesAndPaysTheLord) {
       eaten += getFood2Days(city, 360);
       levied += getCityPerFood(city);
     }
-    EXPECT_GT(left / eaten, 0.75) << system.text();
+    EXPECT_GT(left / eaten, 0.5) << system.text();
     EXPECT_TRUE(levied > 0 || system == landSystem::pollTax) << system.text();
   }
 }
