@@ -241,7 +241,6 @@ TEST_F(Trade, ForeignMerchantsBuyAnythingButArms) {
   EXPECT_TRUE(sold >= 190 && sold <= 510) << sold;
   EXPECT_NEAR(han->Money, 100000 + sold * 15, sold * 5 + 2);
   EXPECT_EQ(getBookedMoney(story, moneyAccount::tradeGain), han->Money - 100000);
-  EXPECT_EQ(chu->Money, 200000 - han->Money);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, armour), 1000);
   EXPECT_EQ(han->extra.league_record.find(chu->ID)->size(), 2u);
 }

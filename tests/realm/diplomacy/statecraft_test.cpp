@@ -172,7 +172,8 @@ TEST_F(Statecraft, AVisitorOnPoorTermsBuysGoodwillAndAFriendPaysForHisFood) {
   lastQueued<news::Proposal>(story).answer(story, true);
   EXPECT_GT(chu->Food, 0);
   EXPECT_EQ(han->Food + chu->Food, 100000);
-  EXPECT_EQ(han->Money + chu->Money, 50100000);
+  EXPECT_GT(han->Money, 3100000);
+  EXPECT_EQ(chu->Money, 47000000) << "his merchants pay";
 }
 
 TEST_F(Statecraft, ALevyTakesTheReservesFirstOrNobody) {

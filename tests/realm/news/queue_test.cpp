@@ -124,7 +124,7 @@ TEST_F(Queue, ThoseWhoFledBackAreJailedOnlyOnAYes) {
 }
 
 TEST_F(Queue, AnOfferBindsOnlyWhenItIsAccepted) {
-  const double ours = han->Money, theirs = chu->Money;
+  const double ours = han->Money;
   const news::Offer league{news::Offer::league, chu->ID, "结盟", 108, 1000};
   answerOffer(story, league, false);
   EXPECT_EQ(take<news::Alert>().hero, king->ID);
@@ -134,7 +134,6 @@ TEST_F(Queue, AnOfferBindsOnlyWhenItIsAccepted) {
   EXPECT_EQ(take<news::Event>().content, "主公，我方与CHU达成结盟，为期36月。");
   EXPECT_EQ(getLeague2Influence(han, chu->ID), Tie::league);
   EXPECT_EQ(han->Money, ours + 1000);
-  EXPECT_EQ(chu->Money, theirs - 1000);
 
   answerOffer(story, {news::Offer::vassalage, chu->ID}, true);
   EXPECT_TRUE(isAttached2Influence(chu, han->ID));
