@@ -10,6 +10,7 @@
 #include "realm/court/sittings.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
+#include "realm/governing/conscription.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/treatment.hpp"
@@ -90,7 +91,10 @@ std::string noBorder(City city) {
 std::string foodMarketClosed(City city) { return isGrainMarketClosed(city.influence()) ? "本旬粮市已闭" : ""; }
 
 std::string noRecruits(City city) {
-  return city->extra.recruit_soldier > 0 ? "本旬已征兵" : city->NormalSoldier <= 0 ? "役兵已尽，季初再来" : "";
+  if (city->extra.recruit_soldier > 0) return "本旬已征兵";
+  if (city->NormalSoldier > 0) return "";
+  const double men = getSeasonsReserves(city);
+  return men > 0 ? "役兵已尽，季初可得" + doNumber(men, "人") : "役兵已尽，无人应征";
 }
 
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }

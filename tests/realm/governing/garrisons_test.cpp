@@ -45,6 +45,22 @@ TEST_F(Garrisons, ConscriptsComeOutOfThePeopleAndOnlyAsFarAsThereIsRoom) {
   EXPECT_EQ(abroad->ArmyCount, 20000);
 }
 
+TEST_F(Garrisons, TheMoreMenAreUnderArmsTheFewerComeButSomeAlwaysDo) {
+  const double willing = getCityPerSoldier(home);
+  double last = willing;
+  for (double share : {0.1, 0.12, 0.15, 0.5}) {
+    han.edit().AllArmyCount = share * home->People;
+    const double men = getSeasonsReserves(home), before = home->NormalSoldier;
+    EXPECT_EQ(men == willing, share == 0.1);
+    EXPECT_TRUE(men > 0 && men <= last) << share;
+    updateNormalSoldier(home);
+    EXPECT_EQ(home->NormalSoldier, before + men);
+    home.edit().NormalSoldier = before;
+    home.People(100000);
+    last = men;
+  }
+}
+
 TEST_F(Garrisons, TheWoundedHealByLevelAndMedicine) {
   const struct {
     Id level;
