@@ -22,7 +22,7 @@ namespace {
 
 using namespace factionRank;
 
-// 0: not asked. Some two taels a head are what a well-kept treasury holds.
+// 0: not asked.
 struct Step {
   Id from, to;
   double people = 0, money = 0, fame = 0, districts = 0, provinces = 0;
@@ -35,12 +35,12 @@ constexpr Step steps[] = {
     {commandant, general, 80000, 0, 100, 0, 0, false, 0, 500},
     {general, magistrate, 150000, 0, 200, 0, 0, false, 0, 1000},
     {magistrate, prefect, 500000, 1100000, 300, 1, 0, false, 0, 3000, 100000},
-    {prefect, earl, 3000000, 6000000, 400, 3, 1, true, 5, 5000, 500000},
-    {earl, governor, 5000000, 10000000, 500, 5, 1, false, 5, 8000, 5000000},
-    {governor, duke, 10000000, 20000000, 600, 10, 1, true, 6, 12000, 7000000},
-    {duke, prince, 25000000, 50000000, 800, 15, 1, false, 6, 15000, 8000000},
-    {prince, king, 35000000, 70000000, 900, 20, 1, true, 8, 20000, 9000000},
-    {king, emperor, 40000000, 80000000, 1000, 25, 1, true, 9, 30000, 10000000},
+    {prefect, earl, 3000000, 10000000, 400, 3, 1, true, 5, 5000, 500000},
+    {earl, governor, 5000000, 60000000, 500, 5, 1, false, 5, 8000, 5000000},
+    {governor, duke, 10000000, 80000000, 600, 10, 1, true, 6, 12000, 7000000},
+    {duke, prince, 25000000, 90000000, 800, 15, 1, false, 6, 15000, 8000000},
+    {prince, king, 35000000, 100000000, 900, 20, 1, true, 8, 20000, 9000000},
+    {king, emperor, 40000000, 110000000, 1000, 25, 1, true, 9, 30000, 10000000},
 };
 
 const Step* findStep(Influence faction) {
