@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr double purse = 300000;  // as much as a great city has in its treasury
+constexpr double purse = 3000000;
 
 Random& dice(City city) { return city.story().random; }
 Id drawGood(City city, std::string_view names) { return dice(city).pick(splitIds(names)); }
@@ -129,7 +129,7 @@ void givePrize(City city, CityTitle title) {
       for (City near : getNearCity(city)) growPeople(near, 0.003, 0.005);
       return enrich(city, purse);
     case CityTitle::commerce:
-      for (City near : getNearCity(city)) enrich(near, dice(city).randomNumber(30000, 50000));
+      for (City near : getNearCity(city)) enrich(near, dice(city).randomNumber(300000, 500000));
       return enrich(city, purse);
     case CityTitle::foreignTrade:
       for (City near : getNearCity(city)) near.edit().HangHai += dice(city).randomNumber(10, 30);

@@ -21,7 +21,7 @@ TEST_F(TitlesAndCharts, ATitleGoesToTheBestCityThatDidNotHoldIt) {
   home.People(300000);
   doCityTitle(story);
   EXPECT_THAT(home->extra.city_title, ElementsAre(3));
-  EXPECT_EQ(home->extra.money, 300000);
+  EXPECT_EQ(home->extra.money, 3000000);
   EXPECT_EQ(home->ShengYu, 510);
   EXPECT_THAT(notes(), ElementsAre("C1获得称号【工艺之都】。"));
   EXPECT_EQ(story.news.arrInformation.size(), 1u);
