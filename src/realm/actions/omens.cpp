@@ -11,6 +11,7 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/ledgers.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
@@ -132,7 +133,8 @@ void refreshRiseOmen(Action action) {
   for (Army army : filtered(getInfluenceArmy(faction), isMilitary))
     army.edit().Experience += std::ceil(army->Experience * action.story().random.range(0.03, 0.1));
   for (City city : getInfluenceCity(faction)) city.ArmyCount(2 * city->ArmyCount);
-  doubleFood(faction);
+  // The same lord may rise again and again: each time he gains no more than his armies eat in a year.
+  settleFood(faction, foodAccount::event, std::min<double>(faction->Food, getYearsFood(faction)));
   tellOfNeighbour(faction, "势力崛起", faction->InfluenceName + "迅速成长，雄霸一方。", risePicture);
 }
 

@@ -8,7 +8,6 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/food.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/goods/lines.hpp"
 #include "store/items.hpp"
@@ -65,7 +64,7 @@ void CourtCase::payGuest(double money, double food) const {
 }
 
 void CourtCase::armGuest() const {
-  doubleFood(guest);
+  setFood(guest, guest->Food);
   for (City city : getInfluenceCity(guest, Look::mainCity)) raiseGarrisonByHalf(city);
 }
 

@@ -22,10 +22,6 @@ struct FoodStatus {
 };
 FoodStatus getFoodStatus(Influence faction);
 
-// What an omen or a favour of the emperor does for it. It brings no more than its armies eat in a year: the same lord may
-// be favoured again and again.
-void doubleFood(Influence faction);
-
 // Draws anew how much food one unit of money buys, which FoodPrice keeps.
 void refreshFoodPrice(Influence faction);
 
