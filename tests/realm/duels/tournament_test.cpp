@@ -53,14 +53,17 @@ TEST_F(Tournaments, SevenBoutsFindAChampionAndMoneyOnlyChangesHands) {
   }
 }
 
-TEST_F(Tournaments, TheLowestOddsMakeNobodyRich) {
+TEST_F(Tournaments, TheLordKeepsWhatTwoPayoutsLeaveOfTheStakes) {
   Tournament tournament = drawTournament(han).value();
   for (Entrant& entrant : tournament.entrants) entrant.fst_rate = entrant.sec_rate = lowestOdds;
   while (!tournament.isOver()) fightNextBout(tournament);
-  const double before = han->Money, stakes = getWagerTotals(tournament).stakes;
+  double expected = han->Money + getWagerTotals(tournament).stakes;
+  for (const Entrant& entrant : tournament.entrants) {
+    if (entrant.wins == Tournament::stages) expected -= getChampionWager(tournament, entrant).payout;
+    if (entrant.wins == Tournament::stages - 1) expected -= getRunnerUpWager(tournament, entrant).payout;
+  }
   settleTournament(tournament);
-  EXPECT_GT(han->Money, before);
-  EXPECT_LE(han->Money - before, stakes / 10);
+  EXPECT_NEAR(han->Money, expected, 1);
 }
 
 }  // namespace
