@@ -1,6 +1,7 @@
 #include "realm/goods/sell_out.hpp"
 
 #include "base/lists.hpp"
+#include "realm/city/codes.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
@@ -22,7 +23,8 @@ double getSellOutFee(City city) { return countPieces(getCitySpeciality(city)) + 
 
 std::string whyNoSellOut(City city) {
   if (!city.influence() || !getSellOutTarget(city)) return "主公，暂时没有合适地点可转移本地的特产。";
-  if (city->extra.business_affair > 0) return "主公，本地本旬已办过货物买卖。";
+  const bool isMine = isOneOf(city->LookID, {placeLook::mine, placeLook::pit});
+  if (!isMine && city->extra.business_affair > 0) return "主公，本地本旬已办过货物买卖。";
   if (city.influence()->Money < getSellOutFee(city)) return "主公，金钱不足以支付本次转移的运输费。";
   return "";
 }

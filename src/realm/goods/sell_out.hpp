@@ -8,7 +8,7 @@
 City getSellOutTarget(City city);
 // A tael a piece, paid to the place that sends.
 double getSellOutFee(City city);
-// "" when it can. A place trades once a round.
+// "" when it can. A city trades once a round, a mine at any time.
 std::string whyNoSellOut(City city);
 // Gives the fee that was paid. One of its officials may meet somebody over the business.
 double setSellOutCitySpeciality(City city, City target);

@@ -58,7 +58,9 @@ TEST_F(CityBusiness, ASellOutFillsTheMarketOfTheRichestOwnPlaceOfTheArea) {
   EXPECT_EQ(getSellOutFee(capital), 0);
   EXPECT_EQ(han->Money, 0);
   EXPECT_EQ(capital->extra.money, 100);
-  EXPECT_NE(whyNoSellOut(capital), "") << "or empty carts would go out until somebody is met";
+  EXPECT_NE(whyNoSellOut(capital), "") << "it trades once a round";
+  capital.LookID("L14"_id);
+  EXPECT_EQ(whyNoSellOut(capital), "") << "a mine, as often as its lord likes";
 }
 
 TEST_F(CityBusiness, TheCouncilSitsEarlyInTheMonthWithAsManyAsTheRankAllows) {
