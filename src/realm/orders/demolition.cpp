@@ -50,8 +50,9 @@ std::string BuildingDemolition::apply() const {
       if (count > 0) regained.push_back(good.text() + numberText(half) + "份");
     }
   if (city.isMatchCityLook(Look::granaryOffice)) returnReserve(city, regained);
-  removeInnerBuildings(city);
-  if (city->extra.delete_enabled > 0) setCityDestory(city);
+  const bool isHall = city.isMatchCityLook(Look::examinationHall);
+  if (!isHall) removeInnerBuildings(city);
+  if (!isHall && city->extra.delete_enabled > 0) setCityDestory(city);
   else clearCity2Attached(city);
   return regained.empty() ? done : done + "回收资源：" + join(regained, "、");
 }

@@ -1,4 +1,5 @@
 #include "base/lists.hpp"
+#include "realm/city/buildings.hpp"
 #include "realm/examinations/candidates.hpp"
 #include "realm/examinations/cycle.hpp"
 #include "realm/examinations/palace_examination.hpp"
@@ -120,11 +121,14 @@ TEST_F(Examinations, ThePalaceExaminationIsHeldOnceAYear) {
   EXPECT_EQ(whyRefused(exam), "本年度的殿试已经结束。");
 }
 
-TEST_F(Examinations, DemolishingTheHallGivesBackHalfItsMaterials) {
+TEST_F(Examinations, DemolishingTheHallGivesBackHalfItsMaterialsAndLeavesAnEmptySite) {
+  const City inner = facility("INNER", capital, "L101"_id);
+  inner.edit().extra.upper_city = hall->ID;
+  hall.edit().extra.delete_enabled = 1;
   EXPECT_FALSE(carryOut(BuildingDemolition{capital}).done);
   EXPECT_THAT(carryOut(BuildingDemolition{hall}).text, HasSubstr("砖块15000份"));
   EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("木材")), 15000);
-  EXPECT_FALSE(hall->LookID);
+  EXPECT_TRUE(hall && isVacantPlot(hall) && inner);
 }
 
 }  // namespace
