@@ -65,7 +65,7 @@ void teach(Hero pupil, const Focus& focus, Influence faction) {
   Random& random = pupil.story().random;
   const double help = helpOf(faction, masters, focus.ofMaster) + helpOf(faction, focus.teachers, focus.ofTeacher);
   for (Attribute attribute : allAttributes)
-    learn(pupil, attribute, (focus.gains[indexOf(attribute)] + help) * diligence(random));
+    learn(pupil, attribute, std::ceil((focus.gains[indexOf(attribute)] + help) * diligence(random)));
   practise(pupil, random.pickCentred(focus.skills));
 }
 
@@ -74,7 +74,7 @@ void teachAtRandom(Hero pupil, Influence faction) {
   const double help = helpOf(faction, masters, Attribute::knowledge);
   for (Attribute attribute : allAttributes) {
     const double lesson = random.range(0, 3) + help;
-    learn(pupil, attribute, lesson * diligence(random));
+    learn(pupil, attribute, roundHalfUp(lesson * diligence(random)));
   }
   const std::vector<Id>* subject = random.pick(std::array{&ofBattle, &ofStrategy, &ofGovernment});
   practise(pupil, random.pickCentred(*subject));

@@ -3,13 +3,22 @@
 #include "realm/officer/skills.hpp"
 #include "store/story.hpp"
 
+namespace {
+
+// Without an end to it, whoever is at school for long would outdo every hero of history.
+constexpr double allThatIsTaught = 150;
+
+double getShareThatStays(Hero hero, Attribute attribute) {
+  return std::max(0., 1 - getAttribute(hero, attribute) / allThatIsTaught);
+}
+
+}  // namespace
+
 void learn(Hero hero, Attribute attribute, double lesson) {
-  constexpr double allThatIsTaught = 100;
-  const double gain = lesson * std::max(0., 1 - getAttribute(hero, attribute) / allThatIsTaught);
+  const double gain = lesson * getShareThatStays(hero, attribute);
   addAttribute(hero, attribute, std::floor(gain + hero.story().random.unit()));
 }
 
 void practise(Hero hero, Id skill) {
-  constexpr double lessonsThatStay = 0.1;
-  if (hero.story().random.chance(lessonsThatStay)) addSkill(hero, skill);
+  if (hero.story().random.chance(getShareThatStays(hero, Attribute::knowledge))) addSkill(hero, skill);
 }

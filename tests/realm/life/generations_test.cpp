@@ -261,7 +261,7 @@ TEST_F(Generations, ALessonNeedsBooksOfAllFourGroups) {
     doInfluencChildrenEducation(story);
   }
   EXPECT_GT(pupil.Intelligence(), 90);
-  EXPECT_LE(pupil.Intelligence(), 102) << "a school has only so much to teach";
+  EXPECT_LE(pupil.Intelligence(), 154) << "a school has only so much to teach";
   EXPECT_EQ(pupil.Knowledge(), 70);
   EXPECT_FALSE(pupil->extra.skill.empty());
   EXPECT_EQ(toddler.Intelligence(), 70);
