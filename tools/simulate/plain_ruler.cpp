@@ -18,6 +18,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/orders/administration.hpp"
+#include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/credit.hpp"
 #include "realm/orders/developing.hpp"
 #include "realm/orders/field_routes.hpp"
@@ -144,6 +145,11 @@ void buyFood(Influence faction, std::vector<City> cities) {
     order.food = std::floor(std::min(order.mostFood(), getLackingFood(faction)));
     carryOut(order);
   }
+}
+
+// A city that he has taken sells nothing until he lists its goods.
+void openMarket(City city) {
+  if (city->extra.business_speciality.empty()) carryOut(CityTradeList::suggested(city));
 }
 
 void develop(City city, double money) {
@@ -309,6 +315,7 @@ void giveOrders(StoryInfo& story) {
   buyFood(faction, cities);
   for (City city : cities) {
     appointGovernor(city);
+    openMarket(city);
     hireWhoIsFree(city);
     selectTalents(city);
     if (isNewMonth) balanceBooks(city, spare > 0);

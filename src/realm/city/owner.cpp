@@ -11,7 +11,6 @@
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/goods/speciality.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/trade/sea_charts.hpp"
@@ -97,12 +96,8 @@ void resetCityProperty(City city) {
 
   CityExtra& extra = city.edit().extra;
   for (Id good : extra.stop_city_speciality) extra.city_speciality.push_back(good);
-  // Its wares go on sale again: markets without goods earn nothing, and a conqueror would not see why. He keeps the arms
-  // and materials that he has taken.
-  extra.business_speciality.clear();
-  for (Speciality good : getSpecialities(city.story(), extra.city_speciality))
-    if (isMerchandise(city.story(), good)) addOnce(extra.business_speciality, good->Name);
-  for (std::vector<Id>* list : {&extra.stop_city_speciality, &extra.vitalize_education}) list->clear();
+  for (std::vector<Id>* list : {&extra.stop_city_speciality, &extra.business_speciality, &extra.vitalize_education})
+    list->clear();
   for (Mark* setting : {&extra.stop_working, &extra.debit_coin, &extra.credit_coin, &extra.modify_tax,
                         &extra.food_business, &extra.auto_immigrant, &extra.auto_soldier, &extra.recruit_soldier,
                         &extra.city_construction, &extra.business_affair, &extra.auto_defense, &extra.defense_rate,

@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/dismissal.hpp"
@@ -13,6 +14,7 @@
 #include "realm/computer/army_templates.hpp"
 #include "realm/goods/lines.hpp"
 #include "realm/goods/market.hpp"
+#include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
@@ -110,6 +112,15 @@ std::string CaravanDisband::apply() const {
   army.edit().ArmyCount[armySlot::main] -= men;
   setArmyDismiss(army);
   return fmt::format("【{}】已解散，{}人编入驻军。", army->Name, men);
+}
+
+CityTradeList CityTradeList::suggested(City city) {
+  CityTradeList list{city, city->extra.business_speciality};
+  if (!list.goods.empty()) return list;
+  list.goods = filtered(list.offered(), [city](Id good) {
+    return isHaveCitySpeciality2Produce(city, good) && isMerchandise(city.story(), getSpeciality(city.story(), good));
+  });
+  return list;
 }
 
 std::vector<Id> CityTradeList::offered() const {

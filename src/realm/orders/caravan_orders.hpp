@@ -43,6 +43,8 @@ struct CityTradeList {
   City city;
   std::vector<Id> goods;
 
+  // As it lists them now; while it lists nothing, as a new owner finds it, all that it makes and caravans carry.
+  static CityTradeList suggested(City city);
   std::vector<Id> offered() const;  // what it makes, holds or lists, without what its great work takes
 
   std::string why() const;

@@ -36,6 +36,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/orders/administration.hpp"
+#include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/favours.hpp"
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/marching.hpp"
@@ -219,6 +220,8 @@ void addCityTroubles(std::vector<Advice>& all, Influence faction) {
     }
     if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       add(Advice::noGovernor, city, "无人主政", "任命太守");
+    if (city->extra.business_speciality.empty() && !CityTradeList::suggested(city).goods.empty())
+      add(Advice::nothingOnSale, city, "无货在售", "列出贸易清单");
   }
 }
 
@@ -351,13 +354,11 @@ std::string whyWaits(const Advice& advice, Influence faction) {
 
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},
-    {Advice::strayArmies, "在野外待命"},   {Advice::raid, "来犯之敌尚不足惧"},
-    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::stoppedWork, "工程停工"},
-    {Advice::noGovernor, "无人主政"},      {Advice::crime, "罪证确凿"},
-    {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
-    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},
-    {Advice::undefended, "城中无兵驻守"},  {Advice::doomedArmy, "恐在本旬覆没"},
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"}, {Advice::strayArmies, "在野外待命"},
+    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},  {Advice::stoppedWork, "工程停工"},
+    {Advice::nothingOnSale, "无货在售"},   {Advice::noGovernor, "无人主政"},     {Advice::crime, "罪证确凿"},
+    {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},     {Advice::calamity, "正逢灾变"},
+    {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"}, {Advice::doomedArmy, "恐在本旬覆没"},
     {Advice::invasion, "守军不敌来犯之敌"}};
 
 }  // namespace

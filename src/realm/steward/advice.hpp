@@ -22,6 +22,7 @@ struct Advice {
     disloyalty,
     crime,  // of an officer, and proved
     noGovernor,
+    nothingOnSale,  // as in a city that has just changed hands
     stoppedWork,
     fullGranary,
     easyPrize,    // a neighbour that idle armies would clearly beat

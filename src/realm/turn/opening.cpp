@@ -23,8 +23,6 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/faction/upkeep.hpp"
-#include "realm/goods/codes.hpp"
-#include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/governing/governors.hpp"
 #include "realm/life/family_halls.hpp"
@@ -72,15 +70,8 @@ void refreshOffical2King(StoryInfo& story) {
 
 // ---- a new game
 
-// A city arms its own soldiers before it trades.
-void keepArms(City city) {
-  std::erase_if(city.edit().extra.business_speciality,
-                [&](Id good) { return getSpeciality(city.story(), good)->StyleID == goodsStyle::weapons; });
-}
-
 void setUpCities(StoryInfo& story) {
   for (City city : story.cities.all()) {
-    keepArms(city);
     if (const City capital = getCapital2Area(city); capital && followsItsCapital(city))
       setInfluence(city, capital->InfluenceID);
     if (isCity2Player(city)) {

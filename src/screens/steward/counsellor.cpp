@@ -49,9 +49,9 @@ TableCell subjectOf(const Advice& advice) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food",    "foe",  "retreat", "men",  "food",   "money", "alarm", "alarm",
-                                   "warning", "food", "warning", "bad",  "office", "works", "food",  "duel",
-                                   "foe",     "army", "army",    "army", "office", "star"};
+  constexpr const char* signs[] = {"food",    "foe",  "retreat", "men",  "food",   "money",  "alarm", "alarm",
+                                   "warning", "food", "warning", "bad",  "office", "goods",  "works", "food",
+                                   "duel",    "foe",  "army",    "army", "army",   "office", "star"};
   static_assert(std::size(signs) == Advice::rewards + 1);
   const unsigned colour = advice.kind <= Advice::doomedArmy   ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0

@@ -19,6 +19,7 @@
 #include "screens/lists/accounts.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/steward/steward.hpp"
+#include "screens/trade/trade_commands.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -67,6 +68,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
   const bool isWar = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid, Advice::readyArmies});
   if (isWar && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
   else if (advice.kind == Advice::noGovernor) giveCityCommand(cityCommand::appointGovernor, advice.city, game);
+  else if (advice.kind == Advice::nothingOnSale) openCityTradeList(advice.city, game);
   else if (advice.kind == Advice::stoppedWork) supplyWork(advice.city, game);
   else if (advice.army) goToArmy(advice.army, game);
   else if (advice.kind == Advice::crime) giveCityCommand(cityCommand::meeting, getCapital(game.player()), game);

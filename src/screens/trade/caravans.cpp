@@ -144,12 +144,9 @@ void openCityTradeList(City city, PlayedGame game) {
   OrderForm form = tradeForm("贸易清单", "market",
                              "列入清单的物产，每月拨到本郡各城的市集，也交给商队外运。矿料、兵器、材畜与人才，商队不运"
                              "。本城工程所用之物，不在此列。");
-  auto& order = form.fills(CityTradeList{city});
+  auto& order = form.fills(CityTradeList::suggested(city));
   Stock goods;
-  for (Id good : order.offered()) {
-    goods[good] = getCitySpecialityCount2Name(city, good);
-    if (contains(city->extra.business_speciality, good)) order.goods.push_back(good);
-  }
+  for (Id good : order.offered()) goods[good] = getCitySpecialityCount2Name(city, good);
   const auto note = [&](Id good) {
     const Speciality speciality = getSpeciality(city.story(), good);
     return "库存 " + doNumber(goods.count(good)) + " · 售价 " + doNumber(speciality->Sell, "两") +

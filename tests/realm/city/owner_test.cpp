@@ -1,6 +1,6 @@
 #include "realm/city/owner.hpp"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
 
@@ -9,6 +9,9 @@
 #include "realm/city/founding.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/orders/caravan_orders.hpp"
+#include "realm/orders/order.hpp"
+#include "realm/steward/advice.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "store/actions.hpp"
 #include "support/two_realms.hpp"
@@ -18,7 +21,7 @@ using CityOwner = TwoRealms;
 TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
   ruler("H0", city("C0", chu));
   const City prize = place("C1", chu, R"({"DefaultLeaderIcon": {"money": 900, "debit_coin": 5, "rich_food_price": 150,
-    "city_speciality": ["稻米", "丝绸", "弩"], "stop_city_speciality": ["丝绸"], "trading_company": {"TC01": {"money": 7, "opinion": 9}},
+    "city_speciality": ["稻米", "丝绸", "弩"], "business_speciality": ["稻米"], "stop_city_speciality": ["丝绸"], "trading_company": {"TC01": {"money": 7, "opinion": 9}},
     "trade_ship": [{"id": "S1", "cash": 400, "crew": 30, "need": {"海船": 2}}]}})");
   const City outpost = facility("F1", prize, "L77"_id);
   const Hero governor = officer("H1", prize);
@@ -42,7 +45,11 @@ TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
   EXPECT_EQ((std::vector<double>{extra.money, extra.debit_coin, extra.rich_food_price, extra.auto_soldier}),
             (std::vector<double>{900, 0, 100, 0}));
   EXPECT_EQ(extra.city_speciality, splitIds("稻米,丝绸,弩,丝绸"));
-  EXPECT_EQ(extra.business_speciality, splitIds("稻米,丝绸")) << "on sale, but for arms";
+  EXPECT_TRUE(extra.business_speciality.empty());
+  EXPECT_EQ(CityTradeList::suggested(prize).goods, splitIds("稻米,丝绸")) << "all but arms";
+  EXPECT_THAT(getAdvice(han), testing::Contains(testing::Field(&Advice::kind, Advice::nothingOnSale)));
+  ASSERT_TRUE(carryOut(CityTradeList::suggested(prize)).done);
+  EXPECT_THAT(getAdvice(han), testing::Not(testing::Contains(testing::Field(&Advice::kind, Advice::nothingOnSale))));
   EXPECT_EQ(extra.trading_company.find("TC01"_id)->opinion, 0);
   EXPECT_EQ(getCityTradingMoney(prize, "TC01"_id), 7);
   EXPECT_TRUE(extra.trade_ship.empty());

@@ -68,7 +68,7 @@ class Place {
     extra.edit("money") = treasuryOf(row, level);
     extra.edit("food") = row["People"].number() * dials.at("foodPerHead").number();
     if (kind["wages"].isGiven()) extra.edit("worker_income") = kind["wages"].number();
-    extra.edit("business_speciality") = split(line.text("goods"));
+    extra.edit("business_speciality") = wares();
     extra.edit("city_view") = viewIn(surroundings);
     if (level >= 5) extra.edit("boom") = std::floor(people * drawFor(row, "b", 0, dials.at("boomPerHead").number()));
   }
@@ -87,7 +87,7 @@ class Place {
         row.edit("Store").edit("speciality").edit(ship) = count.number();
 
     Value& extra = row.edit(kExtra);
-    if (kind["trades"].number()) extra.edit("business_speciality") = split(line.text("goods"));
+    if (kind["trades"].number()) extra.edit("business_speciality") = wares();
     if (!kind["moneyPerHead"].isGiven()) return;
     extra.edit("money") = std::floor(people * within("moneyPerHead", "c"));
     extra.edit("food") = std::floor(people * dials.at("foodPerHead").number());
@@ -120,6 +120,15 @@ class Place {
     const double soil = dials.at("soilByHarvests").at(region["Ripe"].textOr("1")).number();
     row.edit(kExtra).edit("earth") = std::round(soil * drawFor(row, "earth", .88, 1.12) * 100) / 100;
     stock(split(line.text("goods")));
+  }
+
+  // What goes to market: a city arms its own soldiers before it trades.
+  std::vector<std::string> wares() const {
+    constexpr const char* arms = "S8";
+    std::vector<std::string> goods = split(line.text("goods"));
+    std::erase_if(goods,
+                  [&](const std::string& good) { return sources.goods.at(good, row)["StyleID"].text() == arms; });
+    return goods;
   }
 
   // A quarter as much as lies in its store is on sale.
