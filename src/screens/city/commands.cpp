@@ -94,7 +94,7 @@ std::string noRecruits(City city) {
   if (city->extra.recruit_soldier > 0) return "本旬已征兵";
   if (city->NormalSoldier > 0) return "";
   const double men = getSeasonsReserves(city);
-  return men > 0 ? "役兵已尽，季初可得" + doNumber(men, "人") : "役兵已尽，无人应征";
+  return men > 0 ? "季初来役兵" + doNumber(men, "人") : "役兵已尽";
 }
 
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }
