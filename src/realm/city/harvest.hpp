@@ -13,5 +13,5 @@ double getCityPerFoodForPeople(City city);
 // The food that its people need until the year ends; the days until its next harvest.
 double getFoodNeed2LastDays(City city);
 double getNextHarvestDays(City city);
-// Whether its granary will be empty before that harvest comes: it should be sent grain.
+// Whether its people will find the granary empty before that harvest comes: it should be sent grain.
 bool isShortOfGrain(City city);
