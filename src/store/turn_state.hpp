@@ -47,6 +47,12 @@ struct PlayerSwitches {
   bool isMobile = false;    // a small device spares itself some of the computer's attacks
 };
 
+// Soldiers whom a faction can't feed, and who leave its ranks for that.
+struct Unfed {
+  int armies = 0;
+  double men = 0;  // those of armies and of garrisons
+};
+
 struct TurnState {
   std::string_view step;      // the name of the one being played
   bool running = false;       // from the end of the planning phase to the next one
@@ -57,6 +63,7 @@ struct TurnState {
   std::unordered_map<Id, Id> objHeroStatus;  // the same for an officer's condition
   std::vector<Id> arrArmyAttackCity;         // cities that have sent troops against an army
   std::vector<Id> arrAttackInfluence;        // factions that have attacked a city
+  Unfed unfed;                               // the player's
   std::vector<Id> citiesAtWar;               // those that were at war until the before-phase cleared their events
 
   std::optional<std::vector<Id>> arrPrisonerByPlayer;  // whom the player's idle officials may win over, once looked for

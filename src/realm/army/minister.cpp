@@ -98,9 +98,13 @@ bool refreshArmyBadge2InfluenceAssistant(Army army) {
   return true;
 }
 
-double saveFoodByMinister(Army army, double food) {
+double getFoodSavedByMinister(Army army, double food) {
   const auto minister = ministerFor(army, Command::food);
-  const double saved = minister ? std::min(food, std::ceil(food * getMathSQRT(minister->power) * 0.01)) : 0;
-  if (saved > 0) minister->report(fmt::format("使{}部队耗粮减少了{}石。", army->Name, saved));
+  return minister ? std::min(food, std::ceil(food * getMathSQRT(minister->power) * 0.01)) : 0;
+}
+
+double saveFoodByMinister(Army army, double food) {
+  const double saved = getFoodSavedByMinister(army, food);
+  if (saved > 0) ministerFor(army, Command::food)->report(fmt::format("使{}部队耗粮减少了{}石。", army->Name, saved));
   return saved;
 }

@@ -7,5 +7,6 @@
 void refreshInfluenceAssistantEffect(Army army);
 // He gets a badge for an army that has none; true when he did.
 bool refreshArmyBadge2InfluenceAssistant(Army army);
-// He saves a part of the food that the army is about to eat, and says so; returns the part.
+// The part that he saves of the food that the army is about to eat; the second also says so.
+double getFoodSavedByMinister(Army army, double food);
 double saveFoodByMinister(Army army, double food);

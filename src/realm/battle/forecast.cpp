@@ -9,8 +9,8 @@
 #include "realm/battle/targets.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/city/harvest.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -45,9 +45,11 @@ double daysUntilSpent(double men, std::vector<Loss> losses) {
 
 // Other lords buy what they lack.
 double daysOfGrain(Influence faction) {
-  if (!isInfluence2Player(faction) || faction->UseFoodPerDay <= 0) return FightForecast::never;
-  const double days = std::floor(faction->Food / faction->UseFoodPerDay);
-  return days < meanOf(getInfluenceCity(faction, Look::mainCity), getNextHarvestDays) ? days : FightForecast::never;
+  constexpr double longestFight = 180;
+  if (!isInfluence2Player(faction) || faction->Food > longestFight * faction->UseFoodPerDay)
+    return FightForecast::never;
+  const FoodForecast food = forecastFood(faction);
+  return food.isFamine() ? food.days : FightForecast::never;
 }
 
 Side sideOf(double men, const std::vector<Loss>& losses) {

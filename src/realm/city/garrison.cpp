@@ -17,6 +17,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/governing/wounded.hpp"
 #include "store/story.hpp"
+#include "store/turn_state.hpp"
 
 namespace {
 
@@ -97,7 +98,8 @@ double getFund4BusinessTeam(City city) {
   return std::ceil(sumOf(getCityArmy2Business2(city), [](Army army) { return army->extra.business_gain; }) / 2);
 }
 
-double useFoodPerTurn(City city) { return std::ceil((city->ArmyCount + city->HurtSoldier) * 0.01); }
+double getGarrisonFood(double men) { return std::ceil(men * 0.01); }
+double useFoodPerTurn(City city) { return getGarrisonFood(city->ArmyCount + city->HurtSoldier); }
 
 void useFood2PerDay2(City city) {
   const double need = useFoodPerTurn(city) * daysPerRound;
@@ -106,6 +108,7 @@ void useFood2PerDay2(City city) {
   if (!faction) return;
   if (faction->Food < need) {
     if (city->ArmyCount <= 0) return;  // the wounded stay, and there is nothing to report
+    if (isCity2Player(city)) city.story().turn.unfed.men += city->ArmyCount;
     disbandGarrison(city);
     reportDisbanding(city);
     return;

@@ -38,7 +38,8 @@ std::vector<Army> getCityArmy2Business2(City city);
 // Half of what those caravans have gained; 0 unless the city is the player's.
 double getFund4BusinessTeam(City city);
 
-// What the garrison and its wounded eat in one day.
+// What so many men of a garrison eat in one day; the garrison and its wounded.
+double getGarrisonFood(double men);
 double useFoodPerTurn(City city);
 // Once a turn: the faction feeds them for ten days, or the garrison disbands.
 void useFood2PerDay2(City city);

@@ -44,9 +44,10 @@ void hastenWorks(StoryInfo& story) {
 }
 
 double getMoneyDue(Influence lord) { return std::floor(lord->Money * 0.01); }
+double getFoodDue(Influence lord) { return std::floor(getMathSQRT(lord->Food)); }
 
 void collectDues(Influence lord, Influence holder) {
-  const double money = getMoneyDue(lord), food = std::floor(getMathSQRT(lord->Food));
+  const double money = getMoneyDue(lord), food = getFoodDue(lord);
   if (money > 0) {
     settleMoney(lord, moneyAccount::scottare, -money);
     settleMoney(holder, moneyAccount::influenceSacrifice, money,
@@ -90,6 +91,10 @@ void refreshKingEffect(Hero king) {
 
 double getExpectedDues(Influence holder) {
   return isRearCourtSupplied(getKing(holder)) ? sumOf(getLordsOfTheCourt(holder), getMoneyDue) : 0;
+}
+
+double getExpectedFoodDues(Influence holder) {
+  return isRearCourtSupplied(getKing(holder)) ? sumOf(getLordsOfTheCourt(holder), getFoodDue) : 0;
 }
 
 void refreshKingEffect2(Hero king) {

@@ -6,5 +6,6 @@
 void refreshKingEffect(Hero king);
 // Each month in which the rear court is supplied: officers grow fonder, works go faster, and the lords pay.
 void refreshKingEffect2(Hero king);
-// The money that they will pay the holder of the court.
+// The money and the food that they will pay the holder of the court.
 double getExpectedDues(Influence holder);
+double getExpectedFoodDues(Influence holder);

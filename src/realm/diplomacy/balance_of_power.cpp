@@ -24,12 +24,17 @@ double getZeal(Influence vassal, Influence master, double mood) {
   return mood + 0.01 * std::abs(master->Famous - vassal->Famous) - 0.01 * distance;
 }
 
-double getTributeShare(double zeal) { return 0.1 + 0.003 * zeal; }
+double shareByZeal(double zeal) { return 0.1 + 0.003 * zeal; }
+
+double usualShare(Influence vassal, Influence master) {
+  constexpr double usualMood = 5;
+  return isMain2Influence(master, vassal->ID) ? shareByZeal(getZeal(vassal, master, usualMood)) : 0;
+}
 
 void payTribute(Influence vassal, Influence master) {
   StoryInfo& story = vassal.story();
   const double zeal = getZeal(vassal, master, story.random.range(0, 10));
-  const double share = getTributeShare(zeal);
+  const double share = shareByZeal(zeal);
   const double money = payMoney(vassal, master, moneyAccount::scottare, std::ceil(vassal->Money * share));
   const double food = payFood(vassal, master, foodAccount::scottare, std::ceil(vassal->Food * share));
   setInfluenceFriendly(vassal, master->ID, zeal);
@@ -62,14 +67,13 @@ bool refreshInfluenceLeague(Influence target) {
   return true;
 }
 
-double getExpectedTribute(Influence faction) {
-  const auto paid = [](Influence vassal, Influence master) {
-    constexpr double usualMood = 5;
-    return isMain2Influence(master, vassal->ID) ? vassal->Money * getTributeShare(getZeal(vassal, master, usualMood))
-                                                : 0;
-  };
-  return sumOf(getAllInfluence2Show(faction.story()),
-               [&](Influence other) { return paid(other, faction) - paid(faction, other); });
+double getTributeShare(Influence vassal) {
+  return sumOf(getAllInfluence2Show(vassal.story()), [vassal](Influence other) { return usualShare(vassal, other); });
+}
+
+double getTributeTo(Influence master, Amount InfluenceRow::*stock) {
+  return sumOf(getAllInfluence2Show(master.story()),
+               [=](Influence other) { return (*other).*stock * usualShare(other, master); });
 }
 
 void refreshAttachedInfluence(Influence vassal) {

@@ -6,5 +6,6 @@
 bool refreshInfluenceLeague(Influence target);
 // Every season: a vassal or a corps pays each of its masters about a tenth of its money and its food.
 void refreshAttachedInfluence(Influence vassal);
-// What the season's tribute brings the faction in money, less what it pays itself.
-double getExpectedTribute(Influence faction);
+// The part of what it has that a faction is likely to pay them; what it is likely to get of its own vassals' money or food.
+double getTributeShare(Influence vassal);
+double getTributeTo(Influence master, Amount InfluenceRow::*stock);

@@ -27,7 +27,8 @@ double getMonthsTribute(Influence faction) {
   const City palace = getPlayersPalace(getKing(faction));
   const double supplies =
       palace ? sumOf(getSupplies(palace), [](const Supply& one) { return one.isPaid ? one.money : 0; }) : 0;
-  return getExpectedTribute(faction) * roundsPerMonth / roundsPerSeason + getExpectedDues(faction) - supplies;
+  const double tribute = getTributeTo(faction, &InfluenceRow::Money) - faction->Money * getTributeShare(faction);
+  return tribute * roundsPerMonth / roundsPerSeason + getExpectedDues(faction) - supplies;
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/harvest.hpp"
+#include "realm/city/place.hpp"
 #include "realm/city/public_work.hpp"
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
@@ -19,9 +20,13 @@
 
 namespace {
 
-bool harvestsNow(City city) {
-  const Date date = city.story().date();
-  return date.isFstRoundOfMonth() && isHarvestMonth(getCityRipe(city), date.month());
+// The player's fields lie around his main cities and towns; those of the computer's lords, wherever they hold a place.
+std::vector<City> getHarvestedCities(Influence faction, Date date) {
+  const bool isPlayers = isInfluence2Player(faction);
+  return filtered(getInfluenceCity(faction), [=](City city) {
+    return date.isFstRoundOfMonth() && isHarvestMonth(getCityRipe(city), date.month()) &&
+           (!isPlayers || isAnyLook(city, {Look::mainCity, Look::townOrVillage}));
+  });
 }
 
 // What the fertilisers in store give the soil. They are used up.
@@ -88,12 +93,14 @@ void workLand(City city, Id system) {
   city.edit().extra.per_food = roundTo(ratio(getCityPerFoodWithoutTax(city) * getCityRipe(city), city->People), 2);
 }
 
-double collectMinistersLevy(Influence faction, double harvestedCities) {
+std::optional<ActingMinister> getLevyMinister(Influence faction) {
   constexpr int levyMore = 6;
-  const auto minister = getActingMinister(faction, Ministry::war, levyMore);
-  const double levy = minister ? std::ceil(minister->power * harvestedCities * 1000) : 0;
-  if (levy > 0) minister->report(fmt::format("让本次征粮总共多征了{}石。", numberText(levy)));
-  return levy;
+  return isInfluence2Player(faction) ? getActingMinister(faction, Ministry::war, levyMore) : std::nullopt;
+}
+
+double getMinistersLevy(Influence faction, double harvestedCities) {
+  const auto minister = getLevyMinister(faction);
+  return minister ? std::ceil(minister->power * harvestedCities * 1000) : 0;
 }
 
 struct Deal {
@@ -149,8 +156,8 @@ void tradeWithCapitals(Influence faction) {
 
 double getInfluenceAddFood(Influence faction) {
   double total = 0;
-  for (City city : getInfluenceCity(faction)) {
-    const double food = harvestsNow(city) ? getCityPerFood(city) : 0;
+  for (City city : getHarvestedCities(faction, faction.story().date())) {
+    const double food = getCityPerFood(city);
     if (food > 0) setCityData2Value(city, &CityYear::fv, food);  // the offices help the player alone
     total += food;
   }
@@ -172,11 +179,14 @@ bool isHarvestRound(Date date) {
   return date.isFstRoundOfMonth() && (isHarvestMonth(2, date.month()) || isHarvestMonth(3, date.month()));
 }
 
+double getExpectedHarvest(Influence faction, Date date) {
+  const std::vector<City> cities = getHarvestedCities(faction, date);
+  return cities.empty() ? 0 : sumOf(cities, getCityPerFood) + getMinistersLevy(faction, cities.size());
+}
+
 double getInfluenceAddFood2Player(Influence faction) {
   const Id system = faction->FarmLandSystem;
-  const auto cities = filtered(getInfluenceCity(faction), [](City city) {
-    return (city.isMatchCityLook(Look::mainCity) || city.isMatchCityLook(Look::townOrVillage)) && harvestsNow(city);
-  });
+  const std::vector<City> cities = getHarvestedCities(faction, faction.story().date());
   double total = 0;
   double rents = 0;
   for (City city : cities) {
@@ -185,7 +195,8 @@ double getInfluenceAddFood2Player(Influence faction) {
     workLand(city, system);
   }
   settleMoney(faction, moneyAccount::food2Tax, rents);
-  const double levy = total > 0 ? collectMinistersLevy(faction, cities.size()) : 0;
+  const double levy = total > 0 ? getMinistersLevy(faction, cities.size()) : 0;
+  if (levy > 0) getLevyMinister(faction)->report(fmt::format("让本次征粮总共多征了{}石。", numberText(levy)));
   addUseFood(faction, foodAccount::taxAdd, levy);
   return total + levy;
 }

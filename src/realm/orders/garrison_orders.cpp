@@ -29,9 +29,6 @@
 
 namespace {
 
-// The officers' own units were never drawn from a garrison.
-double menOfGarrisons(Army army) { return army->ArmyCount[armySlot::main] + army->ArmyCount[armySlot::spare]; }
-
 Route routeOf(const SendArmySoldier& order) { return order.target ? findPath2City(order.city, order.target) : Route(); }
 
 // No faster than an army of theirs would be.
@@ -65,22 +62,23 @@ std::string whyShutIn(City city, std::string_view command) {
   return fmt::format("本城已被{}，不能执行【{}】指令。", isSurround(city) ? "包围" : "震慑", command);
 }
 
+// The officers' own units were never drawn from a garrison.
+double ArmyDisband::men() const { return army->ArmyCount[armySlot::main] + army->ArmyCount[armySlot::spare]; }
+
 std::string ArmyDisband::why() const {
-  return firstOf({whyNotAmong(army, getCityArmy2Battle(city)), whyNoRoomInGarrison(city, menOfGarrisons(army))});
+  return firstOf({whyNotAmong(army, getCityArmy2Battle(city)), whyNoRoomInGarrison(city, men())});
 }
 
-Price ArmyDisband::price() const {
-  return {.prospects = {{"驻军", city->ArmyCount, city->ArmyCount + menOfGarrisons(army)}}};
-}
+Price ArmyDisband::price() const { return {.prospects = {{"驻军", city->ArmyCount, city->ArmyCount + men()}}}; }
 
 std::string ArmyDisband::apply() const {
-  const double men = menOfGarrisons(army);
-  city.ArmyCount(city->ArmyCount + men);
+  const double joining = men();
+  city.ArmyCount(city->ArmyCount + joining);
   clearArmyCount(army);
   for (Id good : army->extra.army_equipment) setCitySpeciality2Name(city, good, 1);
   settleFood(city.influence(), foodAccount::armyUse, -army->extra.army_food);
   setArmyDismiss(army);
-  return fmt::format("【{}】已解散，{}人编入驻军。", army->Name, men);
+  return fmt::format("【{}】已解散，{}人编入驻军。", army->Name, joining);
 }
 
 OutpostPlan describeOutposts(City city) {

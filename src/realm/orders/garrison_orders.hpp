@@ -12,6 +12,8 @@ struct ArmyDisband {
   City city;
   Army army;
 
+  double men() const;
+
   std::string why() const;
   Price price() const;
   std::string apply() const;

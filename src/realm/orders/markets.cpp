@@ -17,7 +17,7 @@
 #include "realm/city/region.hpp"
 #include "realm/city/statistics.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/food.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
@@ -51,7 +51,12 @@ bool isGrainMarketClosed(Influence faction) { return faction->extra.food_busines
 double getSpareGrain(City city) { return std::max(0.0, city->extra.food - getFoodNeed2LastDays(city)); }
 
 bool canBuyLackingFood(Influence faction) {
-  return sumOf(getInfluenceCity(faction, Look::mainCity), getSpareGrain) >= getLackingFood(faction);
+  std::vector<double> offers;
+  for (City city : getInfluenceCity(faction, Look::mainCity)) offers.push_back(getSpareGrain(city));
+  std::ranges::sort(offers, std::greater());
+  offers.resize(std::min<std::size_t>(offers.size(), std::max(0., dealsPerRound + 1 - faction->extra.food_business)));
+  const double most = std::min(sumOf(offers, std::identity()), faction->Money * faction->FoodPrice);
+  return most >= forecastFood(faction).lacking;
 }
 
 double BuyInfluenceFood::mostFood() const {

@@ -6,7 +6,7 @@
 bool isGrainMarketClosed(Influence faction);
 // What the city's people sell: they keep what they will eat this year.
 double getSpareGrain(City city);
-// Whether all its cities together could sell what its armies will lack this year.
+// Whether the faction could buy enough of them in this round to end a famine that it foresees.
 bool canBuyLackingFood(Influence faction);
 
 // 买粮, from the city's granary.

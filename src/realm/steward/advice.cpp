@@ -31,6 +31,7 @@
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "realm/faction/forecast.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/officer/identity.hpp"
@@ -174,12 +175,12 @@ void addInvasions(std::vector<Advice>& all, Influence faction) {
 }
 
 void addFoodTroubles(std::vector<Advice>& all, Influence faction) {
-  if (getFoodStatus(faction).shortage) {
-    const double days = std::floor(ratio(faction->Food, faction->UseFoodPerDay));
-    const bool isDire = days < meanOf(getInfluenceCity(faction, Look::mainCity), getNextHarvestDays);
-    all.push_back({.kind = isDire ? Advice::starvation : Advice::armyFood,
-                   .trouble = fmt::format("军粮只够{}天，{}", days, isDire ? "粮尽则全军溃散" : "难到年底"),
-                   .remedy = canBuyLackingFood(faction) ? "买粮，或裁减兵员" : "命漕驿卿征集余粮，或裁减兵员"});
+  if (const FoodForecast food = forecastFood(faction); food.isFamineNear()) {
+    constexpr int season = roundsPerSeason * daysPerRound;
+    all.push_back(
+        {.kind = food.days <= season ? Advice::starvation : Advice::armyFood,
+         .trouble = food.days > 0 ? fmt::format("军粮只够{}天，粮尽则全军溃散", food.days) : "军粮已尽，本旬便有人溃散",
+         .remedy = canBuyLackingFood(faction) ? "买粮，或裁减兵员" : "召回部队，裁减兵员"});
   }
   if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
     all.push_back({.kind = Advice::fullGranary,
@@ -324,7 +325,7 @@ std::string whyNoReward(Hero hero) {
 }
 
 // The first step of the remedy, as the order itself would refuse it.
-std::string whyWaits(const Advice& advice, Influence faction) {
+std::string whyWaits(const Advice& advice, Influence faction, bool isArmyHungry) {
   switch (advice.kind) {
     case Advice::invasion:
     case Advice::undefended:
@@ -332,10 +333,10 @@ std::string whyWaits(const Advice& advice, Influence faction) {
       if (isHelpComing(advice.city)) return "援兵已在途中";
       if (canBeHelped(advice.city)) return "";
       return advice.kind == Advice::invasion ? "援兵不足，或赶不及" : "本旬已无兵可调";
-    case Advice::starvation:
-    case Advice::armyFood:
-    case Advice::fullGranary:
-    case Advice::hunger: return whyNoGrainDeal(faction);
+    case Advice::hunger:
+      if (isArmyHungry) return "军粮亦将告罄，无从接济";
+      [[fallthrough]];
+    case Advice::fullGranary: return whyNoGrainDeal(faction);
     case Advice::calamity: return getGovernorAndIdle(advice.city).empty() ? nobodyAtHand : "";
     case Advice::mutiny:
     case Advice::ambition:
@@ -378,7 +379,10 @@ std::vector<Advice> getAdvice(Influence faction) {
   addVacantMinistries(all, faction);
   if (const std::size_t rewards = getClaimableTiers(faction.story()).size(); rewards > 0)
     all.push_back({.kind = Advice::rewards, .trouble = fmt::format("{}项奖赏待领", rewards), .remedy = "领取奖赏"});
-  for (Advice& advice : all) advice.waits = whyWaits(advice, faction);
+  const bool isArmyHungry = std::ranges::any_of(all, [](const Advice& one) {
+    return isOneOf(one.kind, {Advice::starvation, Advice::armyFood});
+  });
+  for (Advice& advice : all) advice.waits = whyWaits(advice, faction, isArmyHungry);
   std::ranges::stable_sort(all, {}, [](const Advice& one) { return std::pair(!one.waits.empty(), one.kind); });
   return all;
 }

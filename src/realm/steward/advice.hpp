@@ -9,7 +9,7 @@
 struct Advice {
   // The most pressing first.
   enum Kind {
-    starvation,  // the armies' food will not last the month
+    starvation,  // the armies' food will not last the season
     invasion,    // soon, and by men whom its defenders are no match for
     doomedArmy,  // in a fight that it will not outlast
     undefended,

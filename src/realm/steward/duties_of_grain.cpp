@@ -5,6 +5,7 @@
 #include "base/random.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/steward/duties.hpp"
 
 namespace duty {
@@ -14,9 +15,13 @@ double surplusOver(City city, double days) {
   return std::max(0., std::floor(city->extra.food - getFood2Days(city, days)));
 }
 
+double shortageUnder(City city, double days) {
+  return std::max(0., std::ceil(getFood2Days(city, days) - city->extra.food));
+}
+
 // Fills its granary for so many days from the armies' food, as far as the allowance goes, which it lowers.
 double provision(const Desk& desk, City city, double days, double& allowance) {
-  const double given = std::clamp(std::ceil(getFood2Days(city, days) - city->extra.food), 0., allowance);
+  const double given = std::min(shortageUnder(city, days), allowance);
   settleFood(desk.faction, foodAccount::transfer, -given, {.city = city->ID});
   city.edit().extra.food += given;
   allowance -= given;
@@ -63,12 +68,18 @@ template <class Demand> Turnover sell(const Desk& desk, const std::vector<City>&
 
 }  // namespace
 
+double getReliefDue(Influence faction) {
+  constexpr int reliefOfCities = 3;
+  if (!getActingMinister(faction, Ministry::transport, reliefOfCities)) return 0;
+  return sumOf(getInfluenceCity(faction, Look::mainCity),
+               [](City city) { return shortageUnder(city, hungryBelowDays); });
+}
+
 void relieveCities(const Desk& desk) {
-  constexpr double days = 200;
-  const auto hungry = filtered(desk.cities, [](City city) { return getCityFoodDays(city) < days; });
+  const auto hungry = filtered(desk.cities, [](City city) { return getCityFoodDays(city) < hungryBelowDays; });
   if (hungry.empty()) return;
   double allowance = std::ceil(desk.faction->Food / 2);
-  for (City city : hungry) provision(desk, city, days, allowance);
+  for (City city : hungry) provision(desk, city, hungryBelowDays, allowance);
   desk.report("将一半军粮转到各地缺粮城市。");
 }
 

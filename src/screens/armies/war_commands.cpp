@@ -145,13 +145,6 @@ void openArmyRescue(City city, PlayedGame game) {
   openUnless(shutIn.empty() ? unlessAny(armies, noFieldArmy) : shutIn, form, game);
 }
 
-void openCitySoldierDismiss(City city, PlayedGame game) {
-  OrderForm form("裁军", "images/event/homecoming", "让驻军解甲归田。他们不再吃军粮，重新成为本城的百姓。");
-  auto& order = form.fills(CitySoldierDismiss{city});
-  form.amount("人数", order.men, Limits{order.mostMen()}).in("人");
-  openCommand(form, game);
-}
-
 void openEmergencyTreatment(City city, PlayedGame game) {
   ListEntries entries;
   const auto offer = [&entries](const std::string& name, double wounded, Id army, const char* sign) {

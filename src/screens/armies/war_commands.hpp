@@ -27,6 +27,8 @@ void openArmyRescue(City city, PlayedGame game);
 // Soldiers for a city, from the nearest one that can spare it a guard; false when there is none.
 bool openReinforcement(City needy, PlayedGame game);
 void openCitySoldierDismiss(City city, PlayedGame game);
+// Many armies called home or disbanded, many garrisons reduced.
+void openFoodSaving(PlayedGame game);
 void openEmergencyTreatment(City city, PlayedGame game);
 
 void openArmyEncourage(City city, PlayedGame game);

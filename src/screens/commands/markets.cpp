@@ -11,6 +11,7 @@
 #include "realm/city/level.hpp"
 #include "realm/city/region.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "realm/goods/stocks.hpp"
@@ -123,7 +124,7 @@ void openBuyInfluenceFood(City city, PlayedGame game) {
   auto& order = form.fills(BuyInfluenceFood{city});
   constexpr double daysLeftToPeople = 180;
   const double spare = city->extra.food - getFood2Days(city, daysLeftToPeople);
-  const double lacking = std::ceil(getLackingFood(city.influence()));
+  const double lacking = std::ceil(forecastFood(city.influence()).lacking);
   const double wanted = lacking > 0 ? lacking : roundFigure(order.mostFood() / 4);
   form.facts = OrderForm::Facts{{"一两可买", numberText(city.influence()->FoodPrice) + "石"}};
   form.amount("数量", order.food, Limits{order.mostFood(), std::min(spare, wanted)}).in("石");

@@ -1,5 +1,9 @@
 #include "screens/global/back.hpp"
 
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "screens/games/leaving.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -14,6 +18,11 @@ bool stepBackIn(stage::Node& layer) {
   const auto* window = dynamic_cast<stage::Window*>(top.get());
   if (!window || window->closesAtBack()) top->remove();
   return true;
+}
+
+std::string warnOfFamine(Influence player) {
+  const Unfed unfed = getUnfed(player);
+  return unfed.men > 0 ? fmt::format("军粮将尽，本旬将有{}无粮可食，溃散还乡！", doNumber(unfed.men, "人")) : "";
 }
 
 }  // namespace
@@ -31,5 +40,6 @@ void doBackAction(bool byButton) {
 }
 
 void askToEndTurn(const std::string& question) {
-  if (global().myMainGame.mayEndTurn()) confirm(question, [] { global().myMainGame.doRunningAction(); });
+  if (global().myMainGame.mayEndTurn())
+    confirm(warnOfFamine(global().myMainGame.player()) + question, [] { global().myMainGame.doRunningAction(); });
 }

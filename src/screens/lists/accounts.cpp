@@ -15,6 +15,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "realm/faction/forecast.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/goods/market.hpp"
@@ -23,6 +24,7 @@
 #include "realm/orders/administration.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/works/upkeep.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/city_commands.hpp"
@@ -44,7 +46,6 @@
 namespace {
 
 constexpr int helpOnMoney = 18, helpOnFood = 2;
-constexpr double daysPerYear = roundsPerYear * daysPerRound;
 
 using ReadLines = std::function<LedgerLines()>;
 
@@ -106,18 +107,15 @@ LedgerLines eatersOf(Influence faction) {
   return eaters;
 }
 
-TableOf<LedgerLine> eaterTable(Influence faction) {
-  auto table = itemTable(faction.story(), "每日军粮", "石", [faction] { return eatersOf(faction); });
+TableOf<LedgerLine> eaterTable(PlayedGame game) {
+  auto table = itemTable(game.story(), "每日军粮", "石", [game] { return eatersOf(game.player()); });
+  table.actions = {{.label = "节粮",
+                    .run = [game](const auto&) { openFoodSaving(game); },
+                    .sign = "food",
+                    .key = "B",
+                    .needsRow = false}};
   std::erase_if(table.columns, [](const auto& column) { return column.head.label == "收入"; });
   return table;
-}
-
-LedgerLines expectedFood(Influence faction) {
-  const auto daily = [](auto eater) { return useFoodPerTurn(eater); };
-  return {{"田赋", "各城一年的收成，依田制征收", sumOf(getInfluenceCity(faction), yearlyFoodTax)},
-          {"部队口粮", "以现有部队计", -daysPerYear * sumOf(getInfluenceArmy(faction), daily)},
-          {"驻军口粮", "以现有驻军计", -daysPerYear * sumOf(getInfluenceCity(faction), daily)},
-          {"工程", "大型工程按旬所耗，缺料停工的不计", -roundsPerYear * getRoundsWorks(faction).food}};
 }
 
 TableOf<City> taxTable(PlayedGame game) {
@@ -297,17 +295,18 @@ void openFood(PlayedGame game, bool isAboutTrade) {
   const LedgerLines lines = getFoodLines(story);
   const auto figures = [=]() -> std::vector<KeyFigure> {
     const FoodStatus status = getFoodStatus(faction);
+    const FoodForecast forecast = forecastFood(faction);
     return {{"food", "粮食", faction->Food, "石", getBalance(lines)},
             {"bad", "每日消耗", roundHalfUp(getUseFood(faction)), "石"},
-            {"turn", status.shortage ? "撑不到年底，可支" : "可支", getFoodDays(faction), "天", 0, status.shortage},
+            {"turn", forecast.isFamine() ? "可支" : "至少可支", 1. * forecast.days, "天", 0, forecast.isFamineNear()},
             {"goods", status.full ? "仓满，年底只留" : "军仓可容", roundHalfUp(getInfluenceFoodCapacity(faction)), "石",
              0, status.full}};
   };
   openTable({.title = "粮食",
              .tabs = {ledgerTable("本旬收支", "石", [lines] { return lines; }),
                       itemTable(story, "本旬明细", "石", [&story] { return getFoodItems(story); }),
-                      ledgerTable("每年预计", "石", [faction] { return expectedFood(faction); }), harvestTable(game),
-                      eaterTable(faction)},
+                      ledgerTable("每年预计", "石", [faction] { return forecastFood(faction).year; }),
+                      harvestTable(game), eaterTable(game)},
              .tab = isAboutTrade    ? 3
                     : lines.empty() ? 2
                                     : 0,

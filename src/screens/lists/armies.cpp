@@ -107,6 +107,12 @@ TableOf<Army> battleTable(Realm realm) {
                        wordColumn<Army>("类型", 170, getArmyType), countColumn<Army>("兵力", 150, menOf),
                        countColumn<Army>("伤兵", 130, getHurtSoldier), figureColumn<Army>("士气", 140, moraleCell)});
   table.hint = "在城池的“军事”里，可用守军组建部队";
+  if (const auto game = playedGame(realm.faction))
+    table.actions.push_back({.label = "召回解散",
+                             .run = [game = *game](const Armies&) { openFoodSaving(game); },
+                             .sign = "retreat",
+                             .key = "B",
+                             .needsRow = false});
   return table;
 }
 

@@ -66,7 +66,8 @@ Summary summaryOf(const OrderDraft& draft, std::size_t field) {
     chosen.push_back(entry.find(good));
     counts.push_back((value.goods.size() == 1 ? "数量" : good.text()) + " " + figureText(count));
   }
-  Summary summary = summaryOf(chosen, !chosen.empty() && chosen.front()->emblem.isFace ? "人" : "项");
+  const Army army = chosen.empty() ? Army() : draft.form().story().armies[chosen.front()->id];
+  Summary summary = summaryOf(chosen, army ? "支" : !chosen.empty() && chosen.front()->emblem.isFace ? "人" : "项");
   if (kind == OrderField::officers && chosen.size() == 1 && summary.note.empty())
     summary.note = attributesText(draft.form().story().heroes[chosen.front()->id]);
   if (!counts.empty() && counts.size() == summary.emblems.size()) summary.note = join(counts, " · ");

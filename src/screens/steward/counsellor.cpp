@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/marching.hpp"
@@ -109,8 +110,10 @@ void takeUp(const Advice& advice, PlayedGame game) {
   };
   auto table = adviceTable(alike, [game](const Advice& one) { followAdvice(one, game); });
   if (advice.kind == Advice::idleArmies) table.actions = {toAll<MarchToBorder>("全部调往边境", "army", game)};
+  // He would feed the people with what the armies lack.
+  const bool isPoorDeputy = advice.kind == Advice::hunger && forecastFood(game.player()).isFamineNear();
   for (const Deputy& deputy : deputies)
-    if (advice.kind == deputy.kind) table.actions = {toMinister(deputy, game)};
+    if (advice.kind == deputy.kind && !isPoorDeputy) table.actions = {toMinister(deputy, game)};
   if (advice.kind == Advice::noGovernor) table.actions = {toAll<VacantCities>("一并任命", "office", game)};
   const auto list = openTable({.title = advice.trouble, .tabs = {table}}).lock();
   // What else is urgent waits beneath it.

@@ -83,5 +83,5 @@ void followAdvice(const Advice& advice, PlayedGame game) {
   else if (advice.kind == Advice::ministers) openMinisters(game);
   else if (advice.kind == Advice::rewards) openAchievementList(game.story());
   else if (canBuyLackingFood(game.player())) openGrainTrade(game);
-  else openMinistry(Ministry::transport, game);
+  else openFoodSaving(game);
 }

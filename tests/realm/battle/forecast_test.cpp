@@ -53,8 +53,7 @@ TEST_F(Forecasts, WhoRunsOutOfGrainLosesAFightThatHeWouldHaveWon) {
   const std::vector<Army> armies{raise(home)};
   enemyBorder.ArmyCount(100);
   EXPECT_GT(forecastAttack(armies, enemyBorder, 20).odds(), 1);
-  han.edit().UseFoodPerDay = 1000;
-  han.edit().Food = 19000;
+  han.edit().Food = 0;
   const FightForecast hungry = forecastAttack(armies, enemyBorder, 20);
   EXPECT_TRUE(hungry.isLost());
   EXPECT_EQ(hungry.cause(), FightForecast::hunger);

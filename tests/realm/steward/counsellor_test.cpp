@@ -145,7 +145,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   const Hero restless = officer("R", home, R"({"Honor": 59})");
   const Army invader = army("A1", officer("FOE", abroad), R"({"isOut": 1, "AttackCity": "C1"})");
   home.ArmyCount(0);
-  han.edit().Food = 0;
+  han.edit().Food = getInfluenceFoodCapacity(han);
   std::vector<Advice::Kind> kinds;
   for (const Advice& advice : getAdvice(han)) kinds.push_back(advice.kind);
   EXPECT_THAT(kinds, ElementsAre(Advice::invasion, Advice::hunger, Advice::disloyalty, Advice::noGovernor));
@@ -163,7 +163,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   setHeroMove2CityLeaderAction(restless, home->ID, home->ID, 3, GovernorJourney::samePlan, 0, 0);
   EXPECT_TRUE(getAdvice(han).empty()) << "one is on his way";
 
-  const Army vanguard = army("A", officer("FAN", home));
+  const Army vanguard = army("A", officer("FAN", home), R"({"ArmyCount": "100,0,0,0,0"})");
   EXPECT_TRUE(getAdvice(han).empty()) << "there is no border to send it to";
   const City front = place("C3", han, R"({"ArmyCount": 1, "NearCity": "C2"})");
   governor("GUARD", front);

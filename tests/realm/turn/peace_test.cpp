@@ -12,6 +12,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food_forecast.hpp"
 #include "realm/faction/forecast.hpp"
 #include "realm/faction/income.hpp"
 #include "realm/faction/scores.hpp"
@@ -87,7 +88,8 @@ TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast)
 
 TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
   for (int round = 0; round < roundsPerMonth; ++round) playRound();  // the markets sell what lay in store
-  const double money = player->Money;
+  const double money = player->Money, food = player->Food;
+  const LedgerLines grain = forecastFood(player).year;
   double foretold = 0, turnover = 0;
   for (int round = 0; round < roundsPerYear; ++round) {
     for (const LedgerLine& line : forecastMoney(player)) {
@@ -97,6 +99,9 @@ TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
     playRound();
   }
   EXPECT_NEAR(player->Money - money, foretold, turnover / 20);
+  const double eatenAndReaped = sumOf(grain, [](const LedgerLine& line) { return std::abs(line.amount); });
+  EXPECT_NEAR(player->Food - food, sumOf(grain, [](const LedgerLine& line) { return line.amount; }),
+              eatenAndReaped / 6);
 }
 
 TEST_P(Peace, TheCapitalPaysAndGrowsAsItsWindowHasForetold) {

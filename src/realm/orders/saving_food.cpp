@@ -1,0 +1,131 @@
+#include "realm/orders/saving_food.hpp"
+
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
+#include "realm/army/army.hpp"
+#include "realm/army/modes.hpp"
+#include "realm/army/orders.hpp"
+#include "realm/army/troops.hpp"
+#include "realm/army/upkeep.hpp"
+#include "realm/city/combat.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/place.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
+#include "realm/faction/food_forecast.hpp"
+#include "realm/map/route_order.hpp"
+#include "realm/orders/field_endings.hpp"
+#include "realm/orders/field_order.hpp"
+#include "realm/orders/garrison_orders.hpp"
+#include "realm/orders/refusals.hpp"
+#include "realm/ways/nearest.hpp"
+
+namespace {
+
+// What the faction's soldiers eat in a day, and how long it can feed them, once they eat so much less.
+std::vector<Prospect> afterSaving(Influence faction, double aDay) {
+  const double now = getUseFood(faction);
+  return {{"每日军粮", now, now - aDay},
+          {"军粮可支（天）", 1. * forecastFood(faction).days, 1. * forecastFood(faction, aDay).days}};
+}
+
+RouteVerdict wayHome(Army army) {
+  const City home = getNearestCity(army.story(), army.point(), {Look::mainCity, army->InfluenceID}, isEnterableCity);
+  return judgeRouteChange(army, {.city = home->ID});
+}
+
+ArmyDisband disbandInCity(Army army) { return {army.CityPosition(), army}; }
+
+CitySoldierDismiss dismissFrom(City city, double percent) {
+  CitySoldierDismiss order{.city = city};
+  order.men = std::min(order.mostMen(), std::floor(city->ArmyCount * percent / 100));
+  return order;
+}
+
+}  // namespace
+
+std::vector<Army> ArmiesRecall::candidates() const {
+  auto armies = filtered(getInfluenceArmy(faction, {armyType::battle, armyType::camp}), [](Army army) {
+    return isOnMap(army) && whyNoOrders(army).empty() &&
+           !isOneOf(getOrder(army).kind, {ArmyOrder::march, ArmyOrder::retreat});
+  });
+  std::ranges::stable_sort(armies, {}, [](Army army) { return getOrder(army).kind != ArmyOrder::wait; });
+  return armies;
+}
+
+std::string ArmiesRecall::why() const { return whyNotAmong(armies, candidates()); }
+
+Price ArmiesRecall::price() const {
+  return {.prospects =
+              afterSaving(faction, sumOf(armies, [](Army army) { return useFoodPerTurn(army) - useFood(army); }))};
+}
+
+std::string ArmiesRecall::apply() const {
+  int recalled = 0;
+  for (Army army : armies) {
+    const RouteVerdict way = wayHome(army);
+    if (!way.order) continue;
+    setArmyNormalMode(army);
+    setOrder(army, way.order->task);
+    ++recalled;
+  }
+  const std::string others = fmt::format("，{}支无路可回", armies.size() - recalled);
+  return fmt::format("{}支部队即日回城{}。", recalled, recalled < std::ssize(armies) ? others : "");
+}
+
+std::vector<Army> ArmiesDisband::candidates() const {
+  auto armies = filtered(getInfluenceArmy(faction, {armyType::battle, armyType::camp}), [](Army army) {
+    return isOnMap(army) ? whyNoOrders(army).empty() : disbandInCity(army).why().empty();
+  });
+  std::ranges::stable_sort(armies, {}, [](Army army) {
+    const City city = army.CityPosition();
+    return std::pair(!city || isOnBorder(city), -useFoodPerTurn(army));
+  });
+  return armies;
+}
+
+std::string ArmiesDisband::why() const { return whyNotAmong(armies, candidates()); }
+
+Price ArmiesDisband::price() const {
+  const double men = sumOf(armies, [](Army army) { return army.CityPosition() ? disbandInCity(army).men() : 0; });
+  return {.prospects = afterSaving(
+              faction, sumOf(armies, [](Army army) { return useFoodPerTurn(army); }) - getGarrisonFood(men))};
+}
+
+std::string ArmiesDisband::apply() const {
+  int disbanded = 0;
+  for (Army army : armies) {
+    if (isOnMap(army)) orderDismissal(army).give();
+    else if (!carryOut(disbandInCity(army)).done) continue;  // the others have filled the garrison
+    ++disbanded;
+  }
+  return fmt::format("{}支部队已解散。", disbanded);
+}
+
+std::vector<City> GarrisonsDismissal::candidates() const {
+  auto cities = filtered(getInfluenceCity(faction), [](City city) { return CitySoldierDismiss{city}.mostMen() > 0; });
+  std::ranges::stable_sort(cities, {}, [](City city) { return std::pair(isOnBorder(city), -1. * city->ArmyCount); });
+  return cities;
+}
+
+std::string GarrisonsDismissal::why() const {
+  return firstOf({whyNotAmong(cities, candidates()), whyNotWithin(percent, 1, 100)});
+}
+
+Price GarrisonsDismissal::price() const {
+  const double men = sumOf(cities, [this](City city) { return dismissFrom(city, percent).men; });
+  Price price{.prospects = afterSaving(faction, getGarrisonFood(men))};
+  price.prospects.insert(price.prospects.begin(),
+                         {"驻军", sumOf(cities, [](City city) { return city->ArmyCount; }), 0});
+  price.prospects.front().then = price.prospects.front().now - men;
+  return price;
+}
+
+std::string GarrisonsDismissal::apply() const {
+  double men = 0;
+  for (City city : cities)
+    if (const CitySoldierDismiss order = dismissFrom(city, percent); carryOut(CitySoldierDismiss(order)).done)
+      men += order.men;
+  return doNumber(men, "名士兵") + "已解甲归田。";
+}

@@ -1,0 +1,93 @@
+#include "realm/faction/food_forecast.hpp"
+
+#include "realm/army/departure.hpp"
+#include "realm/army/upkeep.hpp"
+#include "realm/city/garrison.hpp"
+#include "realm/city/harvest.hpp"
+#include "realm/common/ledgers.hpp"
+#include "realm/diplomacy/balance_of_power.hpp"
+#include "realm/diplomacy/relations.hpp"
+#include "realm/faction/harvest.hpp"
+#include "realm/governing/two_cities.hpp"
+#include "realm/orders/garrison_orders.hpp"
+#include "realm/orders/saving_food.hpp"
+#include "realm/turn/before_phase.hpp"
+#include "store/turn_state.hpp"
+#include "support/told.hpp"
+
+namespace {
+
+using testing::HasSubstr;
+
+struct FoodAhead : TwoCities {
+  const Hero liu = ruler("LIU", home);
+  const Army guard = army("A1", officer("FAN", home));
+
+  FoodAhead() { turnTo(2); }
+  double aRound() const { return getRoundsFood(guard) + daysPerRound * useFoodPerTurn(home); }
+  void stockFor(double rounds) { han.edit().Food = std::ceil(aRound() * rounds); }
+  void beginTurn() {
+    dealArmyAffair(story).finish();
+    dealCityDevelopment(story).finish();
+  }
+};
+
+TEST_F(FoodAhead, TheDaysThatItForetellsAreThoseThatTheTurnsFeed) {
+  stockFor(3.5);
+  EXPECT_EQ(forecastFood(han).days, 3 * daysPerRound);
+  for (int round = 0; round < 3; ++round) {
+    EXPECT_EQ(getUnfed(han).men, 0);
+    beginTurn();
+  }
+  const Unfed foretold = getUnfed(han);
+  EXPECT_EQ(foretold.armies, 1);
+  EXPECT_TRUE(guard && allTold(story).empty());
+  beginTurn();
+  EXPECT_FALSE(guard);
+  EXPECT_EQ(story.turn.unfed.men, foretold.men);
+  EXPECT_EQ(lastTold(story).title, "军粮断绝");
+}
+
+TEST_F(FoodAhead, TheNextHarvestCountsAndSoDoesTribute) {
+  home.ArmyCount(100);
+  guard.edit().ArmyCount = Slots<Count>{400, 0, 0, 0, 0};
+  ASSERT_GT(getExpectedHarvest(han, {200 * roundsPerYear}), roundsPerYear * aRound()) << "one harvest feeds a year";
+  const double rounds = getNextHarvestDays(home) / daysPerRound;
+  stockFor(rounds + .5);
+  EXPECT_FALSE(forecastFood(han).isFamine());
+  stockFor(rounds - 1.5);
+  const FoodForecast late = forecastFood(han);
+  EXPECT_EQ(late.days, (rounds - 2) * daysPerRound);
+  EXPECT_NEAR(late.lacking, aRound() * 1.5, aRound() * .01);
+
+  setInfluenceLeague(han, chu->ID, 0, Tie::vassal);
+  EXPECT_GT(forecastFood(han).lacking, late.lacking);
+  const double before = han->Food;
+  refreshAttachedInfluence(han);
+  EXPECT_NEAR(before - han->Food, before * getTributeShare(han), before * .02);
+}
+
+TEST_F(FoodAhead, ManySoldiersAreCalledHomeOrSentAwayAtOneWord) {
+  const City front = place("C3", han, R"({"NearCity": "C2"})");
+  const Army hunter = army("A2", officer("CAO", home));
+  setArmyOutside(hunter);
+  hunter.point({home.point().x, home.point().y + 640});
+  const ArmiesRecall recall{han, {hunter}};
+  EXPECT_EQ(recall.candidates(), recall.armies) << "the guard is at home";
+  EXPECT_LT(recall.price().prospects.front().then, recall.price().prospects.front().now);
+  EXPECT_EQ(carryOut(ArmiesRecall(recall)).text, "1支部队即日回城。");
+  EXPECT_TRUE(recall.candidates().empty()) << "it is on its way";
+
+  const double men = home->ArmyCount + ArmyDisband{home, guard}.men();
+  ASSERT_TRUE(carryOut(ArmiesDisband{han, {guard, hunter}}).done);
+  EXPECT_FALSE(guard || hunter);
+  EXPECT_EQ(home->ArmyCount, men);
+
+  const GarrisonsDismissal dismissal{han, {home, front}, 50};
+  EXPECT_EQ(dismissal.candidates().front(), home) << "those on the border are asked last";
+  ASSERT_TRUE(carryOut(GarrisonsDismissal(dismissal)).done);
+  EXPECT_EQ(home->ArmyCount, men / 2);
+  EXPECT_EQ(front->ArmyCount, 2500);
+}
+
+}  // namespace
