@@ -8,6 +8,7 @@
 #include "realm/achievements/rewards.hpp"
 #include "realm/actions/corruption.hpp"
 #include "realm/actions/process.hpp"
+#include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
@@ -294,6 +295,15 @@ void addPretender(std::vector<Advice>& all, Influence faction) {
                  .remedy = "宴请亲近，或授以官职"});
 }
 
+void addPlotters(std::vector<Advice>& all, Influence faction) {
+  for (const auto& [hero, isInstigator] : getKnownPlotters(faction))
+    if (std::ranges::find(all, hero, &Advice::hero) == all.end())
+      all.push_back({.kind = Advice::ambition,
+                     .hero = hero,
+                     .trouble = isInstigator ? "暗结众将，图谋自立" : "与人密谋，恐将叛变",
+                     .remedy = "宴请赏赐，或更易其人"});
+}
+
 void addVacantMinistries(std::vector<Advice>& all, Influence faction) {
   const std::vector<Ministry> vacant = getVacantMinistries(faction);
   // Who has fewer men needs them elsewhere.
@@ -355,12 +365,12 @@ std::string whyWaits(const Advice& advice, Influence faction, bool isArmyHungry)
 
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"}, {Advice::strayArmies, "在野外待命"},
-    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},  {Advice::stoppedWork, "工程停工"},
-    {Advice::nothingOnSale, "无货在售"},   {Advice::noGovernor, "无人主政"},     {Advice::crime, "罪证确凿"},
-    {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},     {Advice::calamity, "正逢灾变"},
-    {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"}, {Advice::doomedArmy, "恐在本旬覆没"},
-    {Advice::invasion, "守军不敌来犯之敌"}};
+    {Advice::readyArmies, "屯军待命边境"}, {Advice::idleArmies, "屯军远离边境"},  {Advice::strayArmies, "在野外待命"},
+    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::stoppedWork, "工程停工"},
+    {Advice::nothingOnSale, "无货在售"},   {Advice::noGovernor, "无人主政"},      {Advice::crime, "罪证确凿"},
+    {Advice::ambition, "密谋叛变"},        {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},
+    {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"},
+    {Advice::doomedArmy, "恐在本旬覆没"},  {Advice::invasion, "守军不敌来犯之敌"}};
 
 }  // namespace
 
@@ -376,6 +386,7 @@ std::vector<Advice> getAdvice(Influence faction) {
   addDisloyalty(all, faction);
   addCrimes(all, faction);
   addPretender(all, faction);
+  addPlotters(all, faction);
   addVacantMinistries(all, faction);
   if (const std::size_t rewards = getClaimableTiers(faction.story()).size(); rewards > 0)
     all.push_back({.kind = Advice::rewards, .trouble = fmt::format("{}项奖赏待领", rewards), .remedy = "领取奖赏"});

@@ -66,6 +66,7 @@ class MarchWin : public OrderWindow {
   MarchWin(CityArmyGo order, PlayedGame game, std::optional<PathChoice> pointed = {})
       : OrderWindow("armies/march", game), order_(std::move(order)), pointed_(std::move(pointed)) {
     if (pointed_ && isCity2Player(story().cities[pointed_->city])) tab_ = move;
+    order_.rationDays = std::min(CityArmyGo::usualRationDays, order_.mostDaysOfRations());
   }
 
  private:
@@ -73,8 +74,10 @@ class MarchWin : public OrderWindow {
   const StoryInfo& story() const { return order_.city.story(); }
 
   void fill() override {
-    const MarchOutlook outlook = order_.outlook();
-    order_.rationDays = std::min(wantedRations_.value_or(rationsFor(outlook.days)), order_.mostDaysOfRations());
+    MarchOutlook outlook = order_.outlook();
+    const double rations = std::min(wantedRations_.value_or(rationsFor(outlook.days)), order_.mostDaysOfRations());
+    if (std::exchange(order_.rationDays, rations) != rations)
+      outlook = order_.outlook();  // they fight the better for it
     order_.isStanding = order_.isStanding && order_.canBeStanding();
     text("where", order_.city.Name() + " · 军粮 " + doNumber(order_.city.influence()->Food, "石"));
     tabs("tab", 2, tab_, [this](int tab) { showGoals(Tab(tab)); });

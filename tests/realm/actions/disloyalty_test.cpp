@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "processes.hpp"
+#include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/computer/unrest.hpp"
 #include "realm/diplomacy/offices.hpp"
@@ -72,6 +73,10 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
     EXPECT_EQ(lastNote(), rumour);
     EXPECT_TRUE(lastMessage().content.starts_with(rumour)) << "and the counsellor says what can be done";
   }
+  const Action plot = start(actionStyle::sedition, 90, caseAgainstH1);
+  for (governor.Friendly(87); getKnownPlotters(han).empty() && plot->Days > 10; governor.Friendly(87)) pass(10);
+  ASSERT_EQ(getKnownPlotters(han).size(), 1u);
+  EXPECT_EQ(getKnownPlotters(han).front().hero, governor) << "he is remembered while the plot runs";
 }
 
 TEST_F(Disloyalty, AStrangerOfMeritPlotsTheSoonerTheMoreHeHasToSayAgainstHisLord) {
