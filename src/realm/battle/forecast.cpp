@@ -45,11 +45,9 @@ double daysUntilSpent(double men, std::vector<Loss> losses) {
 
 // Other lords buy what they lack.
 double daysOfGrain(Influence faction) {
-  constexpr double longestFight = 180;
-  if (!isInfluence2Player(faction) || faction->Food > longestFight * faction->UseFoodPerDay)
-    return FightForecast::never;
-  const FoodForecast food = forecastFood(faction);
-  return food.isFamine() ? food.days : FightForecast::never;
+  constexpr int longestFight = 180;
+  const int days = isInfluence2Player(faction) ? getDaysFed(faction, longestFight) : longestFight;
+  return days < longestFight ? days : FightForecast::never;
 }
 
 Side sideOf(double men, const std::vector<Loss>& losses) {

@@ -1,6 +1,8 @@
 #include "realm/faction/food_forecast.hpp"
 
+#include <array>
 #include <functional>
+#include <optional>
 
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
@@ -26,6 +28,7 @@ struct Flow {
   const char* name;
   std::string note;
   std::function<double(Date now, double stock)> amount;
+  double sum = 0;  // of the rounds played
 };
 
 double getGarrisonsFood(Influence faction) {
@@ -43,10 +46,13 @@ std::vector<Flow> getFlows(Influence faction) {
   const auto monthly = [](double amount, bool (Date::*isDue)() const) {
     return [=](Date now, double) { return (now.*isDue)() ? amount : 0; };
   };
-  std::array<double, 12> harvests{};
-  for (int month = 0; month < 12; ++month)
-    harvests[month] = getExpectedHarvest(faction, Date{roundsPerYear + month * roundsPerMonth});
-  const auto harvest = [harvests](Date now, double) { return now.isFstRoundOfMonth() ? harvests[now.month()] : 0; };
+  // Worked out when its month first comes: fights ask only about the next days.
+  const auto harvest = [faction, known = std::array<std::optional<double>, 12>()](Date now, double) mutable {
+    if (!now.isFstRoundOfMonth()) return 0.;
+    auto& amount = known[now.month()];
+    if (!amount) amount = getExpectedHarvest(faction, now);
+    return *amount;
+  };
   const auto tribute = [share = getTributeShare(faction), gained = getTributeTo(faction, &InfluenceRow::Food)](
                            Date now, double stock) { return now.isSecRoundOfSeason() ? gained - share * stock : 0; };
   const auto relief = [due = duty::getReliefDue(faction)](Date now, double stock) {
@@ -67,29 +73,48 @@ std::vector<Flow> getFlows(Influence faction) {
       {foodAccount::spoilage.name, "年底仓中容不下的", spoilage}};
 }
 
+// Gives the least that there is on the way: below 0, somebody finds nothing.
+double playRound(std::vector<Flow>& flows, Date now, double& stock) {
+  double least = stock;
+  for (Flow& flow : flows) {
+    const double amount = flow.amount(now, std::max(0., stock));
+    flow.sum += amount;
+    stock += amount;
+    least = std::min(least, stock);
+  }
+  return least;
+}
+
+Date dateAfter(Influence faction, int days) { return {faction.story().round() + days / daysPerRound + 1}; }
+
 }  // namespace
 
 FoodForecast forecastFood(Influence faction, double sparedADay) {
+  constexpr int aYear = roundsPerYear * daysPerRound;
   FoodForecast forecast;
-  const std::vector<Flow> flows = getFlows(faction);
-  for (const Flow& flow : flows) forecast.year.push_back({.name = flow.name, .note = flow.note});
+  std::vector<Flow> flows = getFlows(faction);
   double stock = faction->Food;
   for (int days = 0; days < FoodForecast::farthest; days += daysPerRound) {
-    const Date now{faction.story().round() + days / daysPerRound + 1};
-    const bool isThisYear = days < roundsPerYear * daysPerRound;
     stock += sparedADay * daysPerRound;
-    for (std::size_t i = 0; i < flows.size(); ++i) {
-      const double amount = flows[i].amount(now, std::max(0., stock));
-      stock += amount;
-      if (isThisYear) forecast.year[i].amount += amount;
-      if (stock < 0 && !forecast.isFamine()) forecast.days = days;
-      if (!isThisYear) continue;
-      forecast.lacking = std::max(forecast.lacking, -stock);
-      forecast.tooMuchADay = std::max(forecast.tooMuchADay, -stock / (days + daysPerRound));
-    }
+    const double least = playRound(flows, dateAfter(faction, days), stock);
+    if (least < 0 && !forecast.isFamine()) forecast.days = days;
+    if (days >= aYear) continue;
+    forecast.lacking = std::max(forecast.lacking, -least);
+    forecast.tooMuchADay = std::max(forecast.tooMuchADay, -least / (days + daysPerRound));
+    if (days + daysPerRound < aYear) continue;
+    for (const Flow& flow : flows)
+      if (flow.sum != 0) forecast.year.push_back({.name = flow.name, .note = flow.note, .amount = flow.sum});
   }
-  std::erase_if(forecast.year, [](const LedgerLine& line) { return line.amount == 0; });
   return forecast;
+}
+
+int getDaysFed(Influence faction, int most) {
+  if (faction->Food > most * faction->UseFoodPerDay) return most;
+  std::vector<Flow> flows = getFlows(faction);
+  double stock = faction->Food;
+  int days = 0;
+  while (days < most && playRound(flows, dateAfter(faction, days), stock) >= 0) days += daysPerRound;
+  return std::min(days, most);
 }
 
 Unfed getUnfed(Influence faction) {

@@ -19,6 +19,8 @@ struct FoodForecast {
 };
 // As it is, or as if so much less were eaten a day.
 FoodForecast forecastFood(Influence faction, double sparedADay = 0);
+// The same days, as far as `most`, for those who ask often.
+int getDaysFed(Influence faction, int most);
 
 // The soldiers whom the coming turn will find nothing for.
 Unfed getUnfed(Influence faction);

@@ -7,6 +7,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/balance_of_power.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/faction/harvest.hpp"
 #include "realm/governing/two_cities.hpp"
 #include "realm/orders/garrison_orders.hpp"
@@ -35,6 +36,9 @@ struct FoodAhead : TwoCities {
 TEST_F(FoodAhead, TheDaysThatItForetellsAreThoseThatTheTurnsFeed) {
   stockFor(3.5);
   EXPECT_EQ(forecastFood(han).days, 3 * daysPerRound);
+  refreshUseFoodPerDay(han);
+  EXPECT_EQ(getDaysFed(han, 180), 3 * daysPerRound);
+  EXPECT_EQ(getDaysFed(han, 25), 25);
   for (int round = 0; round < 3; ++round) {
     EXPECT_EQ(getUnfed(han).men, 0);
     beginTurn();

@@ -89,19 +89,20 @@ TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast)
 TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
   for (int round = 0; round < roundsPerMonth; ++round) playRound();  // the markets sell what lay in store
   const double money = player->Money, food = player->Food;
-  const LedgerLines grain = forecastFood(player).year;
-  double foretold = 0, turnover = 0;
+  double foretold = 0, turnover = 0, grainForetold = 0, grainMoved = 0;
   for (int round = 0; round < roundsPerYear; ++round) {
     for (const LedgerLine& line : forecastMoney(player)) {
       foretold += line.amount / roundsPerMonth;
       turnover += std::abs(line.amount) / roundsPerMonth;
     }
+    for (const LedgerLine& line : forecastFood(player).year) {
+      grainForetold += line.amount / roundsPerYear;
+      grainMoved += std::abs(line.amount) / roundsPerYear;
+    }
     playRound();
   }
   EXPECT_NEAR(player->Money - money, foretold, turnover / 20);
-  const double eatenAndReaped = sumOf(grain, [](const LedgerLine& line) { return std::abs(line.amount); });
-  EXPECT_NEAR(player->Food - food, sumOf(grain, [](const LedgerLine& line) { return line.amount; }),
-              eatenAndReaped / 6);
+  EXPECT_NEAR(player->Food - food, grainForetold, grainMoved / 8);
 }
 
 TEST_P(Peace, TheCapitalPaysAndGrowsAsItsWindowHasForetold) {
