@@ -186,7 +186,13 @@ std::string outline(const AnyTable& table) {
   return fmt::format("{} {} {:x} {:x}", now.rows, now.fields, now.sum, now.placed);
 }
 
-std::string compareOutline(const AnyTable& table, const std::string& former) {
+std::string listFields(const AnyTable& table) {
+  std::string names;
+  for (const Field& field : table.fields()) names += (names.empty() ? "" : " ") + field.name;
+  return names;
+}
+
+std::string compareOutline(const AnyTable& table, const std::string& former, const std::string& formerFields) {
   const Outline now = outlineOf(table);
   Outline then;
   std::istringstream(former) >> then.rows >> then.fields >> std::hex >> then.sum >> then.placed;
@@ -197,7 +203,15 @@ std::string compareOutline(const AnyTable& table, const std::string& former) {
   for (std::size_t i = 0; i < rows.size(); ++i)
     if (now.isOnlyChange(i + 1, then)) text += " " + rowName(table, rows[i]);
   text += ":";
-  for (std::size_t i = 0; i < std::min(now.fields.size(), then.fields.size()); ++i)
-    if (now.fields[i] != then.fields[i]) text += " " + table.fields()[i].name;
+  std::map<std::string, char> formerValues;
+  const std::vector<std::string> names = split(formerFields, ' ');
+  for (std::size_t i = 0; i < std::min(names.size(), then.fields.size()); ++i) formerValues[names[i]] = then.fields[i];
+  for (std::size_t i = 0; i < now.fields.size(); ++i) {
+    const std::string& name = table.fields()[i].name;
+    const auto value = formerValues.extract(name);
+    if (!value) text += " " + name + " (new)";
+    else if (value.mapped() != now.fields[i]) text += " " + name;
+  }
+  for (const auto& gone : formerValues) text += " " + gone.first + " (gone)";
   return text;
 }

@@ -223,11 +223,13 @@ TEST(Services, CorrectionsReachOnlyTheirScenario) {
 TEST(Services, AnOutlineTellsWhatHasChangedSinceItWasTaken) {
   SmallRealm realm;
   for (const char* id : {"C1", "C2", "C3"}) realm.city(id);
-  const std::string former = outline(realm.story.cities);
+  const std::string former = outline(realm.story.cities), fields = listFields(realm.story.cities);
+  const std::string renamed = std::regex_replace(fields, std::regex(" Tax "), " Toll ");
+  EXPECT_EQ(compareOutline(realm.story.cities, former, renamed), "city: Tax (new) Toll (gone)");
   realm.story.cities["C2"_id].edit().Tax = 9;
-  EXPECT_EQ(compareOutline(realm.story.cities, former), "city C2: Tax");
+  EXPECT_EQ(compareOutline(realm.story.cities, former, fields), "city C2: Tax");
   realm.story.cities["C3"_id].edit().People = 7;
-  EXPECT_EQ(compareOutline(realm.story.cities, former), "city: People Tax");
+  EXPECT_EQ(compareOutline(realm.story.cities, former, fields), "city: People Tax");
   realm.city("C4");
-  EXPECT_THAT(compareOutline(realm.story.cities, former), testing::StartsWith("city, 4 rows against 3: "));
+  EXPECT_THAT(compareOutline(realm.story.cities, former, fields), testing::StartsWith("city, 4 rows against 3: "));
 }

@@ -24,7 +24,13 @@ Outlines takeOutlines(const StoryInfo& story) {
   return all;
 }
 
-// A file holds a line "round 7" for each round, and under it the tables that are no longer as they were.
+// A file begins with the fields of each table. Then it holds a line "round 7" for each round, and under it the tables that
+// are no longer as they were.
+struct Golden {
+  Outlines fields;
+  std::vector<Outlines> rounds;
+};
+
 std::string changes(const Outlines& now, const Outlines& before) {
   std::string lines;
   for (const auto& [table, line] : now)
@@ -33,20 +39,22 @@ std::string changes(const Outlines& now, const Outlines& before) {
   return lines;
 }
 
-std::vector<Outlines> readRounds(const std::string& text) {
-  std::vector<Outlines> all;
+Golden readGolden(const std::string& text) {
+  Golden golden;
+  auto& [fields, rounds] = golden;
   std::istringstream lines(text);
   for (std::string table, line; lines >> table && std::getline(lines >> std::ws, line);) {
-    if (table == "round") all.push_back(all.empty() ? Outlines() : all.back());
-    else if (!all.empty()) all.back()[table] = line;
+    if (table == "round") rounds.push_back(rounds.empty() ? Outlines() : rounds.back());
+    else (rounds.empty() ? fields : rounds.back())[table] = line;
   }
-  return all;
+  return golden;
 }
 
-std::string describeParting(const StoryInfo& story, Outlines& stored) {
+std::string describeParting(const StoryInfo& story, Golden& golden, int round) {
   std::string text;
   for (const AnyTable* table : story.tables)
-    if (stored[table->name] != outline(*table)) text += compareOutline(*table, stored[table->name]) + "\n";
+    if (const std::string& stored = golden.rounds[round][table->name]; stored != outline(*table))
+      text += compareOutline(*table, stored, golden.fields[table->name]) + "\n";
   return text;
 }
 
@@ -54,19 +62,21 @@ void expectGolden(const std::string& name, Id faction, bool isRuled) {
   const std::filesystem::path file = "tests/realm/golden/" + name + ".txt";
   const char* wish = std::getenv("GOLDEN");
   const bool isWriting = wish && std::string_view(wish) == "write";
-  std::vector<Outlines> stored = readRounds(readFile(file).value_or(""));
-  ASSERT_TRUE(isWriting || stored.size() == rounds + 1) << file << " holds no whole game: take it with GOLDEN=write";
+  Golden golden = readGolden(readFile(file).value_or(""));
+  ASSERT_TRUE(isWriting || golden.rounds.size() == rounds + 1)
+      << file << " holds no whole game: take it with GOLDEN=write";
 
   const auto story = newGame(faction, 1);
   std::string text;
+  for (const AnyTable* table : story->tables) text += std::string(table->name) + " " + listFields(*table) + "\n";
   Outlines before;
   for (int round = 0; round <= rounds; ++round) {
     if (round && isRuled) giveOrders(*story);
     if (round) playUnattended(*story);
     const Outlines now = takeOutlines(*story);
     if (!isWriting) {
-      ASSERT_TRUE(now == stored[round]) << "The games part in round " << round << ":\n"
-                                        << describeParting(*story, stored[round]);
+      ASSERT_TRUE(now == golden.rounds[round]) << "The games part in round " << round << ":\n"
+                                               << describeParting(*story, golden, round);
     }
     text += "round " + std::to_string(round) + "\n" + changes(now, before);
     before = now;
