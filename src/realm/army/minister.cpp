@@ -11,17 +11,15 @@
 
 namespace {
 
-enum class Command { skills = 7, formations = 8, morale = 10, healing = 11, loyalty = 12, badge = 14, food = 15 };
-
 constexpr int skillsTaught = 22, formationsTaught = 15;  // the first so many of each
 
-std::optional<ActingMinister> ministerFor(Army army, Command command) {
+std::optional<ActingMinister> ministerFor(Army army, MinisterCommand command) {
   if (!army || !isMilitary(army) || !isArmy2Player(army)) return {};
-  return getActingMinister(army.influence(), Ministry::war, static_cast<int>(command));
+  return getActingMinister(army.influence(), command);
 }
 
 struct Lesson {
-  Command command;
+  MinisterCommand command;
   const char* prefix;  // of the codes
   int subjects;
   const char* title;
@@ -29,9 +27,10 @@ struct Lesson {
   void (*learn)(Hero, Id);
   std::string (*name)(const StoryInfo&, Id);
 };
-constexpr Lesson skillLesson{Command::skills, "S", skillsTaught, "技能", isHaveSkill, addSkill, getSkillName};
-constexpr Lesson formationLesson{Command::formations, "F",          formationsTaught, "阵型",
-                                 isHaveFormation,     addFormation, getFormationName};
+constexpr Lesson skillLesson{
+    ministerCommand::teachSkills, "S", skillsTaught, "技能", isHaveSkill, addSkill, getSkillName};
+constexpr Lesson formationLesson{
+    ministerCommand::teachFormations, "F", formationsTaught, "阵型", isHaveFormation, addFormation, getFormationName};
 
 void teach(Army army, const Lesson& lesson) {
   const auto minister = ministerFor(army, lesson.command);
@@ -48,7 +47,7 @@ void teach(Army army, const Lesson& lesson) {
 }
 
 void raiseLoyalty(Army army) {
-  const auto minister = ministerFor(army, Command::loyalty);
+  const auto minister = ministerFor(army, ministerCommand::rewardGenerals);
   if (!minister || army.officers().empty()) return;
   const double gain = std::ceil(minister->power);
   for (Hero officer : army.officers()) officer.edit().Honor += std::max(0.0, gain);
@@ -56,7 +55,7 @@ void raiseLoyalty(Army army) {
 }
 
 void healWounded(Army army) {
-  const auto minister = ministerFor(army, Command::healing);
+  const auto minister = ministerFor(army, ministerCommand::fieldSurgeons);
   if (!minister || !army->isOut || minister->power <= 0) return;
   const double luck = army.story().random.unit();
   const double healed = std::min(getHurtSoldier(army), std::ceil(std::ceil(minister->power) * (5 + 5 * luck)));
@@ -66,7 +65,7 @@ void healWounded(Army army) {
 }
 
 void raiseMorale(Army army) {
-  const auto minister = ministerFor(army, Command::morale);
+  const auto minister = ministerFor(army, ministerCommand::raiseMorale);
   if (!minister || !army->isOut || minister->power <= 0) return;
   const double gain = std::ceil(minister->power);
   army.edit().Morale += gain;
@@ -89,7 +88,7 @@ void refreshInfluenceAssistantEffect(Army army) {
 }
 
 bool refreshArmyBadge2InfluenceAssistant(Army army) {
-  const auto minister = ministerFor(army, Command::badge);
+  const auto minister = ministerFor(army, ministerCommand::grantBadges);
   if (!minister || !army->extra.army_badge.empty()) return false;
   const BadgeRow badge = army.story().random.pick(army.story().reference.army_badge);
   if (!badge.ID) return false;
@@ -99,12 +98,13 @@ bool refreshArmyBadge2InfluenceAssistant(Army army) {
 }
 
 double getFoodSavedByMinister(Army army, double food) {
-  const auto minister = ministerFor(army, Command::food);
+  const auto minister = ministerFor(army, ministerCommand::saveRations);
   return minister ? std::min(food, std::ceil(food * getMathSQRT(minister->power) * 0.01)) : 0;
 }
 
 double saveFoodByMinister(Army army, double food) {
   const double saved = getFoodSavedByMinister(army, food);
-  if (saved > 0) ministerFor(army, Command::food)->report(fmt::format("使{}部队耗粮减少了{}石。", army->Name, saved));
+  if (saved > 0)
+    ministerFor(army, ministerCommand::saveRations)->report(fmt::format("使{}部队耗粮减少了{}石。", army->Name, saved));
   return saved;
 }

@@ -15,8 +15,7 @@ namespace {
 
 // A minister's command that changes the friendliness with a kind of faction by his power.
 struct Mission {
-  Ministry ministry;
-  int command;
+  MinisterCommand command;
   bool (Date::*isDue)() const;
   bool (*concerns)(Influence player, Influence other);
   int direction;
@@ -28,17 +27,18 @@ bool isAlly(Influence player, Influence other) { return getLeague2Influence(play
 bool isVassal(Influence player, Influence other) { return isAttached2Influence(other, player->ID); }
 bool isOverlord(Influence player, Influence other) { return isMain2Influence(other, player->ID); }
 
-constexpr Mission missions[] = {{Ministry::war, 13, &Date::isSecRoundOfSeason, isCorps, 1, "使军团"},
-                                {Ministry::rites, 6, &Date::isFstRoundOfMonth, isAlly, 1, "使得同盟国"},
-                                {Ministry::rites, 7, &Date::isSecRoundOfMonth, isVassal, 1, "使得藩属国"},
-                                {Ministry::rites, 8, &Date::isThirdRoundOfMonth, isOverlord, 1, "使得宗主国"},
-                                {Ministry::rites, 9, &Date::isThirdRoundOfMonth, isUntied, -1, "教唆下使得"}};
+constexpr Mission missions[] = {
+    {ministerCommand::courtCorps, &Date::isSecRoundOfSeason, isCorps, 1, "使军团"},
+    {ministerCommand::courtAllies, &Date::isFstRoundOfMonth, isAlly, 1, "使得同盟国"},
+    {ministerCommand::courtVassals, &Date::isSecRoundOfMonth, isVassal, 1, "使得藩属国"},
+    {ministerCommand::courtOverlord, &Date::isThirdRoundOfMonth, isOverlord, 1, "使得宗主国"},
+    {ministerCommand::estrangeOthers, &Date::isThirdRoundOfMonth, isUntied, -1, "教唆下使得"}};
 
 void sendMinisters(Influence player, Influence other) {
   StoryInfo& story = player.story();
   for (const Mission& mission : missions) {
     if (!(story.date().*mission.isDue)()) continue;
-    const auto minister = getActingMinister(player, mission.ministry, mission.command);
+    const auto minister = getActingMinister(player, mission.command);
     if (!minister || minister->power <= 0 || !mission.concerns(player, other)) continue;
     setInfluenceFriendly(player, other->ID, mission.direction * minister->power);
     minister->report(fmt::format("{}{}的友好度{}{}。", mission.deed, other->InfluenceName,

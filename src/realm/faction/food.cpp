@@ -52,8 +52,7 @@ double getLackingFood(Influence faction) {
 bool lacksFood(Influence faction) { return getLackingFood(faction) > 0; }
 
 double getInfluenceFoodCapacity(Influence faction) {
-  constexpr int buildGranaries = 5;
-  const auto minister = getActingMinister(faction, Ministry::war, buildGranaries);
+  const auto minister = getActingMinister(faction, ministerCommand::enlargeGranaries);
   const double granaries = sumOf(getInfluenceCity(faction), getCityFoodCapacity);
   return std::ceil(granaries * getAddValue2TotalOffical(faction, OfficeGroup::storage) +
                    (minister ? minister->power * 100000 : 0));

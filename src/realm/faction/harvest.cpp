@@ -94,8 +94,7 @@ void workLand(City city, Id system) {
 }
 
 std::optional<ActingMinister> getLevyMinister(Influence faction) {
-  constexpr int levyMore = 6;
-  return isInfluence2Player(faction) ? getActingMinister(faction, Ministry::war, levyMore) : std::nullopt;
+  return isInfluence2Player(faction) ? getActingMinister(faction, ministerCommand::levyMoreGrain) : std::nullopt;
 }
 
 double getMinistersLevy(Influence faction, double harvestedCities) {

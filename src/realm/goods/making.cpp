@@ -169,8 +169,7 @@ void make(City city, Speciality good, double produceValue) {
 
 // What the minister of rites adds to a landmark's wares.
 double ritesBonus(City site, Id good) {
-  constexpr int tendLandmarks = 3;
-  const auto minister = getActingMinister(site.influence(), Ministry::rites, tendLandmarks);
+  const auto minister = getActingMinister(site.influence(), ministerCommand::enrichLandmarks);
   const double bonus = minister ? std::ceil(minister->power) : 0;
   if (bonus <= 0) return 0;
   addMutingInfo(site.story(), {.content = "【礼祭卿 · " + minister->hero.FullName() + "】使【" + site.Name() + "】的" +

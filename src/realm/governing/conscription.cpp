@@ -29,8 +29,7 @@ City getMusterPlace(City city) {
 
 void conscriptForPlayer(City city, City muster, double levy) {
   draftToReserves(city, muster, levy + drawOfficeBonus(city, OfficeSlot::conscripts, levy, "兵役", "人"));
-  constexpr int raisingLevies = 1;
-  const auto minister = getActingMinister(city.influence(), Ministry::war, raisingLevies);
+  const auto minister = getActingMinister(city.influence(), ministerCommand::raiseLevies);
   if (!minister || minister->power <= 0) return;
   muster.edit().NormalSoldier += minister->power;
   minister->report(fmt::format("让本季度【{}】征兵役总共多征了{}人。", city.Name(), minister->power));

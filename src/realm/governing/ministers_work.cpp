@@ -156,9 +156,10 @@ bool seasonal(Date date) { return date.isFstRoundOfSeason(); }
 bool midEven(Date date) { return mid(date) && date.month() % 2 == 0; }
 bool midOdd(Date date) { return mid(date) && date.month() % 2 == 1; }
 
+namespace command = ministerCommand;
+
 struct Duty {
-  Ministry ministry;
-  int command;
+  MinisterCommand command;
   bool (*isDue)(Date);
   std::optional<Look> where;  // none: in every place
   Deed (*carryOut)(City, double power);
@@ -166,36 +167,36 @@ struct Duty {
 
 // clang-format off
 constexpr Duty duties[] = {
-    {Ministry::war,     9, early,    Look::mainCity,      raiseWalls},
-    {Ministry::war,     3, late,     {},                  boostArms},
-    {Ministry::people,  1, early,    Look::mainCity,      raiseLivelihood},
-    {Ministry::people,  2, mid,      Look::mainCity,      settlePeople},
-    {Ministry::people,  6, late,     Look::mainCity,      raiseLoyalty},
-    {Ministry::people,  3, seasonal, Look::mainCity,      raiseMedicine},
-    {Ministry::people,  4, late,     {},                  boostStyle<goodsStyle::paintings>},
-    {Ministry::rites,   4, seasonal, Look::landmark,      tendLandmark},
-    {Ministry::weaving, 1, early,    {},                  boostStyle<goodsStyle::ore>},
-    {Ministry::weaving, 2, early,    {},                  boostStyle<goodsStyle::crafts>},
-    {Ministry::weaving, 3, early,    {},                  boostStyle<goodsStyle::clothing>},
-    {Ministry::weaving, 4, early,    {},                  boostStyle<goodsStyle::jewels>},
-    {Ministry::weaving, 5, early,    {},                  boostStyle<goodsStyle::weapons>},
-    {Ministry::weaving, 6, early,    {},                  boostStyle<goodsStyle::medicine>},
-    {Ministry::food,    1, mid,      {},                  boostStyle<goodsStyle::staples>},
-    {Ministry::food,    2, mid,      {},                  boostStyle<goodsStyle::incense>},
-    {Ministry::food,    3, mid,      {},                  boostStyle<goodsStyle::delicacies>},
-    {Ministry::food,    4, mid,      {},                  boostStyle<goodsStyle::drink>},
-    {Ministry::markets, 1, seasonal, Look::mainCity,      clearGlut},
-    {Ministry::markets, 2, midEven,  Look::plainCity,     inNewCity<supplyTown>},
-    {Ministry::markets, 3, midEven,  Look::village,       supplyVillage},
-    {Ministry::markets, 4, midEven,  Look::port,          supplyPort},
-    {Ministry::markets, 5, midEven,  Look::pass,          supplyPass},
-    {Ministry::markets, 8, midOdd,   Look::mainCity,      releaseOverflow},
-    {Ministry::markets, 9, midOdd,   Look::mainCity,      offerOverflow},
-    {Ministry::finance, 1, mid,      Look::town,          leadRichToCapital<600, 10000>},
-    {Ministry::finance, 1, mid,      Look::plainCity,     inNewCity<leadRichToCapital<600, 10000>>},
-    {Ministry::finance, 2, mid,      Look::village,       leadRichToCapital<400, 6000>},
-    {Ministry::finance, 3, mid,      Look::port,          leadRichToCapital<500, 8000>},
-    {Ministry::finance, 4, late,     {},                  leadRichToCountry}};
+    {command::repairWalls,        early,    Look::mainCity,    raiseWalls},
+    {command::forgeArms,          late,     {},                boostArms},
+    {command::raiseLivelihood,    early,    Look::mainCity,    raiseLivelihood},
+    {command::attractSettlers,    mid,      Look::mainCity,    settlePeople},
+    {command::calmPeople,         late,     Look::mainCity,    raiseLoyalty},
+    {command::foundClinics,       seasonal, Look::mainCity,    raiseMedicine},
+    {command::fosterPainting,     late,     {},                boostStyle<goodsStyle::paintings>},
+    {command::tendLandmarks,      seasonal, Look::landmark,    tendLandmark},
+    {command::moreOre,            early,    {},                boostStyle<goodsStyle::ore>},
+    {command::moreCrafts,         early,    {},                boostStyle<goodsStyle::crafts>},
+    {command::moreClothing,       early,    {},                boostStyle<goodsStyle::clothing>},
+    {command::moreJewels,         early,    {},                boostStyle<goodsStyle::jewels>},
+    {command::moreWeapons,        early,    {},                boostStyle<goodsStyle::weapons>},
+    {command::moreElixirs,        early,    {},                boostStyle<goodsStyle::medicine>},
+    {command::moreStaples,        mid,      {},                boostStyle<goodsStyle::staples>},
+    {command::moreIncense,        mid,      {},                boostStyle<goodsStyle::incense>},
+    {command::moreDelicacies,     mid,      {},                boostStyle<goodsStyle::delicacies>},
+    {command::moreDrink,          mid,      {},                boostStyle<goodsStyle::drink>},
+    {command::clearGlut,          seasonal, Look::mainCity,    clearGlut},
+    {command::supplyTowns,        midEven,  Look::plainCity,   inNewCity<supplyTown>},
+    {command::supplyVillages,     midEven,  Look::village,     supplyVillage},
+    {command::supplyPorts,        midEven,  Look::port,        supplyPort},
+    {command::supplyPasses,       midEven,  Look::pass,        supplyPass},
+    {command::releaseOverflow,    midOdd,   Look::mainCity,    releaseOverflow},
+    {command::offerOverflow,      midOdd,   Look::mainCity,    offerOverflow},
+    {command::drawFromTowns,      mid,      Look::town,        leadRichToCapital<600, 10000>},
+    {command::drawFromTowns,      mid,      Look::plainCity,   inNewCity<leadRichToCapital<600, 10000>>},
+    {command::drawFromVillages,   mid,      Look::village,     leadRichToCapital<400, 6000>},
+    {command::drawFromPorts,      mid,      Look::port,        leadRichToCapital<500, 8000>},
+    {command::spreadFromCapitals, late,     {},                leadRichToCountry}};
 // clang-format on
 
 }  // namespace
@@ -206,7 +207,7 @@ void refreshInfluenceAssistantEffect(City city) {
   const Date date = city.story().date();
   for (const Duty& duty : duties) {
     if (!duty.isDue(date) || (duty.where && !city.isMatchCityLook(*duty.where))) continue;
-    const auto minister = getActingMinister(faction, duty.ministry, duty.command);
+    const auto minister = getActingMinister(faction, duty.command);
     if (!minister) continue;
     if (const Deed deed = duty.carryOut(city, minister->power); !deed.empty()) minister->report(deed);
   }

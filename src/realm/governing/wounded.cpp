@@ -33,8 +33,7 @@ double drawOfficesHealing(City city, double healed) {
 }
 
 double healByMinisters(City city, double healed) {
-  constexpr int healingTheWounded = 4;
-  const auto minister = getActingMinister(city.influence(), Ministry::war, healingTheWounded);
+  const auto minister = getActingMinister(city.influence(), ministerCommand::healWounded);
   const double men = minister ? std::min(minister->power * minister->power, city->HurtSoldier - healed) : 0;
   if (men <= 0) return 0;
   minister->report(fmt::format("让【{}】驻军总共多恢复了{}人。", city.Name(), men));

@@ -159,10 +159,11 @@ Requirements getOfferingsInStock(Influence faction, const Sacrifice& sacrifice) 
 }
 
 std::string whyNoSacrifice(Influence faction, const Sacrifice& sacrifice) {
-  constexpr int aMonth = 30, aYear = 360, latest = 400, makeUpCommand = 2;
+  constexpr int aMonth = 30, aYear = 360, latest = 400;
   const StoryInfo& story = faction.story();
   const int days = getDaysSinceSacrifice(story, sacrifice);
-  const bool isMadeUp = days >= aYear && days <= latest && getActingMinister(faction, Ministry::rites, makeUpCommand);
+  const bool isMadeUp =
+      days >= aYear && days <= latest && getActingMinister(faction, ministerCommand::holdLateSacrifices);
   if (story.date().month() != sacrifice.month && !isMadeUp)
     return fmt::format("{}需要{}月举行。", sacrifice.name, getChineseNumber(sacrifice.month + 1));
   if (days < aMonth) return fmt::format("本年度的{}已经举办完毕。", sacrifice.name);

@@ -12,7 +12,6 @@ namespace duty {
 // A minister at one of them.
 struct Desk {
   Influence faction;
-  Ministry ministry;
   ActingMinister minister;
   const std::vector<City>&places, &cities;  // all the faction's, and the main cities among them
 
@@ -20,7 +19,7 @@ struct Desk {
   double root() const;  // of his power, by which most sums go
   Random& random() const;
   // For a duty that serves two commands.
-  bool has(int command) const { return getInfluenceAssistantCommand(faction, ministry, command); }
+  bool has(MinisterCommand command) const { return getInfluenceAssistantCommand(faction, command); }
   std::vector<City> richerThan(double money) const;
   // Follows his signature.
   void report(const std::string& deed) const;

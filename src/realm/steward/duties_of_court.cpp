@@ -80,12 +80,11 @@ void gatherRitualGoods(const Desk& desk) {
 }
 
 void proposeBreach(const Desk& desk) {
-  constexpr int ofVassals = 10, ofAllies = 11;
   const auto vassals = filtered(getAllInfluence2Show(desk.faction.story()),
                                 [&](Influence other) { return isAttached2Influence(other, desk.faction->ID); });
-  if (desk.has(ofVassals) && !vassals.empty() && desk.random().chance(0.5))
+  if (desk.has(ministerCommand::releaseVassals) && !vassals.empty() && desk.random().chance(0.5))
     return proposeToUntie(desk, desk.random().pickCentred(vassals), "脱离我国藩属", "藩属");
-  if (!desk.has(ofAllies)) return;
+  if (!desk.has(ministerCommand::leaveLeagues)) return;
   if (const Influence ally = desk.random().pickCentred(getLeague2Influences(desk.faction, Tie::league)))
     proposeToUntie(desk, ally, "与我国解盟", "同盟");
 }

@@ -39,7 +39,7 @@ City beginMaking(const Desk& desk, Id good) {
 }
 
 struct Import {
-  int command;
+  MinisterCommand command;
   Id style;
 };
 
@@ -110,8 +110,14 @@ void improveSoil(const Desk& desk) {
   if (!cities.empty()) desk.report(fmt::format("将下辖的{}个城镇的土地肥力增加了一到两成。", cities.size()));
 }
 
-void importCrafts(const Desk& desk) { importFromAllies(desk, {{7, goodsStyle::crafts}, {8, goodsStyle::clothing}}); }
-void importFare(const Desk& desk) { importFromAllies(desk, {{7, goodsStyle::delicacies}, {8, goodsStyle::drink}}); }
+void importCrafts(const Desk& desk) {
+  importFromAllies(desk, {{ministerCommand::importCrafts, goodsStyle::crafts},
+                          {ministerCommand::importClothing, goodsStyle::clothing}});
+}
+void importFare(const Desk& desk) {
+  importFromAllies(desk, {{ministerCommand::importDelicacies, goodsStyle::delicacies},
+                          {ministerCommand::importDrink, goodsStyle::drink}});
+}
 
 void adoptFromMarkets(const Desk& desk) { adoptFrom(desk, Look::borderMarket, "互市"); }
 void adoptFromLandmarks(const Desk& desk) { adoptFrom(desk, Look::landmark, "名胜"); }

@@ -69,8 +69,7 @@ template <class Demand> Turnover sell(const Desk& desk, const std::vector<City>&
 }  // namespace
 
 double getReliefDue(Influence faction) {
-  constexpr int reliefOfCities = 3;
-  if (!getActingMinister(faction, Ministry::transport, reliefOfCities)) return 0;
+  if (!getActingMinister(faction, ministerCommand::relieveCities)) return 0;
   return sumOf(getInfluenceCity(faction, Look::mainCity),
                [](City city) { return shortageUnder(city, hungryBelowDays); });
 }
@@ -94,10 +93,10 @@ void requisitionGrain(const Desk& desk) {
 }
 
 void stockStrongpoints(const Desk& desk) {
-  constexpr int ofPasses = 5, ofPorts = 6;
   const auto isPass = [](City city) { return city.isMatchCityLook(Look::pass); };
   const auto isTarget = [&](City city) {
-    return isPass(city) ? desk.has(ofPasses) : city.isMatchCityLook(Look::port) && desk.has(ofPorts);
+    return isPass(city) ? desk.has(ministerCommand::stockPasses)
+                        : city.isMatchCityLook(Look::port) && desk.has(ministerCommand::stockPorts);
   };
   double allowance = std::floor(desk.faction->Food / 2);
   bool toPasses = false, toPorts = false;
@@ -108,11 +107,10 @@ void stockStrongpoints(const Desk& desk) {
 }
 
 void balanceGranaries(const Desk& desk) {
-  constexpr int buying = 7, selling = 8;
-  const auto glutted =
-      filtered(desk.cities, [&](City city) { return desk.has(buying) && getCityFoodDays(city) > 500; });
-  const auto hungry =
-      filtered(desk.cities, [&](City city) { return desk.has(selling) && getCityFoodDays(city) < 180; });
+  const auto glutted = filtered(
+      desk.cities, [&](City city) { return desk.has(ministerCommand::buyGrain) && getCityFoodDays(city) > 500; });
+  const auto hungry = filtered(
+      desk.cities, [&](City city) { return desk.has(ministerCommand::sellGrain) && getCityFoodDays(city) < 180; });
   const double lot = std::ceil(desk.root() * 5000);
 
   const Turnover bought = buy(desk, desk.random().randomSort(glutted), [lot](City) { return lot; });

@@ -115,11 +115,10 @@ void hireLabourers(const Desk& desk) {
 
 // The donations go by how things stood before the labourers came.
 void furtherWorks(const Desk& desk) {
-  constexpr int hiring = 1, collecting = 2;
   const double works = double(getWorksLongerThan(desk.faction, 30).size());
   const std::vector<City> donors = desk.richerThan(donorsWealth);
-  if (desk.has(hiring)) hireLabourers(desk);
-  if (desk.has(collecting)) collect(desk, donors, "工程", works * 5000);
+  if (desk.has(ministerCommand::hireLabourers)) hireLabourers(desk);
+  if (desk.has(ministerCommand::collectForWorks)) collect(desk, donors, "工程", works * 5000);
 }
 
 void collectForRoads(const Desk& desk) {

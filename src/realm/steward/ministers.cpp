@@ -48,12 +48,12 @@ double getMinisterPower(double spirit, int commands) { return std::ceil(spirit /
 
 std::string_view getMinisterTitle(Ministry slot) { return titles[indexOf(slot)]; }
 
-std::vector<int> getMinisterCommands(Ministry slot) {
+std::vector<MinisterCommand> getMinisterCommands(Ministry slot) {
   constexpr int lastCommand[ministryCount] = {15, 12, 6, 6, 6, 8, 8, 8, 9, 9, 11};
   constexpr int idleOfWar = 2;  // nothing asks for it
-  std::vector<int> commands;
-  for (int command = 1; command <= lastCommand[indexOf(slot)]; ++command)
-    if (slot != Ministry::war || command != idleOfWar) commands.push_back(command);
+  std::vector<MinisterCommand> commands;
+  for (int number = 1; number <= lastCommand[indexOf(slot)]; ++number)
+    if (slot != Ministry::war || number != idleOfWar) commands.push_back({slot, number});
   return commands;
 }
 
@@ -69,8 +69,8 @@ std::vector<Ministry> getVacantMinistries(Influence faction) {
   return vacant;
 }
 
-bool getInfluenceAssistantCommand(Influence faction, Ministry slot, int command) {
-  return contains(postOf(faction, slot).command, command);
+bool getInfluenceAssistantCommand(Influence faction, MinisterCommand command) {
+  return contains(postOf(faction, command.ministry).command, command.number);
 }
 
 int getCommands2InflluenceAssistant(Influence faction, Ministry slot) {
@@ -81,8 +81,8 @@ void setInfluenceAssistant(Influence faction, Ministry slot, Id hero) {
   faction.edit().extra.counsellor_assistant[indexOf(slot)].hero = hero;
 }
 
-void setInfluenceAssistantCommand(Influence faction, Ministry slot, int command, bool isOn) {
-  setContained(faction.edit().extra.counsellor_assistant[indexOf(slot)].command, command, isOn);
+void setInfluenceAssistantCommand(Influence faction, MinisterCommand command, bool isOn) {
+  setContained(faction.edit().extra.counsellor_assistant[indexOf(command.ministry)].command, command.number, isOn);
 }
 
 std::vector<Hero> getMinisterCandidates(Influence faction, Ministry slot) {
@@ -104,12 +104,13 @@ double getPower2InfluenceAssistant(Influence faction, Ministry slot) {
   return getMinisterPower(getSprit2InflluenceAssistant(faction, slot), getCommands2InflluenceAssistant(faction, slot));
 }
 
-std::optional<ActingMinister> getActingMinister(Influence faction, Ministry slot, int command) {
-  if (!getInfluenceAssistantCommand(faction, slot, command)) return {};
+std::optional<ActingMinister> getActingMinister(Influence faction, MinisterCommand command) {
+  if (!getInfluenceAssistantCommand(faction, command)) return {};
+  const Ministry slot = command.ministry;
   const Hero minister = getInfluenceAssistant(faction, slot);
   if (!minister) return {};
   return ActingMinister{minister, getPower2InfluenceAssistant(faction, slot),
-                        fmt::format("【{} · {}】", titles[indexOf(slot)], minister.FullName()), command};
+                        fmt::format("【{} · {}】", titles[indexOf(slot)], minister.FullName()), command.number};
 }
 
 void ActingMinister::report(const std::string& deed) const {

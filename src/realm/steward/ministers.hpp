@@ -4,26 +4,25 @@
 #include <string_view>
 #include <vector>
 
+#include "realm/steward/minister_commands.hpp"
 #include "store/records.hpp"
 
 // A faction's eleven ministers, each with numbered commands that can be switched on.
 
-enum class Ministry { war = 1, rites, people, taxes, officials, transport, weaving, food, markets, finance, works };
-
 inline constexpr int ministryCount = 11;
 
 std::string_view getMinisterTitle(Ministry slot);
-// The numbers of the commands that he can be given.
-std::vector<int> getMinisterCommands(Ministry slot);
+// All that he can be given.
+std::vector<MinisterCommand> getMinisterCommands(Ministry slot);
 
 // The minister, while he belongs to the faction.
 Hero getInfluenceAssistant(Influence faction, Ministry slot);
 std::vector<Ministry> getVacantMinistries(Influence faction);
-bool getInfluenceAssistantCommand(Influence faction, Ministry slot, int command);
+bool getInfluenceAssistantCommand(Influence faction, MinisterCommand command);
 int getCommands2InflluenceAssistant(Influence faction, Ministry slot);
 // Id() leaves the post vacant. The commands belong to the post, and stay.
 void setInfluenceAssistant(Influence faction, Ministry slot, Id hero);
-void setInfluenceAssistantCommand(Influence faction, Ministry slot, int command, bool isOn);
+void setInfluenceAssistantCommand(Influence faction, MinisterCommand command, bool isOn);
 // Who may take the post, the ablest first: its holder, and the free officials but the ruler who hold no other.
 std::vector<Hero> getMinisterCandidates(Influence faction, Ministry slot);
 
@@ -43,4 +42,4 @@ struct ActingMinister {
 
   void report(const std::string& deed) const;
 };
-std::optional<ActingMinister> getActingMinister(Influence faction, Ministry slot, int command);
+std::optional<ActingMinister> getActingMinister(Influence faction, MinisterCommand command);

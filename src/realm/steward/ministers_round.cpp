@@ -32,58 +32,60 @@ constexpr Day season3 = &Date::isThirdRoundOfSeason, season4 = &Date::isFourthRo
 constexpr Day seasonEnd = &Date::isLastRoundOfSeason;
 constexpr Day newYear = &Date::isFstRoundOfYear, yearEnd = &Date::isLastRoundOfYear;
 
+namespace command = ministerCommand;
+
 struct Appointment {
   Day isDue;
-  Ministry ministry;
-  int commands[2];  // either sets it going
+  MinisterCommand command;
   void (*carryOut)(const duty::Desk&);
+  std::optional<MinisterCommand> alternative = {};  // sets it going, too
 };
 // clang-format off
 constexpr Appointment timetable[] = {
-    {month1,    Ministry::rites,     {1},      duty::gatherRitualGoods},
-    {month1,    Ministry::officials, {1},      duty::exposeCrime},
-    {month1,    Ministry::officials, {2},      duty::raiseLoyalty},
-    {month2,    Ministry::officials, {3},      duty::raiseOpinion},
-    {month2,    Ministry::officials, {4},      duty::raiseCloseness},
-    {month2,    Ministry::transport, {1},      duty::chargePostHouses},
-    {month3,    Ministry::officials, {5},      duty::restoreHealth},
-    {month3,    Ministry::transport, {2},      duty::chargeCanals},
-    {month3,    Ministry::finance,   {8},      duty::buyFromThePenniless},
-    {month3,    Ministry::finance,   {9},      duty::sellToTheRich},
-    {season1,   Ministry::rites,     {10, 11}, duty::proposeBreach},
-    {season1,   Ministry::taxes,     {1},      duty::taxLandowners},
-    {season1,   Ministry::taxes,     {6},      duty::shareAbacuses},
-    {season1,   Ministry::markets,   {6},      duty::adoptFromMarkets},
-    {season1,   Ministry::markets,   {7},      duty::adoptFromLandmarks},
-    {season1,   Ministry::works,     {7},      duty::payGraduates},
-    {season1,   Ministry::works,     {9},      duty::payConscripts},
-    {season2,   Ministry::rites,     {5},      duty::collectFromHalls},
-    {season2,   Ministry::people,    {5},      duty::prolongLives},
-    {season2,   Ministry::taxes,     {2},      duty::taxMerchants},
-    {season2,   Ministry::officials, {6},      duty::schoolChildren},
-    {season2,   Ministry::transport, {3},      duty::relieveCities},
-    {season2,   Ministry::food,      {5},      duty::improveSoil},
-    {season2,   Ministry::works,     {8},      duty::payTenants},
-    {season2,   Ministry::works,     {10},     duty::payPassGuards},
-    {season3,   Ministry::taxes,     {3},      duty::taxWorkshops},
-    {season3,   Ministry::transport, {4},      duty::requisitionGrain},
-    {season3,   Ministry::food,      {6},      duty::shareOxen},
-    {season3,   Ministry::finance,   {5},      duty::shelveJewels},
-    {season3,   Ministry::finance,   {6},      duty::shelveGroceries},
-    {season3,   Ministry::finance,   {7},      duty::shelveElixirs},
-    {season3,   Ministry::works,     {5},      duty::collectForSchools},
-    {season3,   Ministry::works,     {6},      duty::collectForTemples},
-    {season4,   Ministry::taxes,     {4},      duty::taxTheIdle},
-    {season4,   Ministry::transport, {7, 8},   duty::balanceGranaries},
-    {season4,   Ministry::weaving,   {7, 8},   duty::importCrafts},
-    {season4,   Ministry::works,     {1, 2},   duty::furtherWorks},
-    {season4,   Ministry::works,     {11},     duty::payExporters},
-    {seasonEnd, Ministry::taxes,     {5},      duty::taxTreasuries},
-    {seasonEnd, Ministry::food,      {7, 8},   duty::importFare},
-    {seasonEnd, Ministry::works,     {3},      duty::collectForRoads},
-    {seasonEnd, Ministry::works,     {4},      duty::collectForTheWall},
-    {newYear,   Ministry::rites,     {12},     duty::proposeMarriage},
-    {yearEnd,   Ministry::transport, {5, 6},   duty::stockStrongpoints}};
+    {month1,    command::gatherRitualGoods,    duty::gatherRitualGoods},
+    {month1,    command::exposeCrime,          duty::exposeCrime},
+    {month1,    command::raiseLoyalty,         duty::raiseLoyalty},
+    {month2,    command::raiseOpinion,         duty::raiseOpinion},
+    {month2,    command::raiseCloseness,       duty::raiseCloseness},
+    {month2,    command::chargePostHouses,     duty::chargePostHouses},
+    {month3,    command::restoreHealth,        duty::restoreHealth},
+    {month3,    command::chargeCanals,         duty::chargeCanals},
+    {month3,    command::buyFromThePenniless,  duty::buyFromThePenniless},
+    {month3,    command::sellToTheRich,        duty::sellToTheRich},
+    {season1,   command::releaseVassals,       duty::proposeBreach, command::leaveLeagues},
+    {season1,   command::taxLandowners,        duty::taxLandowners},
+    {season1,   command::shareAbacuses,        duty::shareAbacuses},
+    {season1,   command::adoptFromMarkets,     duty::adoptFromMarkets},
+    {season1,   command::adoptFromLandmarks,   duty::adoptFromLandmarks},
+    {season1,   command::payGraduates,         duty::payGraduates},
+    {season1,   command::payConscripts,        duty::payConscripts},
+    {season2,   command::collectFromHalls,     duty::collectFromHalls},
+    {season2,   command::prolongLives,         duty::prolongLives},
+    {season2,   command::taxMerchants,         duty::taxMerchants},
+    {season2,   command::schoolChildren,       duty::schoolChildren},
+    {season2,   command::relieveCities,        duty::relieveCities},
+    {season2,   command::improveSoil,          duty::improveSoil},
+    {season2,   command::payTenants,           duty::payTenants},
+    {season2,   command::payPassGuards,        duty::payPassGuards},
+    {season3,   command::taxWorkshops,         duty::taxWorkshops},
+    {season3,   command::requisitionGrain,     duty::requisitionGrain},
+    {season3,   command::shareOxen,            duty::shareOxen},
+    {season3,   command::shelveJewels,         duty::shelveJewels},
+    {season3,   command::shelveGroceries,      duty::shelveGroceries},
+    {season3,   command::shelveElixirs,        duty::shelveElixirs},
+    {season3,   command::collectForSchools,    duty::collectForSchools},
+    {season3,   command::collectForTemples,    duty::collectForTemples},
+    {season4,   command::taxTheIdle,           duty::taxTheIdle},
+    {season4,   command::buyGrain,             duty::balanceGranaries, command::sellGrain},
+    {season4,   command::importCrafts,         duty::importCrafts, command::importClothing},
+    {season4,   command::hireLabourers,        duty::furtherWorks, command::collectForWorks},
+    {season4,   command::payExporters,         duty::payExporters},
+    {seasonEnd, command::taxTreasuries,        duty::taxTreasuries},
+    {seasonEnd, command::importDelicacies,     duty::importFare, command::importDrink},
+    {seasonEnd, command::collectForRoads,      duty::collectForRoads},
+    {seasonEnd, command::collectForTheWall,    duty::collectForTheWall},
+    {newYear,   command::arrangeMarriage,      duty::proposeMarriage},
+    {yearEnd,   command::stockPasses,          duty::stockStrongpoints, command::stockPorts}};
 // clang-format on
 
 // One who has left the faction does not find his post waiting when he comes back.
@@ -101,8 +103,8 @@ void refreshInfluenceAssistantEffect(Influence faction) {
   const std::vector<City> places = getInfluenceCity(faction), cities = getInfluenceCity(faction, Look::mainCity);
   for (const Appointment& task : timetable) {
     if (!(date.*task.isDue)()) continue;
-    auto minister = getActingMinister(faction, task.ministry, task.commands[0]);
-    if (!minister && task.commands[1]) minister = getActingMinister(faction, task.ministry, task.commands[1]);
-    if (minister) task.carryOut({faction, task.ministry, *minister, places, cities});
+    auto minister = getActingMinister(faction, task.command);
+    if (!minister && task.alternative) minister = getActingMinister(faction, *task.alternative);
+    if (minister) task.carryOut({faction, *minister, places, cities});
   }
 }

@@ -79,26 +79,26 @@ class InfluenceAssistantWin : public Window {
     constexpr double gap = 8;
     auto& cards = piece<Holder>("commands");
     cards.removeAll();
-    const std::vector<int> commands = getMinisterCommands(slot());
+    const std::vector<MinisterCommand> commands = getMinisterCommands(slot());
     const double across = (cards.w + gap) / 2, down = (cards.h + gap) / std::ceil(double(commands.size()) / 2);
     for (std::size_t i = 0; i < commands.size(); ++i)
       putCommand(Put(cards), {double(i % 2) * across, double(i / 2) * down, across - gap, down - gap}, commands[i]);
   }
 
   // Its text says when it acts, and after a colon what it does.
-  void putCommand(const Put& on, Box box, int command) {
+  void putCommand(const Put& on, Box box, MinisterCommand command) {
     constexpr std::string_view colon = "：";
     constexpr double indent = 64;
-    const bool isOn = getInfluenceAssistantCommand(faction_, slot(), command);
-    const GameText& words = texts_[fmt::format("{}:{}", int(slot()), command)];
+    const bool isOn = getInfluenceAssistantCommand(faction_, command);
+    const GameText& words = texts_[fmt::format("{}:{}", int(command.ministry), command.number)];
     const std::size_t split = words.Content.find(colon);
     const bool isDated = split != std::string::npos;
     on.skin(box, isOn ? "item.on" : "item");
     Button& card = on.button(box, "figure", "", [this, command, isOn] {
-      setInfluenceAssistantCommand(faction_, slot(), command, !isOn);
+      setInfluenceAssistantCommand(faction_, command, !isOn);
       refill();
     });
-    card.rename("command" + std::to_string(command));
+    card.rename("command" + std::to_string(command.number));
     const Put face(card);
     const unsigned quiet = isOn ? theme::onVermilion : 0;
     const double width = box.w - indent - 16, line = std::min(54., box.h * .46);

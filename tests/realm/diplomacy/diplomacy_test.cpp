@@ -86,7 +86,7 @@ TEST_F(Diplomacy, AMinistersPowerShrinksWithHisCommands) {
   EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 2 * std::ceil(whole / 2)) << "whoever comes first in the realm";
 
   story.heroes[post.hero].InfluenceID(chu->ID);
-  EXPECT_FALSE(getActingMinister(han, Ministry::rites, 6));
+  EXPECT_FALSE(getActingMinister(han, ministerCommand::courtAllies));
 }
 
 TEST_F(Diplomacy, AnOfficeServesItsSlotForThePlayerAlone) {

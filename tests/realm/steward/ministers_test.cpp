@@ -39,7 +39,7 @@ struct Cabinet : TwoCities {
   double charge(Ministry ministry, const std::vector<int>& commands) {
     han.edit().extra.counsellor_assistant = {};
     setInfluenceAssistant(han, ministry, xiao->ID);
-    for (int command : commands) setInfluenceAssistantCommand(han, ministry, command, true);
+    for (int number : commands) setInfluenceAssistantCommand(han, {ministry, number}, true);
     return getPower2InfluenceAssistant(han, ministry);
   }
   // Each day of the season's calendar comes once.
@@ -223,7 +223,7 @@ TEST(FullCabinet, RulesTheShippedRealmForAYearAndTheAccountsAddUp) {
   for (int number = 1; number <= ministryCount; ++number) {
     const Ministry slot{number};
     setInfluenceAssistant(qin, slot, getMinisterCandidates(qin, slot).at(0)->ID);
-    for (int command : getMinisterCommands(slot)) setInfluenceAssistantCommand(qin, slot, command, true);
+    for (MinisterCommand command : getMinisterCommands(slot)) setInfluenceAssistantCommand(qin, command, true);
   }
   std::string reports;
   for (int round = 0; round < roundsPerYear; ++round) {
