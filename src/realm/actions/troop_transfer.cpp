@@ -1,5 +1,8 @@
 #include "realm/actions/troop_transfer.hpp"
 
+#include <fmt/format.h>
+
+#include "base/number_text.hpp"
 #include "realm/actions/journeys.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/army/army.hpp"
@@ -7,6 +10,7 @@
 #include "realm/army/dismissal.hpp"
 #include "realm/army/orders.hpp"
 #include "realm/common/ledgers.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
@@ -34,9 +38,19 @@ City nearestOtherCity(City from, Id faction) {
   return getNearestCity(from.story(), from.point(), {Look::mainCity, faction, from->ID});
 }
 
+void tellOfDetour(const TroopTransfer& troops, City destination, City refuge) {
+  StoryInfo& story = destination.story();
+  if (story.influences[troops.influence] != story.player()) return;
+  const char* reason = destination->InfluenceID == troops.influence ? "被围" : "易主";
+  addAlert(story, fmt::format("主公，派往【{}】的{}人到时，城已{}，{}。", destination.Name(),
+                              numberText(troops.armycount + troops.normalsoldier + troops.hurtsoldier), reason,
+                              refuge ? "已改投【" + refuge.Name() + "】" : "无处可投，就此离散"));
+}
+
 void deliverTroops(const TroopTransfer& troops, City destination) {
   const bool isOpen = destination->InfluenceID == troops.influence && isOpenToArmies(destination);
   const City city = isOpen ? destination : nearestOtherCity(destination, troops.influence);
+  if (!isOpen) tellOfDetour(troops, destination, city);
   if (!city) return;
   city.ArmyCount(city->ArmyCount + troops.armycount);
   city.edit().NormalSoldier += troops.normalsoldier;

@@ -9,6 +9,7 @@
 #include "realm/faction/inner_circle.hpp"
 #include "realm/item/codes.hpp"
 #include "realm/item/equipment.hpp"
+#include "realm/life/prisoners.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/duellist.hpp"
@@ -72,11 +73,13 @@ class Rout {
     const Influence faction = victor_.faction();
     if (captive->InfluenceID != faction->ID) return imprison(captive);
     const City refuge = victor_.isCity ? victor_.city : getInfluenceTargetCity(faction);
-    if (refuge) returnToService(captive, faction, refuge);
-    else retire(captive);
+    if (!refuge) return void(retire(captive));
+    returnToService(captive, faction, refuge);
+    freed_.push_back(captive);
   }
 
   void finish() {
+    tellOfRescue(freed_, beaten_.name());
     if (beaten_.isPlayers() && !fled_.empty())
       beaten_.story().news.arrEscapeHero2Player.push_back({fled_, home_->ID, beaten_.city->ID, beaten_.army->Name});
     payForCaptures(victor_, captures_ * (beaten_.isCity ? rewardInACity : rewardInTheField));
@@ -167,6 +170,7 @@ class Rout {
   const Victor& victor_;
   City victorsCity_, home_, freeCity_;
   std::vector<Id> fled_;
+  std::vector<Hero> freed_;
   double captures_ = 0;
 };
 

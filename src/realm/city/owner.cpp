@@ -11,6 +11,7 @@
 #include "realm/city/region.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/life/prisoners.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/trade/sea_charts.hpp"
@@ -36,8 +37,13 @@ void handOverPeople(City city, Id faction) {
 
 void freeOwnPeople(City prison, City home) {
   const Influence lord = prison.influence();
-  for (Hero prisoner : getCityHero2Prisoner(prison))
-    if (lord && prisoner.influence() == lord) returnToService(prisoner, lord, home);
+  std::vector<Hero> freed;
+  for (Hero prisoner : getCityHero2Prisoner(prison)) {
+    if (!lord || prisoner.influence() != lord) continue;
+    returnToService(prisoner, lord, home);
+    freed.push_back(prisoner);
+  }
+  tellOfRescue(freed, prison.Name());
 }
 
 // `seat` is where its people go. A damaged file may attach places to each other in a ring: who has the new owner already

@@ -1,5 +1,6 @@
 #include "realm/life/prisoners.hpp"
 
+#include "base/text.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
@@ -72,6 +73,13 @@ void tellOfEscape(Hero escaper) {
   if (isHero2Player(escaper))
     addEvent(story, "脱身归来", "我方被俘的" + escaper.FullName() + "已从敌营脱身归来。", eventPicture::jailbreak);
   else story.news.arrPrisonerStatus.push_back(escaper.FullName());
+}
+
+void tellOfRescue(const std::vector<Hero>& freed, const std::string& captor) {
+  if (freed.empty() || !isHero2Player(freed.front())) return;
+  std::vector<std::string> names;
+  for (Hero hero : freed) names.push_back(hero.FullName());
+  addAlert(freed.front().story(), "主公，被囚于【" + captor + "】的" + join(names, "、") + "已获救，回到我方。");
 }
 
 void refreshPrisoner(Hero prisoner) {

@@ -158,6 +158,8 @@ TEST_F(TroopOrders, ATransferFindsACityAndNeverLosesItsEscort) {
   send(R"("city": "C3")");
   EXPECT_EQ(capital->ArmyCount, 5100);
   EXPECT_EQ(escort->Position, second->ID);
+  EXPECT_EQ(lastMessage().content,
+            "主公，派往【" + second.Name() + "】的123人到时，城已被围，已改投【" + capital.Name() + "】。");
 
   second.InfluenceID(chu->ID);
   for (const char* lost : {R"("city": "C3")", R"("city": "GONE")"}) {
@@ -165,6 +167,7 @@ TEST_F(TroopOrders, ATransferFindsACityAndNeverLosesItsEscort) {
     EXPECT_EQ(escort->Position, capital->ID) << lost;
   }
   EXPECT_EQ(capital->ArmyCount, 5200);
+  EXPECT_EQ(allTold(story).size(), 2u);
 }
 
 TEST_F(TroopOrders, AConvoyLeavesWheneverItsOfficerAndItsMenAreThere) {

@@ -14,6 +14,7 @@
 #include "realm/steward/advice.hpp"
 #include "realm/trade/trading_house.hpp"
 #include "store/actions.hpp"
+#include "support/told.hpp"
 #include "support/two_realms.hpp"
 
 using CityOwner = TwoRealms;
@@ -40,6 +41,7 @@ TEST_F(CityOwner, AConquerorGetsTheCityWithItsPeopleButWithoutItsSettings) {
     EXPECT_EQ(owner, han->ID);
   EXPECT_FALSE(prize->LeaderID || caravan || work);
   EXPECT_TRUE(captive->IdentityID == HeroIdentity::official && captive->Position == prize->ID);
+  EXPECT_NE(lastTold(story).content.find(captive.FullName()), std::string::npos) << "the player hears who is back";
   EXPECT_TRUE(isSimple(daughter));
   const CityExtra& extra = prize->extra;
   EXPECT_EQ((std::vector<double>{extra.money, extra.debit_coin, extra.rich_food_price, extra.auto_soldier}),
