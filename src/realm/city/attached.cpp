@@ -56,9 +56,11 @@ std::vector<City> getAttachedCity2Main(City city, Look group) { return getAttach
 
 std::vector<City> getCityDefense2City(City city) { return getAttachedCity(city, Look::outpost); }
 
+double getFirstWorkers(City parent) { return std::ceil(1000 + getMathSQRT(parent->People)); }
+
 void inheritFromParent(City building, City parent) {
   building.edit().Area = std::ceil(20000 + std::sqrt(parent->Area));
-  building.People(std::ceil(1000 + getMathSQRT(parent->People)));
+  building.People(getFirstWorkers(parent));
   const auto inherit = [&](CityValue value) {
     const double share = 0.5 + parent.story().random.unit() * 0.3;
     building.edit().*value = std::ceil((*parent).*value * share);

@@ -73,12 +73,15 @@ double getCityProduceValue3(City city, double officials, double idleOfficials) {
   return std::ceil(value * wageSettingOf(city).production);
 }
 
+double getWorkersPay(City city) {
+  const double fame = isCity2Influence(city) ? +city.influence()->Famous : 0;
+  return 1 + 0.001 * fame * getLevelFactor(city.story().config->rules.income_level);
+}
+
 double getWorkerInome(City city) {
   const double running = getCitySpecialityCount2Produce(city);
   if (!isWorking(city) || running <= 0) return 0;
   const double lines = running + static_cast<double>(city->extra.stop_city_speciality.size());
   const double workers = city.isMatchCityLook(Look::worksOrMine) ? +city->People : getCityWorker(city);
-  const double fame = isCity2Influence(city) ? +city.influence()->Famous : 0;
-  const double pay = 1 + 0.001 * fame * getLevelFactor(city.story().config->rules.income_level);
-  return std::ceil(workers * pay * running / lines * wageSettingOf(city).wages);
+  return std::ceil(workers * getWorkersPay(city) * running / lines * wageSettingOf(city).wages);
 }

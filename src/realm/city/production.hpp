@@ -7,5 +7,6 @@
 double getCityProduceValue(City city);
 double getCityProduceValue2(City city);
 double getCityProduceValue3(City city, double officials, double idleOfficials = 0);
-// What its workers earn in a month.
+// What its workers earn in a month; what one of them does at the usual wages.
 double getWorkerInome(City city);
+double getWorkersPay(City city);

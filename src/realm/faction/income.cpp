@@ -116,12 +116,13 @@ void payOfficers(Influence faction) {
   setAllOfficalHonorByIncome(faction, officers);
 }
 
+bool paysNobody(Id look) {
+  return std::ranges::any_of(std::array{Look::withoutOutput, Look::outpost, Look::emptyPlot, Look::townOrVillage},
+                             [look](Look group) { return isMatchCityLook(look, group); });
+}
+
 bool employsWorkers(City city) {
-  const auto isIdle = [](City place) {
-    return std::ranges::any_of(std::array{Look::withoutOutput, Look::outpost, Look::emptyPlot, Look::townOrVillage},
-                               [&](Look group) { return place.isMatchCityLook(group); });
-  };
-  return isWorking(city) && !isIdle(city) && !isIdle(isAttachedCity(city));
+  return isWorking(city) && !paysNobody(city->LookID) && !paysNobody(isAttachedCity(city)->LookID);
 }
 
 void payWorkers(Influence faction) {
@@ -148,6 +149,14 @@ double getInfluenceAddMoney(Influence faction) {
 
 double getInfluencePay(Influence faction) { return sumOf(getInfluenceHero(faction), getTotalIncome); }
 double getExpectedWages(City city) { return employsWorkers(city) ? getWorkerInome(city) : 0; }
+double getWagesToCome(City city, const std::vector<Id>& buildings) {
+  if (paysNobody(city->LookID)) return 0;
+  const double workers = sumOf(buildings, [city](Id look) -> double {
+    const LookEffect& effect = city.story().reference.city_look[look].Content.effect;
+    return paysNobody(look) || effect.speciality.empty() ? 0 : effect.worker.value_or(getFirstWorkers(city));
+  });
+  return std::ceil(workers * getWorkersPay(city));
+}
 double getInfluenceWages(Influence faction) { return sumOf(getInfluenceCity(faction), getExpectedWages); }
 double getExpectedTax(City city) {
   return city.influence() && isTaxed(city) ? Assessor(city.influence()).taxOf(city) : 0;

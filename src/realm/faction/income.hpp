@@ -5,9 +5,11 @@
 double getInfluenceAddMoney(Influence faction);
 // The officers' pay of a month.
 double getInfluencePay(Influence faction);
-// The workers' wages of a month, which only the player pays; those of one place.
+// The workers' wages of a month, which only the player pays; those of one place; those of buildings that a city may yet
+// get, as they begin.
 double getInfluenceWages(Influence faction);
 double getExpectedWages(City city);
+double getWagesToCome(City city, const std::vector<Id>& buildings);
 // What a city owes its faction for a month; 0 for a place that is not taxed.
 double getExpectedTax(City city);
 

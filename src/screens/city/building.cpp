@@ -7,6 +7,7 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/buildings.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
 #include "screens/city/building_effects.hpp"
 #include "screens/city/building_list.hpp"
 #include "screens/dialogs/list_picker.hpp"
@@ -46,6 +47,12 @@ void openStanding(City building, PlayedGame game) {
   alert("必须身为皇帝或拥立天子，才能执行皇宫操作。");
 }
 
+// What the buildings go on costing once they stand; "" when nothing.
+std::string describeWages(const std::vector<CityPlan>& plans) {
+  const double wages = sumOf(plans, [](const CityPlan& plan) { return getWagesToCome(plan.city, plan.looks); });
+  return wages > 0 ? "\n" + coloured("此后　", theme::muted) + "工匠每月工钱约" + doNumber(wages, "两") : "";
+}
+
 void askToBuild(City city, Id look, PlayedGame game) {
   if (const std::string refusal = whyNotBuild(city, look); !refusal.empty())
     return alert(refusal + "\n" + describeDemands(city, look));
@@ -53,7 +60,8 @@ void askToBuild(City city, Id look, PlayedGame game) {
   std::string question = "陛下，是否在本城新增【" + name + "】？\n";
   if (const auto benefits = getBuildingBenefits(city.story(), look); !benefits.empty())
     question += coloured(join(benefits, "，"), theme::friendly) + "\n";
-  confirm(question + coloured("所需　", theme::muted) + describeDemands(city, look), [=] {
+  question += coloured("所需　", theme::muted) + describeDemands(city, look) + describeWages({{city, {look}}});
+  confirm(question, [=] {
     if (!buildInCity(city, look)) return alert(whyNotBuild(city, look));
     game.changed();
     announce("主公，" + name + "已建成。");
@@ -81,7 +89,7 @@ std::string describeCosts(const StoryInfo& story, const std::vector<Id>& looks) 
 
 void askToCarryOut(const std::vector<CityPlan>& plans, const std::string& question, PlayedGame game) {
   const std::vector<Id> looks = getLooks(plans);
-  confirm(question + "\n" + describeCosts(game.story(), looks), [=] {
+  confirm(question + "\n" + describeCosts(game.story(), looks) + describeWages(plans), [=] {
     build(plans);
     game.changed();
     announce(fmt::format("主公，{}处建筑已建成。", looks.size()));
@@ -130,8 +138,10 @@ void askToBuildAll(City city, PlayedGame game) {
     return askToCarryOut(possible, fmt::format("{}\n是否先建成钱料已足的{}处？", refusal, getLooks(possible).size()),
                          game);
   }
-  const double money = getBuildingPrice(city.story(), getUnbuilt(city, slots)).money;
-  confirm("主公，需要消耗金钱" + doNumber(money, "两") + "，并且所需资源已齐备，是否开始建造所有建筑？", [=] {
+  const std::vector<Id> missing = getUnbuilt(city, slots);
+  const std::string money = doNumber(getBuildingPrice(city.story(), missing).money, "两");
+  const std::string question = "主公，需要消耗金钱" + money + "，并且所需资源已齐备，是否开始建造所有建筑？";
+  confirm(question + describeWages({{city, missing}}), [=] {
     if (!buildAllInCity(city, slots)) return alert(whyNotBuildAll(city, slots));
     game.changed();
     announce(city.isMatchCityLook(Look::townOrVillage) ? "主公，所有建筑已建成。"

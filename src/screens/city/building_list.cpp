@@ -4,6 +4,7 @@
 #include "base/text.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/buildings.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
 #include "screens/city/building.hpp"
@@ -71,6 +72,8 @@ FactGroup demandFacts(City city, Id look) {
     }
     group.facts.emplace_back(demand.name, cell, open);
   }
+  if (const double wages = getWagesToCome(city, {look}); wages > 0)
+    group.facts.emplace_back("此后月工钱", doNumber(wages, "两"));
   return group;
 }
 

@@ -4,6 +4,7 @@
 #include "realm/city/statistics.hpp"
 #include "realm/city/troop_kinds.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/income.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/turn/unattended.hpp"
@@ -53,6 +54,13 @@ TEST_F(CityBuildings, TakeTheirPriceOnceAndBringTheirEffects) {
   EXPECT_EQ(capital->extra.money, 30000);
   EXPECT_EQ(getCityData2Value(capital, story.date().year(), &CityYear::bm), 30000);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, timber), 60);
+}
+
+TEST_F(CityBuildings, CostTheWagesThatWereForetold) {
+  const Id granary = "L116"_id;
+  const double foretold = getWagesToCome(capital, {granary});
+  EXPECT_GT(foretold, 0);
+  EXPECT_EQ(getExpectedWages(raiseBuilding(capital, granary)), foretold);
 }
 
 TEST_F(CityBuildings, AreRefusedForTheFirstThingThatLacks) {
