@@ -179,12 +179,14 @@ Offer offerToBeginWork(const Meeting& meeting, Hero builder) {
     addAction(site.story(), actionStyle::engineering, work->Days, encode(EngineeringWork{site->ID, site->InfluenceID}));
     return fmt::format("在{}的协助下，{}已经启动建设，只需要安排监工和供给材料即可。", builder.FullName(), work->Name);
   };
+  const std::string price = fmt::format("\n工期{}天，每旬耗用：{}。", work->Days, describeWorkCost(*work));
   return Service{plead(meeting,
                        {"主公，{}地势相宜，可大兴土木。臣深谙营造之术，能免其兴工之条件，径自启建。主公只需遣人监工、"
                         "供给材料足矣，伏请恩准。",
                         "{}的图样，臣画了三年，今日呈上。兴工诸事由臣筹办，主公只管派监工、拨材料。",
                         "前人没有修成的{}，臣以为如今可以动土了。基址臣已勘定，只等主公派监工、拨材料。"},
-                       work->Name),
+                       work->Name) +
+                     price,
                  begin};
 }
 

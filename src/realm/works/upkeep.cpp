@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/actions/engineering.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
@@ -145,6 +146,13 @@ void drawCourtsHelp(const Site& site) {
 Id getEarlierWork(const EngineeringRow& work) { return decode<WorkSequence>(work.Condition).engineering_id; }
 
 WorkCost getWorkCost(const EngineeringRow& work) { return decode<WorkCost>(work.Consume); }
+
+std::string describeWorkCost(const EngineeringRow& work) {
+  const WorkCost cost = getWorkCost(work);
+  std::string words = "钱" + doNumber(cost.money) + " 粮" + doNumber(cost.food);
+  for (const auto& [good, count] : cost.resource) words += " " + good.text() + doNumber(count);
+  return words;
+}
 
 WorkShortage findWorkShortage(City city) {
   const bool isLeft = getCityEngineering2City(city.story(), city->ID) && !EngineeringManager(city);

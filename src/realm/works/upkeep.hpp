@@ -14,6 +14,8 @@ struct WorkCost {
   static void fields(Fields& f);
 };
 WorkCost getWorkCost(const EngineeringRow& work);
+// "钱4万 粮2万 石材300".
+std::string describeWorkCost(const EngineeringRow& work);
 // The work that must be finished before this one; Id() when there is none.
 Id getEarlierWork(const EngineeringRow& work);
 // The first thing that the city's work lacks for a round.

@@ -44,12 +44,7 @@ TableCell heldCityCell(City city) {
   return {.text = city.Name(), .flag = cell.flag};
 }
 
-TableCell costCell(Work work) {
-  const WorkCost cost = getWorkCost(*work);
-  std::string words = "钱" + figureText(cost.money) + " 粮" + figureText(cost.food);
-  for (const auto& [good, count] : cost.resource) words += " " + good.text() + figureText(count);
-  return {words, cost.money};
-}
+TableCell costCell(Work work) { return {describeWorkCost(*work), getWorkCost(*work).money}; }
 
 TableOf<Work> workTable(PlayedGame game) {
   const auto siteOf = [game](Work work) { return game.story().cities[work->CityID]; };
