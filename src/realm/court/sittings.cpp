@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "base/text.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/faction/faction.hpp"
@@ -43,8 +44,14 @@ std::string callToCouncil(const std::vector<Hero>& attendees, const std::string&
 }
 
 std::string whyNoAudience(City city) {
+  const City palace = getPalace(city);
   const Hero emperor = getKing(city.influence());
-  const bool isSupplied = getPalace(city)->extra.king_palace.support_enough[0] > 0;
-  if (city.story().date().isSecRoundOfMonth() && emperor && emperor->Position == city->ID && isSupplied) return "";
-  return "觐见天子必须在每月中旬举行，天子和君主必须同城且城内必须建成皇宫，同时皇宫的前廷供给要满足。";
+  std::vector<std::string> lacking;
+  if (!emperor || emperor->Position != city->ID) lacking.push_back("天子不在本城");
+  if (!palace) lacking.push_back("城中没有皇宫");
+  else if (palace->extra.king_palace.support_enough[0] <= 0) lacking.push_back("前廷供给不足");
+  if (!city.story().date().isSecRoundOfMonth()) lacking.push_back("尚非中旬");
+  if (lacking.empty()) return "";
+  return "眼下" + join(lacking, "，") +
+         "。觐见天子必须在每月中旬举行，天子和君主必须同城且城内必须建成皇宫，同时皇宫的前廷供给要满足。";
 }

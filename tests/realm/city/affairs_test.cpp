@@ -80,11 +80,11 @@ TEST_F(CityBusiness, AnAudienceNeedsMidMonthAnEmperorAndASuppliedPalace) {
   han.edit().StyleID = "S1"_id;
   story.updateRound(1);
   const City palace = facility("P1", capital, "L500"_id);
-  EXPECT_NE(whyNoAudience(capital), "");
+  EXPECT_EQ(whyNoAudience(capital).find("眼下前廷供给不足。"), 0u);
   palace.edit().extra.king_palace.support_enough[0] = 1;
   EXPECT_EQ(whyNoAudience(capital), "");
   story.updateRound(1);
-  EXPECT_NE(whyNoAudience(capital), "");
+  EXPECT_EQ(whyNoAudience(capital).find("眼下尚非中旬。"), 0u);
 }
 
 TEST_F(CityBusiness, AFiefNeedsRankAndFame) {
