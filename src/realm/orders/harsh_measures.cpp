@@ -46,6 +46,13 @@ void evacuate(City place, City city, City refuge) {
   place.edit().NormalSoldier = place.edit().HurtSoldier = 0;
 }
 
+// Whoever is on the march strikes at any city within reach that is not his lord's: also at one that was until now.
+std::vector<Army> getArmiesToRetake(City city) {
+  return filtered(getInfluenceArmy(city.influence(), {armyType::battle}), [city](Army army) {
+    return isOnMap(army) && !army->isRetreat && distance(army.point(), city.point()) <= getArmyAttackRange2(army);
+  });
+}
+
 Plunder bootyOf(const CityPlunder& order) {
   const double share = order.share();
   Plunder booty{.target_city = order.receiver->ID,
@@ -82,9 +89,11 @@ std::string CityRevoke::why() const {
 }
 
 Price CityRevoke::price() const {
-  return {
-      .gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲", refuge().Name(), sumOf(withAttached(city), soldiersOf)),
-      .outlook = Outlook::poor};
+  const std::vector<Army> near = getArmiesToRetake(city);
+  return {.gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲{}", refuge().Name(),
+                              sumOf(withAttached(city), soldiersOf),
+                              near.empty() ? "" : "；" + nameArmies(near) + "未走远，会再攻占此城"),
+          .outlook = Outlook::poor};
 }
 
 std::string CityRevoke::apply() const {

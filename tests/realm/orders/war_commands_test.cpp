@@ -433,6 +433,10 @@ TEST_F(WarCommands, ATrainerPassesOnOnlyWhatHeIsBestAt) {
 TEST_F(WarCommands, AnAbandonedCityKeepsItsPeopleAndLosesItsOfficers) {
   const Hero prisoner = realm.officer("H9", enemyHome);
   bePrisoner(prisoner, han->ID, home->ID);
+  const Army leaving = field(home, home.point());
+  EXPECT_NE(CityRevoke{home}.price().gain.find(leaving->Name), std::string::npos) << "it will take the city again";
+  leaving.point(enemyHome.point());
+  EXPECT_EQ(CityRevoke{home}.price().gain.find(leaving->Name), std::string::npos);
   const double before = souls();
   give(CityRevoke{home});
   EXPECT_FALSE(home.influence());
