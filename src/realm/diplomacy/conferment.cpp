@@ -1,9 +1,11 @@
 #include "realm/diplomacy/conferment.hpp"
 
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/skills.hpp"
@@ -33,6 +35,30 @@ std::vector<const OfficeRow*> getInfluenceConferment(Influence faction, std::ini
   return faction.story().reference.influence_offical.where([&](const OfficeRow& office) {
     return contains(kinds, static_cast<OfficeKind>(office.Type)) && isOpenOffice(faction, office);
   });
+}
+
+std::vector<std::string> getTerms(const StoryInfo& story, const OfficeRow& office) {
+  const OfficeCondition& asked = office.Content.condition;
+  const double least[] = {office.MinControl, office.MinPower, office.MinIntelligence, office.MinKnowledge};
+  std::vector<std::string> terms;
+  const auto ask = [&](std::string_view what, double amount) {
+    if (amount > 0) terms.push_back(std::string(what) + numberText(amount));
+  };
+  const auto name = [&](std::string_view what, const std::string& who) {
+    if (!who.empty()) terms.push_back(std::string(what) + who);
+  };
+  if (office.ID == crownPrince) terms.push_back("君主子女");
+  ask("功绩", office.MinCredit);
+  for (Attribute attribute : allAttributes) ask(getAttributeName(attribute), least[indexOf(attribute)]);
+  ask("年满", asked.age);
+  ask("好感", asked.opinion);
+  name("", asked.sex.empty() ? "" : asked.sex + "子");
+  name("性格", story.reference.hero_personality[asked.personality].Name);
+  name("理义", story.reference.hero_quality[asked.quality].Name);
+  name("通晓", story.reference.army_skill[asked.skill].Name);
+  name("据有", asked.city);
+  name("据有", asked.area);
+  return terms;
 }
 
 bool checkConferment(Hero hero, const OfficeRow& office) {

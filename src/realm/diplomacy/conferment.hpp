@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "realm/officer/offices.hpp"
@@ -13,6 +14,8 @@ bool isOpenOffice(Influence faction, const OfficeRow& office);
 std::vector<const OfficeRow*> getInfluenceConferment(Influence faction,
                                                      std::initializer_list<OfficeKind> kinds = {
                                                          OfficeKind::civil, OfficeKind::military, OfficeKind::fief});
+// What the office asks: "功绩8411", "统帅68", "据有咸阳".
+std::vector<std::string> getTerms(const StoryInfo& story, const OfficeRow& office);
 // Whether he meets all that the office asks, of him and of his faction's lands.
 bool checkConferment(Hero hero, const OfficeRow& office);
 // Whether he can be given it by hand: a ruler is nobody's minister.

@@ -139,10 +139,14 @@ std::vector<Hero> HeroConferment::candidates() const {
   return heroes;
 }
 
+std::string HeroConferment::whyNobody() const {
+  return "无人合乎此职所求：" + join(getTerms(faction.story(), rowOf(faction, office)), "，") + "。";
+}
+
 std::string HeroConferment::why() const {
   const OfficeRow& row = rowOf(faction, office);
   return firstOf({refuseIf(!contains(vacancies(OfficeKind(row.Type)), &row), "暂无合适的官位。"),
-                  whyNotAmong(officer, candidates())});
+                  candidates().empty() ? whyNobody() : "", whyNotAmong(officer, candidates())});
 }
 
 Price HeroConferment::price() const {

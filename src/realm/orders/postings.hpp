@@ -48,6 +48,7 @@ struct HeroConferment {
 
   std::vector<const OfficeRow*> vacancies(OfficeKind kind) const;  // the best paid first
   std::vector<Hero> candidates() const;  // who meet its terms: those without an office of its kind first
+  std::string whyNobody() const;         // for an office that has no candidates
 
   std::string why() const;
   Price price() const;

@@ -66,10 +66,11 @@ Choice choiceOf(Influence faction, const OfficeRow& office) {
 Choices vacanciesOf(Influence faction, OfficeKind kind) {
   std::array<Choices, 3> byEase;
   for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
-    const std::vector<Hero> fit = HeroConferment{faction, office->ID}.candidates();
+    const HeroConferment order{faction, office->ID};
+    const std::vector<Hero> fit = order.candidates();
     Choices& group = byEase[fit.empty() ? 2 : getOffical(fit.front(), kind).empty() ? 0 : 1];
     group.push_back(choiceOf(faction, *office));
-    if (fit.empty()) group.back().dead = "暂无合适的人选。";
+    if (fit.empty()) group.back().dead = order.whyNobody();
   }
   Choices choices;
   for (const Choices& group : byEase) choices.insert(choices.end(), group.begin(), group.end());

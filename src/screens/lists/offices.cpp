@@ -30,17 +30,6 @@ std::vector<Office> officesOf(Influence faction, OfficeKind kind) {
   return offices;
 }
 
-TableCell demandsCell(Office office) {
-  std::vector<std::string> demands;
-  const double least[] = {office->MinControl, office->MinPower, office->MinIntelligence, office->MinKnowledge};
-  if (office->ID == crownPrince) demands.push_back("君主子女");
-  if (office->MinCredit > 0) demands.push_back("功绩" + numberText(office->MinCredit));
-  for (Attribute attribute : allAttributes)
-    if (const double value = least[indexOf(attribute)]; value > 0)
-      demands.push_back(heroColumn::attribute(attribute).head.label + numberText(value));
-  return {join(demands, "  "), office->MinCredit, stage::theme::muted};
-}
-
 TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kind) {
   const auto holderOf = [faction](Office office) { return getHero2InfluenceConferment(faction, office->ID); };
   const auto holder = [holderOf](Office office) {
@@ -53,6 +42,9 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
   const auto tell = [faction](Office office) {
     openDescription({.title = getConfermentName(faction, office->ID), .text = office->Content.intro});
   };
+  const auto terms = [faction](Office office) {
+    return TableCell{join(getTerms(faction.story(), *office), "  "), office->MinCredit, stage::theme::muted};
+  };
   const auto isHeld = [holderOf](Office office) { return bool(holderOf(office)); };
   TableOf<Office> table{
       .label = std::move(label),
@@ -62,7 +54,7 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
                   wordColumn<Office>("现任", 250, holder),
                   figureColumn<Office>("俸禄", 150, [](Office office) { return countCell(office->Income); }),
                   figureColumn<Office>("带兵", 150, [](Office office) { return countCell(office->ArmyCount); }),
-                  figureColumn<Office>("成效", 150, effect), wordColumn<Office>("任职条件", 560, demandsCell)},
+                  figureColumn<Office>("成效", 150, effect), wordColumn<Office>("任职条件", 560, terms)},
       .counted = "职",
       .empty = "现有爵位尚不能授予此类官职",
       .open = tell,
