@@ -130,7 +130,9 @@ std::string VacantCities::question() const {
   return "主公，臣拟以" + listText(appointments(), postText, "，") + "。是否任命？";
 }
 
-std::string VacantCities::why() const { return refuseIf(appointments().empty(), "暂无合适的人选。"); }
+std::string VacantCities::why() const {
+  return refuseIf(appointments().empty(), "没有可以出任太守的官员：或在军中，或在途中，或已守一城。");
+}
 
 std::string VacantCities::apply() const {
   const std::vector<CityLeader> all = appointments();

@@ -1,5 +1,7 @@
 #include "realm/orders/officials.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/city/residents.hpp"
@@ -42,6 +44,19 @@ std::vector<Hero> getGovernorAndIdle(City city) {
   std::vector<Hero> heroes = getIdleOfficials(city);
   if (const Hero governor = city.Leader(); isAtHand(governor)) heroes.insert(heroes.begin(), governor);
   return heroes;
+}
+
+std::string whyNobodyIsIdle(City city) {
+  if (!getIdleOfficials(city).empty()) return "";
+  const std::vector<Hero> subjects = getSubjects(city);
+  if (subjects.empty()) return "此地没有可差遣的官员，请先从别处调来。";
+  const auto inArmies = std::ranges::count_if(subjects, [](Hero hero) { return bool(isJoinArmy(hero)); });
+  const auto used = std::ranges::count_if(subjects, [](Hero hero) { return !isJoinArmy(hero) && hero->isAction; });
+  std::vector<std::string> tasks;
+  if (used > 0) tasks.push_back(fmt::format("{}人本旬已有差遣", used));
+  if (inArmies > 0) tasks.push_back(fmt::format("{}人在军中", inArmies));
+  if (std::ssize(subjects) > used + inArmies) tasks.push_back("太守须守城");
+  return "此地没有闲着的官员：" + join(tasks, "，") + "。";
 }
 
 void markUsed(Hero hero) { hero.edit().isAction = 1; }

@@ -16,6 +16,9 @@ std::vector<Hero> getIdleOfficials(City city);
 // The idle ones and the governor, even when he is the ruler, while he can take a task.
 std::vector<Hero> getGovernorAndIdle(City city);
 
+// Why a place has no idle official: there is none at all, or what they are about. "" when one is idle.
+std::string whyNobodyIsIdle(City city);
+
 // He has had his task for this round.
 void markUsed(Hero hero);
 void markUsed(const std::vector<Hero>& heroes);

@@ -1,5 +1,5 @@
 #pragma once
-// A command of a ruler, without window or map. Forms, tests and computer factions fill the same plain struct:
+// A command of the player, without window or map. Forms, tests and the plain ruler of `simulate` fill the same struct:
 //
 //   struct CityTax {
 //     City city;                  // its faction pays; without one, a member `faction` or `army` says who does
@@ -9,6 +9,8 @@
 //     std::string apply() const;  // changes the records and gives the notice; the price has been taken by then
 //   };
 //   carryOut(CityTax{.city = city, .rate = 20});
+//
+// The other lords give no commands: what they do, and what it costs them, has its own rules in realm/computer.
 //
 // `why` and `price` only read, and are also asked about orders that are half filled in. `why` tests again what a form
 // has offered: a button's look is no rule. An `apply` that is not const may leave its results in the struct.
@@ -44,6 +46,7 @@ struct Price {
 // Any such struct, as the form and carryOut see it. It refers to the struct, which must outlive it.
 struct Command {
   std::function<Influence()> payer;
+  std::function<City()> place = [] { return City(); };  // whose officials see to it
   std::function<std::string()> why = [] { return ""; };
   std::function<Price()> price = [] { return Price(); };
   std::function<std::string()> apply;
@@ -55,11 +58,14 @@ struct Command {
     if constexpr (requires { order.faction; }) payer = [&order] { return order.faction; };
     else if constexpr (requires { order.city; }) payer = [&order] { return order.city.influence(); };
     else payer = [&order] { return order.army.influence(); };
+    if constexpr (requires { order.city; }) place = [&order] { return order.city; };
     if constexpr (requires { order.why(); }) why = [&order] { return order.why(); };
     if constexpr (requires { order.price(); }) price = [&order] { return order.price(); };
   }
 };
 
+// A refusal that there is nobody for it, in the words of what the place's officials are about. Any other stays as it is.
+std::string explainRefusal(const Command& command, const std::string& refusal);
 // Why it cannot be carried out: the command's own reason, then a lack of money, food or goods. "" when it can.
 std::string whyRefused(const Command& command);
 

@@ -169,7 +169,8 @@ class MusterWin : public OrderWindow {
     const OfficerChoice choice{.heroes = muster_.candidates(post),
                                .chosen = present ? std::vector{present} : std::vector<Hero>(),
                                .order = OfficerChoice::asGiven,
-                               .title = std::string("选择") + getPostName(post)};
+                               .title = std::string("选择") + getPostName(post),
+                               .place = muster_.city};
     pickOfficers(choice, whileOpen([this, post](const std::vector<Hero>& chosen) {
                    muster_.appoint(post, chosen.empty() ? Hero() : chosen.front());
                    changed();

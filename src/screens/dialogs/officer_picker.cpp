@@ -4,11 +4,13 @@
 
 #include "base/lists.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/orders/officials.hpp"
 #include "screens/dialogs/officer_filter.hpp"
 #include "screens/dialogs/roster_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
+#include "screens/global/messages.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
@@ -174,6 +176,7 @@ class SelectHeroWin : public Window {
 }  // namespace
 
 void pickOfficers(OfficerChoice choice, std::function<void(const std::vector<Hero>&)> confirmed) {
+  if (choice.place && choice.heroes.empty() && choice.chosen.empty()) return alert(whyNobodyIsIdle(choice.place));
   open<SelectHeroWin>(global().winContainer, std::move(choice), std::move(confirmed), false);
 }
 

@@ -12,6 +12,7 @@ struct OfficerChoice {
   bool several = false;      // else one or none
   Order order = byName;
   std::string title = "选择人物";
+  City place;                                   // whose officials they are: where there are none, it is told why
   std::function<std::string(Hero)> note, dead;  // what he is good for here, in place of his traits; why he cannot go
 };
 // The picker checks nothing: how many and whom is the caller's business.

@@ -96,7 +96,7 @@ std::string OrderDraft::whyNothingOffered(std::size_t field) const {
 // Where nothing can be chosen or entered, the rule may know better what is lacking.
 std::string OrderDraft::orOwnReason(const std::string& plain) const {
   const std::string own = form_.command.why();
-  return own.empty() || isPlea(own) ? plain : own;
+  return explainRefusal(form_.command, own.empty() || isPlea(own) ? plain : own);
 }
 
 std::string OrderDraft::whyIncomplete(std::size_t field) const {

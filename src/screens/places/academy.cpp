@@ -34,7 +34,7 @@ constexpr std::pair<const char*, const char*> chairs[academyPostCount] = {
     {"leader", "主官"}, {"doctor", "博士"}, {"master", "祭酒"}, {"supervise", "监丞"}, {"officer", "学官"}};
 
 void pickStaff(City academy, AcademyPost post, const std::string& title) {
-  OfficerChoice choice{.heroes = getCityHero2Offical(academy), .title = "选择" + title};
+  OfficerChoice choice{.heroes = getCityHero2Offical(academy), .title = "选择" + title, .place = academy};
   if (const Hero holder = getAcademyStaff(academy, post)) choice.chosen = {holder};
   pickOfficers(choice, [academy, post](const std::vector<Hero>& chosen) {
     setAcademyStaff(academy, post, chosen.empty() ? Hero() : chosen.front());

@@ -61,10 +61,11 @@ void askToDemolish(City facility, PlayedGame game) { askAndGive(FacilityDemoliti
 
 void changeCommander(City place, PlayedGame game) {
   if (place.Leader()) return askToDismissGovernor(place, game);
-  pickOfficers({.heroes = CommanderAppointment{place}.candidates()}, [place, game](const std::vector<Hero>& chosen) {
-    if (chosen.empty() || !game.carryOut(CommanderAppointment{place, chosen.front()}).done) return;
-    getHeroFeedback(chosen.front(), situation::takesOffice, "主公，吾必鞠躬尽瘁，死而后已！");
-  });
+  pickOfficers({.heroes = CommanderAppointment{place}.candidates(), .place = place},
+               [place, game](const std::vector<Hero>& chosen) {
+                 if (chosen.empty() || !game.carryOut(CommanderAppointment{place, chosen.front()}).done) return;
+                 getHeroFeedback(chosen.front(), situation::takesOffice, "主公，吾必鞠躬尽瘁，死而后已！");
+               });
 }
 
 }  // namespace
