@@ -13,12 +13,12 @@
 #include "screens/commands/city_commands.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/officer_picker.hpp"
-#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/tables/facts.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
+#include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
@@ -177,9 +177,11 @@ class CityTechnologyWin : public Window {
     putScholar();
     button("help", [] { openHelp(helpOnTechnology); });
     const bool isLearnt = !shown_.empty() && shown_[chosen_]->standing == Standing::learnt;
+    const std::string refusal = shown_.empty() || isLearnt ? "" : whyRefused(order_);
     offer(
-        "confirm", [this] { learn(); }, shown_.empty() || isLearnt ? "" : whyRefused(order_))
+        "confirm", [this] { learn(); }, refusal)
         .visible = !shown_.empty() && !isLearnt;
+    if (refusal.empty()) text("obstacle", coloured(learned_, theme::friendly));
   }
 
   bool takes(const std::string& key) override {
@@ -282,7 +284,7 @@ class CityTechnologyWin : public Window {
   void learn() {
     const Outcome outcome = game_.carryOut(order_);
     if (!outcome.done) return alert(outcome.text);
-    announce(outcome.text);
+    learned_ = outcome.text;  // beside the button: a notice would take the key that learns the next
     survey();
     refill();
   }
@@ -294,6 +296,7 @@ class CityTechnologyWin : public Window {
   CityValue branch_ = nullptr;
   std::vector<const Entry*> shown_;
   int chosen_ = 0;
+  std::string learned_;  // the last one, in words
   bool isNewList_ = true;
 };
 
