@@ -1,6 +1,8 @@
 // What was played is found again, however the game has ended.
 #include <csignal>
 
+#include "realm/city/place.hpp"
+#include "realm/faction/faction.hpp"
 #include "screens/application.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/games/shelves.hpp"
@@ -31,6 +33,14 @@ TEST_F(Leaving, ByTheCrossOrTheMenuKeepsWhatWasOrdered) {
   }
 }
 
+TEST_F(Leaving, KeepsAMarkOnTheMap) {
+  start();
+  ASSERT_TRUE(plays("start"));
+  setGetPosition(getSeatOrAnyCity(story().player()), true);
+  EXPECT_TRUE(plays("close\nuntil 下次从这里继续\ntap 确定"));
+  EXPECT_EQ(difference(story()), "");
+}
+
 TEST_F(Leaving, AtTheSystemsWordKeepsWhatWasOrdered) {
   for (const char* driver : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER"}) setenv(driver, "dummy", true);
   for (const int word : {SIGTERM, SIGINT, SIGHUP}) {
@@ -53,7 +63,11 @@ TEST_F(Leaving, InTheMidstOfATurnLeadsBackToTheOrdersBeforeIt) {
   for (const double passed : {50, 5000}) {  // it is still being saved; its days are running
     global().myMainGame.doRunningAction();
     global().myStage.advance(passed);
-    EXPECT_TRUE(plays("close\nuntil 行动执行之前继续\ntap 确定"));
+    EXPECT_TRUE(plays("close\nuntil 行动执行之前继续"));
+    const std::string asked = checksum(story());
+    EXPECT_TRUE(plays("wait 9000"));
+    EXPECT_EQ(checksum(story()), asked) << "days pass unseen under the question";
+    EXPECT_TRUE(plays("tap 确定"));
     start();
     const std::vector<SavedGame> saves = listSavedGames();
     ASSERT_EQ(saves.size(), 1u);

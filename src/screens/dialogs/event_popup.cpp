@@ -28,7 +28,9 @@ class CityEventWin : public Window {
     if (!event_.sound.empty()) setGameVoice2URL(event_.sound);
     show("time", delay_ > 0);
     if (delay_ <= 0) return;
-    stage()->clock.after(*this, delay_, [this] { piece<Button>("confirm").push(); });
+    stage()->clock.after(*this, delay_, [this] {
+      if (!global().isExitAsked) piece<Button>("confirm").push();  // else it lies unread under the question
+    });
     stage()->clock.tween(piece("time"), &Node::scaleX, 0, delay_ / 1000, Ease::linear);
   }
 

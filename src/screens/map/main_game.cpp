@@ -31,9 +31,9 @@ namespace {
 
 constexpr double playTimeStep = 5;  // minutes
 
-// Of the game's own row only who is played: it also notes where the player looks, and for how long he has played.
+// Of the game's own row only who is played and what he has marked: it also notes where he looks, and for how long.
 std::string stateOf(const StoryInfo& story) {
-  std::string state = story.config->InfluenceID.text();
+  std::string state = story.config->InfluenceID.text() + encode(story.config->opening).text;
   for (const AnyTable* table : story.tables)
     if (table != &story.config) state += outline(*table);
   return state;

@@ -57,7 +57,7 @@ TurnRunner::~TurnRunner() {
 }
 
 void TurnRunner::frame() {
-  if (popupOpen_ || stage()->clock.now() < resumeAt_ || save()) return;
+  if (popupOpen_ || global().isExitAsked || stage()->clock.now() < resumeAt_ || save()) return;
   if (refreshing_ && refreshing_->next()) return;
   if (std::exchange(refreshing_, {})) return;
   play();
