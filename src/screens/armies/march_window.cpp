@@ -325,8 +325,9 @@ void sendTogether(const std::vector<Army>& armies, City goal, PlayedGame game) {
     if (const auto order = judgeRouteChange(army, {.city = goal->ID}).order)
       days = std::max(days, getMarchDays(army, order->task));
   const std::string who = armies.size() > 1 ? fmt::format("{}支部队", armies.size()) : armies.front()->Name;
-  confirm(fmt::format("主公，是否命{}共{}{}【{}】？行程约{}天。", who, doNumber(countMen(armies), "人"),
-                      isCity2Player(goal) ? "驰援" : "一同攻击", goal.Name(), days),
+  const std::string way = days > 0 ? fmt::format("行程约{}天。", days) : "";
+  confirm(fmt::format("主公，是否命{}共{}{}【{}】？{}", who, doNumber(countMen(armies), "人"),
+                      isCity2Player(goal) ? "驰援" : "一同攻击", goal.Name(), way),
           go);
 }
 
