@@ -183,7 +183,9 @@ City getPlaceUnderAttack(Army foe, Influence faction) {
 
 std::vector<Army> getAttackers(City city) {
   const Influence owner = city.influence();
+  // Only they are asked what else is near them, which takes time.
+  const auto canMeanIt = [city](Army army) { return army->AttackCity == city->ID || isInRange(army, city.point()); };
   return city.story().armies.where([=](Army army) {
-    return isOnMap(army) && army.influence() != owner && getPlaceUnderAttack(army, owner) == city;
+    return canMeanIt(army) && isOnMap(army) && army.influence() != owner && getPlaceUnderAttack(army, owner) == city;
   });
 }

@@ -232,7 +232,8 @@ std::vector<Army> getArmiesToSpare(City city) {
 }
 
 std::vector<Army> getArmiesForCampaign(City city) {
-  std::vector<Army> armies = getAttackers(city).empty() ? getIdleArmies(city) : std::vector<Army>();
+  std::vector<Army> armies = getIdleArmies(city);
+  if (armies.empty() || !getAttackers(city).empty()) return {};
   const auto guard = std::ranges::min_element(armies, {}, [](Army army) { return getArmyCount(army); });
   if (guard != armies.end() && isOnBorder(city) && city->ArmyCount < getArmyCount(*guard)) armies.erase(guard);
   return armies;

@@ -56,10 +56,11 @@ std::vector<Army> ArmiesRecall::candidates() const {
 
 std::string ArmiesRecall::why() const { return whyNotAmong(armies, candidates()); }
 
-Price ArmiesRecall::price() const {
-  return {.prospects =
-              afterSaving(faction, sumOf(armies, [](Army army) { return useFoodPerTurn(army) - useFood(army); }))};
+double ArmiesRecall::savedADay() const {
+  return sumOf(armies, [](Army army) { return useFoodPerTurn(army) - useFood(army); });
 }
+
+Price ArmiesRecall::price() const { return {.prospects = afterSaving(faction, savedADay())}; }
 
 std::string ArmiesRecall::apply() const {
   int recalled = 0;
@@ -87,11 +88,14 @@ std::vector<Army> ArmiesDisband::candidates() const {
 
 std::string ArmiesDisband::why() const { return whyNotAmong(armies, candidates()); }
 
-Price ArmiesDisband::price() const {
-  const double men = sumOf(armies, [](Army army) { return army.CityPosition() ? disbandInCity(army).men() : 0; });
-  return {.prospects = afterSaving(
-              faction, sumOf(armies, [](Army army) { return useFoodPerTurn(army); }) - getGarrisonFood(men))};
+double ArmiesDisband::savedADay() const {
+  return sumOf(armies, [](Army army) {
+    const double joining = army.CityPosition() ? disbandInCity(army).men() : 0;
+    return getRoundsFood(army) / daysPerRound - getGarrisonFood(joining);
+  });
 }
+
+Price ArmiesDisband::price() const { return {.prospects = afterSaving(faction, savedADay())}; }
 
 std::string ArmiesDisband::apply() const {
   int disbanded = 0;
@@ -104,7 +108,8 @@ std::string ArmiesDisband::apply() const {
 }
 
 std::vector<City> GarrisonsDismissal::candidates() const {
-  auto cities = filtered(getInfluenceCity(faction), [](City city) { return CitySoldierDismiss{city}.mostMen() > 0; });
+  auto cities = filtered(getInfluenceCity(faction, Look::mainCity),
+                         [](City city) { return CitySoldierDismiss{city}.mostMen() > 0; });
   std::ranges::stable_sort(cities, {}, [](City city) { return std::pair(isOnBorder(city), -1. * city->ArmyCount); });
   return cities;
 }
@@ -113,12 +118,17 @@ std::string GarrisonsDismissal::why() const {
   return firstOf({whyNotAmong(cities, candidates()), whyNotWithin(percent, 1, 100)});
 }
 
+double GarrisonsDismissal::savedADay() const {
+  return sumOf(cities, [this](City city) {
+    return useFoodPerTurn(city) - getGarrisonFood(city->ArmyCount + city->HurtSoldier - dismissFrom(city, percent).men);
+  });
+}
+
 Price GarrisonsDismissal::price() const {
-  const double men = sumOf(cities, [this](City city) { return dismissFrom(city, percent).men; });
-  Price price{.prospects = afterSaving(faction, getGarrisonFood(men))};
-  price.prospects.insert(price.prospects.begin(),
-                         {"驻军", sumOf(cities, [](City city) { return city->ArmyCount; }), 0});
-  price.prospects.front().then = price.prospects.front().now - men;
+  const double men = sumOf(cities, [](City city) { return city->ArmyCount; });
+  const double dismissed = sumOf(cities, [this](City city) { return dismissFrom(city, percent).men; });
+  Price price{.prospects = afterSaving(faction, savedADay())};
+  price.prospects.insert(price.prospects.begin(), {"驻军", men, men - dismissed});
   return price;
 }
 

@@ -8,6 +8,7 @@ struct ArmiesRecall {
   std::vector<Army> armies;
 
   std::vector<Army> candidates() const;  // those without an errand first
+  double savedADay() const;
 
   std::string why() const;
   Price price() const;
@@ -20,6 +21,7 @@ struct ArmiesDisband {
   std::vector<Army> armies;
 
   std::vector<Army> candidates() const;  // those far from any border first, and then who eats most
+  double savedADay() const;
 
   std::string why() const;
   Price price() const;
@@ -33,6 +35,7 @@ struct GarrisonsDismissal {
   double percent = 0;
 
   std::vector<City> candidates() const;  // those far from any border first, and then who has most
+  double savedADay() const;
 
   std::string why() const;
   Price price() const;

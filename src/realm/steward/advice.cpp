@@ -193,10 +193,11 @@ void addEmptyTreasury(std::vector<Advice>& all, Influence faction) {
   constexpr double monthsOfWarning = 12;
   const double loss = -getMonthsBalance(faction);
   if (loss <= 0 || faction->Money >= monthsOfWarning * loss) return;
-  all.push_back(
-      {.kind = Advice::money,
-       .trouble = fmt::format("每月亏空{}，存钱只够{}个月", doNumber(loss, "两"), std::floor(faction->Money / loss)),
-       .remedy = "减工钱，加税，或停产滞销之物"});
+  const double months = std::floor(faction->Money / loss);
+  all.push_back({.kind = Advice::money,
+                 .trouble = fmt::format("每月亏空{}，存钱{}", doNumber(loss, "两"),
+                                        months > 0 ? fmt::format("只够{}个月", months) : "不足一月"),
+                 .remedy = "减工钱，加税，或停产滞销之物"});
 }
 
 // Comes after the invasions: a city that is under attack is not told of its empty walls as well.

@@ -14,10 +14,15 @@
 
 namespace {
 
-// How many of the first must eat nothing, so that the others can be fed.
-template <class Eater> int countToSave(const std::vector<Eater>& eaters, double aDay) {
+// With how many of the first the order saves that much a day.
+template <class Order, class Eater>
+int countToSave(double aDay, const Order& order, std::vector<Eater> Order::*chosen, const std::vector<Eater>& eaters) {
   int count = 0;
-  for (double saved = 0; saved < aDay && count < std::ssize(eaters); ++count) saved += useFoodPerTurn(eaters[count]);
+  for (double saved = 0; saved < aDay && count < std::ssize(eaters); ++count) {
+    Order one = order;
+    one.*chosen = {eaters[count]};
+    saved += one.savedADay();
+  }
   return count;
 }
 
@@ -42,7 +47,8 @@ OrderForm disbandForm(Influence faction, double aDay) {
                  "城中的部队编入驻军，在外的就近还乡，将领回城。远离边境的列在最前。");
   auto& order = form.fills(ArmiesDisband{faction});
   const std::vector<Army> armies = order.candidates();
-  form.choice("部队", order.armies, choicesOf(armies, armyNote)).suggests(countToSave(armies, aDay));
+  form.choice("部队", order.armies, choicesOf(armies, armyNote))
+      .suggests(countToSave(aDay, order, &ArmiesDisband::armies, armies));
   form.confirms = [&order] { return fmt::format("解散{}支部队", order.armies.size()); };
   return form;
 }
@@ -50,10 +56,11 @@ OrderForm disbandForm(Influence faction, double aDay) {
 OrderForm garrisonForm(Influence faction, double aDay) {
   constexpr double half = 50;
   OrderForm form("各城裁军", "images/event/homecoming", "让各城的一部分驻军解甲归田，重新成为百姓。");
-  auto& order = form.fills(GarrisonsDismissal{faction});
+  auto& order = form.fills(GarrisonsDismissal{.faction = faction, .percent = half});
   const std::vector<City> cities = order.candidates();
-  form.choice("城池", order.cities, choicesOf(cities, garrisonNote)).suggests(countToSave(cities, aDay * 100 / half));
-  form.amount("裁去", order.percent, Limits{100, half}).in("%");
+  form.choice("城池", order.cities, choicesOf(cities, garrisonNote))
+      .suggests(countToSave(aDay, order, &GarrisonsDismissal::cities, cities));
+  form.amount("裁去", order.percent, Limits{100}).in("%");
   return form;
 }
 
@@ -62,7 +69,9 @@ OrderForm garrisonForm(Influence faction, double aDay) {
 void openFoodSaving(PlayedGame game) {
   const Influence faction = game.player();
   const double aDay = forecastFood(faction).tooMuchADay;
-  openCommands("节粮", {recallForm(faction), disbandForm(faction, aDay), garrisonForm(faction, aDay)}, game);
+  const std::vector<OrderForm> forms{recallForm(faction), disbandForm(faction, aDay), garrisonForm(faction, aDay)};
+  const bool hasIdleArmies = forms.front().fields.front().suggested > 0;
+  openCommands("节粮", forms, game, hasIdleArmies ? 0 : 1);
 }
 
 void openCitySoldierDismiss(City city, PlayedGame game) {

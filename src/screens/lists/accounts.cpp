@@ -288,7 +288,12 @@ void openMoney(PlayedGame game, bool isAboutMonth) {
              .figures = figures});
 }
 
-void openFood(PlayedGame game, bool isAboutTrade) {
+}  // namespace
+
+void openInfluenceMoney(PlayedGame game) { openMoney(game, false); }
+void openMoneyForecast(PlayedGame game) { openMoney(game, true); }
+
+void openInfluenceFood(PlayedGame game) {
   const StoryInfo& story = game.story();
   const Influence faction = story.player();
   if (!faction) return compareFood(story);
@@ -307,17 +312,8 @@ void openFood(PlayedGame game, bool isAboutTrade) {
                       itemTable(story, "本旬明细", "石", [&story] { return getFoodItems(story); }),
                       ledgerTable("每年预计", "石", [faction] { return forecastFood(faction).year; }),
                       harvestTable(game), eaterTable(game)},
-             .tab = isAboutTrade    ? 3
-                    : lines.empty() ? 2
-                                    : 0,
+             .tab = lines.empty() ? 2 : 0,
              .help = helpOnFood,
              .rowHeight = roomyRow,
              .figures = figures});
 }
-
-}  // namespace
-
-void openInfluenceMoney(PlayedGame game) { openMoney(game, false); }
-void openMoneyForecast(PlayedGame game) { openMoney(game, true); }
-void openInfluenceFood(PlayedGame game) { openFood(game, false); }
-void openGrainTrade(PlayedGame game) { openFood(game, true); }

@@ -5,4 +5,3 @@
 void openInfluenceMoney(PlayedGame game);
 void openMoneyForecast(PlayedGame game);  // the same, at what a month will bring
 void openInfluenceFood(PlayedGame game);
-void openGrainTrade(PlayedGame game);  // the same, at the cities that sell and buy grain

@@ -34,12 +34,14 @@ void openEasyPrize(City city, PlayedGame game) {
   march ? openMarch(*march, game) : openCityArmyGo(city, game);
 }
 
-// Whose people can pay for most of it.
-void openGrainSale(PlayedGame game) {
-  const City buyer = greatestOf(getInfluenceCity(game.player(), Look::mainCity),
-                                [](City city) { return SellInfluenceFood{city}.mostFood(); });
-  buyer ? giveCityCommand(cityCommand::sellFood, buyer, game) : openGrainTrade(game);
+// With those whose people sell most, or can pay for most.
+template <class Deal> void openGrainDeal(const char* command, PlayedGame game) {
+  const City partner =
+      greatestOf(getInfluenceCity(game.player(), Look::mainCity), [](City city) { return Deal{city}.mostFood(); });
+  partner ? giveCityCommand(command, partner, game) : openInfluenceFood(game);
 }
+void buyGrain(PlayedGame game) { openGrainDeal<BuyInfluenceFood>(cityCommand::buyFood, game); }
+void sellGrain(PlayedGame game) { openGrainDeal<SellInfluenceFood>(cityCommand::sellFood, game); }
 
 // The first that is possible of what getAdvice() counts on.
 bool sendHelp(City city, PlayedGame game) {
@@ -54,7 +56,7 @@ void supplyWork(City city, PlayedGame game) {
   const WorkShortage shortage = findWorkShortage(city);
   switch (shortage.kind) {
     case WorkShortage::money: return openMoneyForecast(game);
-    case WorkShortage::food: return openGrainTrade(game);
+    case WorkShortage::food: return buyGrain(game);
     case WorkShortage::reserves: return openConscription(city, game);
     case WorkShortage::goods: return openPurchaseOf(shortage.good, city, game);
     default: return giveCityCommand(cityCommand::greatWorks, city, game);
@@ -79,9 +81,9 @@ void followAdvice(const Advice& advice, PlayedGame game) {
   else if (advice.city) showCityAffair(advice.city, game);
   else if (advice.hero) openRewardOf(advice.hero, game);
   else if (advice.kind == Advice::money) openMoneyForecast(game);
-  else if (advice.kind == Advice::fullGranary) openGrainSale(game);
+  else if (advice.kind == Advice::fullGranary) sellGrain(game);
   else if (advice.kind == Advice::ministers) openMinisters(game);
   else if (advice.kind == Advice::rewards) openAchievementList(game.story());
-  else if (canBuyLackingFood(game.player())) openGrainTrade(game);
+  else if (canBuyLackingFood(game.player())) buyGrain(game);
   else openFoodSaving(game);
 }
