@@ -54,6 +54,7 @@
 namespace {
 
 constexpr const char* nobodyAtHand = "城中官员本旬皆有差遣";
+constexpr const char* notWhileHungry = "军粮将尽，出征耗粮更多";
 
 std::string whyNoGrainDeal(Influence faction) { return isGrainMarketClosed(faction) ? "本旬粮市已闭" : ""; }
 
@@ -352,7 +353,11 @@ std::string whyWaits(const Advice& advice, Influence faction, bool isArmyHungry)
     case Advice::mutiny:
     case Advice::ambition:
     case Advice::disloyalty: return whyNoReward(advice.hero);
-    case Advice::idleArmies: return MarchToBorder{faction, {advice.city}}.why().empty() ? "" : "往边境无路，或路程太远";
+    case Advice::easyPrize:
+    case Advice::readyArmies: return isArmyHungry ? notWhileHungry : "";
+    case Advice::idleArmies:
+      if (isArmyHungry) return notWhileHungry;
+      return MarchToBorder{faction, {advice.city}}.why().empty() ? "" : "往边境无路，或路程太远";
     case Advice::crime: {
       const City seat = getCapital(faction);
       const bool canMeet = seat && whyNoMeeting(seat).empty() && faction.Leader()->isAction <= 0;

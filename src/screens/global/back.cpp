@@ -5,6 +5,7 @@
 #include "base/number_text.hpp"
 #include "realm/faction/food_forecast.hpp"
 #include "screens/games/leaving.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "stage/window.hpp"
@@ -40,6 +41,9 @@ void doBackAction(bool byButton) {
 }
 
 void askToEndTurn(const std::string& question) {
-  if (global().myMainGame.mayEndTurn())
-    confirm(warnOfFamine(global().myMainGame.player()) + question, [] { global().myMainGame.doRunningAction(); });
+  if (!global().myMainGame.mayEndTurn()) return;
+  const auto end = [] { global().myMainGame.doRunningAction(); };
+  const std::string famine = warnOfFamine(global().myMainGame.player());
+  famine.empty() ? confirm(question, end)
+                 : confirmHarm({.content = famine + question, .action = end}, "仍要执行", "且慢");
 }
