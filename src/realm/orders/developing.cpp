@@ -117,7 +117,9 @@ std::vector<City> CityInvestment::openSites() const {
 }
 
 std::string CityInvestment::why() const {
+  const bool hasSites = !getAttachedCity(city, Look::investable).empty();
   return firstOf({refuseIf(bool(findAction(city, actionStyle::investment)), "本城已有投资。"),
+                  refuseIf(openSites().empty(), hasSites ? "本城产业皆已大治，无须投资。" : "本城尚无产业，请先营建。"),
                   whyNotAmong(sites, openSites()), whyNotWithin(money, 1)});
 }
 

@@ -1,5 +1,7 @@
 #include "realm/orders/teams.hpp"
 
+#include <fmt/format.h>
+
 #include "realm/actions/building_site.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/departure.hpp"
@@ -94,8 +96,8 @@ Price Army2Build::price() const {
   price.payee = city;
   price.prospects = {{"役兵", city->NormalSoldier, city->NormalSoldier - workers()}};
   ArmyRow row = draft();
-  if (leader) price.days = getSitePlan(Army(&row)).days;
   price.gain = city.story().reference.city_look[look].Content.effect.text;
+  if (leader) price.gain += fmt::format("到后开工，{}天建成。", getSitePlan(Army(&row)).days);
   if (goal.path.empty()) return price;
   const std::string near = getNearestCity(city.story(), Army(&row).point()).Name();
   const bool isFit = isFitSiteAt(Army(&row), goal.path.back());
