@@ -1,11 +1,20 @@
 #include "realm/diplomacy/offices.hpp"
 
+#include "base/lists.hpp"
 #include "realm/life/opinion.hpp"
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/character.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
+
+std::vector<Id> getOfficesServing(const StoryInfo& story, std::string_view service) {
+  const Id word(service);
+  std::vector<Id> offices;
+  for (const OfficeRow& office : story.reference.influence_offical)
+    if (contains(office.Serves, word)) offices.push_back(office.ID);
+  return offices;
+}
 
 Hero getHero2InfluenceConferment(Influence faction, Id office) {
   return faction->ID && office ? getInfluenceHero2Offical(faction.story(), faction->ID, office) : Hero();

@@ -1,7 +1,13 @@
 #pragma once
+#include <string_view>
+#include <vector>
+
 #include "store/records.hpp"
 
 // What a faction's offices are worth. A multiplier is 1 while the office is vacant, and more when it is held.
+
+// Those whose column `Serves` has this word, which the player reads as what they further: "历法".
+std::vector<Id> getOfficesServing(const StoryInfo& story, std::string_view service);
 
 Hero getHero2InfluenceConferment(Influence faction, Id office);
 double getAddValue2Conferment(Influence faction, Id office);

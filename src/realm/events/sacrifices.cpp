@@ -2,6 +2,7 @@
 
 #include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
+#include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/faction/scores.hpp"
@@ -14,9 +15,6 @@ namespace {
 constexpr double chanceOfMisfortune = 0.5;
 
 constexpr const char* offerings[] = {"方士", "铜炉", "玉璧", "铜鼎", "铜兽", "金皿", "银器"};
-constexpr Id officesOfTheRites[] = {"O130"_id, "O140"_id, "O151"_id, "O157"_id, "O160"_id, "O161"_id,
-                                    "O162"_id, "O163"_id, "O167"_id, "O172"_id, "O173"_id, "O222"_id,
-                                    "O227"_id, "O230"_id, "O339"_id, "O292"_id, "O13"_id,  "O19"_id};
 
 using enum Misfortune;
 // clang-format off
@@ -52,6 +50,7 @@ void excuseTheUnable(StoryInfo& story) {
 std::span<const Sacrifice> getSacrifices() { return sacrifices; }
 
 Stock getOfferings(Influence faction, const Sacrifice& sacrifice) {
+  const std::vector<Id> officesOfTheRites = getOfficesServing(faction.story(), "祭祀省费");
   double peoplePerShare = 10000;
   for (Hero officer : getInfluenceHero(faction))
     for (Id office : officesOfTheRites)

@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
+#include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/skills.hpp"
@@ -10,8 +11,6 @@ namespace {
 
 constexpr double pointsAMapPoint = 0.3;
 constexpr Id calendarTechnologies[] = {"T72"_id, "T89"_id, "T96"_id};
-constexpr Id calendarOffices[] = {"O37"_id,  "O147"_id, "O148"_id, "O149"_id,
-                                  "O152"_id, "O153"_id, "O154"_id, "O156"_id};
 
 // One inside the walls has no point of its own.
 MapPoint getStandpoint(City observatory) {
@@ -20,7 +19,9 @@ MapPoint getStandpoint(City observatory) {
 
 double getAstronomersScore(Influence faction) {
   const auto astronomers =
-      filtered(getInfluenceHero(faction), [](Hero hero) { return compareArray(calendarOffices, hero->OfficalID); });
+      filtered(getInfluenceHero(faction), [offices = getOfficesServing(faction.story(), "历法")](Hero hero) {
+        return compareArray(offices, hero->OfficalID);
+      });
   const double wit = sumOf(astronomers, [](Hero hero) {
     return hero.Intelligence() + hero.Knowledge() + 10 * isHaveSkill(hero, heroSkill::divination);
   });

@@ -13,9 +13,6 @@
 
 namespace {
 
-constexpr Id learnedOffices[] = {"O250"_id, "O137"_id, "O138"_id, "O369"_id, "O386"_id, "O122"_id,
-                                 "O182"_id, "O183"_id, "O184"_id, "O185"_id, "O186"_id, "O224"_id,
-                                 "O242"_id, "O244"_id, "O256"_id, "O310"_id};
 constexpr Id schoolLooks[] = {"L170"_id, "L194"_id, "L137"_id, "L112"_id, "L262"_id, "L245"_id, "L244"_id,
                               "L231"_id, "L230"_id, "L229"_id, "L228"_id, "L195"_id, "L135"_id, "L110"_id};
 constexpr Id bookTechnologies[] = {"T64"_id, "T68"_id, "T70"_id, "T87"_id, "T88"_id};
@@ -27,7 +24,7 @@ struct Learning {
 
 double getOfficialsPower(Influence faction) {
   double holders = 0, wit = 0;
-  for (Id office : learnedOffices)
+  for (Id office : getOfficesServing(faction.story(), "修书"))
     if (const Hero holder = getHero2InfluenceConferment(faction, office)) {
       ++holders;
       wit += holder.Intelligence() + holder.Knowledge() + 10 * isHaveSkill(holder, heroSkill::exploration);

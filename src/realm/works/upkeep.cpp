@@ -132,11 +132,10 @@ void takePatronsHelp(const Site& site) {
 }
 
 void drawCourtsHelp(const Site& site) {
-  constexpr std::array officesOfWorks{"O5"_id, "O267"_id, "O287"_id, "O292"_id, "O372"_id};
   Random& random = site.city.story().random;
   if (!random.chance(0.2)) return;
   const Influence faction = site.city.influence();
-  const Id office = random.pick(officesOfWorks);
+  const Id office = random.pick(getOfficesServing(faction.story(), "营造工程"));
   takeHelp(site, getConfermentName(faction, office), getHero2InfluenceConferment(faction, office),
            2 * getAddValue2Conferment(faction, office));
 }

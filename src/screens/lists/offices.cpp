@@ -30,6 +30,12 @@ std::vector<Office> officesOf(Influence faction, OfficeKind kind) {
   return offices;
 }
 
+std::string dutiesOf(Office office) {
+  std::vector<std::string> served;
+  for (Id service : office->Serves) served.push_back(service.text());
+  return office->Content.intro + (served.empty() ? "" : "益：" + join(served, "、") + "。");
+}
+
 TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kind) {
   const auto holderOf = [faction](Office office) { return getHero2InfluenceConferment(faction, office->ID); };
   const auto holder = [holderOf](Office office) {
@@ -40,7 +46,7 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
     return factor > 1 ? TableCell{"×" + fixedText(factor, 2), factor, stage::theme::friendly} : countCell(0);
   };
   const auto tell = [faction](Office office) {
-    openDescription({.title = getConfermentName(faction, office->ID), .text = office->Content.intro});
+    openDescription({.title = getConfermentName(faction, office->ID), .text = dutiesOf(office)});
   };
   const auto terms = [faction](Office office) {
     return TableCell{join(getTerms(faction.story(), *office), "  "), office->MinCredit, stage::theme::muted};
@@ -65,7 +71,7 @@ TableOf<Office> officeTable(std::string label, Influence faction, OfficeKind kin
                    .sign = "officer",
                    .key = "E",
                    .allows = isHeld}},
-      .keywords = [](Office office) { return office->Content.intro; }};
+      .keywords = dutiesOf};
   const auto game = playedGame(faction);
   if (!game) return table;
   const auto remove = [=](const std::vector<Office>& chosen) { openRemovalOf(chosen.front()->ID, *game); };

@@ -50,8 +50,11 @@ Demand demandOf(const Line& line, const std::string& word, const Tables& tables,
     };
   }
   if (word.find('|') == word.npos) line.fail("\"" + word + "\" is no demand");
-  return [word](const Value& value) {
-    return !value.isGiven() || contains(split(word, '|'), value.text()) ? "" : value.dump() + " is none of " + word;
+  return [word, choices = split(word, '|')](const Value& value) {
+    const std::vector<std::string> chosen = value.texts();
+    const auto isChoice = [&](const std::string& one) { return contains(choices, one); };
+    const bool isSound = !value.isGiven() || (!chosen.empty() && std::ranges::all_of(chosen, isChoice));
+    return isSound ? "" : value.dump() + " is none of " + word;
   };
 }
 
