@@ -85,6 +85,7 @@ struct TurnNews {
   std::vector<Escape> arrEscapeHero2Player;
   std::vector<BattleResult> objBattleResult;  // stays for the planning phase, and so is shown only while it is due
   bool isBattleResultDue = false;
+  std::vector<Escape> escapesInReport;  // the player is not asked about them, but may judge them from the battle report
   std::optional<news::Epilogue> epilogue;
   std::vector<OfficerFate> officerFates;
 

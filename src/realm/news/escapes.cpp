@@ -4,6 +4,8 @@
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/faction/inner_circle.hpp"
 #include "realm/officer/charges.hpp"
 #include "realm/officer/identity.hpp"
 #include "store/story.hpp"
@@ -79,4 +81,13 @@ std::optional<news::Confirm> askAboutEscapes(const StoryInfo& story, std::vector
   std::erase_if(escapes, [&](const Escape& escape) { return !mustAnswer(story, escape); });
   if (escapes.empty()) return {};
   return escapes.size() == 1 ? askAboutOne(story, escapes.front()) : askAboutAll(story, escapes);
+}
+
+// In a great realm an army is lost every few days: so many of its cities make one defeat more a common one.
+bool isWorthAsking(const StoryInfo& story, const std::vector<Escape>& escapes) {
+  constexpr std::size_t citiesPerDefeat = 20;
+  return escapes.size() * citiesPerDefeat >= getInfluenceCity(story.player(), Look::mainCity).size() ||
+         std::ranges::any_of(escapes, [&](const Escape& escape) {
+           return std::ranges::any_of(getAnswerable(story, escape), isProminent);
+         });
 }

@@ -118,6 +118,16 @@ news::Event tellOfJailbreaks(const std::vector<std::string>& names) {
           eventPicture::jailbreak};
 }
 
+std::optional<news::Confirm> judgeEscapes(StoryInfo& story) {
+  TurnNews& sources = story.news;
+  std::vector<Escape> escapes = std::exchange(sources.arrEscapeHero2Player, {});
+  const bool isReported = sources.isBattleResultDue && !sources.objBattleResult.empty();
+  if (escapes.empty() || !isReported || isWorthAsking(story, escapes))
+    return askAboutEscapes(story, std::move(escapes));
+  sources.escapesInReport = std::move(escapes);
+  return {};
+}
+
 }  // namespace
 
 bool isInformationWaiting(const StoryInfo& story) {
@@ -138,8 +148,7 @@ std::optional<Information> takeInformation(StoryInfo& story) {
       return next;
     }
   if (!sources.arrPrisonerStatus.empty()) return tellOfJailbreaks(std::exchange(sources.arrPrisonerStatus, {}));
-  if (auto question = askAboutEscapes(story, std::exchange(sources.arrEscapeHero2Player, {})))
-    return std::move(*question);
+  if (auto question = judgeEscapes(story)) return std::move(*question);
   if (std::exchange(sources.isBattleResultDue, false) && !sources.objBattleResult.empty()) return news::BattleSummary{};
   if (auto epilogue = std::exchange(sources.epilogue, {})) return std::move(*epilogue);
   return {};

@@ -7,6 +7,8 @@
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/common/questions.hpp"
+#include "realm/news/escapes.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
@@ -64,34 +66,35 @@ void putState(const Put& on, double x, const std::string& label, const std::stri
   on.text({x + 70, 18, 130, 50}, value);
 }
 
-void showBattleResult(const StoryInfo& story, std::function<void()> closed = {});
+void showBattleResult(PlayedGame game, std::function<void()> closed = {});
 
 class HideBattleResultWin : public Window {
  public:
-  explicit HideBattleResultWin(const StoryInfo& story)
-      : Window({.layout = "battle/hidebattleresult", .place = lowerSheet, .raise = 150}), story_(story) {
+  explicit HideBattleResultWin(PlayedGame game)
+      : Window({.layout = "battle/hidebattleresult", .place = lowerSheet, .raise = 150}), game_(game) {
     rename(foldedName);
   }
 
  private:
   void fill() override {
     layout().x = (stage()->unitsWide() - layout().designWidth) / 2;
-    button("show", [this] { showBattleResult(story_); });
+    button("show", [this] { showBattleResult(game_); });
   }
 
-  const StoryInfo& story_;
+  const PlayedGame game_;
 };
 
-void hideBattleResult(const StoryInfo& story) {
-  if (MainGame* game = myMainGame()) open<HideBattleResultWin>(game->tools(), story);
+void hideBattleResult(PlayedGame game) {
+  if (MainGame* map = myMainGame()) open<HideBattleResultWin>(map->tools(), game);
 }
 
 class ShowBattleResultWin : public Window {
  public:
-  explicit ShowBattleResultWin(const StoryInfo& story)
+  explicit ShowBattleResultWin(PlayedGame game)
       : Window({.layout = "battle/showbattleresult", .veil = .8, .closesAtVeil = false, .closesAtBack = false}),
-        story_(story),
-        results_(story.news.objBattleResult) {}
+        story_(game.story()),
+        game_(game),
+        results_(game.story().news.objBattleResult) {}
 
  private:
   void fill() override {
@@ -103,6 +106,8 @@ class ShowBattleResultWin : public Window {
     resize("rows", std::min(highest, double(results_.size()) * list.rowHeight));
     list.refill(int(results_.size()), [this](Node& row, int i) { fillRow(row, results_[size_t(i)]); });
     button("hidden", [this] { fold(); });
+    button("judge", [this] { judge(); });
+    show("judge", askAboutEscapes(story_, story_.news.escapesInReport).has_value());
     button("confirm", [this] { close(); });
   }
 
@@ -160,26 +165,34 @@ class ShowBattleResultWin : public Window {
   }
 
   void fold() {
-    hideBattleResult(story_);
+    hideBattleResult(game_);
     close();
   }
 
-  const StoryInfo& story_;
+  void judge() {
+    if (auto question = askAboutEscapes(story_, std::exchange(story_.news.escapesInReport, {})))
+      addInformation(story_, std::move(*question));
+    fold();
+  }
+
+  StoryInfo& story_;
+  const PlayedGame game_;
   const std::vector<BattleResult> results_;
 };
 
-void showBattleResult(const StoryInfo& story, std::function<void()> closed) {
-  open<ShowBattleResultWin>(global().winContainer, story)->closed = std::move(closed);
+void showBattleResult(PlayedGame game, std::function<void()> closed) {
+  open<ShowBattleResultWin>(global().winContainer, game)->closed = std::move(closed);
   clearBattleResult();
 }
 
 }  // namespace
 
-void reportBattles(const StoryInfo& story, std::function<void()> closed) {
+void reportBattles(PlayedGame game, std::function<void()> closed) {
+  const StoryInfo& story = game.story();
   const bool isDecisive = std::ranges::any_of(
       story.news.objBattleResult, [&](const BattleResult& result) { return verdictOn(story, result).isDecisive; });
-  if (isDecisive) return showBattleResult(story, std::move(closed));
-  hideBattleResult(story);
+  if (isDecisive) return showBattleResult(game, std::move(closed));
+  hideBattleResult(game);
   closed();
 }
 

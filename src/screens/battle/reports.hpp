@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
 // What the player is told of the war after a turn. `closed` runs exactly once, however the window goes.
@@ -12,6 +13,6 @@ void openDownfall(const StoryInfo& story, const std::string& faction);
 void openArmyBadge(const StoryInfo& story, Army army, Id badge, std::function<void()> closed = {});
 // What his armies have done in the last turn. It can be folded into a button on the map, and waits there when the fighting
 // has decided nothing.
-void reportBattles(const StoryInfo& story, std::function<void()> closed);
+void reportBattles(PlayedGame game, std::function<void()> closed);
 // Takes that button away.
 void clearBattleResult();

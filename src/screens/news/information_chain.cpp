@@ -102,7 +102,7 @@ struct Herald {
     for (Id hero : council.attendees) attendees.push_back(story.heroes[hero]);
     openInfluenceMeeting(story.cities[council.city], filtered(attendees, isHero2Player), game, done);
   }
-  void operator()(const news::BattleSummary&) const { reportBattles(story, done); }
+  void operator()(const news::BattleSummary&) const { reportBattles(game, done); }
   void operator()(const news::ErrandResults& results) const { openErrandResults(story, results, done); }
 
   void operator()(const news::Confirm& question) const {

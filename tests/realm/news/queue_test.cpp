@@ -6,6 +6,7 @@
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/goods/stocks.hpp"
+#include "realm/news/escapes.hpp"
 #include "realm/news/harm_sites.hpp"
 #include "realm/news/offers.hpp"
 #include "realm/officer/identity.hpp"
@@ -121,6 +122,28 @@ TEST_F(Queue, ThoseWhoFledBackAreJailedOnlyOnAYes) {
   EXPECT_FALSE(isPrisoner(general)) << "each answers for his own defeat";
   EXPECT_EQ(governor->extra.prison_charge, 7);
   EXPECT_FALSE(capital->LeaderID);
+}
+
+TEST_F(Queue, OfTheCommonDefeatsOfAGreatRealmTheBattleReportTells) {
+  for (int i = 0; i < 40; ++i) place(fmt::format("G{}", i), han);
+  const Hero general = officer("H1", capital), minister = officer("H2", capital);
+  const auto flee = [&](Hero hero) {
+    story.news.arrEscapeHero2Player = {{.hero = {hero->ID}, .exit_city = capital->ID, .army = "前军"}};
+  };
+  flee(general);
+  EXPECT_THAT(take<news::Confirm>().content, HasSubstr("前军")) << "no report is due that could tell of it";
+
+  story.news.objBattleResult.emplace_back();
+  story.news.isBattleResultDue = true;
+  flee(general);
+  take<news::BattleSummary>();
+  EXPECT_FALSE(takeInformation(story));
+  EXPECT_TRUE(askAboutEscapes(story, story.news.escapesInReport)) << "he can be called to account from there";
+
+  han.edit().CounsellorID = minister->ID;
+  story.news.isBattleResultDue = true;
+  flee(minister);
+  EXPECT_THAT(take<news::Confirm>().content, HasSubstr(minister.FullName())) << "he stands close to the ruler";
 }
 
 TEST_F(Queue, AnOfferBindsOnlyWhenItIsAccepted) {
