@@ -172,8 +172,9 @@ class ConfirmWin : public SpeechWin {
       };
     };
     Button& main = button("confirm", answers(!doesHarm));
-    button("cancel", answers(doesHarm));
-    if (answers_.isUnasked) main.key = "Y";
+    Button& other = button("cancel", answers(doesHarm));
+    if (doesHarm) other.key = "Y";  // N must never agree
+    if (answers_.isUnasked) main.key = doesHarm ? "N" : "Y";
     else focus("confirm");
   }
 
