@@ -1,6 +1,7 @@
 // Everything that differs from one operating system to the next.
 #include "base/platform.hpp"
 
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <malloc.h>
 #include <sys/mman.h>
@@ -55,6 +56,19 @@ void syncFolder(const std::filesystem::path& folder) {
 }
 
 bool isHidden(const std::filesystem::path& file) { return file.filename().string().starts_with('.'); }
+
+void whenDisplayIsLost(void (*act)()) {
+  using Handler = int (*)(void*);
+  static void (*last)();
+  last = act;
+  void* x11 = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);  // only if the window is one of its own
+  const auto setHandler = x11 ? reinterpret_cast<Handler (*)(Handler)>(dlsym(x11, "XSetIOErrorHandler")) : nullptr;
+  if (setHandler)
+    setHandler([](void*) {
+      last();
+      return 0;
+    });
+}
 
 void returnLargeBlocks() {
   mallopt(M_MMAP_THRESHOLD, 2 << 20);

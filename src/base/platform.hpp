@@ -24,6 +24,9 @@ void syncFolder(const std::filesystem::path& folder);
 // Whether a file manager would leave this file out.
 bool isHidden(const std::filesystem::path& file);
 
+// When the player logs out, the display may go before the program is asked to end: X11 then ends it at once, after `act`.
+void whenDisplayIsLost(void (*act)());
+
 // For threads that work on pictures: large blocks go back to the system, else the heap of each thread keeps the most that
 // it has ever needed.
 void returnLargeBlocks();

@@ -1,6 +1,7 @@
 #include "screens/start/game.hpp"
 
 #include "base/log.hpp"
+#include "base/platform.hpp"
 #include "screens/games/leaving.hpp"
 #include "screens/games/saving.hpp"
 #include "screens/global/back.hpp"
@@ -83,6 +84,7 @@ void Game::switchFullScreen() {
 }
 
 void runToItsEnd(stage::Screen& screen) {
+  whenDisplayIsLost(keepUnasked);
   try {
     screen.run();
     keepUnasked();
