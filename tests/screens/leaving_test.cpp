@@ -95,6 +95,9 @@ TEST_F(Leaving, GoesOnWhereTheGameCannotBeSavedUntilThePlayerAgrees) {
   ASSERT_TRUE(plays("start"));
   order();
   ASSERT_TRUE(plays("close\nuntil 下次从这里继续\ntap 确定\nuntil 进度未能保存\ntap 留下"));
+  global().myMainGame.doRunningAction();
+  EXPECT_TRUE(plays("close\nuntil 行动执行之前继续\ntap 确定\nuntil 进度未能保存\nkey N"));
+  EXPECT_FALSE(play->host.ended) << "no means no, whichever button is the gentle one";
   EXPECT_TRUE(plays("close\ntap 确定\ntap 离开"));
   EXPECT_TRUE(play->host.ended);
 }

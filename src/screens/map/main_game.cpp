@@ -8,6 +8,7 @@
 #include "realm/turn/unattended.hpp"
 #include "screens/account/account.hpp"
 #include "screens/battle/reports.hpp"
+#include "screens/games/saving.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
@@ -57,6 +58,8 @@ MainGame::MainGame(std::shared_ptr<StoryInfo> story, bool isNewGame, std::functi
   alpha = 0;
   on(On::frame, [this](Event&) { frame(); });
 }
+
+MainGame::~MainGame() = default;
 
 Steps MainGame::start(bool isNewGame, std::function<void()> ready) {
   constexpr double longestWait = 1500, fadeIn = .25;
@@ -206,7 +209,9 @@ void MainGame::doRunningAction() {
   clearBattleResult();
   if (refreshing_) std::exchange(refreshing_, {})->finish();
   scene_.choose({});
-  tools_.make<TurnRunner>(scene_, *story_, [this, shown = nThumbMapTool_->isShown()] { endTurn(shown); });
+  autosave_ = global().myMember.AutoSave > 0 ? std::make_unique<Autosave>(*story_) : nullptr;
+  tools_.make<TurnRunner>(scene_, *story_, autosave_.get(),
+                          [this, shown = nThumbMapTool_->isShown()] { endTurn(shown); });
   nThumbMapTool_->setMode(false);
 }
 

@@ -4,6 +4,7 @@
 #include "screens/map/path_mode.hpp"
 #include "screens/map/played_game.hpp"
 
+class Autosave;
 class DateTimeTool;
 class GuideSheet;
 class ThumbMapTool;
@@ -12,6 +13,7 @@ class MainGame : public stage::Node {
  public:
   // Builds itself over the next frames, behind the loading overlay.
   MainGame(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready);
+  ~MainGame() override;
 
   bool isReady() const { return isReady_; }
   // Orders may be given: all that the last turn brought has been read.
@@ -19,6 +21,7 @@ class MainGame : public stage::Node {
   // More has happened since it was opened or last saved than that the player looked around.
   bool isUnsaved() const;
   void noteSaved();
+  Autosave* autosave() const { return autosave_.get(); }  // from before the last turn, if the player wants them
   PlayedGame played() const { return game_; }
   MapScene& scene() { return scene_; }
   PathMode& pathMode() { return pathMode_; }
@@ -46,6 +49,7 @@ class MainGame : public stage::Node {
 
   const std::shared_ptr<StoryInfo> story_;
   const PlayedGame game_;
+  std::unique_ptr<Autosave> autosave_;
   MapScene& scene_;
   PathMode& pathMode_;
   stage::Node& tools_;

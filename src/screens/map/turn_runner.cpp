@@ -2,14 +2,13 @@
 
 #include <utility>
 
-#include "base/folders.hpp"
 #include "realm/turn/turn.hpp"
 #include "screens/dialogs/event_popup.hpp"
+#include "screens/games/saving.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
 #include "screens/map/sheets/running_days.hpp"
-#include "store/file.hpp"
 #include "store/map_event.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
@@ -42,18 +41,10 @@ PlayerSwitches playerSwitches() {
 
 }  // namespace
 
-TurnRunner::TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> done)
-    : scene_(scene), story_(story), done_(std::move(done)) {
-  const Member& member = global().myMember;
-  if (member.AutoSave > 0)
-    saving_ = saveStory(story, autoSaveFile(autosaveSlot(story)), saveError_, member.MemberSecretCode());
+TurnRunner::TurnRunner(MapScene& scene, StoryInfo& story, Autosave* autosave, std::function<void()> done)
+    : scene_(scene), story_(story), saving_(autosave), done_(std::move(done)) {
   on(stage::On::added, [this](stage::Event&) { panel_ = stage::open<RunningInfomation>(*parent(), story_); });
   on(stage::On::frame, [this](stage::Event&) { frame(); });
-}
-
-// The game may end while it is being saved: then it must lie in its file all the same.
-TurnRunner::~TurnRunner() {
-  if (saving_) saving_->finish();
 }
 
 void TurnRunner::frame() {
@@ -67,9 +58,9 @@ void TurnRunner::frame() {
 bool TurnRunner::save() {
   if (!saving_) return false;
   showProgress("自动保存中...");
-  if (workFor(*saving_, budget) != Steps::finished) return true;
-  saving_.reset();
-  if (!saveError_.empty()) alert("自动保存失败：" + saveError_);
+  if (saving_->work(budget)) return true;
+  if (const std::string error = std::exchange(saving_, nullptr)->finish(); !error.empty())
+    alert("自动保存失败：" + error);
   return true;
 }
 

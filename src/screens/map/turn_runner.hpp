@@ -3,13 +3,13 @@
 #include "base/steps.hpp"
 #include "screens/map/map_scene.hpp"
 
+class Autosave;
 class RunningInfomation;
 
 class TurnRunner : public stage::Node {
  public:
   // It begins with the next frame, and leaves the stage after calling `done`.
-  TurnRunner(MapScene& scene, StoryInfo& story, std::function<void()> done);
-  ~TurnRunner() override;
+  TurnRunner(MapScene& scene, StoryInfo& story, Autosave* autosave, std::function<void()> done);
 
  private:
   void frame();
@@ -22,10 +22,10 @@ class TurnRunner : public stage::Node {
 
   MapScene& scene_;
   StoryInfo& story_;
+  Autosave* saving_;  // until it is done
   std::function<void()> done_;
   std::shared_ptr<RunningInfomation> panel_;
-  std::optional<Steps> saving_, turn_, refreshing_;  // the map shows an earlier day until it is refreshed
-  std::string saveError_;
+  std::optional<Steps> turn_, refreshing_;  // the map shows an earlier day until it is refreshed
   size_t eventsPlayed_ = 0;
   int day_ = 0;
   double resumeAt_ = 0, dayEndsAt_ = 0;
