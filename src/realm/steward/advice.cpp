@@ -125,10 +125,11 @@ void addIdleArmies(std::vector<Advice>& all, Influence faction) {
 
 struct Siege {
   City city;
-  std::vector<Army> foes;
+  std::vector<Army> foes = {};
+  FightForecast forecast = {};
 };
 
-// The ruler's own seat before all, then cities, then where the garrison is worst outnumbered.
+// The ruler's own seat before all, then cities, then whatever falls or is reached first.
 std::vector<Siege> findSieges(Influence faction) {
   std::vector<Siege> sieges;
   for (Army army : faction.story().armies.all()) {
@@ -137,10 +138,10 @@ std::vector<Siege> findSieges(Influence faction) {
     const auto known = std::ranges::find(sieges, goal, &Siege::city);
     (known == sieges.end() ? sieges.emplace_back(Siege{goal}) : *known).foes.push_back(army);
   }
-  const City seat = getCapital(faction);
-  std::ranges::stable_sort(sieges, {}, [seat](const Siege& siege) {
-    const auto& [city, foes] = siege;
-    return std::tuple(city != seat, !city.isMatchCityLook(Look::mainCity), getArmyCount2Defense(city) - countMen(foes));
+  for (Siege& siege : sieges) siege.forecast = forecastSiege(siege.city);
+  std::ranges::stable_sort(sieges, {}, [seat = getCapital(faction)](const Siege& siege) {
+    const auto& [city, foes, forecast] = siege;
+    return std::tuple(city != seat, !city.isMatchCityLook(Look::mainCity), forecast.own.lasts(), forecast.begins);
   });
   return sieges;
 }
@@ -154,9 +155,8 @@ const char* whyBeaten(const FightForecast& siege) {
 void addInvasions(std::vector<Advice>& all, Influence faction) {
   constexpr int aSeason = roundsPerSeason * daysPerRound;
   const City seat = getCapital(faction);
-  for (const auto& [city, foes] : findSieges(faction)) {
+  for (const auto& [city, foes, siege] : findSieges(faction)) {
     const Influence lord = foes.front().influence();
-    const FightForecast siege = forecastSiege(city);
     const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
     const bool isNear = siege.begins <= aSeason;
     const double caution = city == seat ? 2 : 1;  // with the seat all may be lost
