@@ -234,12 +234,15 @@ class MarchWin : public OrderWindow {
     const auto tie = [=, this](const Goal& goal) {
       return ownerOf(goal) ? tieCell(order_.city.influence(), ownerOf(goal)) : wordCell("");
     };
+    const auto odds = [=, this](const Goal& goal) {
+      return order_.armies.empty() ? wordCell("") : oddsCell(goal.outlook, cityOf(goal));
+    };
     return {nameColumn<Goal>("目标", 200, name),
             wordColumn<Goal>("邦交", 120, tie),
             figureColumn<Goal>("兵力", 120, men),
             figureColumn<Goal>("城防", 80, [=](const Goal& goal) { return countCell(cityOf(goal)->ChengFang); }),
             figureColumn<Goal>("天数", 80, days),
-            wordColumn<Goal>("胜算", 130, [=](const Goal& goal) { return oddsCell(goal.outlook, cityOf(goal)); })};
+            wordColumn<Goal>("胜算", 130, odds)};
   }
 
   // The goal stays the same whoever joins or leaves.
