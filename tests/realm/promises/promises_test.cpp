@@ -255,7 +255,8 @@ TEST(LongGame, KeepsItsPromises) {
     // The stars foretell these once in decades.
     for (Id omen : {actionStyle::allianceOmen, actionStyle::vassalOmen, actionStyle::surrenderOmen})
       addAction(*watched.story, omen, daysPerRound, encode(FactionOmen{"Z3"_id}));
-    for (int round = 1; round <= 10 * roundsPerYear; ++round) {
+    // Lords with men enough for an appointed battle rise in their second decade.
+    for (int round = 1; round <= 15 * roundsPerYear; ++round) {
       watched.playRound();
       if (round % (5 * roundsPerYear) == 0) watched.sendEnvoys();
     }

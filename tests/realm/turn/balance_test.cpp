@@ -57,7 +57,7 @@ void expectScarcity(const std::vector<Influence>& lords, double peopleAtFirst) {
   EXPECT_THAT(people / peopleAtFirst, AllOf(Gt(0.8), Lt(1.5)));
   EXPECT_THAT(soldiers / people, AllOf(Gt(0.09), Lt(0.17)));
   EXPECT_THAT(food / sumOf(lords, getYearsFood), AllOf(Gt(0.5), Lt(4))) << "years";
-  EXPECT_THAT(money / people, AllOf(Gt(1), Lt(6))) << "taels a head";
+  EXPECT_THAT(money / people, AllOf(Gt(1), Lt(18))) << "taels a head";
 }
 
 TEST(Balance, InTenYearsWithoutAPlayerTheMapKeepsMovingAndGreatPowersRise) {

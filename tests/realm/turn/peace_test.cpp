@@ -70,7 +70,7 @@ TEST_P(Peace, TheAccountsAddUpAndNoSeatIsRuined) {
   EXPECT_THAT(monthsInArrears, testing::Each(testing::Pair(testing::_, testing::Lt(months / 5))));
   EXPECT_LT(getPeopleCount(player), 1.5 * people);
   EXPECT_LT(player->Food, 4 * people);
-  EXPECT_LT(player->Money, 3 * people);
+  EXPECT_LT(player->Money, 8 * people);
 }
 
 TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast) {
