@@ -255,10 +255,10 @@ TEST(LongGame, KeepsItsPromises) {
     // The stars foretell these once in decades.
     for (Id omen : {actionStyle::allianceOmen, actionStyle::vassalOmen, actionStyle::surrenderOmen})
       addAction(*watched.story, omen, daysPerRound, encode(FactionOmen{"Z3"_id}));
-    // Lords with men enough for an appointed battle rise in their second decade.
-    for (int round = 1; round <= 15 * roundsPerYear; ++round) {
-      watched.playRound();
-      if (round % (5 * roundsPerYear) == 0) watched.sendEnvoys();
+    // In the second decade some lord has men enough for an appointed battle.
+    for (int year = 1; year <= 18; ++year) {
+      for (int round = 0; round < roundsPerYear; ++round) watched.playRound();
+      if (year > 10) watched.sendEnvoys();
     }
     for (int round = 0; round < roundsPerYear; ++round) watched.playRound();
   }
