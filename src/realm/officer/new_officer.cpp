@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
+#include <limits>
 
 #include "base/lists.hpp"
 #include "realm/faction/codes.hpp"
@@ -34,9 +35,16 @@ int yearsOff(const HeroIconRow* face, Hero hero) {
 
 // Those that fewest officers wear, or recruits would be twins.
 Faces rarest(const StoryInfo& story, const Faces& faces) {
-  const auto wearers = [&story](const HeroIconRow* face) { return story.faceHeroes.count(Id(face->ThumbPath)); };
-  const std::size_t fewest = wearers(*std::ranges::min_element(faces, {}, wearers));
-  return filtered(faces, [&](const HeroIconRow* face) { return wearers(face) == fewest; });
+  std::size_t fewest = std::numeric_limits<std::size_t>::max();
+  Faces chosen;
+  for (const HeroIconRow* face : faces) {
+    const std::size_t wearers = story.faceHeroes.count(Id(face->ThumbPath));
+    if (wearers > fewest) continue;
+    if (wearers < fewest) chosen.clear();
+    fewest = wearers;
+    chosen.push_back(face);
+  }
+  return chosen;
 }
 
 // Youth tells more than dress: a young scholar rather looks like a soldier than like a greybeard. "" when none is left.
