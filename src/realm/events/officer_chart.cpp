@@ -78,12 +78,17 @@ void takeFirstScores(StoryInfo& story) {
 
 void refreshHeroValueChart(StoryInfo& story) {
   if (!story.date().isLastRoundOfSeason()) return;
-  news::Ranking ranking;
-  ranking.chart.reserve(story.heroes.size());
+  std::vector<news::ChartRow> scored;
   for (Hero hero : getAllHero(story))
-    if (isRanked(hero)) ranking.chart.push_back(score(hero));
-  if (ranking.chart.empty()) return;
-  std::ranges::stable_sort(ranking.chart, std::greater(), &news::ChartRow::total_chart);
+    if (isRanked(hero)) scored.push_back(score(hero));
+  if (scored.empty()) return;
+  // Thousands of long rows are moved only once, to their places.
+  std::vector<std::pair<double, news::ChartRow*>> order;
+  for (news::ChartRow& row : scored) order.emplace_back(row.total_chart(), &row);
+  std::ranges::stable_sort(order, std::greater(), &std::pair<double, news::ChartRow*>::first);
+  news::Ranking ranking;
+  ranking.chart.reserve(order.size());
+  for (const auto& [total, row] : order) ranking.chart.push_back(std::move(*row));
   double rank = 0;
   for (const news::ChartRow& row : ranking.chart) remember(story.heroes[row.hero], row, ++rank);
   addInformation(story, std::move(ranking));
