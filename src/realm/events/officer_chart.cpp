@@ -11,6 +11,7 @@
 #include "realm/officer/identity.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/officer/whereabouts.hpp"
+#include "store/ahead.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
 
@@ -72,14 +73,14 @@ bool isRanked(Hero hero) { return hero->isShow > 0 && isAdult(hero); }
 }  // namespace
 
 void takeFirstScores(StoryInfo& story) {
-  for (Hero hero : getAllHero(story))
+  for (Hero hero : Ahead(getAllHero(story)))
     if (isRanked(hero)) rememberScores(hero, score(hero));
 }
 
 void refreshHeroValueChart(StoryInfo& story) {
   if (!story.date().isLastRoundOfSeason()) return;
   std::vector<news::ChartRow> scored;
-  for (Hero hero : getAllHero(story))
+  for (Hero hero : Ahead(getAllHero(story)))
     if (isRanked(hero)) scored.push_back(score(hero));
   if (scored.empty()) return;
   // Thousands of long rows are moved only once, to their places.
