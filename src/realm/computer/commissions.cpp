@@ -21,41 +21,69 @@ std::vector<Hero> getSubjects(Influence faction) {
   });
 }
 
-std::vector<Hero> byMerit(const std::vector<Hero>& officers, OfficeKind kind) {
+// Those who wait for an office, the ablest first. Only as many are put in order as are asked: a lord of thousands of
+// men has some hundred offices.
+class Waiting {
+ public:
+  Waiting(const std::vector<Hero>& officers, OfficeKind kind) {
+    for (Hero hero : officers)
+      unasked.push_back({kind == OfficeKind::civil ? Merit{hero.Intelligence(), hero.Knowledge(), hero->Credit}
+                                                   : Merit{hero.Control(), hero.Power(), hero->Credit},
+                         -static_cast<int>(unasked.size()), hero});
+    std::ranges::make_heap(unasked, isLess);
+  }
+
+  // The first who passes waits no longer.
+  template <class Test> Hero take(Test passes) {
+    if (const auto found = std::ranges::find_if(passedOver, passes); found != passedOver.end()) {
+      const Hero hero = *found;
+      passedOver.erase(found);
+      return hero;
+    }
+    while (!unasked.empty()) {
+      std::ranges::pop_heap(unasked, isLess);
+      const Hero hero = unasked.back().hero;
+      unasked.pop_back();
+      if (passes(hero)) return hero;
+      passedOver.push_back(hero);
+    }
+    return {};
+  }
+
+ private:
   using Merit = std::array<double, 3>;
-  std::vector<std::pair<Merit, Hero>> ranked;
-  for (Hero hero : officers)
-    ranked.emplace_back(kind == OfficeKind::civil ? Merit{hero.Intelligence(), hero.Knowledge(), hero->Credit}
-                                                  : Merit{hero.Control(), hero.Power(), hero->Credit},
-                        hero);
-  std::ranges::stable_sort(ranked, std::greater(), &std::pair<Merit, Hero>::first);
-  std::vector<Hero> order;
-  for (const auto& [merit, hero] : ranked) order.push_back(hero);
-  return order;
-}
+  struct Man {
+    Merit merit;
+    int seniority;  // among equals
+    Hero hero;
+  };
+  static bool isLess(const Man& one, const Man& other) {
+    return one.merit != other.merit ? one.merit < other.merit : one.seniority < other.seniority;
+  }
+
+  std::vector<Man> unasked;  // a heap
+  std::vector<Hero> passedOver;
+};
 
 // The greatest command first, one office to a man. He who holds one keeps it unless a better man wants it, and nobody
 // wants one that pays less than his own.
 void dealOffices(Influence faction, OfficeKind kind, const std::vector<Hero>& officers, Eligibility isEligible) {
   std::vector<const OfficeRow*> offices = getInfluenceConferment(faction, {kind});
   std::ranges::stable_sort(offices, std::greater(), &OfficeRow::ArmyCount);
-  std::vector<Hero> waiting = byMerit(officers, kind);
+  Waiting waiting(officers, kind);
   // One newcomer moves every lesser man down a step: the ousted give up their offices only as they take the next.
   Map<Id> ousted;
   const auto wants = [&](Hero hero, const OfficeRow& office) {
     return office.Income <= 0 || getOfficalIncome2Type(hero, kind) <= office.Income || ousted.find(hero->ID);
   };
   for (const OfficeRow* office : offices) {
-    const auto chosen = std::ranges::find_if(waiting, [&](Hero hero) {
+    const Hero chosen = waiting.take([&](Hero hero) {
       return isHaveOffical(hero, office->ID) || (isEligible(hero, *office) && wants(hero, *office));
     });
-    if (chosen == waiting.end()) continue;
-    if (!isHaveOffical(*chosen, office->ID)) {
-      for (Hero holder : faction.story().officeHeroes.view(office->ID))
-        if (holder->InfluenceID == faction->ID) ousted[holder->ID] = office->ID;
-      addOffical(*chosen, office->ID);
-    }
-    waiting.erase(chosen);
+    if (!chosen || isHaveOffical(chosen, office->ID)) continue;
+    for (Hero holder : faction.story().officeHeroes.view(office->ID))
+      if (holder->InfluenceID == faction->ID) ousted[holder->ID] = office->ID;
+    addOffical(chosen, office->ID);
   }
   for (const auto& [holder, office] : ousted) clearOffical(faction.story().heroes[holder], office);
 }
