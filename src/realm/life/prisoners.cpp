@@ -1,6 +1,5 @@
 #include "realm/life/prisoners.hpp"
 
-#include "base/text.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
@@ -15,6 +14,7 @@
 #include "realm/officer/character.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/ways/nearest.hpp"
@@ -77,9 +77,7 @@ void tellOfEscape(Hero escaper) {
 
 void tellOfRescue(const std::vector<Hero>& freed, const std::string& captor) {
   if (freed.empty() || !isHero2Player(freed.front())) return;
-  std::vector<std::string> names;
-  for (Hero hero : freed) names.push_back(hero.FullName());
-  addAlert(freed.front().story(), "主公，被囚于【" + captor + "】的" + join(names, "、") + "已获救，回到我方。");
+  addAlert(freed.front().story(), "主公，被囚于【" + captor + "】的" + namesText(freed) + "已获救，回到我方。");
 }
 
 void refreshPrisoner(Hero prisoner) {

@@ -16,6 +16,7 @@
 #include "realm/officer/estates.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/ranking.hpp"

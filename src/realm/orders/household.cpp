@@ -17,6 +17,7 @@
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/orders/hiring.hpp"
 #include "realm/orders/officials.hpp"

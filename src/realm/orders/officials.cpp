@@ -65,13 +65,6 @@ void markUsed(const std::vector<Hero>& heroes) {
   for (Hero hero : heroes) markUsed(hero);
 }
 
-std::string namesText(const std::vector<Hero>& heroes) {
-  constexpr std::size_t mostNamed = 3;
-  std::vector<std::string> names;
-  for (std::size_t i = 0; i < std::min(mostNamed, heroes.size()); ++i) names.push_back(heroes[i].FullName());
-  return join(names, "、") + (heroes.size() > mostNamed ? "等" + std::to_string(heroes.size()) + "人" : "");
-}
-
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, const std::function<double(Hero)>& fitness) {
   std::vector<std::pair<double, Hero>> rated;
   for (Hero hero : heroes) rated.emplace_back(fitness(hero), hero);

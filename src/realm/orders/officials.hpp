@@ -23,9 +23,6 @@ std::string whyNobodyIsIdle(City city);
 void markUsed(Hero hero);
 void markUsed(const std::vector<Hero>& heroes);
 
-// "曹参、樊哙", and beyond three "曹参、樊哙、周勃等5人".
-std::string namesText(const std::vector<Hero>& heroes);
-
 // The best first; equals keep their order.
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, const std::function<double(Hero)>& fitness);
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attribute);

@@ -13,6 +13,7 @@
 #include "realm/officer/character.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/officer/travel.hpp"

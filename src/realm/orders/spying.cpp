@@ -7,6 +7,7 @@
 #include "realm/faction/undercover.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"

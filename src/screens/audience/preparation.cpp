@@ -2,6 +2,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/orders/officials.hpp"
 #include "screens/audience/audience.hpp"
 #include "screens/audience/court.hpp"

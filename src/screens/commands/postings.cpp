@@ -9,6 +9,7 @@
 #include "realm/faction/names.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/orders/destinations.hpp"
