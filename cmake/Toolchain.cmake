@@ -31,9 +31,9 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # With these settings precompiled headers are cached too, and checkouts in different folders share one cache.
+  # Precompiled headers are cached too, and never taken for those of headers with other comments: Clang refuses them.
   set(CMAKE_CXX_COMPILER_LAUNCHER
-      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      ${CMAKE_COMMAND} -E env CCACHE_DEPEND=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
   if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
