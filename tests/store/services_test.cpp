@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/text.hpp"
 #include "store/actions.hpp"
 #include "store/armies.hpp"
 #include "store/check.hpp"
@@ -224,7 +225,7 @@ TEST(Services, AnOutlineTellsWhatHasChangedSinceItWasTaken) {
   SmallRealm realm;
   for (const char* id : {"C1", "C2", "C3"}) realm.city(id);
   const std::string former = outline(realm.story.cities), fields = listFields(realm.story.cities);
-  const std::string renamed = std::regex_replace(fields, std::regex(" Tax "), " Toll ");
+  const std::string renamed = ReplaceAll(fields, " Tax ", " Toll ");
   EXPECT_EQ(compareOutline(realm.story.cities, former, renamed), "city: Tax (new) Toll (gone)");
   realm.story.cities["C2"_id].edit().Tax = 9;
   EXPECT_EQ(compareOutline(realm.story.cities, former, fields), "city C2: Tax");
