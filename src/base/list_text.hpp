@@ -12,9 +12,8 @@ template <class List, class Word> std::string listText(const List& list, Word wo
   return join(words, separator);
 }
 
-// Names in a sentence. Of more than six the first are named and all counted, in that unit: "甲、乙、丙、丁、戊、己等9人".
-inline std::string shortList(std::vector<std::string> names, std::string_view unit) {
-  constexpr std::size_t mostNamed = 6;
+// Names in a sentence. Of too many only the first are named and all counted, in that unit: "甲、乙、丙、丁、戊、己等9人".
+inline std::string shortList(std::vector<std::string> names, std::string_view unit, std::size_t mostNamed = 6) {
   const std::size_t all = names.size();
   names.resize(std::min(all, mostNamed));
   return join(names, "、") + (all > mostNamed ? fmt::format("等{}{}", all, unit) : "");

@@ -1,12 +1,9 @@
 #include "realm/officer/names.hpp"
 
-#include <algorithm>
-
-#include "base/text.hpp"
+#include "base/list_text.hpp"
 
 std::string namesText(const std::vector<Hero>& heroes) {
-  constexpr std::size_t mostNamed = 3;
   std::vector<std::string> names;
-  for (std::size_t i = 0; i < std::min(mostNamed, heroes.size()); ++i) names.push_back(heroes[i].FullName());
-  return join(names, "、") + (heroes.size() > mostNamed ? "等" + std::to_string(heroes.size()) + "人" : "");
+  for (Hero hero : heroes) names.push_back(hero.FullName());
+  return shortList(std::move(names), "人", 3);
 }
