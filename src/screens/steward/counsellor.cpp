@@ -49,15 +49,40 @@ TableCell subjectOf(const Advice& advice) {
   return cell;
 }
 
+const char* signOf(Advice::Kind kind) {
+  switch (kind) {
+    case Advice::starvation:
+    case Advice::armyFood:
+    case Advice::hunger:
+    case Advice::fullGranary: return "food";
+    case Advice::invasion:
+    case Advice::raid: return "foe";
+    case Advice::doomedArmy: return "retreat";
+    case Advice::undefended: return "men";
+    case Advice::money: return "money";
+    case Advice::mutiny:
+    case Advice::ambition: return "alarm";
+    case Advice::calamity:
+    case Advice::disloyalty: return "warning";
+    case Advice::crime: return "bad";
+    case Advice::noGovernor:
+    case Advice::ministers: return "office";
+    case Advice::nothingOnSale: return "goods";
+    case Advice::stoppedWork: return "works";
+    case Advice::easyPrize: return "duel";
+    case Advice::strayArmies:
+    case Advice::idleArmies:
+    case Advice::readyArmies: return "army";
+    case Advice::rewards: return "star";
+  }
+  return "";
+}
+
 TableCell troubleOf(const Advice& advice) {
-  constexpr const char* signs[] = {"food",    "foe",  "retreat", "men",  "food",   "money",  "alarm", "alarm",
-                                   "warning", "food", "warning", "bad",  "office", "goods",  "works", "food",
-                                   "duel",    "foe",  "army",    "army", "army",   "office", "star"};
-  static_assert(std::size(signs) == Advice::rewards + 1);
   const unsigned colour = advice.kind <= Advice::doomedArmy   ? theme::foe
                           : advice.kind >= Advice::noGovernor ? 0
                                                               : theme::warning;
-  return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signs[advice.kind]};
+  return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signOf(advice.kind)};
 }
 
 TableCell remedyOf(const Advice& advice) {

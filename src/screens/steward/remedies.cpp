@@ -1,6 +1,5 @@
 // Where each advice of the counsellor leads.
 #include "base/extremes.hpp"
-#include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/governing/city_events.hpp"
 #include "realm/orders/marching.hpp"
@@ -63,27 +62,37 @@ void supplyWork(City city, PlayedGame game) {
   }
 }
 
+void openDefences(City place, PlayedGame game) {
+  place.isMatchCityLook(Look::city) ? openCityPage(place, CityPage::war, game) : showCityAffair(place, game);
+}
+
 }  // namespace
 
 void followAdvice(const Advice& advice, PlayedGame game) {
-  if (isOneOf(advice.kind, {Advice::invasion, Advice::undefended}) && sendHelp(advice.city, game)) return;
-  const bool isWar = isOneOf(advice.kind, {Advice::invasion, Advice::undefended, Advice::raid, Advice::readyArmies});
-  if (isWar && advice.city.isMatchCityLook(Look::city)) openCityPage(advice.city, CityPage::war, game);
-  else if (advice.kind == Advice::noGovernor) giveCityCommand(cityCommand::appointGovernor, advice.city, game);
-  else if (advice.kind == Advice::nothingOnSale) openCityTradeList(advice.city, game);
-  else if (advice.kind == Advice::stoppedWork) supplyWork(advice.city, game);
-  else if (advice.army) goToArmy(advice.army, game);
-  else if (advice.kind == Advice::crime) giveCityCommand(cityCommand::meeting, getCapital(game.player()), game);
-  else if (advice.kind == Advice::calamity) giveGoverningCommand(getHarmedValue(advice.city), advice.city, game);
-  else if (advice.kind == Advice::hunger) giveCityCommand(cityCommand::sellFood, advice.city, game);
-  else if (advice.kind == Advice::easyPrize) openEasyPrize(advice.city, game);
-  else if (advice.kind == Advice::idleArmies) openMarchToBorder(advice.city, game);
-  else if (advice.city) showCityAffair(advice.city, game);
-  else if (advice.hero) openRewardOf(advice.hero, game);
-  else if (advice.kind == Advice::money) openMoneyForecast(game);
-  else if (advice.kind == Advice::fullGranary) sellGrain(game);
-  else if (advice.kind == Advice::ministers) openMinisters(game);
-  else if (advice.kind == Advice::rewards) openAchievementList(game.story());
-  else if (canBuyLackingFood(game.player())) buyGrain(game);
-  else openFoodSaving(game);
+  const City city = advice.city;
+  switch (advice.kind) {
+    case Advice::starvation:
+    case Advice::armyFood: return canBuyLackingFood(game.player()) ? buyGrain(game) : openFoodSaving(game);
+    case Advice::invasion:
+    case Advice::undefended: return sendHelp(city, game) ? void() : openDefences(city, game);
+    case Advice::raid:
+    case Advice::readyArmies: return openDefences(city, game);
+    case Advice::doomedArmy:
+    case Advice::strayArmies: return goToArmy(advice.army, game);
+    case Advice::money: return openMoneyForecast(game);
+    case Advice::mutiny:
+    case Advice::ambition:
+    case Advice::disloyalty: return openRewardOf(advice.hero, game);
+    case Advice::calamity: return giveGoverningCommand(getHarmedValue(city), city, game);
+    case Advice::hunger: return giveCityCommand(cityCommand::sellFood, city, game);
+    case Advice::crime: return giveCityCommand(cityCommand::meeting, getCapital(game.player()), game);
+    case Advice::noGovernor: return giveCityCommand(cityCommand::appointGovernor, city, game);
+    case Advice::nothingOnSale: return openCityTradeList(city, game);
+    case Advice::stoppedWork: return supplyWork(city, game);
+    case Advice::fullGranary: return sellGrain(game);
+    case Advice::easyPrize: return openEasyPrize(city, game);
+    case Advice::idleArmies: return openMarchToBorder(city, game);
+    case Advice::ministers: return openMinisters(game);
+    case Advice::rewards: return openAchievementList(game.story());
+  }
 }
