@@ -1,0 +1,94 @@
+#include <fmt/format.h>
+
+#include "base/list_text.hpp"
+#include "realm/actions/corruption.hpp"
+#include "realm/actions/sedition.hpp"
+#include "realm/computer/mutiny.hpp"
+#include "realm/computer/unrest.hpp"
+#include "realm/court/sittings.hpp"
+#include "realm/faction/faction.hpp"
+#include "realm/officer/identity.hpp"
+#include "realm/officer/whereabouts.hpp"
+#include "realm/orders/favours.hpp"
+#include "realm/steward/advice_findings.hpp"
+#include "realm/steward/ministers.hpp"
+
+namespace {
+
+std::string whyNoReward(Hero hero) {
+  HeroReward reward{getCity2Position(hero), hero};
+  if (reward.city.influence() != hero.influence()) return "此人不在我方城中";
+  reward.money = reward.moneyFor(1);
+  if (hero->isAction > 0) return "此人本旬已受赏，或有差遣";
+  return whyRefused(reward).empty() ? "" : "眼下无法行赏";
+}
+
+// Whatever is to be done about him begins with a gift.
+void addDoubtful(Findings& found, Advice::Kind kind, Hero hero, std::string trouble, std::string remedy) {
+  found.lines.push_back({.kind = kind,
+                         .hero = hero,
+                         .trouble = std::move(trouble),
+                         .remedy = std::move(remedy),
+                         .waits = whyNoReward(hero)});
+}
+
+void addDisloyalty(Findings& found) {
+  constexpr double lowLoyalty = 60;
+  constexpr const char* remedy = "赏赐，或授以官职";
+  const std::vector<Malcontent> malcontents = getMalcontents(found.faction);
+  for (const auto& [hero, city] : malcontents)
+    if (city) addDoubtful(found, Advice::mutiny, hero, fmt::format("心怀异志，恐据{}自立", city.Name()), remedy);
+    else addDoubtful(found, Advice::disloyalty, hero, "去意已萌，恐将辞官", remedy);
+  for (Hero hero : getFreeOfficers(found.faction))
+    if (hero->Honor < lowLoyalty && !isLeader2Influence(hero) &&
+        std::ranges::find(malcontents, hero, &Malcontent::hero) == malcontents.end())
+      addDoubtful(found, Advice::disloyalty, hero, fmt::format("忠诚只有{}", double(hero->Honor)), remedy);
+}
+
+void addCrimes(Findings& found) {
+  const Influence faction = found.faction;
+  const City seat = getCapital(faction);
+  const bool canMeet = seat && whyNoMeeting(seat).empty() && faction.Leader()->isAction <= 0;
+  for (Action accusation : getExposedCases(faction))
+    found.lines.push_back({.kind = Advice::crime,
+                           .hero = faction.story().heroes[accusation->hero],
+                           .trouble = "【" + getCrime(accusation) + "】证据确凿",
+                           .remedy = "议政，命群臣检举",
+                           .waits = canMeet ? "" : "须待上旬，君臣同城议政"});
+}
+
+// While he can still be won before he begins to plot: once he does, the counsellor hears of it round by round.
+void addPretender(Findings& found) {
+  if (!isTimeBeforePlots(found.faction.story().date())) return;
+  const Pretender pretender = getPretender(found.faction);
+  if (!pretender.hero || !isTemptingRealm(found.faction)) return;
+  const std::string grievances = listText(pretender.grievances, [](Grievance one) { return nameOf(one); });
+  addDoubtful(found, Advice::ambition, pretender.hero,
+              (grievances.empty() ? "素有称霸之志" : grievances) + "，恐煽动众将", "宴请亲近，或授以官职");
+}
+
+void addPlotters(Findings& found) {
+  for (const auto& [hero, isInstigator] : getKnownPlotters(found.faction))
+    if (std::ranges::find(found.lines, hero, &Advice::hero) == found.lines.end())
+      addDoubtful(found, Advice::ambition, hero, isInstigator ? "暗结众将，图谋自立" : "与人密谋，恐将叛变",
+                  "宴请赏赐，或更易其人");
+}
+
+void addVacantMinistries(Findings& found) {
+  const std::vector<Ministry> vacant = getVacantMinistries(found.faction);
+  // Who has fewer men needs them elsewhere.
+  if (vacant.empty() || getMinisterCandidates(found.faction, vacant.front()).size() < vacant.size()) return;
+  found.lines.push_back({.kind = Advice::ministers,
+                         .trouble = fmt::format("{}职空缺，其事无人掌管", vacant.size()),
+                         .remedy = "委任大臣"});
+}
+
+}  // namespace
+
+void adviseOnPeople(Findings& found) {
+  addDisloyalty(found);
+  addCrimes(found);
+  addPretender(found);
+  addPlotters(found);
+  addVacantMinistries(found);
+}
