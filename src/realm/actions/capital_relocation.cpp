@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "realm/actions/edicts.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"

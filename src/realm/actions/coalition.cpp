@@ -7,7 +7,6 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
-#include "store/actions.hpp"
 #include "store/kinds.hpp"
 
 void Coalition::fields(Fields& f) {

@@ -3,7 +3,6 @@
 #include "realm/actions/journeys.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/officer/identity.hpp"
-#include "store/actions.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

@@ -2,7 +2,6 @@
 
 #include "base/number_text.hpp"
 #include "realm/common/ledgers.hpp"
-#include "store/actions.hpp"
 #include "store/kinds.hpp"
 
 void FieldContract::Terms::fields(Fields& f) {

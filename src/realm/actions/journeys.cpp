@@ -6,7 +6,6 @@
 #include "realm/officer/posts.hpp"
 #include "realm/officer/travel.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "store/actions.hpp"
 #include "store/cities.hpp"
 
 namespace {

@@ -7,7 +7,6 @@
 #include "realm/officer/age.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "store/actions.hpp"
 #include "store/cities.hpp"
 #include "store/kinds.hpp"
 

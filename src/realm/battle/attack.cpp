@@ -1,6 +1,5 @@
 #include "realm/battle/attack.hpp"
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"

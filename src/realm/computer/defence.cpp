@@ -9,7 +9,6 @@
 #include "realm/army/relief.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
-#include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"

@@ -8,7 +8,6 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/owner.hpp"
-#include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/diplomacy/relations.hpp"

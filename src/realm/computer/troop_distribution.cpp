@@ -12,7 +12,6 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
-#include "realm/city/place.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/city/transfer.hpp"
 #include "realm/common/game_rules.hpp"

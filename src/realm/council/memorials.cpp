@@ -10,7 +10,6 @@
 #include "realm/officer/affinity.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/orders/officials.hpp"
-#include "store/actions.hpp"
 #include "store/story.hpp"
 
 namespace {

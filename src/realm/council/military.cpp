@@ -1,6 +1,5 @@
 #include "realm/council/military.hpp"
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"

@@ -26,7 +26,6 @@
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/cities.hpp"
-#include "store/factions.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 

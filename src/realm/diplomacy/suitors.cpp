@@ -2,12 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "base/lists.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/diplomacy/relations.hpp"
-#include "realm/diplomacy/submission.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/affinity.hpp"

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/lists.hpp"
 #include "realm/editing/levels.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/item/item.hpp"

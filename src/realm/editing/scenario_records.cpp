@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "base/lists.hpp"
-#include "base/random.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/item/item.hpp"
 #include "realm/officer/age.hpp"

@@ -1,14 +1,11 @@
 #include "realm/events/aftermath.hpp"
 
-#include "base/lists.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/item/item.hpp"
 #include "realm/life/death.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/health.hpp"
-#include "store/factions.hpp"
-#include "store/items.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "base/lists.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/city/growth.hpp"
 #include "realm/city/harvest.hpp"

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "base/calendar.hpp"
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/faction/faction.hpp"

@@ -14,7 +14,6 @@
 #include "realm/officer/age.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/health.hpp"
-#include "realm/officer/identity.hpp"
 #include "store/actions.hpp"
 #include "store/factions.hpp"
 #include "store/kinds.hpp"

@@ -13,7 +13,6 @@
 #include "realm/faction/faction.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/routes.hpp"
-#include "store/news.hpp"
 #include "store/story.hpp"
 #include "store/whole_json.hpp"
 

@@ -16,7 +16,6 @@
 #include "realm/governing/conscription.hpp"
 #include "realm/governing/wounded.hpp"
 #include "realm/officer/aptitudes.hpp"
-#include "store/reference.hpp"
 #include "store/story.hpp"
 
 namespace {

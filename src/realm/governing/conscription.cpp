@@ -10,7 +10,6 @@
 #include "realm/city/place.hpp"
 #include "realm/city/public_work.hpp"
 #include "realm/city/region.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/codes.hpp"
 #include "realm/officer/skills.hpp"

@@ -21,7 +21,6 @@
 #include "realm/officer/whereabouts.hpp"
 #include "store/actions.hpp"
 #include "store/kinds.hpp"
-#include "store/officers.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 

@@ -2,7 +2,6 @@
 
 #include "realm/faction/codes.hpp"
 #include "realm/officer/age.hpp"
-#include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "store/dialogue.hpp"
 #include "store/story.hpp"

@@ -1,7 +1,6 @@
 #include "realm/officer/tags.hpp"
 
 #include "base/lists.hpp"
-#include "base/text.hpp"
 #include "store/story.hpp"
 
 bool isHaveHeroTag(Hero hero, std::string_view tag) { return !tag.empty() && contains(hero->extra.hero_tag, Id(tag)); }

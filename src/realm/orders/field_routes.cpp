@@ -9,7 +9,6 @@
 #include "realm/army/status.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
-#include "realm/orders/marching.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/story.hpp"

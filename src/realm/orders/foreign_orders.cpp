@@ -9,7 +9,6 @@
 #include "realm/actions/foreign_trade.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/city/neighbours.hpp"
-#include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
 #include "realm/city/region.hpp"
 #include "realm/faction/faction.hpp"

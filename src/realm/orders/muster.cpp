@@ -10,7 +10,6 @@
 #include "realm/computer/army_templates.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/stocks.hpp"
-#include "realm/officer/identity.hpp"
 #include "realm/officer/skills.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/orders/garrison_orders.hpp"

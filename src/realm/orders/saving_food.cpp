@@ -6,7 +6,6 @@
 #include "realm/army/army.hpp"
 #include "realm/army/modes.hpp"
 #include "realm/army/orders.hpp"
-#include "realm/army/troops.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"

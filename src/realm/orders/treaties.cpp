@@ -20,7 +20,6 @@
 #include "realm/faction/faction.hpp"
 #include "realm/news/offers.hpp"
 #include "realm/officer/affinity.hpp"
-#include "realm/officer/age.hpp"
 #include "realm/officer/dialogue.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"

@@ -3,7 +3,6 @@
 #include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/actions/corruption.hpp"
-#include "realm/actions/styles.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/marriage.hpp"

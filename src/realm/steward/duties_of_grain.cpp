@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/random.hpp"
 #include "realm/city/granary.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"

@@ -4,7 +4,6 @@
 
 #include <cmath>
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/actions/unseen_marches.hpp"

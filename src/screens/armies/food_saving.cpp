@@ -4,7 +4,6 @@
 #include "realm/army/troops.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/food_forecast.hpp"
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/saving_food.hpp"

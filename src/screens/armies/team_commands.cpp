@@ -1,12 +1,10 @@
 #include "screens/armies/team_commands.hpp"
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/great_wall.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
 #include "realm/faction/frontier.hpp"
 #include "realm/faction/resources.hpp"

@@ -1,6 +1,5 @@
 // The emperor's realm at a glance: its map, and its lords compared.
 #include "base/lists.hpp"
-#include "base/number_text.hpp"
 #include "realm/audience/audience.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/text.hpp"
-#include "screens/global/global.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/news.hpp"

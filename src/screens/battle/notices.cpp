@@ -7,7 +7,6 @@
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/member.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/officers/manners.hpp"
 #include "stage/rich.hpp"

@@ -1,7 +1,6 @@
 #include "screens/city/city_tables.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/texts.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"

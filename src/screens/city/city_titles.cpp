@@ -6,7 +6,6 @@
 #include "screens/lists/cells.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
-#include "store/cities.hpp"
 
 namespace {
 

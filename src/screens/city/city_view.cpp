@@ -1,7 +1,6 @@
 #include "screens/city/city_view.hpp"
 
 #include "base/text.hpp"
-#include "realm/city/buildings.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/resources.hpp"
 #include "screens/city/building.hpp"

@@ -1,4 +1,3 @@
-#include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/city/households.hpp"
 #include "realm/city/indices.hpp"

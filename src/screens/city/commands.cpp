@@ -1,6 +1,5 @@
 #include "screens/city/commands.hpp"
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/neighbours.hpp"

@@ -1,4 +1,3 @@
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"

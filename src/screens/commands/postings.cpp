@@ -13,7 +13,6 @@
 #include "realm/officer/posts.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/orders/destinations.hpp"
-#include "realm/orders/officials.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/factions/territory_view.hpp"

@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/envoys/petitions.hpp"

@@ -1,4 +1,3 @@
-#include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/diplomacy/state_name.hpp"
 #include "realm/faction/codes.hpp"

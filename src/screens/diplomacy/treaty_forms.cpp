@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/actions/coalition.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/diplomacy/marriage.hpp"

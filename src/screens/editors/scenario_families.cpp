@@ -4,7 +4,6 @@
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/scenario_lists.hpp"
-#include "screens/editors/scenario_parts.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "stage/theme.hpp"

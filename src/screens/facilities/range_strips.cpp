@@ -3,7 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/places/headquarters.hpp"
-#include "screens/places/place_parts.hpp"
+#include "screens/orders/asking.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"

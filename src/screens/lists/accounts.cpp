@@ -3,11 +3,9 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
-#include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/city/garrison.hpp"
-#include "realm/city/granary.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
@@ -23,7 +21,6 @@
 #include "realm/officer/salary.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/markets.hpp"
-#include "realm/works/upkeep.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/commands.hpp"

@@ -23,7 +23,6 @@
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
-#include "store/cities.hpp"
 #include "store/story.hpp"
 
 namespace theme = stage::theme;

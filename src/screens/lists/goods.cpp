@@ -1,6 +1,5 @@
 #include "screens/lists/goods.hpp"
 
-#include "base/lists.hpp"
 #include "realm/city/region.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"

@@ -1,6 +1,5 @@
 #include "screens/lists/offices.hpp"
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/diplomacy/conferment.hpp"

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
 #include "realm/battle/targets.hpp"

@@ -17,7 +17,6 @@
 #include "screens/games/opening.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/officers.hpp"
 #include "screens/news/proposal.hpp"

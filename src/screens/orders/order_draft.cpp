@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "base/lists.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/orders/refusals.hpp"
 #include "stage/utf8.hpp"

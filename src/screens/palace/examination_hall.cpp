@@ -12,7 +12,6 @@
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/orders/order_form.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "stage/put.hpp"

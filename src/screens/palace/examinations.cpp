@@ -7,7 +7,6 @@
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/orders/candidates.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"

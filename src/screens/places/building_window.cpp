@@ -5,7 +5,6 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/building_style.hpp"
 #include "realm/city/granary.hpp"
-#include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
 #include "realm/orders/demolition.hpp"
 #include "realm/places/building_events.hpp"

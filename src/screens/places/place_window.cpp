@@ -1,6 +1,5 @@
 #include "screens/places/place_window.hpp"
 
-#include "base/lists.hpp"
 #include "base/text.hpp"
 #include "realm/city/buildings.hpp"
 #include "realm/city/place.hpp"

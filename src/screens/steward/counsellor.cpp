@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
-#include "realm/faction/faction.hpp"
 #include "realm/faction/food_forecast.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"

@@ -14,7 +14,6 @@
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/money_commands.hpp"
 #include "screens/commands/people_commands.hpp"
-#include "screens/factions/territory_view.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/steward/steward.hpp"

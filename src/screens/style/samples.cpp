@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
@@ -14,7 +13,6 @@
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/orders/order_form.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_window.hpp"

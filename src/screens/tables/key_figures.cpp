@@ -1,6 +1,5 @@
 #include "screens/tables/key_figures.hpp"
 
-#include "base/number_text.hpp"
 #include "screens/tables/column.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"

@@ -15,7 +15,6 @@
 #include "realm/officer/tags.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "screens/dialogs/officer_filter.hpp"
-#include "screens/global/global.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "stage/theme.hpp"

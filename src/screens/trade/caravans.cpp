@@ -10,7 +10,6 @@
 #include "realm/orders/destinations.hpp"
 #include "screens/armies/army_details.hpp"
 #include "screens/armies/war_commands.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "screens/trade/trade_forms.hpp"

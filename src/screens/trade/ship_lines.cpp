@@ -6,7 +6,6 @@
 
 #include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "realm/city/place.hpp"
 #include "realm/orders/harbour_orders.hpp"
 #include "realm/trade/sea_charts.hpp"
 #include "realm/trade/ship_lines.hpp"

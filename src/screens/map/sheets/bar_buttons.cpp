@@ -3,7 +3,6 @@
 #include "screens/achievements/achievement_list.hpp"
 #include "screens/games/game_menu.hpp"
 #include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/lists/armies.hpp"
 #include "screens/lists/cities.hpp"
