@@ -13,7 +13,6 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/map/fog.hpp"
 #include "realm/orders/field_endings.hpp"
-#include "realm/orders/field_order.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "realm/ways/grid.hpp"
@@ -24,9 +23,6 @@
 namespace {
 
 constexpr double nearArmies = 1500;  // map points
-constexpr int longestWait = 180;     // days, for help from afar
-constexpr double worthATry = 2;      // men to one
-constexpr int mostFrontsAsked = 3;   // before an army is taken to be cut off from the border
 constexpr std::size_t mostArmiesListed = 4, mostCitiesListed = 10;
 
 double rationsLacking(Army army, double days) {
@@ -60,15 +56,6 @@ double countRelief(City target) {
   });
 }
 
-std::vector<Army> getArmiesOnTheirWay(City city) {
-  return filtered(getOwnFieldArmies(city), [city](Army army) { return army->TargetCity == city->ID; });
-}
-
-// Of an attack on that city by all of these together, wherever they stand today.
-MarchOutlook expectTogether(const std::vector<Army>& armies, City foe) {
-  return {.relief = countRelief(foe), .fight = expectAttack(armies, foe)};
-}
-
 double foodARound(ArmyRow row, City home, const PathChoice& goal) {
   const StoryInfo& story = home.story();
   row.isOut = 1;
@@ -82,32 +69,6 @@ bool isAfter(Army army, const PathChoice& goal) {
   return goal.city ? army->AttackCity == goal.city : goal.army && army->AttackArmy == goal.army;
 }
 
-// ---- several cities at once
-
-std::string describeMen(const std::vector<CityArmyGo>& marches) {
-  std::vector<Army> armies;
-  for (const CityArmyGo& march : marches) armies.insert(armies.end(), march.armies.begin(), march.armies.end());
-  return nameArmies(armies) + "共" + doNumber(countMen(armies), "人");
-}
-
-Price priceOfAll(const std::vector<CityArmyGo>& marches) {
-  return {.food = sumOf(marches, [](const CityArmyGo& march) { return march.price().food; })};
-}
-
-std::string setOutAll(const std::vector<CityArmyGo>& marches) {
-  for (const CityArmyGo& march : marches) march.apply();
-  return fmt::format("{}城的部队已启程。", marches.size());
-}
-
-std::vector<Army> getIdleArmies(City city) {
-  return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
-}
-
-// The men that a besieged city still needs, besides those who are on their way there.
-double getMenToSend(City besieged) {
-  return std::max(1., getMenLacking(besieged)) - countMen(getArmiesOnTheirWay(besieged));
-}
-
 }  // namespace
 
 std::vector<Army> getArmiesReady(City city) {
@@ -115,6 +76,15 @@ std::vector<Army> getArmiesReady(City city) {
 }
 
 double getRationsADay(Army army) { return std::ceil(getArmyCount(army) * 0.01); }
+
+MarchOutlook expectTogether(const std::vector<Army>& armies, City foe) {
+  return {.relief = countRelief(foe), .fight = expectAttack(armies, foe)};
+}
+
+bool isEasyPrey(double defenders, double attackers) {
+  constexpr double menToOne = 2;
+  return attackers > menToOne * defenders;
+}
 
 bool isClearlyBetter(const MarchOutlook& outlook) {
   constexpr double clearLead = 2, blowsBeforeRelief = 2;
@@ -193,7 +163,7 @@ City CityArmyGo::menace() const {
   });
   const City strongest = greatestOf(foes, getArmyCount2Defense);
   const double staying = getArmyCount2Defense(city) - countMen(armies);
-  return strongest && getArmyCount2Defense(strongest) > worthATry * staying ? strongest : City();
+  return strongest && isEasyPrey(staying, getArmyCount2Defense(strongest)) ? strongest : City();
 }
 
 std::string CityArmyGo::why() const {
@@ -224,173 +194,6 @@ std::string CityArmyGo::apply() const {
   if (!isStanding) return reply;
   return "主公，部队将补足兵员，持续进攻【" + city.story().cities[goal.city].Name() + "】。";
 }
-
-std::vector<Army> getArmiesToSpare(City city) {
-  return city->ArmyCount <= 0 || isOnBorder(city) ? std::vector<Army>() : getArmiesForCampaign(city);
-}
-
-std::vector<Army> getArmiesForCampaign(City city) {
-  std::vector<Army> armies = getIdleArmies(city);
-  if (armies.empty() || !getAttackers(city).empty()) return {};
-  const auto guard = std::ranges::min_element(armies, {}, [](Army army) { return getArmyCount(army); });
-  if (guard != armies.end() && isOnBorder(city) && city->ArmyCount < getArmyCount(*guard)) armies.erase(guard);
-  return armies;
-}
-
-City findBaseAgainst(City foe) {
-  constexpr int mostCompared = 10;
-  const StoryInfo& story = foe.story();
-  City best;
-  double highest = -1;
-  int compared = 0;
-  for (const auto& [away, city] :
-       getNearestCityFromPosition(story, foe.point(), {Look::mainCity, story.player()->ID})) {
-    const std::vector<Army> armies = getArmiesReady(city);
-    if (armies.empty()) continue;
-    const MarchOutlook outlook = expectTogether(armies, foe);
-    const double chance = isClearlyBetter(outlook) ? 2 : outlook.fight.odds() >= 1;
-    if (chance > highest) {
-      highest = chance;
-      best = city;
-    }
-    if (++compared == mostCompared) break;
-  }
-  return best;
-}
-
-std::optional<CityArmyGo> findEasyPrize(City city) {
-  CityArmyGo march{.city = city, .armies = getArmiesForCampaign(city), .rationDays = CityArmyGo::usualRationDays};
-  if (march.menace()) return {};
-  const double men = countMen(march.armies);
-  std::optional<CityArmyGo> nearest;
-  int fewestDays = std::numeric_limits<int>::max();
-  for (City foe : getNearCity(city)) {
-    if (!isAttackEnabled2City(city, foe) || isMasked(city.story(), foe.point()) ||
-        worthATry * getArmyCount2Defense(foe) >= men)
-      continue;
-    march.goal = {.city = foe->ID};
-    const MarchOutlook outlook = march.outlook();
-    const bool isTaken = outlook.friends > 0;
-    if (!outlook.isReachable || isTaken || !isClearlyBetter(outlook) || outlook.days >= fewestDays) continue;
-    fewestDays = outlook.days;
-    nearest = march;
-  }
-  return nearest;
-}
-
-std::optional<CityArmyGo> findRelief(City besieged) {
-  if (getAttackers(besieged).empty()) return {};
-  const double needed = getMenToSend(besieged);
-  struct Help {
-    CityArmyGo march;
-    double men = 0;
-    int days = 0;
-  };
-  const auto menOf = [](const Help& help) { return help.men; };
-  std::vector<Help> helps, inTime;
-  for (City city : getOwnQuarters(besieged)) {
-    // Enough stay behind to hold their own city.
-    const double toSpare = getArmyCount2Defense(city) - countMen(getAttackers(city));
-    Help help{.march = {.city = city, .goal = {.city = besieged->ID}}};
-    for (Army army : getArmiesReady(city)) {
-      if (help.men >= needed || help.men + getArmyCount(army) >= toSpare) continue;
-      help.march.armies.push_back(army);
-      help.men += getArmyCount(army);
-    }
-    if (help.men > 0) helps.push_back(help);
-  }
-  if (sumOf(helps, menOf) < needed) return {};  // before any way is looked for
-  const double daysLeft = forecastSiege(besieged).own.lasts();
-  for (Help& help : helps) {
-    const MarchOutlook outlook = help.march.outlook();
-    help.days = outlook.days;
-    if (outlook.isReachable && outlook.days <= daysLeft) inTime.push_back(help);
-  }
-  if (inTime.empty() || sumOf(inTime, menOf) < needed) return {};
-  return std::ranges::min(inTime, {},
-                          [needed](const Help& help) { return std::pair(-std::min(help.men, needed), help.days); })
-      .march;
-}
-
-std::vector<Army> findRescuers(City besieged) {
-  if (getAttackers(besieged).empty()) return {};
-  const double needed = getMenToSend(besieged);
-  const double daysLeft = forecastSiege(besieged).own.lasts();
-  std::vector<Army> rescuers;
-  for (Army army : getOwnFieldArmies(besieged)) {
-    if (countMen(rescuers) >= needed) break;
-    if (army->ArmyType != armyType::battle || getOrder(army).kind != ArmyOrder::wait ||
-        !whyNoLeadersOrders(army).empty())
-      continue;
-    const RouteVerdict way = judgeRouteChange(army, {.city = besieged->ID});
-    if (way.order && getMarchDays(army, way.order->task) <= daysLeft) rescuers.push_back(army);
-  }
-  return countMen(rescuers) >= needed ? rescuers : std::vector<Army>();
-}
-
-std::vector<CityArmyGo> MarchToBorder::marches() const {
-  std::vector<CityArmyGo> all;
-  for (City city : cities) {
-    CityArmyGo march{.city = city, .armies = getArmiesToSpare(city), .rationDays = CityArmyGo::usualRationDays};
-    if (march.armies.empty()) continue;
-    int asked = 0;
-    for (City front : getOwnQuarters(city)) {
-      if (!isOnBorder(front)) continue;
-      march.goal = {.city = front->ID};
-      const bool isOpen = march.why().empty();
-      if (isOpen) all.push_back(march);
-      if (isOpen || ++asked == mostFrontsAsked) break;
-    }
-  }
-  return all;
-}
-
-std::string MarchToBorder::question() const {
-  return fmt::format("主公，{}，将各往最近的边城，随军口粮{}。是否下令？", describeMen(marches()),
-                     doNumber(price().food, "石"));
-}
-
-std::string MarchToBorder::why() const { return refuseIf(marches().empty(), "没有可以调往边境的部队。"); }
-Price MarchToBorder::price() const { return priceOfAll(marches()); }
-std::string MarchToBorder::apply() const { return setOutAll(marches()); }
-
-MarchToJoin callForHelp(City city, City foe) {
-  MarchToJoin call{.city = city, .foe = foe};
-  std::vector<Army> joined = getArmiesReady(city);
-  std::ranges::copy(getArmiesOnTheirWay(city), std::back_inserter(joined));
-  call.outlook = expectTogether(joined, foe);
-  for (City other : getOwnQuarters(city)) {
-    if (isClearlyBetter(call.outlook)) break;
-    CityArmyGo march{.city = other, .armies = getArmiesForCampaign(other), .goal = {.city = city->ID}};
-    if (march.armies.empty()) continue;
-    const MarchOutlook way = march.outlook();
-    if (!way.isReachable || way.days > longestWait) continue;
-    march.rationDays = std::max<double>(CityArmyGo::usualRationDays, way.days);
-    joined.insert(joined.end(), march.armies.begin(), march.armies.end());
-    call.days = std::max(call.days, way.days);
-    call.outlook = expectTogether(joined, foe);
-    call.marches.push_back(std::move(march));
-  }
-  call.isEnough = isClearlyBetter(call.outlook);
-  return call;
-}
-
-std::string MarchToJoin::question() const {
-  const char* odds = isEnough ? "胜算占优" : outlook.fight.odds() >= 1 ? "可以一战" : "仍难取胜";
-  const std::string from = marches.size() == 1 ? marches.front().city.Name() : fmt::format("{}城", marches.size());
-  return fmt::format("主公，{}，将从{}前来{}，{}天内到齐。届时进攻{}，{}。是否下令？", describeMen(marches), from,
-                     city.Name(), days, foe.Name(), odds);
-}
-
-std::string MarchToJoin::why() const {
-  if (!marches.empty()) return "";
-  const std::vector<Army> coming = getArmiesOnTheirWay(city);
-  if (isEnough)
-    return coming.empty() ? "城中部队一同出征，便有胜算。" : nameArmies(coming) + "已在途中，到齐便有胜算。";
-  return (coming.empty() ? "" : nameArmies(coming) + "已在途中；") + "半年之内，没有别的部队可以赶来。";
-}
-Price MarchToJoin::price() const { return priceOfAll(marches); }
-std::string MarchToJoin::apply() const { return setOutAll(marches); }
 
 std::string CityForcedMarch::why() const {
   return firstOf({whyNotAmong(army, getArmiesReady(city)), whyNotAmong(target, getOwnQuarters(city))});

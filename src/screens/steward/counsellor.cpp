@@ -6,7 +6,7 @@
 #include "realm/faction/food_forecast.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"
-#include "realm/orders/marching.hpp"
+#include "realm/orders/campaigns.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"

@@ -2,7 +2,7 @@
 #include "base/extremes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/governing/city_events.hpp"
-#include "realm/orders/marching.hpp"
+#include "realm/orders/campaigns.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/recruiting.hpp"
 #include "realm/steward/advice.hpp"
