@@ -1,6 +1,7 @@
 // The emperor's realm at a glance: its map, and its lords compared.
 #include "base/lists.hpp"
 #include "realm/audience/audience.hpp"
+#include "realm/city/importance.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/city/importance.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/names.hpp"
@@ -15,7 +16,6 @@
 #include "realm/orders/destinations.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/commands/people_commands.hpp"
-#include "screens/factions/territory_view.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/officers/presence.hpp"

@@ -4,6 +4,7 @@
 #include "base/text.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/troops.hpp"
+#include "realm/city/importance.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"

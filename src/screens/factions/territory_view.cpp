@@ -5,9 +5,6 @@
 #include <map>
 
 #include "base/lists.hpp"
-#include "realm/city/place.hpp"
-#include "realm/city/region.hpp"
-#include "realm/faction/faction.hpp"
 #include "screens/factions/realm_picture.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "stage/put.hpp"
@@ -154,15 +151,4 @@ void TerritoryView::tap(const stage::Event& event) {
 TerritoryView& putTerritoryView(stage::Holder& holder, const StoryInfo& story, TerritoryView::Subject subject) {
   holder.removeAll();
   return holder.make<TerritoryView>(holder.w, holder.h, story, std::move(subject));
-}
-
-std::vector<City> byImportance(std::vector<City> cities) {
-  const auto weight = [](City city) { return std::tuple(isCapital(city), isCapital2Area(city), double{city->People}); };
-  std::ranges::stable_sort(cities, std::greater(), weight);
-  return cities;
-}
-
-City getFirstCity(Influence faction) {
-  const std::vector<City> cities = filtered(getInfluenceCity(faction, Look::mainCity), isEnterableCity);
-  return cities.empty() ? City() : byImportance(cities).front();
 }

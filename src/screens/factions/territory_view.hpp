@@ -40,9 +40,3 @@ class TerritoryView : public stage::Piece {
 
 // Fills a holder with such a view, in place of what it held.
 TerritoryView& putTerritoryView(stage::Holder& holder, const StoryInfo& story, TerritoryView::Subject subject);
-
-// Seats of rulers first, then capitals of commanderies, then the others, each by their people.
-std::vector<City> byImportance(std::vector<City> cities);
-// The first of them: the city by which a window speaks of a lord. It is always the same, while getSeatOrAnyCity draws
-// lots, and what is only shown may not change what the game will draw.
-City getFirstCity(Influence faction);

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/city/importance.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"

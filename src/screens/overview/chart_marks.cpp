@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/army/army.hpp"
+#include "realm/city/importance.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/region.hpp"
@@ -9,7 +10,6 @@
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/ways/routes.hpp"
-#include "screens/factions/territory_view.hpp"
 #include "screens/map/markers/emblem.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"

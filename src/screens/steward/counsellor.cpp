@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "realm/city/importance.hpp"
 #include "realm/faction/food_forecast.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"
@@ -11,7 +12,6 @@
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"
-#include "screens/factions/territory_view.hpp"
 #include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
