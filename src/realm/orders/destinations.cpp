@@ -1,11 +1,11 @@
 #include "realm/orders/destinations.hpp"
 
 #include "base/lists.hpp"
+#include "base/ranking.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/travel.hpp"
-#include "realm/orders/ranking.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
 

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "base/number_text.hpp"
+#include "base/ranking.hpp"
 #include "realm/actions/goods_in_use.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/faction/faction.hpp"
@@ -19,7 +20,6 @@
 #include "realm/officer/names.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/orders/officials.hpp"
-#include "realm/orders/ranking.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/actions.hpp"
 

@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "base/ranking.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/succession.hpp"
@@ -21,7 +22,6 @@
 #include "realm/officer/whereabouts.hpp"
 #include "realm/orders/hiring.hpp"
 #include "realm/orders/officials.hpp"
-#include "realm/orders/ranking.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/story.hpp"
 

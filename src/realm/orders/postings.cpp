@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/ranking.hpp"
 #include "base/text.hpp"
 #include "realm/computer/commissions.hpp"
 #include "realm/diplomacy/conferment.hpp"
@@ -19,7 +20,6 @@
 #include "realm/officer/travel.hpp"
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
-#include "realm/orders/ranking.hpp"
 #include "realm/orders/refusals.hpp"
 #include "store/story.hpp"
 

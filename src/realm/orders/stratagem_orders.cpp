@@ -1,6 +1,7 @@
 #include "realm/orders/stratagem_orders.hpp"
 
 #include "base/lists.hpp"
+#include "base/ranking.hpp"
 #include "realm/actions/stratagems.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
@@ -10,7 +11,6 @@
 #include "realm/computer/plots.hpp"
 #include "realm/officer/duellist.hpp"
 #include "realm/orders/officials.hpp"
-#include "realm/orders/ranking.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "store/actions.hpp"

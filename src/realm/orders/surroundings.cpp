@@ -1,6 +1,7 @@
 #include "realm/orders/surroundings.hpp"
 
 #include "base/lists.hpp"
+#include "base/ranking.hpp"
 #include "realm/army/army.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/place.hpp"
@@ -24,7 +25,7 @@ std::vector<City> getOwnQuarters(City city) {
   for (const CityDistance& near :
        getNearestCityFromPosition(city.story(), city.point(), {.faction = city->InfluenceID, .except = city->ID}))
     if (isEnterableCity(near.city)) quarters.push_back(near.city);
-  std::stable_partition(quarters.begin(), quarters.end(), [](City one) { return one.isMatchCityLook(Look::mainCity); });
+  putFirst(quarters, [](City one) { return one.isMatchCityLook(Look::mainCity); });
   return quarters;
 }
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "base/number_text.hpp"
+#include "base/ranking.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/garrison.hpp"
@@ -68,8 +69,8 @@ void openSending(City city, City needy, PlayedGame game) {
   const auto once = [&order] { return !order.isStanding; };
   const auto speed = [](Hero hero) { return "神速 " + getSkillLevel(hero, heroSkill::speed); };
   std::vector<City> targets = order.targets();
-  std::stable_partition(targets.begin(), targets.end(), [](City target) { return !getAttackers(target).empty(); });
-  std::stable_partition(targets.begin(), targets.end(), [needy](City target) { return target == needy; });
+  putFirst(targets, [](City target) { return !getAttackers(target).empty(); });
+  putFirst(targets, [needy](City target) { return target == needy; });
   form.choice("去处", order.target, choicesOf(targets)).suggests(1);
   form.toggle("长期输送", order.isStanding, "驻军足数便送一批，须有人押送");
   form.amount("驻军", order.garrison,

@@ -5,6 +5,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/numbers.hpp"
+#include "base/ranking.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/targets.hpp"
@@ -210,6 +211,6 @@ std::vector<Tiding> getTidings(City city, PlayedGame game) {
   addChances(tidings, city, held, game);
   addReserves(tidings, city, game);
   addTasks(tidings, city, held, game);
-  std::stable_partition(tidings.begin(), tidings.end(), [](const Tiding& one) { return one.colour == theme::foe; });
+  putFirst(tidings, [](const Tiding& one) { return one.colour == theme::foe; });
   return tidings;
 }

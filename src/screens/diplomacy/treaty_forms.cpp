@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/ranking.hpp"
 #include "realm/actions/coalition.hpp"
 #include "realm/city/importance.hpp"
 #include "realm/city/neighbours.hpp"
@@ -146,8 +147,8 @@ void openInfluenceFriendly(City city, PlayedGame game) {
   auto& order = form.fills(GoodwillGift{{city}});
   const auto isNeighbour = [neighbours = getNeighbours(city)](Influence other) { return contains(neighbours, other); };
   std::vector<Influence> lords = getOtherLords(city.influence());
-  std::stable_partition(lords.begin(), lords.end(), isNeighbour);
-  std::stable_partition(lords.begin(), lords.end(), [own = city.influence()](Influence other) {
+  putFirst(lords, isNeighbour);
+  putFirst(lords, [own = city.influence()](Influence other) {
     return getInfluenceFriendly2League(own, other->ID) < 100;  // the others take nothing more
   });
   form.choice("对方", order.lord, choicesOf(lords, [city, isNeighbour](Influence other) {

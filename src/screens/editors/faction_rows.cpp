@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "base/list_text.hpp"
+#include "base/ranking.hpp"
 #include "base/text.hpp"
 #include "realm/editing/scenario.hpp"
 #include "realm/faction/codes.hpp"
@@ -62,7 +63,7 @@ void editLeader(Influence faction, const Refresh& changed) {
 
 void editHeroes(Influence faction, const Refresh& changed) {
   std::vector<Hero> offered = getOfferedHeroes(faction);
-  std::stable_partition(offered.begin(), offered.end(), isLive);
+  putFirst(offered, isLive);
   std::vector<Hero> own = offered;
   std::erase_if(own, [faction](Hero hero) { return hero.influence() != faction; });
   const auto enlist = [faction](const std::vector<Hero>& chosen) { setFactionHeroes(faction, chosen); };

@@ -6,6 +6,7 @@
 #include "base/files.hpp"
 #include "base/folders.hpp"
 #include "base/lists.hpp"
+#include "base/ranking.hpp"
 #include "screens/dialogs/picture_file.hpp"
 #include "screens/global/global.hpp"
 #include "stage/painter.hpp"
@@ -49,8 +50,7 @@ class HeroImageWin : public stage::Window {
  public:
   HeroImageWin(Id culture, std::function<void(const std::string&)> chosen)
       : Window({.layout = "editors/heroimage", .veil = .8}), all_(getHeroIconList()), chosen_(std::move(chosen)) {
-    std::stable_partition(all_.rows.begin(), all_.rows.end(),
-                          [culture](const HeroIconRow& row) { return row.CultureID == culture; });
+    putFirst(all_.rows, [culture](const HeroIconRow& row) { return row.CultureID == culture; });
   }
 
  private:

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/lists.hpp"
+#include "base/ranking.hpp"
 #include "screens/factions/realm_names.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "stage/painter.hpp"
@@ -170,8 +171,7 @@ void RealmView::writeNames(const Box& part) {
   if (!picture_) return;
   const auto onMap = [&](double x, double y) { return P{part.x, part.y} + P{x, y} * (part.w / w); };
   auto places = findNamePlaces(w, h, [&](double x, double y) { return holderAt(onMap(x, y)); });
-  std::stable_partition(places.begin(), places.end(),
-                        [this](const NamePlace& place) { return place.holder == chosen_; });
+  putFirst(places, [this](const NamePlace& place) { return place.holder == chosen_; });
   std::vector<Box> taken = writeEndsOfWay(part);
   std::vector<Id> named;
   for (const NamePlace& place : places) {

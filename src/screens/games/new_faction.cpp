@@ -6,6 +6,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/ranking.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
@@ -71,7 +72,7 @@ std::string starsOf(Influence faction, const std::vector<Influence>& all) {
 // The one that the scenario proposes comes first.
 std::vector<Influence> playableOf(const std::vector<Influence>& all) {
   auto playable = filtered(all, [](Influence faction) { return faction->Selectable > 0; });
-  std::stable_partition(playable.begin(), playable.end(), isInfluence2Player);
+  putFirst(playable, isInfluence2Player);
   return playable;
 }
 

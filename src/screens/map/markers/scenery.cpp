@@ -1,6 +1,7 @@
 #include "screens/map/markers/scenery.hpp"
 
 #include "art/map/sights.hpp"
+#include "base/ranking.hpp"
 #include "realm/map/fog.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "stage/stage.hpp"
@@ -26,7 +27,7 @@ art::P joint(const Landmark& piece, art::P end, const std::vector<Landmark>& all
 void Landmarks::refresh(const StoryInfo& story, bool fullView) {
   const int year = story.date().year();  // what is optional comes and goes with the years
   std::vector<Landmark> landmarks = getLandmarks(story, fullView, std::uint64_t(year));
-  std::stable_partition(landmarks.begin(), landmarks.end(), std::mem_fn(&Landmark::lower));
+  putFirst(landmarks, std::mem_fn(&Landmark::lower));
   if (landmarks == landmarks_ && date_.season() == story.date().season()) return;
   date_ = story.date();
   landmarks_ = std::move(landmarks);

@@ -1,6 +1,7 @@
 #include "screens/map/sheets/thumb_map.hpp"
 
 #include "base/lists.hpp"
+#include "base/ranking.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/city/codes.hpp"
@@ -40,7 +41,7 @@ class RealmInSmall : public stage::Piece {
                                                              : 0xFFF6E0;
       dots_.push_back({city.point(), colourOf(city.influence()), rim, own});
     }
-    std::stable_partition(dots_.begin(), dots_.end(), [](const Dot& dot) { return !dot.own; });
+    putFirst(dots_, [](const Dot& dot) { return !dot.own; });
   }
 
   void paint(stage::Painter& painter, const stage::View& view) override {
