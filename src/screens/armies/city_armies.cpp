@@ -51,13 +51,13 @@ TableOf<Army> tableOf(City city) {
     return TableCell{
         .text = figureText(all) + " / " + figureText(most), .key = all, .share = std::min(1., ratio(all, most))};
   };
-  auto table = armyTable("", [city] { return getCityArmy(city); },
-                         {wordColumn<Army>("主将", 230, [](Army army) { return heroCell(army.Leader()); }),
-                          wordColumn<Army>("主力", 230, troopsCell), wordColumn<Army>("类型", 160, getArmyType),
-                          figureColumn<Army>("兵力", 250, men), countColumn<Army>("伤兵", 130, getHurtSoldier),
-                          figureColumn<Army>("士气", 130, moraleCell),
-                          figureColumn<Army>("经验", 130, [](Army army) -> double { return army->Experience; }),
-                          wordColumn<Army>("状态", 220, getArmyDoing)});
+  auto table =
+      armyTable("", [city] { return getCityArmy(city); },
+                {wordColumn<Army>("主将", 230, [](Army army) { return heroCell(army.Leader()); }),
+                 wordColumn<Army>("主力", 230, troopsCell), wordColumn<Army>("类型", 160, getArmyType),
+                 figureColumn<Army>("兵力", 250, men), countColumn<Army>("伤兵", 130, getHurtSoldier),
+                 figureColumn<Army>("士气", 130, moraleCell), figureColumn<Army>("经验", 130, &ArmyRow::Experience),
+                 wordColumn<Army>("状态", 220, getArmyDoing)});
   table.open = openArmyDetails;
   return table;
 }

@@ -142,7 +142,7 @@ void openFrontierFortressMap(PlayedGame game) {
       .columns = {nameColumn<City>("边城", 240, &City::Name),
                   wordColumn<City>("归属", 260, [](City city) { return factionCell(city.influence()); }),
                   countColumn<City>("守军", 200, getArmyCount2Defense),
-                  figureColumn<City>("城防", 160, [](City city) -> double { return city->ChengFang; })},
+                  figureColumn<City>("城防", 160, &CityRow::ChengFang)},
       .counted = "城",
       .open = [](City city) { showOnMap(city); },
       .openLabel = "前往",

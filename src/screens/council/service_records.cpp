@@ -94,8 +94,7 @@ void openArmyLeaderAchievements(const Sitting& meeting) {
   openRecords<Army>(
       meeting, "将帅战绩", 85,
       {.rows = [faction = meeting->faction()] { return getSeasonedArmies(faction); },
-       .columns = {nameColumn<Army>("部队", 250, [](Army army) { return army->Name; }),
-                   wordColumn<Army>("将帅", 440, officersCell),
+       .columns = {nameColumn<Army>("部队", 250, &ArmyRow::Name), wordColumn<Army>("将帅", 440, officersCell),
                    countColumn<Army>("兵力", 170, [](Army army) { return getArmyCount(army); }),
                    countColumn<Army>("杀敌", 170, [](Army army) { return army->extra.kills; }),
                    countColumn<Army>("歼军", 140, [](Army army) { return army->extra.annihilation; }),

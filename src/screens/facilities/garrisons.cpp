@@ -75,7 +75,7 @@ TableOf<Army> armiesTab(std::string label, std::function<std::vector<Army>()> ro
                         std::string empty) {
   return {.label = std::move(label),
           .rows = std::move(rows),
-          .columns = {nameColumn<Army>("部队", 260, [](Army army) { return army->Name; }),
+          .columns = {nameColumn<Army>("部队", 260, &ArmyRow::Name),
                       figureColumn<Army>("兵力", 150, [](Army army) { return getArmyCount(army); }),
                       figureColumn<Army>("伤兵", 150, [](Army army) { return countCell(getHurtSoldier(army)); }),
                       std::move(last)},

@@ -117,12 +117,12 @@ TableOf<LedgerLine> eaterTable(PlayedGame game) {
 
 TableOf<City> taxTable(PlayedGame game) {
   const auto rows = [game] { return citiesWith(game.player(), getExpectedTax); };
-  auto table = cityTable("各城赋税", rows,
-                         {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
-                          figureColumn<City>("税率", 150, [](City city) { return city->Tax; }).in("%"),
-                          countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
-                          countColumn<City>("月税", 180, getExpectedTax).in("两"),
-                          countColumn<City>("可缴", 180, getPayableTax).in("两")});
+  auto table = cityTable(
+      "各城赋税", rows,
+      {countColumn<City>("人口", 180, &CityRow::People), figureColumn<City>("税率", 150, &CityRow::Tax).in("%"),
+       countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
+       countColumn<City>("月税", 180, getExpectedTax).in("两"),
+       countColumn<City>("可缴", 180, getPayableTax).in("两")});
   table.empty = "没有纳税的城池";
   table.openLabel = "厘定税率";
   table.open = [game](City city) { openCityTax(city, game); };
@@ -172,11 +172,11 @@ TableOf<Hero> payTable(Influence faction) {
 }
 
 TableOf<City> salesTable(PlayedGame game) {
-  auto table = cityTable("各城市易", [game] { return citiesWith(game.player(), getExpectedSales); },
-                         {countColumn<City>("人口", 180, [](City city) -> double { return city->People; }),
-                          countColumn<City>("产值", 200, getCityProduceValue),
-                          countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
-                          countColumn<City>("每月市易", 220, getExpectedSales).in("两")});
+  auto table =
+      cityTable("各城市易", [game] { return citiesWith(game.player(), getExpectedSales); },
+                {countColumn<City>("人口", 180, &CityRow::People), countColumn<City>("产值", 200, getCityProduceValue),
+                 countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
+                 countColumn<City>("每月市易", 220, getExpectedSales).in("两")});
   table.empty = "各城市集无货可卖";
   table.openLabel = "看市集";
   table.open = openCityStoreDetails;

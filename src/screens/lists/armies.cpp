@@ -238,12 +238,12 @@ void openInfluenceArmyCountDetails(Realm realm) {
     };
     return filtered(getInfluenceCity(faction), hasMen);
   };
-  const auto garrison = countColumn<City>("驻军", 260, [](City city) -> double { return city->ArmyCount; });
-  auto cities = cityTable("各城驻军", manned,
-                          {wordColumn<City>("太守", 230, [](City city) { return heroCell(city.Leader()); }),
-                           gauged(garrison, manned()), countColumn<City>("城中部队", 180, getArmyCount2Battle),
-                           countColumn<City>("伤兵", 160, [](City city) -> double { return city->HurtSoldier; }),
-                           countColumn<City>("役兵", 160, [](City city) -> double { return city->NormalSoldier; })});
+  const auto garrison = countColumn<City>("驻军", 260, &CityRow::ArmyCount);
+  auto cities = cityTable(
+      "各城驻军", manned,
+      {wordColumn<City>("太守", 230, [](City city) { return heroCell(city.Leader()); }), gauged(garrison, manned()),
+       countColumn<City>("城中部队", 180, getArmyCount2Battle), countColumn<City>("伤兵", 160, &CityRow::HurtSoldier),
+       countColumn<City>("役兵", 160, &CityRow::NormalSoldier)});
   cities.sorted = 2;
   openTable({.title = "兵力",
              .tabs = {cities, battleTable(realm), convoyTable(realm)},

@@ -79,13 +79,9 @@ TableCell foodDaysCell(City city) {
 
 TableCell levelCell(City city) { return {getLevelName(city), -1. * getCityLevelValue(city)}; }
 
-Column<City> peopleColumn() {
-  return countColumn<City>("人口", 160, [](City city) -> double { return city->People; });
-}
+Column<City> peopleColumn() { return countColumn<City>("人口", 160, &CityRow::People); }
 
-Column<City> reservesColumn() {
-  return countColumn<City>("役兵", 160, [](City city) -> double { return city->NormalSoldier; });
-}
+Column<City> reservesColumn() { return countColumn<City>("役兵", 160, &CityRow::NormalSoldier); }
 
 struct EconomyYear {
   int year = 0;

@@ -48,17 +48,11 @@ Column<Influence> officials() {
   return countColumn<Influence>("官员", 130, [](Influence faction) { return getInfluenceHero(faction).size(); });
 }
 
-Column<Influence> fame() {
-  return figureColumn<Influence>("声望", 140, [](Influence faction) { return faction->Famous; });
-}
+Column<Influence> fame() { return figureColumn<Influence>("声望", 140, &InfluenceRow::Famous); }
 
-Column<Influence> money() {
-  return countColumn<Influence>("金钱", 180, [](Influence faction) -> double { return faction->Money; }).in("两");
-}
+Column<Influence> money() { return countColumn<Influence>("金钱", 180, &InfluenceRow::Money).in("两"); }
 
-Column<Influence> food() {
-  return countColumn<Influence>("粮食", 180, [](Influence faction) -> double { return faction->Food; }).in("石");
-}
+Column<Influence> food() { return countColumn<Influence>("粮食", 180, &InfluenceRow::Food).in("石"); }
 
 }  // namespace factionColumn
 

@@ -33,9 +33,9 @@ Column<Hero> traitColumn(std::string label, std::string (*nameOf)(Hero), Id Hero
   });
 }
 
-Column<Hero> amountColumn(std::string label, double (*amountOf)(Hero)) {
+template <class Read> Column<Hero> amountColumn(std::string label, Read read) {
   return figureColumn<Hero>(std::move(label), 160, [=](Hero hero) {
-    const double amount = amountOf(hero);
+    const double amount = std::invoke(read, hero);
     return TableCell{.text = doNumber(amount), .key = amount};
   });
 }
@@ -63,9 +63,7 @@ Column<Hero> name() {
   });
 }
 
-Column<Hero> sex() {
-  return wordColumn<Hero>("性别", 110, [](Hero hero) { return hero->Sex; });
-}
+Column<Hero> sex() { return wordColumn<Hero>("性别", 110, &HeroRow::Sex); }
 
 Column<Hero> attribute(Attribute attribute) {
   constexpr double outstanding = 90;
@@ -92,9 +90,7 @@ Column<Hero> loyalty() {
   });
 }
 
-Column<Hero> merit() {
-  return amountColumn("功绩", [](Hero hero) -> double { return hero->Credit; }).wide(140);
-}
+Column<Hero> merit() { return amountColumn("功绩", &HeroRow::Credit).wide(140); }
 
 Column<Hero> faction() {
   return wordColumn<Hero>("势力", 200, [](Hero hero) { return factionCell(hero.influence()); });
@@ -144,9 +140,7 @@ Column<Hero> closeness() {
   });
 }
 
-Column<Hero> commandSize() {
-  return amountColumn("带兵", [](Hero hero) -> double { return hero->ArmyCount; });
-}
+Column<Hero> commandSize() { return amountColumn("带兵", &HeroRow::ArmyCount); }
 Column<Hero> salary() { return amountColumn("俸禄", getTotalIncome).wide(140); }
 Column<Hero> opinion() { return amountColumn("好感", getHeroGoodOpinion).wide(130); }
 

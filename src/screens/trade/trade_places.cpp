@@ -146,8 +146,8 @@ TableOf<City> callTable(const StoryInfo& story, Id route) {
           .rows = [&story, route] { return getPortsOfCall(story, route); },
           .columns = {nameColumn<City>("港口", 240, cityCell),
                       wordColumn<City>("势力", 240, [](City call) { return factionCell(call.influence()); }),
-                      figureColumn<City>("人口", 190, [](City call) -> double { return call->People; }),
-                      figureColumn<City>("商业", 160, [](City call) -> double { return call->ShangYe; })}};
+                      figureColumn<City>("人口", 190, &CityRow::People),
+                      figureColumn<City>("商业", 160, &CityRow::ShangYe)}};
 }
 
 PlacePage describeLine(City port, Id route) {
