@@ -49,32 +49,36 @@ void debate(const Sitting& meeting, CouncilMeasure draft, AtFirst chosen = AtFir
                ask);
 }
 
-template <CouncilMeasure (*draft)(Influence)> void debateOn(const Sitting& meeting) {
-  debate(meeting, draft(meeting->faction()));
-}
-
 std::string always(Influence) { return ""; }
+
+template <CouncilMeasure (*draft)(Influence), std::string (*whyNot)(Influence) = always>
+void debateOn(const Sitting& meeting) {
+  const std::string refusal = whyNot(meeting->faction());
+  if (refusal.empty()) debate(meeting, draft(meeting->faction()));
+  else alert(refusal);
+}
 
 // A card of the agenda that opens a list of offers, and says beforehand why there are none.
 template <CouncilMeasure (*draft)(Influence), std::string (*whyNot)(Influence) = always>
 AgendaItem listed(const char* name, const char* about, const char* picture) {
   const auto refusal = [](Influence faction) { return firstOf({whyNot(faction), whyNothingOffered<draft>(faction)}); };
-  return {name, about, picture, debateOn<draft>, AgendaItem::point, refusal};
+  return {name, about, picture, debateOn<draft, whyNot>, AgendaItem::point, refusal};
 }
 
 template <void (*open)(Influence)> void openFor(const Sitting& meeting) { open(meeting->faction()); }
 template <void (*open)(PlayedGame)> void openFor(const Sitting& meeting) { open(meeting.game); }
 
 template <OfficeKind kind> void appoint(const Sitting& meeting) {
+  const std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
+  if (officers.empty()) return alert("暂无合适的人选。");
   // Nobody is chosen at first: who is picked first has the first choice among the offices.
-  pickOfficers({.heroes = getOfficersWithout(meeting->faction(), kind), .several = true},
-               [meeting](const std::vector<Hero>& chosen) {
-                 if (chosen.empty()) return;
-                 const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
-                 const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure, AtFirst::all); };
-                 if (matches.remark.empty()) goOn();
-                 else alert(matches.remark, goOn);
-               });
+  pickOfficers({.heroes = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
+    if (chosen.empty()) return;
+    const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
+    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure, AtFirst::all); };
+    if (matches.remark.empty()) goOn();
+    else alert(matches.remark, goOn);
+  });
 }
 
 template <OfficeKind kind> AgendaItem appointments(const char* name, const char* about, const char* picture) {
@@ -138,6 +142,7 @@ void pickDefendant(PlayedGame game) {
                          .id = prisoner->ID,
                          .emblem = heroCell(prisoner)});
   }
+  if (prisoners.empty()) return alert("主公，暂无可审的囚犯。");
   pickOne("选择囚犯", prisoners,
           [game](const ListEntry& one) { openInfluenceTrial(game.story().heroes[one.id], game); });
 }
@@ -151,8 +156,8 @@ const AgendaCategory agenda[] = {
     {"人事", {
       {"官员名录", "群臣的年齿与籍贯", "images/event/archives", openFor<openInfluenceHeroCatalogue>, gratis},
       listed<draftFiefFunds>("封邑拨款", "令列侯治理封邑", "images/event/welcome"),
-      appointments<OfficeKind::civil>("补授文职", "无职者各授一官", "images/event/examination"),
-      appointments<OfficeKind::military>("补授将位", "无位者各拜一将", "images/event/investiture")}},
+      appointments<OfficeKind::civil>("补授文职", "无职者授官，先选先得", "images/event/examination"),
+      appointments<OfficeKind::military>("补授将位", "无位者拜将，先选先得", "images/event/investiture")}},
     {"经济", {
       listed<draftProductionBoost>("激励生产", "一郡太守士气高昂", "images/event/weaving"),
       {"研发新品", "以本城物产制新货", "images/event/pottery", research, point, whyNoResearch},

@@ -153,7 +153,8 @@ class InfluenceMeetingWin : public HallWindow {
   void putItem(Button& card, const AgendaItem& item) {
     constexpr double edge = 8, pictureHeight = 200;
     const std::string refusal = whyNotTakeUp(*meeting_, item);
-    card.enable(refusal.empty());
+    // A tap on what nobody has an offer for explains the measure.
+    card.enable(item.cost == AgendaItem::gratis || whyNoDebate(*meeting_).empty());
     card.action = [this, &item] {
       showCategory(nullptr);
       item.open(meeting_);
