@@ -215,9 +215,10 @@ void openInfluenceAttached(City city, PlayedGame game) {
 void openInfluenceFight(City city, PlayedGame game) {
   const Influence own = city.influence();
   const Id lower = getRankAfterStalemate(own);
-  OrderForm form = formOf("会盟讨伐", "coalition",
-                          "约盟友与一家为敌，以一年为期。灭之，盟友中爵位低于我者皆来称臣" +
-                              (lower ? "；劳而无功，则我方降为" + getRankName(own, lower) : "") + "。");
+  OrderForm form =
+      formOf("会盟讨伐", "coalition",
+             "约盟友与一家为敌，以一年为期。届时它只余一二处，便归附我方；已灭，则爵位低于我的盟友皆来称臣" +
+                 (lower ? "；劳而无功，我方降为" + getRankName(own, lower) : "") + "。");
   auto& order = form.fills(JointCampaign{{city}});
   askForLord(form, order, order.lords(), "讨伐");
   const auto ofAlly = [&order](Influence ally) {
