@@ -15,21 +15,23 @@
 
 namespace {
 
-std::string whyNoReward(Hero hero) {
-  HeroReward reward{getCity2Position(hero), hero};
-  if (reward.city.influence() != hero.influence()) return "此人不在我方城中";
-  reward.money = reward.moneyFor(1);
+std::string whyNoFavour(Advice::Kind kind, Hero hero) {
+  const City city = getCity2Position(hero);
+  if (city.influence() != hero.influence()) return "此人不在我方城中";
   if (hero->isAction > 0) return "此人本旬已受赏，或有差遣";
-  return whyRefused(reward).empty() ? "" : "眼下无法行赏";
+  HeroReward reward{city, hero};
+  reward.money = reward.moneyFor(1);
+  const std::string refusal = kind == Advice::ambition ? whyRefused(HeroParty{city, {hero}}) : whyRefused(reward);
+  return refusal.empty() ? "" : "眼下无法行赏";
 }
 
-// Whatever is to be done about him begins with a gift.
+// Whatever is to be done about him begins with a gift; with a feast, if he is too great a stranger for money.
 void addDoubtful(Findings& found, Advice::Kind kind, Hero hero, std::string trouble, std::string remedy) {
   found.lines.push_back({.kind = kind,
                          .hero = hero,
                          .trouble = std::move(trouble),
                          .remedy = std::move(remedy),
-                         .waits = whyNoReward(hero)});
+                         .waits = whyNoFavour(kind, hero)});
 }
 
 void addDisloyalty(Findings& found) {
@@ -71,7 +73,7 @@ void addPlotters(Findings& found) {
   for (const auto& [hero, isInstigator] : getKnownPlotters(found.faction))
     if (std::ranges::find(found.lines, hero, &Advice::hero) == found.lines.end())
       addDoubtful(found, Advice::ambition, hero, isInstigator ? "暗结众将，图谋自立" : "与人密谋，恐将叛变",
-                  "宴请赏赐，或更易其人");
+                  "宴请亲近，或更易其人");
 }
 
 void addVacantMinistries(Findings& found) {

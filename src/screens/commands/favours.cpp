@@ -54,18 +54,21 @@ OrderForm treasureForm(std::string title, Influence faction, Item treasure = {},
   return form;
 }
 
-}  // namespace
-
-void openHeroParty(City city, PlayedGame game) {
+void openParty(HeroParty party, PlayedGame game) {
   OrderForm form("宴请", "images/event/sword-dance",
                  "置酒高会，以结君臣之欢。好感高的人办事更加得力；赴宴的人本旬不再理事。");
-  auto& order = form.fills(HeroParty{city});
+  auto& order = form.fills(std::move(party));
   const auto note = [](Hero hero) { return fmt::format("{} · 席资 {}两", feelingsOf(hero), HeroParty::costOf(hero)); };
   form.answer = {};
   form.plainAnswer = thanks;
   form.choice("宾客", order.guests, choicesOf(order.candidates(), note)).atMost(HeroParty::mostGuests);
   openCommand(form, game);
 }
+
+}  // namespace
+
+void openHeroParty(City city, PlayedGame game) { openParty({city}, game); }
+void openPartyFor(Hero guest, PlayedGame game) { openParty({getCity2Position(guest), {guest}}, game); }
 
 void openHeroReward(City city, PlayedGame game) {
   openCommands("赏赐", {moneyForm(city), treasureForm("宝物", city.influence())}, game);

@@ -22,5 +22,6 @@ void openCallCounsellor(PlayedGame game);
 void openConfermentOf(Id office, PlayedGame game);
 void openRemovalOf(Id office, PlayedGame game);
 void openRewardOf(Hero officer, PlayedGame game);
+void openPartyFor(Hero guest, PlayedGame game);
 void openRewardWith(Item treasure, PlayedGame game);
 void openRecallOf(Item treasure, PlayedGame game);

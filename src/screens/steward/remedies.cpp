@@ -79,8 +79,8 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::doomedArmy:
     case Advice::strayArmies: return goToArmy(advice.army, game);
     case Advice::money: return openMoneyForecast(game);
+    case Advice::ambition: return openPartyFor(advice.hero, game);
     case Advice::mutiny:
-    case Advice::ambition:
     case Advice::disloyalty: return openRewardOf(advice.hero, game);
     case Advice::calamity: return giveGoverningCommand(getHarmedValue(city), city, game);
     case Advice::hunger: return giveCityCommand(cityCommand::sellFood, city, game);
