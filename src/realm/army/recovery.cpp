@@ -89,12 +89,14 @@ double healedInRound(Army army) {
 
 }  // namespace
 
+double getRationsADay(Army army) { return std::ceil(getArmyCount(army) * 0.01); }
+
 void refreshArmyMorale(Army army) {
   if (!army || !army->isOut || !marchesToWar(army)) return;
   ArmyRow& row = army.edit();
   const bool isPlayers = isArmy2Player(army);
   if (isPlayers && row.extra.army_food > 0) {
-    row.extra.army_food -= std::ceil(getArmyCount(army) * 0.01);
+    row.extra.army_food -= getRationsADay(army);
     return;
   }
   if (!isPlayers || !isIdle(army)) {

@@ -3,6 +3,8 @@
 
 // How an army loses heart on the march, and how it and its wounded recover.
 
+// What an army eats of its own rations in a day. While it has some, it keeps its morale.
+double getRationsADay(Army army);
 // The end of a running day. An army without morale is dismissed.
 void refreshArmyMorale(Army army);
 // The end of a round: morale returns, a worn army makes camp, a rested one of the computer moves on.

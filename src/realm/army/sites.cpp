@@ -70,8 +70,10 @@ bool suitsFacility(Army team, Id look, MapPoint spot) {
 
 }  // namespace
 
+bool isFacilityLook(Id look) { return contains(look.text(), 'N'); }
+
 double getRoomAround(const StoryInfo& story, Id look) {
-  if (contains(look.text(), 'N')) return story.reference.city_look[look].Content.condition.space;
+  if (isFacilityLook(look)) return story.reference.city_look[look].Content.condition.space;
   if (isOneOf(look, {placeLook::imperialTomb, placeLook::martialAltar, placeLook::militaryCamp, placeLook::drillPond}))
     return mostRoom;
   if (isOneOf(look, {placeLook::siegeCamp, placeLook::militaryFarm, placeLook::farm, placeLook::craftWorkshop,
@@ -81,6 +83,6 @@ double getRoomAround(const StoryInfo& story, Id look) {
 }
 
 bool isFitBuildingSite(Army team, Id look, MapPoint spot) {
-  if (contains(look.text(), 'N')) return suitsFacility(team, look, spot);
+  if (isFacilityLook(look)) return suitsFacility(team, look, spot);
   return !isWrongGround(team, spot) && !isTooClose(team, look, spot) && !isWaterBlock(team.story(), spot);
 }

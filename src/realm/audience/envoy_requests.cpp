@@ -21,7 +21,6 @@
 namespace {
 
 constexpr double usualSum = 100000, priceOfASale = 1000000;
-constexpr int oneYear = 36;
 
 std::vector<Influence> allLords(const CourtCase& matter) {
   return filtered(getAllInfluence2Show(matter.guest.story()), isOfHeartland);
@@ -47,7 +46,7 @@ void takeTribute(CourtCase& matter) {
     std::ranges::move(matter.stockPalace({goodsStyle::jewels}, kindsOfJewel, ofEachJewel), std::back_inserter(pieces));
     matter.tell("皇宫入账", pieces, "。");
   }
-  const auto ally = [&](Id lord) { setInfluenceLeague(matter.guest, lord, 100, Tie::league, oneYear); };
+  const auto ally = [&](Id lord) { setInfluenceLeague(matter.guest, lord, 100, Tie::league, roundsPerYear); };
   matter.relate(matter.unboundNeighbourLords(), ally, "建立同盟关系，为期一年。");
 }
 

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int oneYear = 36, twoYears = 72;
-
 void takeGifts(CourtCase& matter, const std::vector<Id>& styles, std::size_t kinds, double each) {
   if (!matter.palace) return;
   matter.tell(matter.name() + "进贡特产", matter.stockPalace(styles, kinds, each), "。");
@@ -37,7 +35,7 @@ void allowCampaign(CourtCase& matter) {
 
 void decreePeace(CourtCase& matter) {
   const auto ally = [&](Id lord) {
-    setInfluenceLeague(matter.guest, lord, matter.random().randomNumber(10, 20), Tie::league, oneYear);
+    setInfluenceLeague(matter.guest, lord, matter.random().randomNumber(10, 20), Tie::league, roundsPerYear);
   };
   matter.relate(matter.unboundNeighbourLords(), ally, "建立同盟关系，为期一年，友好度有所增加。");
 }
@@ -82,7 +80,7 @@ void demote(CourtCase& matter) {
 void allyAgainstSmallLords(CourtCase& matter) {
   constexpr double fameOfTheGreat = 100;
   const Influence player = matter.player, guest = matter.guest;
-  prolongLeague(player, guest->ID, 100, twoYears);
+  prolongLeague(player, guest->ID, 100, 2 * roundsPerYear);
   matter.result += "我方与" + matter.name() + "达成同盟，为期2年。";
   std::vector<std::string> names;
   for (Influence other : getAllInfluence2Show(player.story())) {

@@ -4,6 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/army/sites.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/owner.hpp"
@@ -45,7 +46,7 @@ bool isEnterableCity2Hero(City city) {
 
 bool isDestory(City city) { return lookOf(city).Content.condition.destroy > 0; }
 
-bool isNewBuilding(City city) { return city->LookID.text().find('N') != std::string::npos; }
+bool isNewBuilding(City city) { return isFacilityLook(city->LookID); }
 
 bool isEmptyAttachedCity(City city) { return city.isMatchCityLook(Look::emptyPlot); }
 

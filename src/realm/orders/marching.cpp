@@ -5,6 +5,7 @@
 #include "realm/army/codes.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/reach.hpp"
+#include "realm/army/recovery.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/battle/targets.hpp"
@@ -74,8 +75,6 @@ bool isAfter(Army army, const PathChoice& goal) {
 std::vector<Army> getArmiesReady(City city) {
   return filtered(getCityArmy2Battle(city), [](Army army) { return army.Leader() && getArmyCount(army) > 0; });
 }
-
-double getRationsADay(Army army) { return std::ceil(getArmyCount(army) * 0.01); }
 
 MarchOutlook expectTogether(const std::vector<Army>& armies, City foe) {
   return {.relief = countRelief(foe), .fight = expectAttack(armies, foe)};

@@ -6,8 +6,6 @@
 
 // The battle armies of a city that have a leader and men.
 std::vector<Army> getArmiesReady(City city);
-// What an army eats of its own rations in a day.
-double getRationsADay(Army army);
 
 // What is to be expected of a march.
 struct MarchOutlook {

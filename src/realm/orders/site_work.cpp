@@ -64,8 +64,6 @@ bool isSpokenFor(Army team, MapPoint spot) {
 
 }  // namespace
 
-bool isFacilityLook(Id look) { return contains(look.text(), 'N'); }
-
 SitePlan getSitePlan(Army team) {
   const Id look = team->extra.building_type;
   SitePlan plan =

@@ -7,9 +7,6 @@ namespace siteLook {
 constexpr Id port = placeLook::builtPort, newTown = placeLook::canalStation, pass = placeLook::builtPass;
 }
 
-// Such a kind takes the days of its row; every other takes the fewer the better the team is led.
-bool isFacilityLook(Id look);
-
 struct SitePlan {
   std::string name;  // "": there is no such kind of place
   int days = 0;
