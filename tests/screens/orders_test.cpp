@@ -76,8 +76,9 @@ TEST_F(Drafts, TheOnlyChoiceFillsItselfAndRefusalsComeInTheirOrder) {
   idle.clear();
   OrderDraft draft(withFields());
   EXPECT_EQ(draft.refusal(), "暂无合适的人选。");
-  for (Hero busy : {cao, fan}) busy.edit().isAction = 1;
-  EXPECT_EQ(draft.refusal(), "此地没有闲着的官员：2人本旬已有差遣。");
+  cao.edit().isAction = 1;
+  fan.edit().StatusID = HeroStatus::dying;
+  EXPECT_EQ(draft.refusal(), "此地没有闲着的官员：1人本旬已有差遣，1人垂危。");
   draft.change(3, [](FieldValue& value) { value.on = true; });
   EXPECT_EQ(draft.refusal(), "不可急行。") << "with nothing on offer, the rule may know the better reason";
   idle = {cao, fan};

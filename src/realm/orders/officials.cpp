@@ -50,12 +50,17 @@ std::string whyNobodyIsIdle(City city) {
   if (!getIdleOfficials(city).empty()) return "";
   const std::vector<Hero> subjects = getSubjects(city);
   if (subjects.empty()) return "此地没有可差遣的官员，请先从别处调来。";
-  const auto inArmies = std::ranges::count_if(subjects, [](Hero hero) { return bool(isJoinArmy(hero)); });
-  const auto used = std::ranges::count_if(subjects, [](Hero hero) { return !isJoinArmy(hero) && hero->isAction; });
+  int inArmies = 0, dying = 0, used = 0;
+  for (Hero hero : subjects) {
+    if (isJoinArmy(hero)) ++inArmies;
+    else if (isDying(hero)) ++dying;
+    else if (hero->isAction) ++used;
+  }
   std::vector<std::string> tasks;
   if (used > 0) tasks.push_back(fmt::format("{}人本旬已有差遣", used));
   if (inArmies > 0) tasks.push_back(fmt::format("{}人在军中", inArmies));
-  if (std::ssize(subjects) > used + inArmies) tasks.push_back("太守须守城");
+  if (dying > 0) tasks.push_back(fmt::format("{}人垂危", dying));
+  if (std::ssize(subjects) > used + inArmies + dying) tasks.push_back("太守须守城");
   return "此地没有闲着的官员：" + join(tasks, "，") + "。";
 }
 

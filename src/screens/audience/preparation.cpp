@@ -2,6 +2,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/officer/health.hpp"
 #include "realm/officer/names.hpp"
 #include "realm/orders/officials.hpp"
 #include "screens/audience/audience.hpp"
@@ -25,7 +26,7 @@ class InfluenceMeeting2KingReadyWin : public ParleyWindow {
       : ParleyWindow("audience/ready", true),
         city_(city),
         game_(game),
-        offered_(fittestFirst(filtered(getSubjects(city), [](Hero hero) { return hero->isAction == 0; }),
+        offered_(fittestFirst(filtered(getSubjects(city), [](Hero hero) { return !hero->isAction && !isDying(hero); }),
                               [](Hero hero) { return hero.Intelligence() + hero.Knowledge(); })),
         chosen_(offered_) {
     chosen_.resize(std::min<std::size_t>(chosen_.size(), mostAttendants));
