@@ -6,6 +6,7 @@
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/codes.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/health.hpp"
 #include "store/kinds.hpp"
@@ -42,6 +43,17 @@ void clearRoad(StoryInfo& story, const std::vector<Id>& towers) {
     }
 }
 
+// His people would else fall ill, or his armies cheer, for no reason that he knows of.
+void tellPlayer(const std::string& stakes, Influence winner, Influence loser) {
+  const bool isWon = isInfluence2Player(winner);
+  if (!isWon && !isInfluence2Player(loser)) return;
+  const std::string outcome = isWon ? "尽归我方。我军士气大振，" + loser->InfluenceName + "官员皆受重伤，各城大乱。"
+                                    : "尽归" + winner->InfluenceName + "。我方官员皆受重伤，各城大乱。";
+  addEvent(winner.story(), {.title = "两军约战",
+                            .content = "九十天期满，" + stakes + outcome,
+                            .image = isWon ? "images/event/triumph" : "images/event/wounded"});
+}
+
 }  // namespace
 
 void refreshDecisiveBattle(Action action) {
@@ -53,6 +65,8 @@ void refreshDecisiveBattle(Action action) {
   const Influence winner = story.cities[battle.capital].influence();
   if (!proposer || !opponent || proposer == opponent || story.cities[battle.city].influence() != winner) return;
   if (winner != proposer && winner != opponent) return;
+  const Influence loser = winner == proposer ? opponent : proposer;
   triumph(winner);
-  despair(winner == proposer ? opponent : proposer);
+  despair(loser);
+  tellPlayer(story.cities[battle.capital].Name() + "、" + story.cities[battle.city].Name(), winner, loser);
 }
