@@ -7,6 +7,7 @@
 #include "realm/army/modes.hpp"
 #include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
+#include "realm/battle/combatant.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
 #include "realm/orders/refusals.hpp"
@@ -57,10 +58,12 @@ std::string whyNotBetween(Army army, Id city) {
                            "主公，部队的出发地已经易主，无法往返巡逻。")});
 }
 
-FieldOrder aimAt(Army army, const std::string& name, const ArmyOrder& order) {
-  return {.question = {"是否攻击“ " + name + " ”？"},
+FieldOrder aimAt(Army army, const Combatant& target, const ArmyOrder& order) {
+  const bool isInRange = distance(army.point(), target.point()) <= getArmyAttackRange2(army);
+  return {.question = {"是否攻击“ " + target.name() + " ”？"},
           .give = [=] { setOrder(army, order); },
-          .reply = {"已设置攻击目标！", army.Leader()}};
+          .reply = {std::string("已设置攻击目标！") + (isInRange ? "" : "只是尚在射程之外，眼下还打不到。"),
+                    army.Leader()}};
 }
 
 }  // namespace
@@ -107,9 +110,9 @@ FieldOrders orderFixedTarget(Army army, const PathChoice& choice) {
   };
   if (!isEntrenched(army)) return {refuse("只有箭塔和要塞能指定目标。")};
   if (const City city = army.story().cities[choice.city]; isAttackEnabled2City(army, city) && reaches(city.point()))
-    return {aimAt(army, city.Name(), {ArmyOrder::attack, city->ID})};
+    return {aimAt(army, city, {ArmyOrder::attack, city->ID})};
   if (const Army foe = army.story().armies[choice.army]; isAttackEnabled2Army(army, foe) && reaches(foe.point()))
-    return {aimAt(army, foe->Name, {ArmyOrder::pursue, foe->ID})};
+    return {aimAt(army, foe, {ArmyOrder::pursue, foe->ID})};
   return {refuse("目标不可攻击或射程不足。")};
 }
 

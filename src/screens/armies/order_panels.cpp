@@ -157,7 +157,7 @@ void openBattleArmyPanel(Army army, PlayedGame game) {
 void openFixedModePanel(Army army, PlayedGame game) {
   const std::string why = whyNoOrders(army);
   openOrderSheet("fixed", army, game,
-                 {{"army_target", "指定射程之内的城池或部队",
+                 {{"army_target", "指定两倍射程之内的城池或部队",
                    firstOf({why, refuseIf(!isEntrenched(army), "只有箭塔和要塞能指定目标。")}),
                    pickedOnMap(orderFixedTarget, {.kinds = {PathTarget::city, PathTarget::army}})},
                   {"army_reset", "拔营起行，恢复为战斗部队", why, givenAtOnce(orderBackToBattle)},

@@ -144,7 +144,9 @@ TEST_F(FieldOrdersTest, ABuildTeamOnItsWayToASiteForgetsTheCityThatItWasToEnter)
 TEST_F(FieldOrdersTest, AFortressAimsAtWhatLiesWithinTwiceItsRange) {
   const Army fort = field(home, {1920, 640 + 400}, R"({"ArmyType": "T7"})");
   ASSERT_EQ(getArmyAttackRange2(fort), 200);
-  give(orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0));
+  const FieldOrder aim = orderFixedTarget(fort, {.city = enemyBorder->ID}).at(0);
+  EXPECT_EQ(aim.reply.text, "已设置攻击目标！只是尚在射程之外，眼下还打不到。");
+  give(aim);
   EXPECT_EQ(fort->AttackCity, enemyBorder->ID);
   EXPECT_FALSE(orderFixedTarget(fort, {.army = fort->ID}).at(0).give);
   fort.point({fort.point().x, fort.point().y + 1});
