@@ -12,6 +12,7 @@
 #include "realm/item/equipment.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/character.hpp"
+#include "realm/officer/health.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/names.hpp"
@@ -104,7 +105,9 @@ std::string CallHero::apply() const { return sendOff(officers, city); }
 
 std::vector<Hero> CityAppointment::candidates() const {
   const Influence faction = city.influence();
-  const auto isNew = [&](Hero hero) { return isServant(hero) && !isTempHero(hero) && hero != faction.Counsellor(); };
+  const auto isNew = [&](Hero hero) {
+    return isServant(hero) && !isTempHero(hero) && !isDying(hero) && hero != faction.Counsellor();
+  };
   return fittestFirst(filtered(getFreeOfficers(faction), isNew), Attribute::intelligence);
 }
 
