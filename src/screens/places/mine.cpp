@@ -13,7 +13,9 @@ PlacePage describeMine(City mine) {
   const CityCommand sellOut =
       ownersCommand("sell_out", "全部外运", "goods", askToSellOut,
                     says(target ? "运往" + target.Name() + "，运费" + doNumber(getSellOutFee(mine), "两") : ""),
-                    says(target ? "" : "本郡无处可运"));
+                    says(!target                   ? "本郡无处可运"
+                         : getSellOutFee(mine) > 0 ? ""
+                                                   : "没有存货可运"));
   return {.picture = "images/place/mine",
           .figures = {placeFigure::produce(mine),
                       placeFigure::people(mine),
