@@ -139,8 +139,8 @@ void addInvasions(Findings& found) {
     const double caution = city == seat ? 2 : 1;  // with the seat all may be lost
     const bool isThreat = isNear && siege.odds() < caution;
     const bool isDesperate = isThreat && city == seat && lord && siege.odds() < 1 / caution;
-    const std::string inTime =
-        siege.isLost() && siege.own.lasts() <= aSeason ? fmt::format("{}天内", std::floor(siege.own.lasts())) : "";
+    const double days = std::floor(siege.own.lasts());
+    const std::string inTime = !siege.isLost() || days > aSeason ? "" : days < 1 ? "即刻" : fmt::format("{}天内", days);
     found.lines.push_back(
         {.kind = isThreat ? Advice::invasion : Advice::raid,
          .city = city,

@@ -4,6 +4,7 @@
 
 #include "realm/actions/styles.hpp"
 #include "realm/army/army.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/battle/targets.hpp"
 #include "realm/city/importance.hpp"
 #include "realm/city/place.hpp"
@@ -48,7 +49,9 @@ Taught joinForces(PlayedGame game) {
       CityArmyGo march{.city = city, .armies = getArmiesReady(city), .goal = {.city = goal->ID}};
       constexpr int near = 30;  // days
       if (march.armies.empty()) continue;
-      if (const MarchOutlook outlook = march.outlook(); !outlook.isReachable || outlook.days > near) continue;
+      const MarchOutlook outlook = march.outlook();
+      const bool isAlone = outlook.friends <= getArmyCount(army);
+      if (!outlook.isReachable || outlook.days > near || !isAlone) continue;
       return Lesson{"合兵",
                     fmt::format("{}独攻【{}】，胜负难料。【{}】城中还有一支部队，派去合击，事半功倍。", army->Name,
                                 goal.Name(), city.Name()),
