@@ -140,3 +140,14 @@ std::string CityTradeList::apply() const {
   for (Id good : goods) setNewSpeciality2Business(city, good);
   return fmt::format("{}的贸易清单现有{}种货物。", city.Name(), goods.size());
 }
+
+std::string SuggestedTradeLists::question() const {
+  return fmt::format("主公，臣拟将{}城所产的商货，各自列入其贸易清单。是否照办？", cities.size());
+}
+
+std::string SuggestedTradeLists::why() const { return refuseIf(cities.empty(), chooseSomething); }
+
+std::string SuggestedTradeLists::apply() const {
+  for (City city : cities) CityTradeList::suggested(city).apply();
+  return fmt::format("{}城的商货即日上市。", cities.size());
+}

@@ -50,3 +50,13 @@ struct CityTradeList {
   std::string why() const;
   std::string apply() const;
 };
+
+// Each of these cities lists what is suggested for it.
+struct SuggestedTradeLists {
+  Influence faction;
+  std::vector<City> cities;
+
+  std::string question() const;
+  std::string why() const;
+  std::string apply() const;
+};

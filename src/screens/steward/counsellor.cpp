@@ -8,6 +8,7 @@
 #include "realm/officer/character.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/campaigns.hpp"
+#include "realm/orders/caravan_orders.hpp"
 #include "realm/steward/advice.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
@@ -43,8 +44,9 @@ TableCell subjectOf(const Advice& advice) {
                    : advice.kind == Advice::ministers ? TableCell{.text = "参知政事"}
                    : advice.kind == Advice::rewards   ? TableCell{.text = "功业"}
                                                       : TableCell{.text = "军粮"};
+  const char* const placeUnit = advice.city.isMatchCityLook(Look::mainCity) ? "城" : "处";
   if (advice.others > 0)
-    cell.text += fmt::format("等{}{}", advice.others + 1, advice.city ? "城" : advice.army ? "军" : "人");
+    cell.text += fmt::format("等{}{}", advice.others + 1, advice.city ? placeUnit : advice.army ? "军" : "人");
   return cell;
 }
 
@@ -139,6 +141,7 @@ void takeUp(const Advice& advice, PlayedGame game) {
   for (const Deputy& deputy : deputies)
     if (advice.kind == deputy.kind && !isPoorDeputy) table.actions = {toMinister(deputy, game)};
   if (advice.kind == Advice::noGovernor) table.actions = {toAll<VacantCities>("一并任命", "office", game)};
+  if (advice.kind == Advice::nothingOnSale) table.actions = {toAll<SuggestedTradeLists>("一并列出", "goods", game)};
   const auto list = openTable({.title = advice.trouble, .tabs = {table}}).lock();
   // What else is urgent waits beneath it.
   whenChanged(*list, [alike, list = std::weak_ptr(list)] {
