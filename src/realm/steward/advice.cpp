@@ -16,6 +16,11 @@ constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
     {Advice::calamity, "正逢灾变"},        {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"},
     {Advice::doomedArmy, "恐在本旬覆没"},  {Advice::invasion, "守军不敌来犯之敌"}};
 
+// One order sees to all of them.
+bool isSettledAtOnce(Advice::Kind kind) {
+  return isOneOf(kind, {Advice::idleArmies, Advice::nothingOnSale, Advice::noGovernor});
+}
+
 }  // namespace
 
 std::vector<Advice> getAdvice(Influence faction) {
@@ -34,7 +39,7 @@ std::vector<Advice> getBriefAdvice(Influence faction) {
   constexpr std::size_t mostLines = 12;
   std::vector<Advice> all = getAdvice(faction);
   for (const auto& [kind, trouble] : sharedTroubles) {
-    if (all.size() <= mostLines) break;
+    if (all.size() <= mostLines && !isSettledAtOnce(kind)) continue;
     const auto isAlike = [kind = kind](const Advice& one) { return one.kind == kind; };
     const auto count = std::ranges::count_if(all, isAlike);
     if (count < 2) continue;

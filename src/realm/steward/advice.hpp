@@ -45,5 +45,6 @@ struct Advice {
 
 // What has to wait comes last.
 std::vector<Advice> getAdvice(Influence faction);
-// No more lines than can be read at once: from the least pressing kind on, one line speaks for all of a kind.
+// No more lines than can be read at once: from the least pressing kind on, one line speaks for all of a kind. It always
+// does so for what one order settles everywhere.
 std::vector<Advice> getBriefAdvice(Influence faction);

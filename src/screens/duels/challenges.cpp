@@ -1,4 +1,6 @@
 // From a challenge to its outcome.
+#include <fmt/format.h>
+
 #include "realm/officer/dialogue.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/duels/rosters.hpp"
@@ -28,11 +30,14 @@ void chooseAndFight(const DuelSeries& series, std::function<void(const DuelSerie
 }
 
 void challenge(Army attacker, Combatant target, bool isPlayersChallenge, Done done) {
-  if (const std::optional<DuelSeries> series = gatherDuellists(attacker, target, isPlayersChallenge))
+  const std::optional<DuelSeries> series = gatherDuellists(attacker, target, isPlayersChallenge);
+  if (!series) return done ? done() : alert("双方没有合适的武将发起单挑。");
+  const auto fight = [series = *series, done] {
     chooseAndFight(
-        *series, [done](const DuelSeries& fought) { report(settleChallenge(fought), done); }, done);
-  else if (done) done();
-  else alert("双方没有合适的武将发起单挑。");
+        series, [done](const DuelSeries& fought) { report(settleChallenge(fought), done); }, done);
+  };
+  if (isPlayersChallenge) fight();
+  else alert(fmt::format("{}对我方{}发起单挑。", attacker->Name, target.army->Name), fight);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "screens/duels/parts.hpp"
 #include "screens/duels/result_card.hpp"
 #include "screens/duels/rosters.hpp"
+#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
@@ -178,7 +179,14 @@ class BattleSoloWin : public HallWindow {
     if (isRunning_) return;
     if (!canPay(action)) alert("策略值不足。");
     else if (action == skill) chooseSkill();
+    else if (action == quit) askToQuit();
     else play({action});
+  }
+
+  // Its button comes up where the player has just pressed to begin the duel.
+  void askToQuit() {
+    confirmHarm({.content = "此时拨马便走，便算败了这一阵。", .action = whileOpen([this] { play({quit}); })}, "退出",
+                "再战");
   }
 
   bool canPay(DuelAction action) const {

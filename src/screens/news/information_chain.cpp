@@ -137,9 +137,7 @@ struct Herald {
   void operator()(const news::Emperorship&) const { openEmperorship(story.player(), done); }
   void operator()(const news::AnnualTargets&) const { openAnnualTargets(story.player(), done); }
   void operator()(const news::DuelChallenge& duel) const {
-    const Army attacker = story.armies[duel.attack], target = story.armies[duel.target];
-    say(fmt::format("{}对我方{}发起单挑。", attacker->Name, target->Name), {},
-        [attacker, target, done = done] { setBattleSolo(attacker, target, false, done); });
+    setBattleSolo(story.armies[duel.attack], story.armies[duel.target], false, done);
   }
   void operator()(const news::HarmSite& met) const {
     const auto flee = carryOut([met](StoryInfo& game, bool) { fleeHarmSite(game, met); });
