@@ -3,6 +3,7 @@
 #include "processes.hpp"
 #include "realm/common/ledgers.hpp"
 #include "realm/diplomacy/relations.hpp"
+#include "realm/diplomacy/submission.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/news.hpp"
 
@@ -40,6 +41,11 @@ TEST_F(ForeignAffairs, ACampaignThatFailsBringsMeritAndCostsALowRankOnlyAgainstA
     EXPECT_EQ(king->Credit, one.merit);
     EXPECT_THAT(lastMessage().content, HasSubstr(one.told));
   }
+  third.LookID("L2"_id);
+  setAttached(chu, han);
+  run(actionStyle::coalition, againstChu);
+  EXPECT_EQ(han->StyleID, "S6"_id) << "who has won him over meanwhile has not failed";
+  EXPECT_THAT(lastMessage().content, HasSubstr("早已向我方称臣"));
 }
 
 TEST_F(ForeignAffairs, ABeatenTargetServesOrSurrenders) {
