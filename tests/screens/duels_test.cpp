@@ -88,7 +88,7 @@ TEST_F(DuelWindows, OneAgainstOneTellsARetreatFromADefeat) {
   open();
   std::vector<DuelOutcome> outcomes;
   for (const std::string& script :
-       {std::string("tap 撤退\ntap 确定"), intoTheBout + "key 6\nuntil 敌将得胜\nkey Return"}) {
+       {std::string("tap 撤退\ntap 确定"), intoTheBout + "key 6\ntap 退出\nuntil 敌将得胜\nkey Return"}) {
     setBattleSolo2(king, rival, 100, 100, 99, [&](DuelOutcome outcome) { outcomes.push_back(outcome); });
     ASSERT_TRUE(plays(script + "\nwait 200"));
   }
@@ -105,7 +105,7 @@ TEST_F(DuelWindows, TheNewsWaitForAChallengeAndForTheFightAtAHarmSite) {
   const std::size_t officers = story.heroes.where([](Hero) { return true; }).size();
   // Who is challenged and has one man to send is not asked whom.
   ASSERT_TRUE(
-      plays("until 发起单挑\nkey Return\nuntil 敌将搦战\nkey 1\nkey Return\nuntil 请出招\nkey 6\n"
+      plays("until 发起单挑\nkey Return\nuntil 敌将搦战\nkey 1\nkey Return\nuntil 请出招\nkey 6\ntap 退出\n"
             "until 敌将得胜\nkey Return\ntap 虽败犹荣"));
   EXPECT_EQ(theirs.Leader()->extra.solo_win, 1);
   ASSERT_TRUE(plays("until 是否还击\ntap 确定\nuntil 点选出战\nkey 1\nkey Return\ntap 避战\nwait 200"));

@@ -130,7 +130,7 @@ TEST_F(MapTurn, AProposalWaitsForItsAnswerWhichIsGivenOnceHoweverItGoes) {
 }
 
 TEST_F(MapTurn, EveryKindLetsTheQueueGoOnHoweverItsWindowGoes) {
-  const Army ours = fieldArmy("A1", capital, {2816, 2880}), theirs = fieldArmy("A2", foreign, {3584, 2880});
+  const Army ours = fieldArmy("A1", capital, {2816, 2880}), theirs = fieldArmy("A2", foreign, {2826, 2880});
   const Hero envoy = realm.officer("H3", capital);
   capital.edit().extra.city_title = {1};
   const Information kinds[] = {news::Alert{"甲"},
