@@ -20,7 +20,7 @@ namespace {
 void sendRelief(City from, City to, double enemyMen) {
   StoryInfo& story = from.story();
   const double spare = std::min<double>(from->ArmyCount, std::trunc(enemyMen / 2));
-  if (getArmyCount(from) <= enemyMen || spare <= 0) return;
+  if (countMen(getCityArmy(from)) <= enemyMen || spare <= 0) return;
   const auto free = filtered(getCityHero2Offical(from), std::not_fn(holdsPost));
   if (free.empty()) return;
   const Hero escort = free[toInt(story.random.randomNumber(0, free.size() - 1))];

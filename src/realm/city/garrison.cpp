@@ -24,10 +24,9 @@ namespace {
 // An outpost's men go home to their city, most of them still under arms. Whoever finds no room becomes a commoner.
 void disbandGarrison(City city) {
   const City home = getMainCity(city);
-  double toReserve = city->ArmyCount;
   if (home != city) {
     const double share = city.story().random.unit() * 0.2 + 0.1;
-    toReserve = std::floor(share * city->ArmyCount);
+    const double toReserve = std::floor(share * city->ArmyCount);
     moveGarrison(city, home, city->ArmyCount - toReserve);
   }
   transfer(city.edit().ArmyCount, home.edit().NormalSoldier, city->ArmyCount);
@@ -53,14 +52,9 @@ std::string nameArmies(const std::vector<Army>& armies) {
   return armies.front()->Name + (armies.size() > 1 ? fmt::format("等{}支部队", armies.size()) : "");
 }
 
-std::vector<Army> getCityArmy(City city, const std::vector<Id>& types) {
-  if (!city->ID) return {};
-  std::vector<Army> armies = city.story().cityArmies.of(city->ID);
-  if (!types.empty()) std::erase_if(armies, [&](Army army) { return !contains(types, army->ArmyType); });
-  return armies;
+std::vector<Army> getCityArmy(City city) {
+  return city->ID ? city.story().cityArmies.of(city->ID) : std::vector<Army>();
 }
-
-double getArmyCount(City city, const std::vector<Id>& types) { return countMen(getCityArmy(city, types)); }
 
 std::vector<Army> getCityArmy2Battle(City city) {
   return filtered(getCityArmy(city), [&](Army army) {
@@ -84,7 +78,9 @@ double getTotalArmyCount(City city) {
   return men;
 }
 
-std::vector<Army> getCityArmy2Business(City city) { return getCityArmy(city, {armyType::caravan}); }
+std::vector<Army> getCityArmy2Business(City city) {
+  return filtered(getCityArmy(city), [](Army army) { return army->ArmyType == armyType::caravan; });
+}
 
 std::vector<Army> getCityArmy2Business2(City city) {
   if (!isCity2Influence(city)) return {};

@@ -8,9 +8,8 @@ double countMen(const std::vector<Army>& armies);
 // "曹参军等2支部队"; of one at least.
 std::string nameArmies(const std::vector<Army>& armies);
 
-// The armies stationed here, of any faction, and their men; no types: of every type.
-std::vector<Army> getCityArmy(City city, const std::vector<Id>& types = {});
-double getArmyCount(City city, const std::vector<Id>& types = {});
+// The armies stationed here, of any faction and type.
+std::vector<Army> getCityArmy(City city);
 // The battle armies of its own faction here, and their men.
 std::vector<Army> getCityArmy2Battle(City city);
 double getArmyCount2Battle(City city);

@@ -6,7 +6,7 @@
 // Its production value: 0 while work is stopped; whether stopped or not; with officials that are counted already.
 double getCityProduceValue(City city);
 double getCityProduceValue2(City city);
-double getCityProduceValue3(City city, double officials, double idleOfficials = 0);
+double getCityProduceValue3(City city, double officials, double idleOfficials);
 // What its workers earn in a month; what one of them does at the usual wages.
 double getWorkerInome(City city);
 double getWorkersPay(City city);

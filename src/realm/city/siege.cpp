@@ -64,12 +64,11 @@ bool overawes(City stronghold, City city) {
 
 }  // namespace
 
-std::vector<Army> getSurroundArmy(City city, Id faction) {
+std::vector<Army> getSurroundArmy(City city) {
   std::vector<City> targets = getAttachedCity2Main(city, Look::outpost);
   targets.push_back(getMainCity(city));
   return city.story().armies.where([&](Army army) {
     if (!army->AttackCity || army->isOut <= 0 || army->InfluenceID == city->InfluenceID) return false;
-    if (faction && army->InfluenceID != faction) return false;
     if (!isArmyType(army, {armyType::battle, armyType::tower, armyType::fortress, armyType::trap, armyType::ambush,
                            armyType::bandits}))
       return false;
@@ -78,7 +77,7 @@ std::vector<Army> getSurroundArmy(City city, Id faction) {
   });
 }
 
-double getArmyCount2Surround(City city, Id faction) { return countMen(getSurroundArmy(city, faction)); }
+double getArmyCount2Surround(City city) { return countMen(getSurroundArmy(city)); }
 
 bool isSurround(City city) { return getMainCity(city)->extra.city_surround > 0; }
 

@@ -3,9 +3,9 @@
 
 // Cities under siege, and cities that an enemy's stronghold keeps in fear.
 
-// The hostile armies at the walls of its main city and outposts, and their men; with a faction, only that one's.
-std::vector<Army> getSurroundArmy(City city, Id faction = {});
-double getArmyCount2Surround(City city, Id faction = {});
+// The hostile armies at the walls of its main city and outposts, and their men.
+std::vector<Army> getSurroundArmy(City city);
+double getArmyCount2Surround(City city);
 // Whether the last after-phase found its main city besieged.
 bool isSurround(City city);
 

@@ -20,7 +20,7 @@ enum class EnvoyPetition { prisoners, loan, troops, battle, breach, title };
 // "" when it may be put.
 std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition);
 // The envoy's words. A title is offered with one of getInvestitures.
-std::string getRequest(const Embassy& embassy, EnvoyPetition petition, Item treasure = {});
+std::string getRequest(const Embassy& embassy, EnvoyPetition petition, Item treasure);
 
 struct Ruling {
   enum Temper { gracious, cool, wrathful };
@@ -29,7 +29,7 @@ struct Ruling {
   std::function<void()> deal;  // to be done in this same phase; none: nothing comes of it
 };
 // The lord makes up his mind: once for each mission.
-Ruling hearPetition(const Embassy& embassy, EnvoyPetition petition, Item treasure = {});
+Ruling hearPetition(const Embassy& embassy, EnvoyPetition petition, Item treasure);
 
 // Does the deal, if there is one. The envoy goes home unless it has cost him his life or his freedom.
 void endMission(const Embassy& embassy, Id home, const Ruling& ruling = {});

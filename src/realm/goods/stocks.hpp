@@ -22,7 +22,7 @@ void clearCitySpeciality(City city);
 void receiveGoods(City city, const Stock& goods);
 // The known goods of these styles, and their sum; no styles: of every style.
 Stock getCitySpeciality2Style(City city, const std::vector<Id>& styles = {});
-double getCitySpecialityCount2Style(City city, const std::vector<Id>& styles = {});
+double getCitySpecialityCount2Style(City city, const std::vector<Id>& styles);
 
 const Stock& getCityStore(City city);
 double getCityStoreCount2Name(City city, Id good);

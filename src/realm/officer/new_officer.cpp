@@ -137,8 +137,8 @@ void initHeroNewSkill(Hero hero, int extra) {
     addSkill(hero, Id("S" + std::to_string(lot <= lowCodes ? lot : firstHighCode + lot - lowCodes - 1)));
 }
 
-void initHeroNewFormation(Hero hero, int extra) {
-  constexpr int formations = 16;
+void initHeroNewFormation(Hero hero) {
+  constexpr int formations = 16, extra = 3;
   for (int lot : drawLots(hero.story().random, formations, extra)) addFormation(hero, Id("F" + std::to_string(lot)));
 }
 

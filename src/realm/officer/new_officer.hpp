@@ -13,9 +13,9 @@ Id getHeroNewImage(Hero hero);
 void tellApart(Hero recruit, std::vector<Id>& faces);
 // A duel figure; there always is one.
 Id getHeroNewSolo(Hero hero);
-// Each draws twice or, by an even chance, `extra` times more.
+// Two draws or, by an even chance, `extra` more; three more for the formations.
 void initHeroNewSkill(Hero hero, int extra = 3);
-void initHeroNewFormation(Hero hero, int extra = 3);
+void initHeroNewFormation(Hero hero);
 void initHeroNewLike(Hero hero);
 
 // The first of these cultures that the game knows, else the heartland's.

@@ -7,4 +7,4 @@
 // Runs once, when the decree has been applied, with the lord who may not be dealt with again in this audience, if any.
 using DecreeIssued = std::function<void(Id lordDealtWith)>;
 
-void openDecree(DecreeKind kind, DecreeSitting sitting, DecreeIssued issued = {});
+void openDecree(DecreeKind kind, DecreeSitting sitting, DecreeIssued issued);

@@ -5,8 +5,8 @@
 #include "store/records.hpp"
 
 void openHeroExchange(Hero hero, Refresh applied = {});
-void openItemExchange(Item item, Refresh applied = {});
+void openItemExchange(Item item, Refresh applied);
 void openCityExchange(City city, Refresh applied = {});
-void openArmyExchange(Army army, Refresh applied = {});
-void openMoneyExchange(Influence faction, Refresh applied = {});
-void openInfluenceExchange(StoryInfo& story, Refresh applied = {});
+void openArmyExchange(Army army, Refresh applied);
+void openMoneyExchange(Influence faction, Refresh applied);
+void openInfluenceExchange(StoryInfo& story, Refresh applied);
