@@ -37,8 +37,9 @@ void ask(const std::string& question, const Callback& go, const Callback& stay =
     askAtOnce({.content = "进度未能保存。" + reasonOf(error) + "仍要离开吗？",
                .action = leave,
                .cancel = stay,
-               .outlivesGame = true},
-              "离开", "留下");
+               .outlivesGame = true,
+               .yes = "离开",
+               .no = "留下"});
   };
   const bool isPlayed = isUnsaved();
   const std::string words = outlook(isPlayed);
@@ -47,7 +48,11 @@ void ask(const std::string& question, const Callback& go, const Callback& stay =
                   .action = keepAndLeave,
                   .cancel = stay,
                   .outlivesGame = true};
-  isPlayed && !savesByItself() ? askAtOnce(std::move(message), "离开", "留下") : askAtOnce(std::move(message));
+  if (isPlayed && !savesByItself()) {
+    message.yes = "离开";
+    message.no = "留下";
+  }
+  askAtOnce(std::move(message));
 }
 
 }  // namespace

@@ -44,6 +44,7 @@ void askToEndTurn(const std::string& question) {
   if (!global().myMainGame.mayEndTurn()) return;
   const auto end = [] { global().myMainGame.doRunningAction(); };
   const std::string famine = warnOfFamine(global().myMainGame.player());
-  famine.empty() ? confirm(question, end)
-                 : confirmHarm({.content = famine + question, .action = end}, "仍要执行", "且慢");
+  if (famine.empty()) return confirm(question, end);
+  addInformationWin(
+      {.type = Message::confirm, .content = famine + question, .action = end, .yes = "仍要执行", .no = "且慢"});
 }

@@ -35,18 +35,19 @@ void messageClosed() {
   if (global().infoContainer.children().size() == 1) showInformationWin();
 }
 
-Callback windowFor(Message message, Answers answers) {
+Callback windowFor(Message message) {
   // The officer may be gone when his turn to speak comes.
   const auto speaker = message.hero ? std::optional(speakerOf(message.hero)) : std::nullopt;
   if (!message.outlivesGame) {
     message.action = endingWithGame(std::move(message.action));
     message.cancel = endingWithGame(std::move(message.cancel));
   }
-  return [speaker, message = std::move(message), answers = std::move(answers)] {
+  return [speaker, message = std::move(message)] {
     const Speech speech{speaker ? *speaker : adviser(), message.content, message.html};
     stage::Node& layer = global().infoContainer;
     if (message.type == Message::confirm)
-      return openConfirm(layer, speech, message.action, message.cancel, messageClosed, answers);
+      return openConfirm(layer, speech, message.action, message.cancel, messageClosed,
+                         {message.yes, message.no, message.isUnasked});
     openAlert(layer, speech, [action = message.action] {
       if (action) action();
       messageClosed();
@@ -61,19 +62,12 @@ void queueMessage(Callback open) {
 
 }  // namespace
 
-void addInformationWin(Message message) {
-  Answers answers{.isUnasked = message.isUnasked};
-  queueMessage(windowFor(std::move(message), std::move(answers)));
-}
+void addInformationWin(Message message) { queueMessage(windowFor(std::move(message))); }
 
-void confirmHarm(Message question, std::string yes, std::string no) {
+void askAtOnce(Message question) {
   question.type = Message::confirm;
-  queueMessage(windowFor(std::move(question), {std::move(yes), std::move(no)}));
-}
-
-void askAtOnce(Message question, std::string yes, std::string no) {
-  question.type = Message::confirm;
-  global().arrInformationWin.push_front(windowFor(std::move(question), {std::move(yes), std::move(no), true}));
+  question.isUnasked = true;
+  global().arrInformationWin.push_front(windowFor(std::move(question)));
   showInformationWin();
 }
 

@@ -15,6 +15,8 @@ struct Message {
   std::function<void()> cancel;  // a question: after "取消"
   bool isUnasked = false;        // a question that comes by itself: Return, which reads on, must not agree to it
   bool outlivesGame = false;     // else the callbacks are dropped when the game they were queued in has ended
+  // Of a question whose yes does harm: what the answers do, as its buttons say. The gentle one is the main one.
+  std::string yes, no;
 };
 void addInformationWin(Message message);
 

@@ -57,14 +57,12 @@ struct Herald {
     });
   }
 
-  void ask(Message::Type type, std::string content, Hero speaker, news::Answer answer) const {
+  void ask(Message question, news::Answer answer) const {
     const auto answered = carryOut(std::move(answer));
-    addInformationWin({.type = type,
-                       .content = std::move(content),
-                       .hero = speaker,
-                       .action = [answered] { answered(true); },
-                       .cancel = [answered] { answered(false); },
-                       .isUnasked = true});
+    question.action = [answered] { answered(true); };
+    question.cancel = [answered] { answered(false); };
+    question.isUnasked = question.yes.empty();
+    addInformationWin(std::move(question));
   }
 
   // The player need not acknowledge his own words.
@@ -105,22 +103,21 @@ struct Herald {
   void operator()(const news::ErrandResults& results) const { openErrandResults(story, results, done); }
 
   void operator()(const news::Confirm& question) const {
-    if (!question.yes.empty()) {
-      const auto answered = carryOut(question.answer);
-      return confirmHarm({.content = question.content,
-                          .hero = getSpeaker(story, question.hero),
-                          .action = [answered] { answered(true); },
-                          .cancel = [answered] { answered(false); }},
-                         question.yes, question.no);
-    }
-    ask(Message::confirm, question.content, getSpeaker(story, question.hero), question.answer);
+    ask({.type = Message::confirm,
+         .content = question.content,
+         .hero = getSpeaker(story, question.hero),
+         .yes = question.yes,
+         .no = question.no},
+        question.answer);
   }
   void operator()(const news::Encounter& met) const {
     const InsideEventRow& event = story.reference.events_inside[met.event];
     HeroRow stranger;
     stranger.Name = event.RoleName;
     stranger.ThumbPath = Link(Id(event.RoleImage));
-    ask(event.isOption > 0 ? Message::confirm : Message::alert, getEncounterWords(event), Hero(&stranger),
+    ask({.type = event.isOption > 0 ? Message::confirm : Message::alert,
+         .content = getEncounterWords(event),
+         .hero = Hero(&stranger)},
         [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
   }
   void operator()(const news::Proposal& proposal) const {
