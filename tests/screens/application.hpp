@@ -7,6 +7,7 @@
 #include "base/folders.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/start/play.hpp"
+#include "store/story.hpp"
 
 // The application without a display, over a data folder that stays when it is started again.
 class ApplicationTest : public testing::Test {
@@ -21,6 +22,10 @@ class ApplicationTest : public testing::Test {
   void startAtCover() {
     start();
     ASSERT_TRUE(plays("skip"));
+  }
+  void startAs(const std::string& faction) {
+    start();
+    ASSERT_TRUE(plays("start " + faction));
   }
   testing::AssertionResult plays(const std::string& lines) {
     std::istringstream script(lines);
@@ -39,6 +44,11 @@ class ApplicationTest : public testing::Test {
     ASSERT_TRUE(plays("gone 加载地图\nwait 300"));
   }
   static PlayedGame game() { return myMainGame()->played(); }
+  static StoryInfo& story() { return game().story(); }
+  static City cityNamed(const std::string& name) {
+    return story().cities.where([&](City city) { return city.Name() == name; }).at(0);
+  }
+  static std::size_t windows() { return global().winContainer.children().size(); }
   static std::string logged() { return readFile(logFile()).value_or(""); }
 };
 
@@ -49,5 +59,4 @@ class BareStageTest : public ApplicationTest {
     startAtCover();
     global().openningContainer.removeAll();
   }
-  static std::size_t windows() { return global().winContainer.children().size(); }
 };

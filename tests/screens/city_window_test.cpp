@@ -16,17 +16,8 @@
 namespace {
 
 struct CityWindow : ApplicationTest {
-  static StoryInfo& story() { return game().story(); }
-  static std::size_t windows() { return global().winContainer.children().size(); }
-  static City named(const std::string& name) {
-    return story().cities.where([&](City city) { return city.Name() == name; }).at(0);
-  }
   static stage::Node* piece(const std::string& path) {
     return global().winContainer.children().front()->children().back()->find(path);
-  }
-  void startAs(const std::string& faction) {
-    start();
-    ASSERT_TRUE(plays("start " + faction));
   }
 
   // Taps it, expects something to come up, and steps back to the city window.
@@ -82,7 +73,7 @@ TEST_F(CityWindow, LookingAtAnyKindOfPlaceChangesNothing) {
 
 TEST_F(CityWindow, ACommandThatIsUsedUpSaysWhyAndDoesNotReact) {
   startAs("Z1");
-  const City city = named("咸阳");
+  const City city = cityNamed("咸阳");
   city.edit().NongYe = 999;
   city.edit().extra.modify_tax = 1;
   openCityWindow(city, game());
@@ -105,11 +96,11 @@ TEST_F(CityWindow, ACalamityLeadsToTheWorkThatHealsIt) {
 TEST_F(CityWindow, TheGuideTakesTheFirstTapsAndComesOnce) {
   startAs("Z1");
   global().myMember.GameHelp = 1;
-  openCityWindow(named("咸阳"), game());
+  openCityWindow(cityNamed("咸阳"), game());
   ASSERT_TRUE(plays("key 2\ntap help_win\ntap help_win\nkey Return"));
   EXPECT_FALSE(reads("安抚百姓"));
   ASSERT_TRUE(plays("tap help_win\ntap menu02\nuntil 安抚百姓\nkey Escape"));
-  openCityWindow(named("咸阳"), game());
+  openCityWindow(cityNamed("咸阳"), game());
   EXPECT_TRUE(plays("tap menu02\nuntil 安抚百姓"));
 }
 
@@ -122,7 +113,7 @@ TEST_F(CityWindow, EverySiteOfTheScenarioHasAWardOfItsOwnAndKeepsItWhenBuiltOn) 
     EXPECT_FALSE(sites.empty()) << city.Name();
     EXPECT_TRUE(wards.size() == sites.size() && !wards.contains(-1)) << city.Name();
   }
-  const City city = named("咸阳");
+  const City city = cityNamed("咸阳");
   const auto wardsByLook = [&] {
     std::map<std::string, int> wards;
     for (const CitySite& site : getCitySites(city)) wards[site.look.text()] = site.ward;

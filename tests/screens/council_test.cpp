@@ -22,7 +22,6 @@ class CouncilWindows : public ApplicationTest {
     play.emplace(launch, stage::Size{1280, 800});
     ASSERT_TRUE(plays("start Z1"));
   }
-  static StoryInfo& story() { return game().story(); }
   static City capital() { return getCapital(story().player()); }
   static void passTo(int month) {
     story().updateRound(modulo(month * roundsPerMonth - story().round(), roundsPerYear));

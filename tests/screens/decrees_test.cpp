@@ -9,11 +9,8 @@ namespace {
 struct DecreeWindows : ApplicationTest {
   int issued = 0;
 
-  void SetUp() override {
-    start();
-    ASSERT_TRUE(plays("start Z1"));
-  }
-  static Influence faction(Id id) { return game().story().influences[id]; }
+  void SetUp() override { startAs("Z1"); }
+  static Influence faction(Id id) { return story().influences[id]; }
   void open(DecreeKind kind) {
     const Influence qin = faction("Z1"_id);
     openDecree(kind, {qin.Leader(), getCapital(qin), {qin.Counsellor()}, {"Z3"_id}}, [this](Id) { ++issued; });

@@ -14,7 +14,6 @@ namespace fs = std::filesystem;
 class Games : public ApplicationTest {
  protected:
   static inline const std::string saveAnew = "key F8\nkey S\nkey Return\n";
-  static StoryInfo& story() { return game().story(); }
   static fs::path onlySave() {
     const auto files = getFileListing(saveFolder());
     EXPECT_EQ(files.size(), 1u);

@@ -12,7 +12,6 @@ namespace {
 
 class Leaving : public ApplicationTest {
  protected:
-  static StoryInfo& story() { return game().story(); }
   static void order() { story().player().edit().Money = 7; }
 
   // The first one of the list, which the player is offered.

@@ -19,18 +19,7 @@
 
 namespace {
 
-struct Lists : ApplicationTest {
-  static StoryInfo& story() { return game().story(); }
-  static bool anyWindow() { return !global().winContainer.children().empty(); }
-  void startAs(const std::string& faction) {
-    start();
-    ASSERT_TRUE(plays("start " + faction));
-  }
-  static City cityNamed(const std::string& name) {
-    return story().cities.where([&](City city) { return city.Name() == name; }).at(0);
-  }
-};
-
+struct Lists : ApplicationTest {};
 struct EveryList : Lists, testing::WithParamInterface<std::string> {};
 
 TEST_P(EveryList, ShowsEveryTabAndLeavesTheGameAsItWas) {
@@ -43,7 +32,7 @@ TEST_P(EveryList, ShowsEveryTabAndLeavesTheGameAsItWas) {
   for (const auto& [key, tabs] : keysAndTabs) {
     ASSERT_TRUE(plays(std::string("key ") + key));
     for (int tab = 1; tab < tabs; ++tab) ASSERT_TRUE(plays("key Right")) << key;
-    EXPECT_TRUE(anyWindow()) << key;
+    EXPECT_GT(windows(), 0u) << key;
     ASSERT_TRUE(plays("key Escape"));
   }
   openHeroDetails(getAllHero(story()));
@@ -107,23 +96,23 @@ TEST_F(Lists, OnlyAReportWithAPlaceLeadsToTheMap) {
   addPlayerInfo(story(), {.content = "无处可寻"});
   addPlayerInfo(story(), {.content = "城下告急", .point = cityNamed("睢阳").point()});
   ASSERT_TRUE(plays("key Q\nuntil 战报 2\nkey M"));
-  EXPECT_TRUE(anyWindow());
+  EXPECT_GT(windows(), 0u);
   ASSERT_TRUE(plays("key Down\nkey M"));
-  EXPECT_FALSE(anyWindow());
+  EXPECT_EQ(windows(), 0u);
 }
 
 TEST_F(Lists, OfAFactionThatIsOnlyShownTheMapAloneTakesTaps) {
   startAs("Z36");
   openInfluenceInformation(story().player(), false);
   ASSERT_TRUE(plays("wait 200\nkey M\nkey C\ntap 曹参军"));
-  ASSERT_EQ(global().winContainer.children().size(), 1u);
+  ASSERT_EQ(windows(), 1u);
 
   // The dot of the capital is the first thing that is put on the map.
   const stage::Node& map = *global().winContainer.children()[0]->children().back()->find("content")->children()[0];
   const stage::Node& dot = *map.children().at(0)->children().at(0);
   const stage::Box pixels = dot.toStage(dot.own());
   ASSERT_TRUE(plays("tapat " + std::to_string(int(pixels.middleX())) + " " + std::to_string(int(pixels.middleY()))));
-  EXPECT_FALSE(anyWindow());
+  EXPECT_EQ(windows(), 0u);
 }
 
 }  // namespace

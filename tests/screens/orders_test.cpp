@@ -119,7 +119,7 @@ TEST_F(Forms, ARefusalKeepsTheFormAndSuccessClosesItReportsAndIsSeenBeneathTheRe
   ASSERT_EQ(given.size(), 1u);
   EXPECT_EQ(given[0].men, 470);
   EXPECT_EQ(changes, 1);
-  EXPECT_EQ(global().winContainer.children().size(), 1u);
+  EXPECT_EQ(windows(), 1u);
   EXPECT_TRUE(reads("曹参"));
 }
 

@@ -11,7 +11,7 @@ TEST_F(OwnPortrait, OnlyAPictureThatCouldBeReadAndKeptReplacesTheOldOne) {
   replaceFile(data.path() / "broken.png", "no picture");
   replaceFile(data.path() / "huge.png", std::string((2 << 20) + 1, 'x'));
   replaceFile(dataAssetFolder() / "images/customize", "a file where the folder should be");
-  const Hero ruler = game().story().player().Leader();
+  const Hero ruler = story().player().Leader();
   const std::string painted = ruler->ThumbPath.text(), browse = "tap select_icon\ntap select_disk\n";
 
   openHeroExchange(ruler);
@@ -24,5 +24,5 @@ TEST_F(OwnPortrait, OnlyAPictureThatCouldBeReadAndKeptReplacesTheOldOne) {
   ASSERT_TRUE(plays(browse + "tap seen.png\ntap confirm\nuntil 成功修改武将头像。"));
   EXPECT_THAT(ruler->ThumbPath.text(), testing::StartsWith("images/customize/"));
   EXPECT_EQ(stage::pictureSize(ruler->ThumbPath.text()), (stage::Size{450, 525}));
-  EXPECT_EQ(game().story().config->rules.modify_data, 0);
+  EXPECT_EQ(story().config->rules.modify_data, 0);
 }

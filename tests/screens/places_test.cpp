@@ -18,13 +18,7 @@
 namespace {
 
 struct PlaceWindows : ApplicationTest {
-  static StoryInfo& story() { return game().story(); }
-  static std::size_t windows() { return global().winContainer.children().size(); }
   static bool isAsked() { return !global().infoContainer.children().empty(); }
-  void startAs(const std::string& faction) {
-    start();
-    ASSERT_TRUE(plays("start " + faction));
-  }
 
   // Beside the capital.
   static City raise(Id look) {

@@ -64,7 +64,7 @@ TEST_F(SettingsRecord, ItsSwitchesReachTheRulesWithTheNextTurn) {
   ASSERT_TRUE(plays("tap setting\ntap MakeThief\ntap AINewHero\ntap QuickGame\ntap AutoSave\nright\nstart Z36"));
   global().myMainGame.doRunningAction();
   global().myStage.advance(100);
-  const PlayerSwitches& switches = game().story().switches;
+  const PlayerSwitches& switches = story().switches;
   EXPECT_FALSE(switches.MakeThief || switches.AINewHero);
   EXPECT_TRUE(switches.QuickGame && switches.AIMutiny && switches.AIMakeChild && switches.AutoEmploy);
 }

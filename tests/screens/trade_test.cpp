@@ -10,11 +10,6 @@
 namespace {
 
 struct TradeWindows : ApplicationTest {
-  StoryInfo& startAs(const std::string& faction) {
-    start();
-    EXPECT_TRUE(plays("start " + faction));
-    return game().story();
-  }
   // Five of the first good that the form's field offers.
   static std::string takeGoods(const std::string& field) {
     return "tap " + field + "\nkey Down\nkey Return\nkey 5\nkey Return\ntap 完成\n";
@@ -22,8 +17,8 @@ struct TradeWindows : ApplicationTest {
 };
 
 TEST_F(TradeWindows, ATradingOfficeOfTheCapitalBuysSellsAndEscorts) {
-  StoryInfo& story = startAs("Z1");
-  const City capital = getCapital(story.player());
+  startAs("Z1");
+  const City capital = getCapital(story().player());
   const Id look = "L2449"_id;
   ASSERT_TRUE(std::ranges::count(getCitySlots(capital), look) == 1 && hasGrownFor(capital, look));
   showCityAffair(raiseBuilding(capital, look), game());
@@ -33,17 +28,17 @@ TEST_F(TradeWindows, ATradingOfficeOfTheCapitalBuysSellsAndEscorts) {
   ASSERT_TRUE(plays("tap escort\n" + takeGoods("field2") + "key Return\nuntil 货物已起运\nkey Return"));
   ASSERT_TRUE(plays("tap escort\nuntil 已有押送任务。\nkey Return"));
   ASSERT_TRUE(plays("tap purchase\nuntil 是否查看交易记录？\nkey Return\nuntil 无盐氏\ntap tab2\nuntil 上季纳税"));
-  EXPECT_EQ(getInfluenceBusinessRecord(story.player()).size(), 2u);
+  EXPECT_EQ(getInfluenceBusinessRecord(story().player()).size(), 2u);
 }
 
 TEST_F(TradeWindows, ABorderMarketOrdersFromAbroadAndCallsItOff) {
-  StoryInfo& story = startAs("Z4");
-  showCityAffair(story.cities["C791"_id], game());
+  startAs("Z4");
+  showCityAffair(story().cities["C791"_id], game());
   ASSERT_TRUE(
       plays("wait 500\nkey Return\n" + takeGoods("field2") + "tap 每月\nkey Return\nuntil 货到付钱。\nkey Return"));
-  EXPECT_EQ(getAction2Style(story, actionStyle::borderTrade).size(), 1u);
+  EXPECT_EQ(getAction2Style(story(), actionStyle::borderTrade).size(), 1u);
   ASSERT_TRUE(plays("tap 订单\nkey Down\ntap 终止\nuntil 即将终止\nkey Return\nuntil 此事已终止。"));
-  EXPECT_TRUE(getAction2Style(story, actionStyle::borderTrade).empty());
+  EXPECT_TRUE(getAction2Style(story(), actionStyle::borderTrade).empty());
 }
 
 }  // namespace
