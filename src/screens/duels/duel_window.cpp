@@ -10,7 +10,6 @@
 #include "screens/duels/parts.hpp"
 #include "screens/duels/result_card.hpp"
 #include "screens/duels/rosters.hpp"
-#include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"
@@ -185,8 +184,11 @@ class BattleSoloWin : public HallWindow {
 
   // Its button comes up where the player has just pressed to begin the duel.
   void askToQuit() {
-    confirmHarm({.content = "此时拨马便走，便算败了这一阵。", .action = whileOpen([this] { play({quit}); })}, "退出",
-                "再战");
+    addInformationWin({.type = Message::confirm,
+                       .content = "此时拨马便走，便算败了这一阵。",
+                       .action = whileOpen([this] { play({quit}); }),
+                       .yes = "退出",
+                       .no = "再战"});
   }
 
   bool canPay(DuelAction action) const {
