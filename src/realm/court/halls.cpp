@@ -60,7 +60,7 @@ void study(City palace, Hall hall, HallCourse course) {
 double getHallLevel(City palace, Hall hall) { return palace->extra.king_palace.palace_building[std::size_t(hall)]; }
 
 void reportHall(StoryInfo& story, Hall hall, const std::string& what, City where) {
-  addMutingInfo(story, {fmt::format("在天子威严 · {}影响下，{}", palaceHalls[std::size_t(hall)].name, what),
+  addMutingInfo(story, {fmt::format("{} · {}影响下，{}", hallsSway, palaceHalls[std::size_t(hall)].name, what),
                         noteTopic::throne, where ? std::optional(where.point()) : std::nullopt});
 }
 

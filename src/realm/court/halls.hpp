@@ -1,6 +1,7 @@
 #pragma once
 // The twelve halls of the palace, and what is learnt in them.
 #include <array>
+#include <string_view>
 
 #include "store/records.hpp"
 
@@ -20,6 +21,8 @@ enum class Hall {
   gouyi
 };
 double getHallLevel(City palace, Hall hall);
+// How notes on what a hall does begin; the player's report sums them up by it.
+inline constexpr std::string_view hallsSway = "在天子威严";
 // "在天子威严 · 通光殿影响下，" and the rest, as a note to the player.
 void reportHall(StoryInfo& story, Hall hall, const std::string& what, City where = {});
 

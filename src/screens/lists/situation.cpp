@@ -8,6 +8,7 @@
 #include "realm/city/place.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/court/halls.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/ways/nearest.hpp"
 #include "screens/factions/faction_summary.hpp"
@@ -95,7 +96,7 @@ std::string openingOf(const News& line) { return line.content.substr(0, line.con
 // What one does again and again within ten days: the official who helps in dozens of places, the minister whose command
 // reaches as many, the hall that sways them, the army that strikes the same foe each day.
 std::string deedOf(const News& line) {
-  if (line.html || line.content.starts_with("在天子威严")) return openingOf(line);
+  if (line.html || line.content.starts_with(hallsSway)) return openingOf(line);
   if (line.info_type != noteTopic::officeHelp && line.command == 0) return "";
   return fmt::format("{} {} {}", line.info_type, line.command, signatureOf(line));
 }
