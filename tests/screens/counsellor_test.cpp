@@ -55,6 +55,7 @@ TEST_P(CounselledReign, EveryAdviceLeadsToAnOrderThatCanBeGiven) {
   constexpr int enoughOfAKind = 5;
   std::map<Advice::Kind, int> tried;
   for (const Advice& advice : getAdvice(story->player())) {
+    EXPECT_TRUE(advice.city || advice.hero || advice.army || !advice.matter.empty()) << advice.trouble;
     if (!advice.waits.empty() || ++tried[advice.kind] > enoughOfAKind) continue;
     followAdvice(advice, game());
     ASSERT_TRUE(plays("wait 50"));

@@ -29,8 +29,10 @@ std::vector<Advice> getAdvice(Influence faction) {
   adviseOnAffairs(found);
   adviseOnPeople(found);
   if (const std::size_t rewards = getClaimableTiers(faction.story()).size(); rewards > 0)
-    found.lines.push_back(
-        {.kind = Advice::rewards, .trouble = fmt::format("{}项奖赏待领", rewards), .remedy = "领取奖赏"});
+    found.lines.push_back({.kind = Advice::rewards,
+                           .trouble = fmt::format("{}项奖赏待领", rewards),
+                           .remedy = "领取奖赏",
+                           .matter = "功业"});
   std::ranges::stable_sort(found.lines, {}, [](const Advice& one) { return std::pair(!one.waits.empty(), one.kind); });
   return std::move(found.lines);
 }

@@ -34,10 +34,11 @@ struct Advice {
     rewards,      // of achievements, which wait to be claimed
   };
   Kind kind = invasion;
-  City city;  // it is about a city, an officer, an army in the field, or else the whole faction
+  City city;  // it is about a city, an officer, an army in the field, or else a matter of the whole faction
   Hero hero;
   std::string trouble, remedy;
   Army army = {};
+  std::string matter = {};
   std::string waits = {};  // why nothing more can be done about it now
   int others = 0;          // so many more, for whom this line speaks too
   bool operator==(const Advice&) const = default;

@@ -35,12 +35,14 @@ void addFoodTroubles(Findings& found) {
     found.lines.push_back(
         {.kind = food.days <= season ? Advice::starvation : Advice::armyFood,
          .trouble = food.days > 0 ? fmt::format("军粮只够{}天，粮尽则全军溃散", food.days) : "军粮已尽，本旬便有人溃散",
-         .remedy = canBuyLackingFood(faction) ? "买粮，或裁减兵员" : "召回部队，裁减兵员"});
+         .remedy = canBuyLackingFood(faction) ? "买粮，或裁减兵员" : "召回部队，裁减兵员",
+         .matter = "军粮"});
   }
   if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
     found.lines.push_back({.kind = Advice::fullGranary,
                            .trouble = "仓满，年底将弃" + doNumber(excess) + "石",
                            .remedy = "卖粮，赠与邻国，或增建粮仓",
+                           .matter = "军粮",
                            .waits = whyNoGrainDeal(faction)});
 }
 
@@ -53,7 +55,8 @@ void addEmptyTreasury(Findings& found) {
   found.lines.push_back({.kind = Advice::money,
                          .trouble = fmt::format("每月亏空{}，存钱{}", doNumber(loss, "两"),
                                                 months > 0 ? fmt::format("只够{}个月", months) : "不足一月"),
-                         .remedy = "减工钱，加税，或停产滞销之物"});
+                         .remedy = "减工钱，加税，或停产滞销之物",
+                         .matter = "金钱"});
 }
 
 void addCityTroubles(Findings& found) {

@@ -82,7 +82,8 @@ void addVacantMinistries(Findings& found) {
   if (vacant.empty() || getMinisterCandidates(found.faction, vacant.front()).size() < vacant.size()) return;
   found.lines.push_back({.kind = Advice::ministers,
                          .trouble = fmt::format("{}职空缺，其事无人掌管", vacant.size()),
-                         .remedy = "委任大臣"});
+                         .remedy = "委任大臣",
+                         .matter = "参知政事"});
 }
 
 }  // namespace

@@ -37,13 +37,10 @@ using namespace stage;
 namespace {
 
 TableCell subjectOf(const Advice& advice) {
-  TableCell cell = advice.city                        ? cityCell(advice.city)
-                   : advice.army                      ? TableCell{.text = advice.army->Name}
-                   : advice.hero                      ? heroCell(advice.hero)
-                   : advice.kind == Advice::money     ? TableCell{.text = "金钱"}
-                   : advice.kind == Advice::ministers ? TableCell{.text = "参知政事"}
-                   : advice.kind == Advice::rewards   ? TableCell{.text = "功业"}
-                                                      : TableCell{.text = "军粮"};
+  TableCell cell = advice.city   ? cityCell(advice.city)
+                   : advice.army ? TableCell{.text = advice.army->Name}
+                   : advice.hero ? heroCell(advice.hero)
+                                 : TableCell{.text = advice.matter};
   const char* const placeUnit = advice.city.isMatchCityLook(Look::mainCity) ? "城" : "处";
   if (advice.others > 0)
     cell.text += fmt::format("等{}{}", advice.others + 1, advice.city ? placeUnit : advice.army ? "军" : "人");
@@ -111,21 +108,28 @@ template <class Order> TableAction<Advice> toAll(std::string label, std::string 
   return {.label = std::move(label), .run = give, .sign = std::move(sign), .key = "B", .needsRow = false};
 }
 
-// Whoever can see to it everywhere, round by round.
-struct Deputy {
-  Advice::Kind kind;
-  Ministry post;
-  const char* order;
-};
-constexpr Deputy deputies[] = {{Advice::hunger, Ministry::transport, "委漕驿卿济民"},
-                               {Advice::disloyalty, Ministry::officials, "委吏政卿安抚"}};
-
-TableAction<Advice> toMinister(const Deputy& deputy, PlayedGame game) {
-  return {.label = deputy.order,
-          .run = [game, post = deputy.post](const auto&) { openMinistry(post, game); },
+// He can see to it everywhere, round by round.
+TableAction<Advice> toMinister(std::string label, Ministry post, PlayedGame game) {
+  return {.label = std::move(label),
+          .run = [game, post](const auto&) { openMinistry(post, game); },
           .sign = "office",
           .key = "B",
           .needsRow = false};
+}
+
+// What settles all lines of a kind together.
+std::vector<TableAction<Advice>> remediesForAll(Advice::Kind kind, PlayedGame game) {
+  switch (kind) {
+    case Advice::idleArmies: return {toAll<MarchToBorder>("全部调往边境", "army", game)};
+    case Advice::noGovernor: return {toAll<VacantCities>("一并任命", "office", game)};
+    case Advice::nothingOnSale: return {toAll<SuggestedTradeLists>("一并列出", "goods", game)};
+    case Advice::disloyalty: return {toMinister("委吏政卿安抚", Ministry::officials, game)};
+    case Advice::hunger:
+      // He would feed the people with what the armies lack.
+      if (forecastFood(game.player()).isFamineNear()) return {};
+      return {toMinister("委漕驿卿济民", Ministry::transport, game)};
+    default: return {};
+  }
 }
 
 // A line that speaks for several leads to the list of them.
@@ -135,13 +139,7 @@ void takeUp(const Advice& advice, PlayedGame game) {
     return filtered(getAdvice(game.player()), [kind](const Advice& one) { return one.kind == kind; });
   };
   auto table = adviceTable(alike, [game](const Advice& one) { followAdvice(one, game); });
-  if (advice.kind == Advice::idleArmies) table.actions = {toAll<MarchToBorder>("全部调往边境", "army", game)};
-  // He would feed the people with what the armies lack.
-  const bool isPoorDeputy = advice.kind == Advice::hunger && forecastFood(game.player()).isFamineNear();
-  for (const Deputy& deputy : deputies)
-    if (advice.kind == deputy.kind && !isPoorDeputy) table.actions = {toMinister(deputy, game)};
-  if (advice.kind == Advice::noGovernor) table.actions = {toAll<VacantCities>("一并任命", "office", game)};
-  if (advice.kind == Advice::nothingOnSale) table.actions = {toAll<SuggestedTradeLists>("一并列出", "goods", game)};
+  table.actions = remediesForAll(advice.kind, game);
   const auto list = openTable({.title = advice.trouble, .tabs = {table}}).lock();
   // What else is urgent waits beneath it.
   whenChanged(*list, [alike, list = std::weak_ptr(list)] {
