@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/actions/process.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/city/arrivals.hpp"
 #include "realm/city/combat.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/granary.hpp"
@@ -13,6 +14,8 @@
 #include "realm/faction/food.hpp"
 #include "realm/faction/forecast.hpp"
 #include "realm/governing/city_events.hpp"
+#include "realm/officer/posts.hpp"
+#include "realm/officer/whereabouts.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/markets.hpp"
@@ -98,9 +101,19 @@ void addCityTroubles(Findings& found) {
 struct Supply {
   std::string remedy, waits = "";
 };
+
+Supply findOverseer(City city) {
+  if (!CityEngineering{city}.overseers().empty()) return {"指派监造"};
+  const auto isFreeSoon = [](Hero hero) { return hero->isAction > 0 && !isLeader2City(hero) && !isJoinArmy(hero); };
+  if (std::ranges::any_of(getSubjects(city), isFreeSoon)) return {"指派监造", nobodyAtHand};
+  const bool isComing =
+      std::ranges::any_of(getArrivals(city), [](const Arrival& one) { return one.kind == Arriving::officers; });
+  return {"召官员来监造", isComing ? "官员已在途中" : ""};
+}
+
 Supply findSupply(City city) {
   switch (findWorkShortage(city).kind) {
-    case WorkShortage::overseer: return {"指派监造", CityEngineering{city}.overseers().empty() ? nobodyAtHand : ""};
+    case WorkShortage::overseer: return findOverseer(city);
     case WorkShortage::money: return {"开源节流，或终止工程"};
     case WorkShortage::food: return {"买粮，或终止工程", whyNoGrainDeal(city.influence())};
     case WorkShortage::reserves:

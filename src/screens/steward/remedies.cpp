@@ -2,6 +2,7 @@
 #include "base/extremes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/governing/city_events.hpp"
+#include "realm/orders/administration.hpp"
 #include "realm/orders/campaigns.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/recruiting.hpp"
@@ -57,6 +58,9 @@ void supplyWork(City city, PlayedGame game) {
     case WorkShortage::food: return buyGrain(game);
     case WorkShortage::reserves: return openConscription(city, game);
     case WorkShortage::goods: return openPurchaseOf(shortage.good, city, game);
+    case WorkShortage::overseer:
+      if (CityEngineering{city}.overseers().empty()) return openCallHero(city, game);
+      [[fallthrough]];
     default: return giveCityCommand(cityCommand::greatWorks, city, game);
   }
 }
