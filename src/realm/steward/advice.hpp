@@ -23,6 +23,7 @@ struct Advice {
     crime,  // of an officer, and proved
     noGovernor,
     nothingOnSale,  // as in a city that has just changed hands
+    sacrifice,      // this month's, for which all is ready
     stoppedWork,
     fullGranary,
     easyPrize,    // a neighbour that idle armies would clearly beat

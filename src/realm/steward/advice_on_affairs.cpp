@@ -20,6 +20,7 @@
 #include "realm/orders/caravan_orders.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/officials.hpp"
+#include "realm/rites/worship.hpp"
 #include "realm/steward/advice_findings.hpp"
 #include "realm/works/upkeep.hpp"
 #include "store/actions.hpp"
@@ -141,11 +142,22 @@ void addStoppedWorks(Findings& found) {
   }
 }
 
+// Who lets the month pass brings heaven's anger on the realm.
+void addSacrifices(Findings& found) {
+  for (const Sacrifice& one : getSacrifices())
+    if (whyNoSacrifice(found.faction, one).empty())
+      found.lines.push_back({.kind = Advice::sacrifice,
+                             .city = found.faction.story().cities[one.temple],
+                             .trouble = "本月当" + std::string(one.name) + "，供品已备",
+                             .remedy = "举行祭祀"});
+}
+
 }  // namespace
 
 void adviseOnAffairs(Findings& found) {
   addFoodTroubles(found);
   addEmptyTreasury(found);
   addCityTroubles(found);
+  addSacrifices(found);
   addStoppedWorks(found);
 }

@@ -201,7 +201,7 @@ void openInfluenceAttached(City city, PlayedGame game) {
   offer.confirms = [&service] { return "向【" + service.lord->InfluenceName + "】称臣"; };
 
   OrderForm enrol =
-      formOf("编为军团", "oath", "附庸与我友好在八十以上，可编为军团：仍守其地、按季纳贡，从此不会叛离。");
+      formOf("编为军团", "oath", "附庸与我友好在八十以上，可编为军团：仍守其地、按季纳贡，从此不会自行叛离。");
   askForDemand<CorpsEnrolment>(enrol, city, "附庸");
 
   OrderForm end = formOf("解除归附", "quarrel", "不再称臣，或放附庸自立，贡赋与盟约从此皆止。背弃宗主，必招其怨。");

@@ -66,6 +66,7 @@ const char* signOf(Advice::Kind kind) {
     case Advice::noGovernor:
     case Advice::ministers: return "office";
     case Advice::nothingOnSale: return "goods";
+    case Advice::sacrifice: return "fire";
     case Advice::stoppedWork: return "works";
     case Advice::easyPrize: return "duel";
     case Advice::strayArmies:

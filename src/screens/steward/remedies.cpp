@@ -15,6 +15,7 @@
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/money_commands.hpp"
 #include "screens/commands/people_commands.hpp"
+#include "screens/council/council.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/steward/steward.hpp"
@@ -91,6 +92,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::crime: return giveCityCommand(cityCommand::meeting, getCapital(game.player()), game);
     case Advice::noGovernor: return giveCityCommand(cityCommand::appointGovernor, city, game);
     case Advice::nothingOnSale: return openCityTradeList(city, game);
+    case Advice::sacrifice: return openInfluenceSacrifice(game);
     case Advice::stoppedWork: return supplyWork(city, game);
     case Advice::fullGranary: return sellGrain(game);
     case Advice::easyPrize: return openEasyPrize(city, game);
