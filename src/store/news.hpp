@@ -23,6 +23,7 @@ struct Event {
   int mode = 0;
   std::string image, sound;
   bool html = false;
+  bool isRoutine = false;  // of several that come together, the first is told and the others are counted
 };
 
 // The player's story is told to its end, page by page.

@@ -74,10 +74,11 @@ void exchangePresents(Influence overlord, Influence vassal) {
   const Presents tribute =
       present(vassal, overlord, getWares(vassal), std::ceil(friendliness * tributePerFriendliness));
   if (isInfluence2Player(overlord))
-    addEvent(story, "附庸朝贡",
-             vassal->InfluenceName + "向我国进贡其国特产" + describePresents(tribute) + "，我国任其挑选回赠特产" +
-                 describePresents(gifts) + "。",
-             tributePicture);
+    addEvent(story, {.title = "附庸朝贡",
+                     .content = vassal->InfluenceName + "向我国进贡其国特产" + describePresents(tribute) +
+                                "，我国任其挑选回赠特产" + describePresents(gifts) + "。",
+                     .mode = tributePicture,
+                     .isRoutine = true});
 
   const double change = gifts.worth > tribute.worth ? courtesy : -courtesy;
   const Id kind("朝贡");

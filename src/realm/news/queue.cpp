@@ -72,9 +72,9 @@ template <class T> T takeFirst(std::vector<T>& list) {
 
 // Whether the other needs no popup of its own.
 bool takesIn(const news::Event& event, const news::Event& other) {
-  return std::max(event.content.size(), other.content.size()) < fillsAPopup &&
-         std::tie(event.title, event.mode, event.image, event.html) ==
-             std::tie(other.title, other.mode, other.image, other.html);
+  const bool isBrief = std::max(event.content.size(), other.content.size()) < fillsAPopup;
+  return (isBrief || event.isRoutine) && std::tie(event.title, event.mode, event.image, event.html) ==
+                                             std::tie(other.title, other.mode, other.image, other.html);
 }
 
 // The counsellor need not come back for each army that meets the same fate: such news end alike, "…一片混乱。".
@@ -107,7 +107,10 @@ std::string tellBriefly(std::vector<std::string> lines, std::size_t mostLines) {
 
 // Nobody comes a second time with the same news, however much of it there is.
 void gather(news::Event& event, std::vector<Information>& waiting) {
-  event.content = tellBriefly(gatherLikeIt(event, waiting), linesOfPopup);
+  std::vector<std::string> lines = gatherLikeIt(event, waiting);
+  const bool fillsIt = event.content.size() >= fillsAPopup && lines.size() > 1;
+  event.content = fillsIt ? fmt::format("{}\n另有{}处也是如此。", lines.front(), lines.size() - 1)
+                          : tellBriefly(std::move(lines), linesOfPopup);
 }
 void gather(news::Alert& alert, std::vector<Information>& waiting) {
   alert.content = tellBriefly(gatherLikeIt(alert, waiting), linesOfSpeech);
