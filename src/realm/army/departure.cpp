@@ -3,6 +3,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/orders.hpp"
+#include "realm/army/reach.hpp"
 #include "realm/army/status.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/officer/history.hpp"
@@ -77,12 +78,19 @@ ArmyOrder returnTo(Army army, City refuge, Route way = {}) {
   return {isOwn ? ArmyOrder::retreat : ArmyOrder::attack, refuge->ID, std::move(way)};
 }
 
+// A friend's city is neither a home nor to be stormed: an army sent there would stand before its gates for ever.
+bool isOfFriend(Army army, City city) {
+  return city->InfluenceID != army->InfluenceID && !isHostileTo(army, city->InfluenceID);
+}
+
 ArmyOrder wayBack(Army army) {
   // It finds that way when it next acts.
-  if (const City refuge = firstChoiceOfRetreat(army)) return returnTo(army, refuge);
+  if (const City refuge = firstChoiceOfRetreat(army); refuge && !isOfFriend(army, refuge))
+    return returnTo(army, refuge);
   if (!army.influence()) return {};
   for (const CityDistance& near : getNearestCityFromPosition(army.story(), army.point(), {Look::city}))
-    if (Route way = routeOfRetreat(army, near.city); !way.empty()) return returnTo(army, near.city, std::move(way));
+    if (!isOfFriend(army, near.city))
+      if (Route way = routeOfRetreat(army, near.city); !way.empty()) return returnTo(army, near.city, std::move(way));
   return {};
 }
 

@@ -1,6 +1,8 @@
 #include "realm/officer/dialogue.hpp"
 
+#include "base/text.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/kin.hpp"
 #include "store/dialogue.hpp"
@@ -34,6 +36,14 @@ std::vector<HeroRow>& nameless() {
   return rows;
 }
 
+// The lines are written for a lord, who calls himself 孤; the heartland's emperor says 朕.
+std::string asHeSays(const std::string& line, Hero speaker) {
+  const Influence realm = speaker.influence();
+  const bool isEmperor =
+      speaker->IdentityID == HeroIdentity::ruler && isOfHeartland(realm) && realm->StyleID == factionRank::emperor;
+  return isEmperor ? ReplaceAll(line, "孤", "朕") : line;
+}
+
 }  // namespace
 
 Hero getHeroImage(Nameless speaker) {
@@ -61,7 +71,7 @@ SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fa
     speaker.culture = culture;
     const DialogRow* line = hero && situation ? random.pick(getHeroDialog(story, speaker)) : nullptr;
     if (!line) continue;
-    return {line->Content.empty() ? fallback : line->Content,
+    return {line->Content.empty() ? fallback : asHeSays(line->Content, hero),
             getHeroAge(hero) < youngVoiceBelow ? line->ChildVoice : line->AdultVoice};
   }
   return {std::move(fallback), ""};

@@ -53,7 +53,7 @@ void addFoodTroubles(Findings& found) {
 void addEmptyTreasury(Findings& found) {
   constexpr double monthsOfWarning = 12;
   const Influence faction = found.faction;
-  const double loss = -getMonthsBalance(faction);
+  const double loss = std::ceil(-getMonthsBalance(faction));
   if (loss <= 0 || faction->Money >= monthsOfWarning * loss) return;
   const double months = std::floor(faction->Money / loss);
   found.lines.push_back({.kind = Advice::money,

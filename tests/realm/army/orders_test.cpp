@@ -54,6 +54,13 @@ TEST_F(Orders, WhereARetreatLeads) {
   wallIn(lost.point());
   setArmyRetreat(lost);
   EXPECT_FALSE(lost);
+
+  setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
+  for (const char* columns : {R"({"FromCity": "C3", "TargetCity": "C4"})", R"({"FromCity": ""})"}) {
+    const Army guest = field(home, {1900, 1000}, columns);
+    setArmyRetreat(guest);
+    EXPECT_EQ(guest->TargetCity, border->ID) << columns;
+  }
 }
 
 TEST_F(Orders, AnArmyWhoseTargetIsTakenOnlyMarchesThere) {

@@ -96,6 +96,12 @@ TEST_F(Comments, ALineFitsItsSpeaker) {
   setAge(hero, 29);
   EXPECT_EQ(getHeroDialog(hero, "X"_id, random).voice, "young");
   EXPECT_EQ(getHeroDialog(hero, "Y"_id, random, "是").text, "是");
+
+  lines.add({.ID = "Z1"_id, .Type = "Z", .isLeader = "1", .CultureID = "C1"_id, .Content = "孤去去就回"});
+  for (auto [rank, words] : {std::pair{"S2", "孤去去就回"}, {"S1", "朕去去就回"}}) {
+    lord.influence().edit().StyleID = Id(rank);
+    EXPECT_EQ(getHeroDialog(lord, "Z"_id, random).text, words);
+  }
 }
 
 TEST_F(Comments, TheNamelessCanSpeakQueuedMessages) {
