@@ -89,6 +89,7 @@ struct TurnNews {
   std::vector<Escape> escapesInReport;  // the player is not asked about them, but may judge them from the battle report
   std::optional<news::Epilogue> epilogue;
   std::vector<OfficerFate> officerFates;
+  std::vector<std::string> mutinies;  // a line for each city that one of his own officers has taken from the player
 
   std::vector<News> arrMutingInfo;                 // notes on the player's own affairs
   std::vector<News> arrPlayerInfo, arrEnermyInfo;  // notices about him, and about the others

@@ -161,8 +161,10 @@ void announceMutiny(StoryInfo& story, std::string notice) {
 bool doHeroMutiny(Influence faction, Hero rebel, City city) {
   if (!rebel || !city) return false;
   const Influence rebels = foundFaction(rebel);
-  if (isInfluence2Player(faction))
+  if (isInfluence2Player(faction)) {
     addInformationVicissitude(city.story(), rebel.FullName() + "据" + city.Name() + "自立。");
+    city.story().news.mutinies.push_back("【" + rebel.FullName() + "】据【" + city.Name() + "】自立");
+  }
   seize(planCoup(faction, city, rebels), rebel);
   refreshFoodPrice(rebels);
   refreshUseFoodPerDay(rebels);

@@ -1,6 +1,7 @@
 #include "realm/events/invasions.hpp"
 
 #include "base/id_list.hpp"
+#include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "realm/actions/great_wall.hpp"
 #include "realm/actions/massing.hpp"
@@ -68,6 +69,7 @@ void refreshNomadThiefArmy(StoryInfo& story) {
   const std::vector<Influence> raiders = getRaiders(story);
   if (raiders.empty()) return;
   std::vector<std::string> struck;
+  std::vector<Influence> traitors;  // who were bound to the player until now
   bool isPlayers = false;
   using Cities = std::span<const Id>;
   for (Id id : isGreatWall(story) ? Cities(endsOfTheWall) : Cities(ARRAY_CITY_GREATWALL)) {
@@ -75,12 +77,16 @@ void refreshNomadThiefArmy(StoryInfo& story) {
     if (!city || contains(raiders, city.influence()) || !story.random.chance(chanceOfRaid)) continue;
     const Influence raider = story.random.pick(raiders);
     if (!makeNomadThief2City(city, getArmyCount2Defense(city), raider)) continue;
+    if (isCity2Player(city) && isLeague2Influence(raider, city->InfluenceID)) addOnce(traitors, raider);
     if (city.influence()) setInfluenceLeague(raider, city->InfluenceID, 0, Tie::enemy);
     struck.push_back(city.Name());
     isPlayers |= isCity2Player(city);
   }
   if (struck.empty()) return;
-  const std::string words = "游牧民族大举入侵，袭击了" + join(struck, "、") + "。";
+  std::string words = "游牧民族大举入侵，袭击了" + join(struck, "、") + "。";
+  if (!traitors.empty())
+    words +=
+        "【" + listText(traitors, [](Influence lord) { return lord->InfluenceName; }) + "】背弃前约，已与我方为敌。";
   if (isPlayers) addEvent(story, "贼寇侵袭", words, nomadPicture);
   else addEnermyInfo(story, {words, noteTopic::stateAffairs});
 }

@@ -82,9 +82,10 @@ class ShowArmyBadgeWin : public Notice {
   Id badge_;
 };
 
-// The cities and the armies that the player has lost in the turn.
+// The cities and the armies that the player has lost in the turn, and to whom.
 std::string describeLosses(const TurnNews& news) {
   std::vector<std::string> losses = news.arrCitySurrender2Player;
+  losses.insert(losses.end(), news.mutinies.begin(), news.mutinies.end());
   for (const BattleResult& result : news.objBattleResult) {
     const auto isOfIts = [&](const OfficerFate& fate) { return fate.wasPlayers && fate.army == result.army_id; };
     if (result.army_id && std::ranges::any_of(news.officerFates, isOfIts))

@@ -364,10 +364,12 @@ TEST_F(Warfare, NomadsRaidInWinterAndTheGreatWallTurnsThemAway) {
   EXPECT_FALSE(eventually(raid));
 
   story.config->rules.great_wall.clear();
+  nomads.edit().InfluenceName = "匈奴";
+  setInfluenceLeague(nomads, han->ID, 0, Tie::vassal);
   ASSERT_TRUE(eventually(raid));
   EXPECT_EQ(armiesAgainst(frontier)[0].influence(), nomads);
   EXPECT_TRUE(isEnemy2Influence(han, nomads->ID));
-  EXPECT_EQ(next<news::Event>().value().content, "游牧民族大举入侵，袭击了C562。");
+  EXPECT_EQ(next<news::Event>().value().content, "游牧民族大举入侵，袭击了C562。【匈奴】背弃前约，已与我方为敌。");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "realm/army/orders.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/common/reports.hpp"
+#include "realm/computer/mutiny.hpp"
 #include "realm/diplomacy/succession.hpp"
 #include "realm/map/fleets.hpp"
 #include "realm/ways/routes.hpp"
@@ -186,9 +187,12 @@ TEST_F(MapTurn, TheQueueIsShownInOrderAndEachRecordOnce) {
 TEST_F(MapTurn, TheFallOfThePlayersFactionComesFirstAndEndsTheGame) {
   han.edit().InfluenceName = "汉";
   open();
+  const Hero governor = realm.officer("H3", capital, R"({"FamilyName": "唐", "Name": "益寿"})");
   ASSERT_TRUE(plays(endTurn + "until 第三日"));
+  doHeroMutiny(han, governor, capital);
   setInfluenceTerminal(han);
   EXPECT_TRUE(plays("until 公元200年一月，汉势力灭亡"));
+  EXPECT_TRUE(reads("【唐益寿】据【南郑】自立。"));
   EXPECT_TRUE(global().infoContainer.children().empty());
   EXPECT_TRUE(plays("right\ntap 很不幸"));
   EXPECT_FALSE(global().runningGame);
