@@ -113,15 +113,16 @@ Supply findOverseer(City city) {
 }
 
 Supply findSupply(City city) {
+  const City home = getBuildersHome(city);
   switch (findWorkShortage(city).kind) {
     case WorkShortage::overseer: return findOverseer(city);
     case WorkShortage::money: return {"开源节流，或终止工程"};
     case WorkShortage::food: return {"买粮，或终止工程", whyNoGrainDeal(city.influence())};
     case WorkShortage::reserves:
-      return {"令太守自动征兵", city->extra.auto_soldier > 0 ? "太守季初征兵，足数即复工" : ""};
+      return {"令太守自动征兵", home->extra.auto_soldier > 0 ? "太守季初征兵，足数即复工" : ""};
     case WorkShortage::goods:
-      return {"令太守自动采购", !city.Leader()                              ? "须先有太守，才能采购"
-                                : !CityAutoBusiness{city}.running().empty() ? "太守正在采购"
+      return {"令太守自动采购", !home.Leader()                              ? "须先有太守，才能采购"
+                                : !CityAutoBusiness{home}.running().empty() ? "太守正在采购"
                                                                             : ""};
     default: return {"", "待人口滋长，自会复工"};
   }

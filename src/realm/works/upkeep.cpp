@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/actions/engineering.hpp"
@@ -156,6 +157,11 @@ std::string describeWorkCost(const EngineeringRow& work) {
 WorkShortage findWorkShortage(City city) {
   const bool isLeft = getCityEngineering2City(city.story(), city->ID) && !EngineeringManager(city);
   return isLeft ? WorkShortage{WorkShortage::overseer} : findSupplyShortage(city);
+}
+
+City getBuildersHome(City site) {
+  if (site.isMatchCityLook(Look::mainCity)) return site;
+  return greatestOf(getLabourPlaces(site), [](City place) { return place->People; });
 }
 
 std::string getWorkShortage(City city) { return nameOf(findWorkShortage(city)); }

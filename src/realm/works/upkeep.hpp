@@ -24,6 +24,8 @@ struct WorkShortage {
   Id good = {};
 };
 WorkShortage findWorkShortage(City city);
+// Whose governor raises its reserves and buys its goods: the city's own, or for a landmark the greatest city's near it.
+City getBuildersHome(City site);
 // In words, such as "监造" or "【石材】"; "" when it lacks nothing.
 std::string getWorkShortage(City city);
 // The same, leaving aside that somebody must oversee it.

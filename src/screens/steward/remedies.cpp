@@ -57,8 +57,8 @@ void supplyWork(City city, PlayedGame game) {
   switch (shortage.kind) {
     case WorkShortage::money: return openMoneyForecast(game);
     case WorkShortage::food: return buyGrain(game);
-    case WorkShortage::reserves: return openConscription(city, game);
-    case WorkShortage::goods: return openPurchaseOf(shortage.good, city, game);
+    case WorkShortage::reserves: return openConscription(getBuildersHome(city), game);
+    case WorkShortage::goods: return openPurchaseOf(shortage.good, getBuildersHome(city), game);
     case WorkShortage::overseer:
       if (CityEngineering{city}.overseers().empty()) return openCallHero(city, game);
       [[fallthrough]];
