@@ -202,7 +202,7 @@ Decree annexationDecree() {
     });
   };
   return {.title = "兼并诸侯",
-          .about = "将实力远逊于我的弱小诸侯并入我方，授其君主官爵",
+          .about = "将郡守以下、实力远逊于我的诸侯并入我方，授其君主官爵",
           .help = 161,
           .choices = {{.label = "势力", .title = "选择兼并势力", .missing = "请选择兼并势力。", .offers = outmatched},
                       vacancyChoice("官位", OfficeKind::civil),

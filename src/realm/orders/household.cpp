@@ -157,8 +157,9 @@ std::vector<Hero> LeaderCallWife::wives() const {
 }
 
 std::string LeaderCallWife::why() const {
-  return firstOf(
-      {whyRulerIsBusy(city), refuseIf(wives().empty(), "陛下的妻妾都不在本城。"), whyNotAmong(wife, wives())});
+  return firstOf({whyRulerIsBusy(city),
+                  refuseIf(std::ranges::none_of(getCouple(rulerOf(city)), isLive), "陛下身边没有妻妾。"),
+                  refuseIf(wives().empty(), "陛下的妻妾都不在本城。"), whyNotAmong(wife, wives())});
 }
 
 Price LeaderCallWife::price() const {

@@ -18,6 +18,7 @@
 #include "screens/lists/statistics.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
+#include "screens/officers/manners.hpp"
 #include "stage/put.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
@@ -169,7 +170,10 @@ class InfluenceSituationWin : public Window {
  private:
   std::vector<News> linesOf(int page) const {
     const auto list = pages[page].lines;
-    return list == &TurnNews::arrMutingInfo ? grouped(story_.news.*list) : byWeight(story_.news.*list, unfolded_);
+    const std::vector<News>& all = story_.news.*list;
+    std::vector<News> lines = list == &TurnNews::arrMutingInfo ? grouped(all) : byWeight(all, unfolded_);
+    for (News& line : lines) line.content = saidToPlayer(std::move(line.content));
+    return lines;
   }
 
   void fill() override {

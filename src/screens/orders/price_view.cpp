@@ -5,6 +5,7 @@
 #include "base/number_text.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
@@ -106,7 +107,7 @@ double putProspects(const Put& on, double width, const Price& price) {
   constexpr double air = 8;
   stage::Text& words =
       on.text({0, flow.end() + air, width, 0}, "", {.font = "prose", .colour = colourOf(price.outlook)});
-  words.set(price.gain, true);
+  words.set(saidToPlayer(price.gain), true);
   words.grow();
   return flow.end() + std::max(lineHeight, words.h + air);
 }
