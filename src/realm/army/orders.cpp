@@ -1,6 +1,7 @@
 #include "realm/army/orders.hpp"
 
 #include "base/lists.hpp"
+#include "realm/army/reach.hpp"
 #include "store/story.hpp"
 
 class OrderColumns {
@@ -28,8 +29,8 @@ ArmyOrder getOrder(Army army) {
   if (const City goal = story.cities[row.TargetCity]; goal || !row.MovePath.empty())
     return order(row.isRetreat ? ArmyOrder::retreat : isPatrol ? ArmyOrder::patrol : ArmyOrder::march, goal->ID);
   if (isPatrol) return {ArmyOrder::patrol};
-  const bool isOnCampaign = army.CityPosition() && story.cities[row.extra.attack_target_city];
-  return isOnCampaign ? ArmyOrder{ArmyOrder::campaign, row.extra.attack_target_city} : ArmyOrder();
+  const City prize = army.CityPosition() ? story.cities[row.extra.attack_target_city] : City();
+  return isAttackEnabled2City(army, prize) ? ArmyOrder{ArmyOrder::campaign, prize->ID} : ArmyOrder();
 }
 
 void setOrder(Army army, const ArmyOrder& order) {

@@ -16,7 +16,7 @@ struct ArmyOrder {
     patrol,    // the same, and to and fro from then on
     attack,    // the goal is a city
     pursue,    // the goal is an army
-    campaign,  // an attack for which it sets out anew whenever a turn finds it in a city
+    campaign,  // an attack for which it sets out anew whenever a turn finds it in a city; it rests once that is won
   };
   Kind kind = wait;
   Id goal = {};

@@ -8,6 +8,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/army.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
@@ -92,7 +93,8 @@ Price CityBusiness::price() const {
   if (!leader || !partner) return price;
   foretellTrip(price, "去程货值 ", city, partner, leader);
   if (mode != BusinessMode::single) foretellTrip(price, " · 回程货值 ", partner, city, leader);
-  if (isQuick) price.days = toInt(getQuickTripDays(leader, city, partner));
+  price.days = isQuick ? toInt(getQuickTripDays(leader, city, partner))
+                       : getMarchDays(Army(&row), {ArmyOrder::march, partner->ID, findPath2City(city, partner)});
   return price;
 }
 

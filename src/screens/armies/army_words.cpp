@@ -16,10 +16,8 @@ std::string getOwnerName(Army army) { return army.influence() ? army.influence()
 std::string getArmyDoing(Army army) {
   if (isChaos(army)) return getArmyStatus(army);
   if (isFixedInPlace(army)) return getArmyType(army);
-  if (const City city = army.CityPosition()) {
-    const City target = army.story().cities[army->extra.attack_target_city];
-    return target && target->InfluenceID != army->InfluenceID ? "持续进攻" + target.Name() : "驻" + city.Name();
-  }
+  if (const City city = army.CityPosition())
+    return getOrder(army).kind == ArmyOrder::campaign ? describeErrand(army) : "驻" + city.Name();
   if (army->ArmyType == armyType::builders && !hasTarget(army))
     return army->MovePath.empty() ? "待命开工" : "赴" + getSitePlan(army).name + "工地";
   const std::string spirits = army->Status == armyStatus::encouraged ? " · " + getArmyStatus(army) : "";

@@ -8,6 +8,7 @@
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/orders/campaigns.hpp"
 #include "realm/orders/surroundings.hpp"
 #include "realm/ways/grid.hpp"
@@ -196,14 +197,15 @@ class MarchWin : public OrderWindow {
     return listed;
   }
 
+  Influence ownerOf(const Goal& goal) const {
+    const City city = story().cities[goal.choice.city];
+    return city ? city.influence() : story().armies[goal.choice.army].influence();
+  }
+
   std::vector<Column<Goal>> goalColumns() const {
     const auto cityOf = [this](const Goal& goal) { return story().cities[goal.choice.city]; };
     const auto armyOf = [this](const Goal& goal) { return story().armies[goal.choice.army]; };
-    const auto ownerOf = [=](const Goal& goal) {
-      const City city = cityOf(goal);
-      return city ? city.influence() : armyOf(goal).influence();
-    };
-    const auto name = [=](const Goal& goal) {
+    const auto name = [=, this](const Goal& goal) {
       const City city = cityOf(goal);
       const Army army = armyOf(goal);
       const TableCell owner = factionCell(ownerOf(goal));
@@ -239,11 +241,14 @@ class MarchWin : public OrderWindow {
     const bool isNew = std::exchange(tab_, tab) != tab;
     if (isNew) pointed_.reset();
     const std::vector<Goal> listed = listGoals();
-    const auto isPromising = [](const MarchOutlook& outlook) {
-      return isClearlyBetter(outlook) && outlook.days <= CityArmyGo::usualRationDays;
+    // No war with a neutral lord begins by the way.
+    const auto isPromising = [this](const Goal& goal) {
+      const Influence owner = ownerOf(goal);
+      return isClearlyBetter(goal.outlook) && goal.outlook.days <= CityArmyGo::usualRationDays &&
+             (!owner || isFoe(order_.city.influence(), owner->ID));
     };
     const auto first = std::ranges::find_if(listed, [&](const Goal& goal) {
-      return goal.outlook.isReachable && (!goal.outlook.isAttack || isPromising(goal.outlook));
+      return goal.outlook.isReachable && (!goal.outlook.isAttack || isPromising(goal));
     });
     if (pointed_) order_.goal = *pointed_;
     else if (isNew || !::contains(listed, Goal{order_.goal}))

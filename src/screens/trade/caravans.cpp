@@ -46,10 +46,9 @@ Choices partnerChoices(const CityBusiness& order) {
   });
   Choices choices;
   for (const Partner& partner : partners) {
-    Choice& choice = choices.emplace_back(destinationChoices(order.city, {partner.city}).front());
-    if (partner.out) choice.note += " · 去货" + fateOf(*partner.out);
-    else if (partner.isWeighed) choice.note += " · 货值不足";
-    if (partner.back) choice.note += "，回货" + fateOf(*partner.back);
+    std::string note = partner.out ? "去货" + fateOf(*partner.out) : partner.isWeighed ? "货值不足" : "";
+    if (partner.back) note += "，回货" + fateOf(*partner.back);
+    choices.push_back(choicesOf(std::vector{partner.city}, [&note](City) { return note; }).front());
   }
   return choices;
 }

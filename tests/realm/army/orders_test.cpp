@@ -64,10 +64,13 @@ TEST_F(Orders, WhereARetreatLeads) {
 }
 
 TEST_F(Orders, AnArmyWhoseTargetIsTakenOnlyMarchesThere) {
-  const Army army = field(home, {1900, 1000}, R"({"AttackCity": "C4"})");
+  const Army army = field(home, {1900, 1000}, R"({"AttackCity": "C4"})"), standing = raise(home);
+  setOrder(standing, {ArmyOrder::campaign, enemyHome->ID});
   EXPECT_EQ(describeErrand(army), "进攻" + enemyHome.Name());
+  EXPECT_EQ(describeErrand(standing), "持续进攻" + enemyHome.Name());
   enemyHome.InfluenceID(han->ID);
   EXPECT_EQ(describeErrand(army), "前往" + enemyHome.Name());
+  EXPECT_EQ(describeErrand(standing), "待命");
 }
 
 TEST_F(Orders, AComputersCaravanTurnsBackOnce) {
