@@ -21,5 +21,5 @@ struct Plotter {
 };
 std::vector<Plotter> getKnownPlotters(Influence faction);
 
-// How a mutiny is told to the lord who suffers it.
+// How a mutiny is told to the lord who suffers it, once it has happened: with the men whom it costs him.
 std::string getMutinyNotice(Hero rebel, City city);

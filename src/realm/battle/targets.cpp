@@ -13,6 +13,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/siege.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/ways/grid.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/ways/routes.hpp"
@@ -50,6 +51,11 @@ void giveUpAttack(Army army, City city) {
   const City gate = isEnterableCity(city) ? city : isAttachedCity(city);
   if (army->extra.attack_city.empty() && gate && isEnterableCity(gate) && gate->InfluenceID == army->InfluenceID)
     followOrder(army, {ArmyOrder::march, gate->ID, findWayTo(army, gate)});
+  const Influence owner = city.influence();
+  if (isArmy2Player(army) && owner && owner != army.influence())
+    addPlayerInfo(army.story(),
+                  {.content = city.Name() + "已归" + owner->InfluenceName + "，" + army->Name + "不再进攻，另待将令。",
+                   .point = army.point()});
 }
 
 // The city, when this is the day to storm it.

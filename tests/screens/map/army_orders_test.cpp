@@ -3,6 +3,7 @@
 #include "realm/army/army.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/orders.hpp"
+#include "realm/diplomacy/relations.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
@@ -96,14 +97,15 @@ TEST_F(ArmyOrders, WhatNeedsAnEnemyOrAWoundIsGivenThroughItsWindow) {
   EXPECT_FALSE(isLive(prisoner));
 }
 
-TEST_F(ArmyOrders, AMarchIsSuggestedOnlyAgainstWhomItBeats) {
+TEST_F(ArmyOrders, AMarchIsSuggestedOnlyAgainstEnemiesWhomItBeats) {
   const Army army = realm.army("A1", realm.officer("H3", capital));
   open();
-  for (double foes : {50000, 0}) {
+  for (const auto& [foes, tie] : {std::pair{0., Tie::none}, {50000., Tie::enemy}, {0., Tie::enemy}}) {
     foreign.ArmyCount(foes);
+    setInfluenceLeague(capital.influence(), foreign->InfluenceID, 0, tie);
     openCityArmyGo(capital, game());
     EXPECT_TRUE(plays("until 彭城\nkey Return\nwait 200"));
-    EXPECT_EQ(isOnMap(army), foes == 0);
+    EXPECT_EQ(isOnMap(army), foes == 0 && tie == Tie::enemy);
     global().winContainer.removeAll();
   }
 }
