@@ -5,6 +5,7 @@
 #include "realm/envoys/petitions.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/food.hpp"
+#include "realm/officer/names.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
@@ -34,8 +35,8 @@ std::string noteOn(const Embassy& embassy, EnvoyPetition petition) {
   const bool isOpen = whyNoPetition(embassy, petition).empty();
   switch (petition) {
     case EnvoyPetition::prisoners: {
-      const std::size_t held = getPrisonersOf(embassy).size();
-      return held ? coloured(fmt::format("我方{}人在押", held), theme::warning) : "我方无人在押";
+      const std::vector<Hero> held = getPrisonersOf(embassy);
+      return held.empty() ? "我方无人在押" : coloured(namesText(held) + "在押", theme::warning);
     }
     case EnvoyPetition::loan:
       if (!isOpen) return isInDebtTo(embassy.sender, embassy.host) ? "旧债未清" : "敌国不借";

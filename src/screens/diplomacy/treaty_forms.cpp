@@ -15,6 +15,7 @@
 #include "realm/faction/scores.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/kin.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/treaties.hpp"
 #include "screens/diplomacy/diplomacy.hpp"
@@ -162,10 +163,11 @@ void openInfluenceFriendly(City city, PlayedGame game) {
 void openSendMessenger2Influence(City city, PlayedGame game) {
   OrderForm form = formOf("遣使", "envoys", "使者抵达后，可当面索还俘虏、借粮借兵、约战、退盟或劝进，事毕自归。");
   auto& order = form.fills(EnvoyDispatch{{city}});
-  const auto held = [own = city.influence()](Influence host) { return getPrisonersOf({{}, own, host}).size(); };
-  const auto note = [city, held](Influence host) {
-    const std::size_t ours = held(host);
-    return standingOf(city, host) + (ours ? fmt::format(" · 囚我{}人", ours) : "");
+  const auto captives = [own = city.influence()](Influence host) { return getPrisonersOf({{}, own, host}); };
+  const auto held = [captives](Influence host) { return captives(host).size(); };
+  const auto note = [city, captives](Influence host) {
+    const std::string ours = namesText(captives(host));
+    return standingOf(city, host) + (ours.empty() ? "" : " · 囚我" + ours);
   };
   std::vector<Influence> lords = order.lords();
   std::ranges::stable_sort(lords, std::greater(), held);  // an envoy is the only way to free them by words
