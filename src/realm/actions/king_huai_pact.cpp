@@ -2,8 +2,10 @@
 
 #include "realm/common/reports.hpp"
 #include "realm/faction/codes.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "store/actions.hpp"
+#include "store/history.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -17,9 +19,9 @@ namespace {
 void crown(Influence conqueror) {
   if (!isKingOrEmperor(conqueror)) conqueror.edit().StyleID = factionRank::king;
   const std::string name = conqueror.Leader() ? conqueror.Leader().FullName() : conqueror->InfluenceName;
-  addEvent(
-      conqueror.story(),
-      {.title = "即关中王", .content = name + "率先攻入咸阳，按怀王之约即关中王。", .image = "layouts/event/Hv011B"});
+  const std::string deed = name + "率先攻入咸阳，按怀王之约即关中王。";
+  if (isInfluence2Player(conqueror)) addInformationVicissitude(conqueror.story(), deed);
+  addEvent(conqueror.story(), {.title = "即关中王", .content = deed, .image = "layouts/event/Hv011B"});
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "lords.hpp"
 #include "realm/actions/corruption.hpp"
+#include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/questions.hpp"
@@ -126,9 +127,11 @@ TEST_F(Household, AMalcontentSeizesHisCityUnlessAGreaterManIsThere) {
 }
 
 TEST_F(Household, ARulerFleesFromAMutinyOrLosesAll) {
-  const Army guard = realm.army("A1", realm.officer("H1", rear));
-  ASSERT_TRUE(doHeroMutiny(chu, realm.officer("H2", rear), rear));
+  const Hero general = realm.officer("H1", rear), rebel = realm.officer("H2", rear);
+  const Army guard = realm.army("A1", general);
+  ASSERT_TRUE(doHeroMutiny(chu, rebel, rear));
   EXPECT_FALSE(guard);
+  EXPECT_THAT(getMutinyNotice(rebel, rear), testing::EndsWith(general.FullName() + "随其叛去。"));
   EXPECT_EQ(kingOfChu->Position, front->ID);
   EXPECT_EQ(kingOfChu.influence(), chu);
 
