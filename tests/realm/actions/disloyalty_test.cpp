@@ -133,6 +133,17 @@ TEST_F(Disloyalty, EachEstrangedGovernorRisesForHimselfAndCommandersJoinTheFirst
   }));
 }
 
+TEST_F(Disloyalty, ALordOfTheComputerIsNotSafeFromPlotsBecauseNobodyTellsHimOfThem) {
+  rival.Friendly(0);
+  const City province = place("C3", chu);
+  const Hero governor = officer("G3", province, R"({"Friendly": 200})");
+  province.LeaderID(governor->ID);
+  officer("H1", foreign, R"({"Friendly": 150})");
+  const Action plot = start(actionStyle::sedition, 300, R"({"hero": "H1", "influence": "CHU"})");
+  while (province.influence() == chu && plot) pass(daysPerRound);
+  EXPECT_EQ(province.influence().Leader(), governor);
+}
+
 TEST_F(Disloyalty, ASupervisorIsEnrichedByHisCorruption) {
   const Hero supervisor = officer("H1", foreign);
   const struct {
