@@ -42,9 +42,13 @@ template <class T> void setContained(std::vector<T>& list, std::type_identity_t<
 
 // The elements that pass a test, in their order.
 template <class List, class Test> auto filtered(const List& list, Test passes) {
+  constexpr std::size_t few = 16;  // rules ask thousands of times a round, and mostly find no more
   std::vector<std::remove_cvref_t<decltype(*std::begin(list))>> passed;
-  for (const auto& one : list)
-    if (passes(one)) passed.push_back(one);
+  for (const auto& one : list) {
+    if (!passes(one)) continue;
+    if (passed.empty()) passed.reserve(few);
+    passed.push_back(one);
+  }
   return passed;
 }
 

@@ -5,17 +5,21 @@
 
 // What rules ask first of a row starts on its way from memory.
 inline void fetchLines(const void* first, const void* last) {
-  constexpr std::ptrdiff_t line = 64;
-  for (auto at = static_cast<const char*>(first); at <= last; at += line) __builtin_prefetch(at);
+  for (auto at = static_cast<const char*>(first); at <= last; at += memoryLine) __builtin_prefetch(at);
 }
 inline void fetch(Hero hero) {
-  fetchLines(&hero->ID, &hero->extra.item);
-  fetchLines(&hero->extra.solo_blood, &hero->extra.solo_blood);
+  fetchLines(&hero->ID, &hero->OfficalID);
+  fetchLines(&hero->extra.father, &hero->extra.army_style_building);
+}
+inline void fetchLists(Hero hero) {
+  __builtin_prefetch(hero->OfficalID.all().data());
+  __builtin_prefetch(hero->extra.item.all().data());
 }
 inline void fetch(City city) {
-  fetchLines(&city->ID, &city->extra);
-  fetchLines(&city->extra.pass_main, &city->extra.pass_main);
+  fetchLines(&city->ID, &city->goods);
+  fetchLines(&city->extra.private_fields, &city->extra.worker_income);
 }
+inline void fetchLists(City) {}
 
 // Thousands of rows lie all over the memory, and a rule that asks much of each mostly waits for it. A loop over these
 // records has the next one fetched while it deals with the one before.
@@ -27,7 +31,8 @@ template <class Record> class Ahead {
    public:
     Iterator(const Record* at, const Record* last) : at(at), last(last) {}
     Record operator*() const {
-      if (at + 1 != last) fetch(at[1]);
+      if (last - at > 2) fetch(at[2]);
+      if (last - at > 1) fetchLists(at[1]);  // only a row that is there says where its lists lie
       return *at;
     }
     Iterator& operator++() {

@@ -20,9 +20,7 @@ static const LeagueRow& neutralLeague() {
 
 League findLeague(const StoryInfo& story, Id first, Id second) {
   if (!first || !second || first == second) return {};
-  for (League league : story.influenceLeagues.view(first))
-    if (league->InfluenceID1 == second || league->InfluenceID2 == second) return league;
-  return {};
+  return story.pairLeagues.first(pairOf(first, second));
 }
 
 const LeagueRow& readLeague(const StoryInfo& story, Id first, Id second) {

@@ -14,10 +14,12 @@ static int squaresBefore(double coordinate) {
 int squareUnder(MapPoint point) { return squaresBefore(point.y) * squaresInRow + squaresBefore(point.x); }
 
 std::vector<int> squaresAround(MapPoint point, double radius) {
+  const int top = squaresBefore(point.y - radius), bottom = squaresBefore(point.y + radius);
+  const int left = squaresBefore(point.x - radius), right = squaresBefore(point.x + radius);
   std::vector<int> squares;
-  for (int row = squaresBefore(point.y - radius); row <= squaresBefore(point.y + radius); ++row)
-    for (int column = squaresBefore(point.x - radius); column <= squaresBefore(point.x + radius); ++column)
-      squares.push_back(row * squaresInRow + column);
+  squares.reserve(static_cast<std::size_t>(bottom - top + 1) * (right - left + 1));
+  for (int row = top; row <= bottom; ++row)
+    for (int column = left; column <= right; ++column) squares.push_back(row * squaresInRow + column);
   return squares;
 }
 

@@ -83,6 +83,10 @@ StoryInfo::StoryInfo()
                        [](const LeagueRow& league, Ids& ids) {
                          ids = {league.InfluenceID1, league.InfluenceID2};
                        }),
+      pairLeagues(leagues,
+                  [](const LeagueRow& league, std::vector<std::uint64_t>& pairs) {
+                    pairs = {pairOf(league.InfluenceID1, league.InfluenceID2)};
+                  }),
       styleActions(actions, [](const ActionRow& action, Ids& ids) { ids = {action.Style}; }),
       cityActions(actions, [](const ActionRow& action, Ids& ids) { ids = {action.city}; }),
       armyActions(actions, [](const ActionRow& action, Ids& ids) { ids = {action.army}; }),

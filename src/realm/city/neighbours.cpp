@@ -7,6 +7,7 @@
 
 std::vector<City> getNearCity(City city) {
   std::vector<City> neighbours;
+  neighbours.reserve(city->NearCity.size());
   for (Id id : city->NearCity)
     if (const City other = city.story().cities[id]; other && id != city->ID) neighbours.push_back(other);
   return neighbours;

@@ -25,7 +25,13 @@ constexpr std::array cultureFigures{&CityYear::ng, &CityYear::xm, &CityYear::gyi
 constexpr std::array governanceFigures{&CityYear::mz, &CityYear::ny, &CityYear::gy, &CityYear::sy,
                                        &CityYear::cf, &CityYear::za, &CityYear::ms, &CityYear::syu};
 
-Id yearKey(int year) { return Id(std::to_string(year)); }
+// The present year is asked for thousands of times a round.
+Id yearKey(int year) {
+  thread_local int known = 0;
+  thread_local Id key("0");
+  if (year != known) key = Id(std::to_string(known = year));
+  return key;
+}
 
 // The player's governors are judged by all their years in office, however long ago.
 bool isWorthKeeping(const StoryInfo& story, Id key, const CityYear& year) {

@@ -42,29 +42,34 @@ bool isNewInService(Hero hero) {
   return !service.empty() && service.back().r >= hero.story().round() - roundsPerSeason;
 }
 
-news::ChartRow score(Hero hero) {
-  news::ChartRow row{hero->ID,          hero.FullName(),    hero->ThumbPath.text(),
-                     scoreIncome(hero), scoreAbility(hero), scoreCredit(hero)};
+struct Scores {
+  double income, ability, credit;
+  double total() const { return income + ability + credit; }
+};
+Scores scoresOf(Hero hero) { return {scoreIncome(hero), scoreAbility(hero), scoreCredit(hero)}; }
+
+news::ChartRow rowOf(Hero hero, const Scores& now) {
+  news::ChartRow row{hero->ID, hero.FullName(), hero->ThumbPath.text(), now.income, now.ability, now.credit};
   const HeroExtra& before = hero->extra;
   if (before.history_ability <= 0) return row;  // who is scored for the first time has not grown
-  row.hero_ability2 = row.hero_ability - before.history_ability;
+  row.hero_ability2 = now.ability - before.history_ability;
   if (isNewInService(hero)) return row;
-  row.hero_income2 = row.hero_income - before.history_income;
-  row.hero_credit2 = row.hero_credit - before.history_credit;
+  row.hero_income2 = now.income - before.history_income;
+  row.hero_credit2 = now.credit - before.history_credit;
   return row;
 }
 
-void rememberScores(Hero hero, const news::ChartRow& row) {
+void rememberScores(Hero hero, const Scores& now) {
   HeroExtra& extra = hero.edit().extra;
-  extra.history_income = row.hero_income;
-  extra.history_ability = row.hero_ability;
-  extra.history_credit = row.hero_credit;
+  extra.history_income = now.income;
+  extra.history_ability = now.ability;
+  extra.history_credit = now.credit;
 }
 
-void remember(Hero hero, const news::ChartRow& row, double rank) {
-  rememberScores(hero, row);
+void remember(Hero hero, const Scores& now, double rank) {
+  rememberScores(hero, now);
   HeroExtra& extra = hero.edit().extra;
-  enter(extra.history_evaluate, {hero.story().round(), row.hero_ability, row.hero_credit, row.hero_income, rank},
+  enter(extra.history_evaluate, {hero.story().round(), now.ability, now.credit, now.income, rank},
         isHero2Player(hero) ? chartsOfOwn : chartsOfOthers);
 }
 
@@ -74,23 +79,21 @@ bool isRanked(Hero hero) { return hero->isShow > 0 && isAdult(hero); }
 
 void takeFirstScores(StoryInfo& story) {
   for (Hero hero : Ahead(getAllHero(story)))
-    if (isRanked(hero)) rememberScores(hero, score(hero));
+    if (isRanked(hero)) rememberScores(hero, scoresOf(hero));
 }
 
 void refreshHeroValueChart(StoryInfo& story) {
   if (!story.date().isLastRoundOfSeason()) return;
-  std::vector<news::ChartRow> scored;
+  std::vector<std::pair<Hero, Scores>> ranked;
   for (Hero hero : Ahead(getAllHero(story)))
-    if (isRanked(hero)) scored.push_back(score(hero));
-  if (scored.empty()) return;
-  // Thousands of long rows are moved only once, to their places.
-  std::vector<std::pair<double, news::ChartRow*>> order;
-  for (news::ChartRow& row : scored) order.emplace_back(row.total_chart(), &row);
-  std::ranges::stable_sort(order, std::greater(), &std::pair<double, news::ChartRow*>::first);
+    if (isRanked(hero)) ranked.emplace_back(hero, scoresOf(hero));
+  if (ranked.empty()) return;
+  std::ranges::stable_sort(ranked, std::greater(), [](const auto& one) { return one.second.total(); });
   news::Ranking ranking;
-  ranking.chart.reserve(order.size());
-  for (const auto& [total, row] : order) ranking.chart.push_back(std::move(*row));
-  double rank = 0;
-  for (const news::ChartRow& row : ranking.chart) remember(story.heroes[row.hero], row, ++rank);
+  ranking.chart.reserve(ranked.size());
+  for (const auto& [hero, now] : ranked) {
+    ranking.chart.push_back(rowOf(hero, now));
+    remember(hero, now, static_cast<double>(ranking.chart.size()));
+  }
   addInformation(story, std::move(ranking));
 }

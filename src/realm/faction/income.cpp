@@ -1,5 +1,7 @@
 #include "realm/faction/income.hpp"
 
+#include <numeric>
+
 #include "base/lists.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
@@ -80,8 +82,7 @@ std::vector<City> getFamilyHalls(Influence faction, Hero hero) {
 }
 
 // He spends his pay where he lives; an officer of the player gives a fifth to his family's hall.
-void spendPay(Influence faction, Hero hero, City fallback) {
-  const double income = getTotalIncome(hero);
+void spendPay(Influence faction, Hero hero, double income, City fallback) {
   const City hall = isInfluence2Player(faction) ? faction.story().random.pick(getFamilyHalls(faction, hero)) : City();
   const double own = hall ? roundHalfUp(income * 0.8) : income;
   const City home = getCity2Position(hero);
@@ -105,14 +106,16 @@ void setAllOfficalHonorByIncome(Influence faction, const std::vector<Hero>& offi
 
 void payOfficers(Influence faction) {
   const std::vector<Hero> officers = getInfluenceHero(faction);
-  const double total = sumOf(officers, getTotalIncome);
+  std::vector<double> incomes;
+  for (Hero hero : officers) incomes.push_back(getTotalIncome(hero));
+  const double total = std::accumulate(incomes.begin(), incomes.end(), 0.);
   if (faction->Money < total) {
     for (Hero hero : officers) hero.edit().Honor = std::ceil(hero->Honor * 0.9);
     return;
   }
   const City fallback = getSeatOrAnyCity(faction);
   settleMoney(faction, moneyAccount::officalIncome, total);
-  for (Hero hero : officers) spendPay(faction, hero, fallback);
+  for (std::size_t i = 0; i < officers.size(); ++i) spendPay(faction, officers[i], incomes[i], fallback);
   setAllOfficalHonorByIncome(faction, officers);
 }
 

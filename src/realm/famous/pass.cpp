@@ -118,8 +118,8 @@ std::optional<news::Event> tryTroopSkills(Hero user) {
 }
 
 bool mayUseSkill(Hero hero) {
-  if (hero->extra.personal_skills.empty() && hero->extra.army_style_building.empty()) return false;
-  return isBorn(hero) && isAdult(hero) && !isPrisoner(hero) && hero.influence();
+  if (!isBorn(hero) || !isAdult(hero) || isPrisoner(hero) || !hero.influence()) return false;
+  return !hero->extra.personal_skills.empty() || !hero->extra.army_style_building.empty();
 }
 
 }  // namespace

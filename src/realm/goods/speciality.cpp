@@ -26,6 +26,7 @@ Speciality getSpeciality(const StoryInfo& story, Id name) { return Speciality(st
 
 std::vector<Speciality> getSpecialities(const StoryInfo& story, const std::vector<Id>& names) {
   std::vector<Speciality> goods;
+  goods.reserve(names.size());
   for (Id name : names)
     if (const Speciality good = getSpeciality(story, name)) goods.push_back(good);
   return goods;

@@ -13,8 +13,6 @@ bool isSimple(Hero hero) { return hero->IdentityID == HeroIdentity::commoner && 
 
 bool isServant(Hero hero) { return isOneOf(hero->IdentityID, {HeroIdentity::official, HeroIdentity::retainer}); }
 
-bool isTempHero(Hero hero) { return hero->ID.text().starts_with("TP"); }
-
 bool isHero2Influence(Hero hero) { return static_cast<bool>(hero.influence()); }
 
 bool isHero2Player(Hero hero) { return hero->InfluenceID && hero->InfluenceID == hero.story().config->InfluenceID; }

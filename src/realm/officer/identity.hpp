@@ -23,7 +23,7 @@ bool isSimple(Hero hero);
 // He serves a ruler: he is neither one himself nor of his household.
 bool isServant(Hero hero);
 // A commander made for one task.
-bool isTempHero(Hero hero);
+inline bool isTempHero(Hero hero) { return hero->isTemporary; }
 
 // He belongs to a faction that exists; to the player's; he rules his faction.
 bool isHero2Influence(Hero hero);

@@ -12,6 +12,7 @@
 #include "realm/city/outposts.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/history.hpp"
+#include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
@@ -64,7 +65,7 @@ Steps playRunningDays(StoryInfo& story) {
     co_yield look;
 
     for (Army army : story.armies.all()) refreshArmyPerDay(army);
-    for (City city : story.cities.all()) refreshCityDefensePerDay(city);
+    for (City city : getAllCity(story, Look::mainCity)) refreshCityDefensePerDay(city);
     for (Influence faction : getAllInfluence2Show(story)) refreshInfluencePerDay(faction);
   }
 }

@@ -73,6 +73,7 @@ std::vector<std::span<const City>> getCitiesOfTilesAround(const StoryInfo& story
   const auto [north, south] = tilesInReach(point.y, story.config->MapUnitHeight);
   const auto [west, east] = tilesInReach(point.x, story.config->MapUnitWidth);
   std::vector<std::span<const City>> around;
+  around.reserve(9);
   for (int row = north; row <= south; ++row)
     for (int column = west; column <= east; ++column) {
       const int tile = middle + row * story.config->MapColumns + column;
