@@ -6,7 +6,6 @@
 #include "base/lists.hpp"
 #include "base/numbers.hpp"
 #include "realm/actions/process.hpp"
-#include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/level.hpp"
 #include "realm/common/reports.hpp"
@@ -45,8 +44,8 @@ void rebel(Hero culprit) {
   const City city = findScene(culprit);
   if (!city || isLeader2Influence(culprit) || getHeroValue2Corruption(faction, culprit) >= 0) return;
   if (!doHeroMutiny(faction, culprit, city)) return;
-  const std::string notice = getMutinyNotice(culprit, city);
-  if (isInfluence2Player(faction)) addEvent(city.story(), "拥兵自立", notice, eventPicture::mutiny);
+  const std::string notice = getMutinyNotice(faction, culprit, city);
+  if (isInfluence2Player(faction)) announceMutiny(city.story(), notice);
   addFactionInfo(faction, {notice, noteTopic::stateAffairs, city.point()});
 }
 

@@ -1,7 +1,6 @@
 #include "realm/computer/mutiny.hpp"
 
 #include "base/lists.hpp"
-#include "realm/actions/sedition.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/owner.hpp"
@@ -21,6 +20,7 @@
 #include "realm/officer/codes.hpp"
 #include "realm/officer/history.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/names.hpp"
 #include "realm/officer/offices.hpp"
 #include "realm/officer/persuasion.hpp"
 #include "realm/officer/posts.hpp"
@@ -127,12 +127,15 @@ void tell(Influence faction, City city, const std::string& title, int picture, c
                            city.point()});
 }
 
+std::string describeMutiny(Hero rebel, City city) {
+  return rebel.FullName() + "在" + city.Name() + "叛变了，自立为“" + rebel.FullName() + "”。";
+}
+
 void rebel(Hero hero, City city) {
   const Influence faction = hero.influence();
-  const std::string name = hero.FullName();
   if (doHeroMutiny(faction, hero, city))
-    tell(faction, city, mutinyTitle, eventPicture::mutiny, name + "在" + city.Name() + "叛变了，自立为“" + name + "”。",
-         getMutinyNotice(hero, city));
+    tell(faction, city, mutinyTitle, eventPicture::mutiny, describeMutiny(hero, city),
+         getMutinyNotice(faction, hero, city));
 }
 
 void resign(Hero hero, City city) {
@@ -153,6 +156,17 @@ bool breaksAway(Influence vassal, Influence master) {
 }
 
 }  // namespace
+
+std::string getMutinyNotice(Influence lord, Hero rebel, City city) {
+  std::string notice = "主公，" + describeMutiny(rebel, city);
+  const auto name = [&notice](std::vector<Hero> heroes, const char* fate) {
+    std::ranges::stable_sort(heroes, std::greater(), getHeroTotal);
+    if (!heroes.empty()) notice += namesText(heroes) + fate;
+  };
+  name(filtered(getCityHero2Offical(city), [rebel](Hero hero) { return hero != rebel; }), "随其叛去。");
+  name(filtered(getCityHero2Prisoner(city), [lord](Hero hero) { return hero.influence() == lord; }), "不从被囚。");
+  return notice;
+}
 
 void announceMutiny(StoryInfo& story, std::string notice) {
   addEvent(story, mutinyTitle, std::move(notice), eventPicture::mutiny);

@@ -9,6 +9,8 @@
 // The officer founds a faction of his own in the city. Most who are there go along; the others flee or are jailed.
 // Nobody is told. False when the officer or the city is missing.
 bool doHeroMutiny(Influence faction, Hero rebel, City city);
+// How a mutiny is told to the lord who suffers it, once it has happened: with the men whom it costs him.
+std::string getMutinyNotice(Influence lord, Hero rebel, City city);
 // The player hears of it.
 void announceMutiny(StoryInfo& story, std::string notice);
 inline constexpr double loyalFrom = 70;  // such officers never think of leaving

@@ -1,6 +1,5 @@
 #include "lords.hpp"
 #include "realm/actions/corruption.hpp"
-#include "realm/actions/sedition.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/common/questions.hpp"
@@ -131,7 +130,7 @@ TEST_F(Household, ARulerFleesFromAMutinyOrLosesAll) {
   const Army guard = realm.army("A1", general);
   ASSERT_TRUE(doHeroMutiny(chu, rebel, rear));
   EXPECT_FALSE(guard);
-  EXPECT_THAT(getMutinyNotice(rebel, rear), testing::EndsWith(general.FullName() + "随其叛去。"));
+  EXPECT_THAT(getMutinyNotice(chu, rebel, rear), testing::EndsWith(general.FullName() + "随其叛去。"));
   EXPECT_EQ(kingOfChu->Position, front->ID);
   EXPECT_EQ(kingOfChu.influence(), chu);
 
