@@ -53,9 +53,9 @@ void giveUpAttack(Army army, City city) {
     followOrder(army, {ArmyOrder::march, gate->ID, findWayTo(army, gate)});
   const Influence owner = city.influence();
   if (isArmy2Player(army) && owner && owner != army.influence())
-    addPlayerInfo(army.story(),
-                  {.content = city.Name() + "已归" + owner->InfluenceName + "，" + army->Name + "不再进攻，另待将令。",
-                   .point = army.point()});
+    addPlayerInfo(army.story(), {.content = city.Name() + "在友邦" + owner->InfluenceName + "手中，" + army->Name +
+                                            "不再进攻" + (army->extra.attack_city.empty() ? "，另待将令。" : "。"),
+                                 .point = army.point()});
 }
 
 // The city, when this is the day to storm it.
