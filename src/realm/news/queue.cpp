@@ -97,10 +97,12 @@ template <class Told> std::vector<std::string> gatherLikeIt(const Told& told, st
   return lines;
 }
 
+std::string alsoIn(std::size_t others) { return fmt::format("另有{}处也是如此。", others); }
+
 std::string tellBriefly(std::vector<std::string> lines, std::size_t mostLines) {
   if (const std::size_t all = lines.size(); all > mostLines) {
     lines.resize(mostLines);
-    lines.back() = fmt::format("另有{}处也是如此。", all - mostLines + 1);
+    lines.back() = alsoIn(all - mostLines + 1);
   }
   return join(lines, "\n");
 }
@@ -108,9 +110,9 @@ std::string tellBriefly(std::vector<std::string> lines, std::size_t mostLines) {
 // Nobody comes a second time with the same news, however much of it there is.
 void gather(news::Event& event, std::vector<Information>& waiting) {
   std::vector<std::string> lines = gatherLikeIt(event, waiting);
-  const bool fillsIt = event.content.size() >= fillsAPopup && lines.size() > 1;
-  event.content = fillsIt ? fmt::format("{}\n另有{}处也是如此。", lines.front(), lines.size() - 1)
-                          : tellBriefly(std::move(lines), linesOfPopup);
+  const auto fillsIt = [](const std::string& line) { return line.size() >= fillsAPopup; };
+  if (lines.size() > 1 && std::ranges::any_of(lines, fillsIt)) lines = {lines.front(), alsoIn(lines.size() - 1)};
+  event.content = tellBriefly(std::move(lines), linesOfPopup);
 }
 void gather(news::Alert& alert, std::vector<Information>& waiting) {
   alert.content = tellBriefly(gatherLikeIt(alert, waiting), linesOfSpeech);

@@ -57,9 +57,9 @@ TEST_F(Queue, EventsOfAKindShareAPopupOfAtMostSixLines) {
   const std::string list(500, 'x');
   for (int i = 0; i < 2; ++i) addEvent(story, "冷血屠城", list, 213);
   for (int i = 0; i < 2; ++i) EXPECT_EQ(take<news::Event>().content, list) << "it fills one by itself";
-  for (const char* end : {"甲", "乙", "丙"})
-    addEvent(story, {.title = "附庸朝贡", .content = list + end, .isRoutine = true});
-  EXPECT_EQ(take<news::Event>().content, list + "甲\n另有2处也是如此。") << "one such list is enough";
+  for (const std::string& gifts : {std::string("甲"), list + "乙", list + "丙"})
+    addEvent(story, {.title = "附庸朝贡", .content = gifts, .isRoutine = true});
+  EXPECT_EQ(take<news::Event>().content, "甲\n另有2处也是如此。") << "the others would not fit beneath it";
   EXPECT_FALSE(takeInformation(story));
 }
 
