@@ -15,8 +15,8 @@ double getCreditIncome(Hero hero) { return std::trunc(hero->Credit / 3); }
 
 double getAblityIncome(Hero hero) {
   double pay = 0;
-  for (Attribute attribute : allAttributes) {
-    const double excess = std::max(0.0, getAttribute(hero, attribute) - 100);
+  for (double ability : {hero.Control(), hero.Power(), hero.Intelligence(), hero.Knowledge()}) {
+    const double excess = std::max(0.0, ability - 100);
     pay += excess * excess;
   }
   return pay;
