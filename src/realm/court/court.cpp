@@ -4,7 +4,6 @@
 #include "base/text.hpp"
 #include "realm/city/palace.hpp"
 #include "realm/city/place.hpp"
-#include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/item/equipment.hpp"
 #include "realm/officer/affinity.hpp"
@@ -28,7 +27,7 @@ template <class Seats> std::vector<Hero> seated(Hero king, const Seats& seats) {
 
 bool isPastKing2Player(Hero hero) {
   if (isPastKing(hero)) return isCity2Player(getCity2Position(hero));
-  return isLeader2Influence(hero) && isHero2Player(hero) && hero.influence()->StyleID == factionRank::emperor;
+  return isEmperor(hero) && isHero2Player(hero);
 }
 
 City getPlayersCourtCity(Hero king) {

@@ -4,6 +4,7 @@
 #include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
+#include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "store/dialogue.hpp"
 #include "store/story.hpp"
@@ -38,10 +39,7 @@ std::vector<HeroRow>& nameless() {
 
 // The lines are written for a lord, who calls himself 孤; the heartland's emperor says 朕.
 std::string asHeSays(const std::string& line, Hero speaker) {
-  const Influence realm = speaker.influence();
-  const bool isEmperor =
-      speaker->IdentityID == HeroIdentity::ruler && isOfHeartland(realm) && realm->StyleID == factionRank::emperor;
-  return isEmperor ? ReplaceAll(line, "孤", "朕") : line;
+  return isEmperor(speaker) && isOfHeartland(speaker.influence()) ? ReplaceAll(line, "孤", "朕") : line;
 }
 
 }  // namespace

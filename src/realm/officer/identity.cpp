@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "realm/faction/codes.hpp"
 #include "realm/faction/names.hpp"
 #include "store/story.hpp"
 
@@ -22,6 +23,8 @@ bool isLeader2Influence(Hero hero) {
   const Influence faction = hero.influence();
   return faction && faction->LeaderID == hero->ID;
 }
+
+bool isEmperor(Hero hero) { return isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor; }
 
 Origin originOf(Hero hero) { return static_cast<Origin>(toInt(hero->extra.hero_origin)); }
 

@@ -29,6 +29,8 @@ inline bool isTempHero(Hero hero) { return hero->isTemporary; }
 bool isHero2Influence(Hero hero);
 bool isHero2Player(Hero hero);
 bool isLeader2Influence(Hero hero);
+// He does so as an emperor.
+bool isEmperor(Hero hero);
 
 // The ways into service, as extra.hero_origin holds them. Those from `firstDegree` on are examination degrees.
 enum class Origin {

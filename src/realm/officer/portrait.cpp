@@ -22,8 +22,7 @@ const std::string portraits = "images/role/promote/";
 }  // namespace
 
 bool wearsCrown(Hero hero) {
-  const bool reigns = isLeader2Influence(hero) && hero.influence()->StyleID == factionRank::emperor;
-  return isPastKing(hero) || (reigns && hero->CultureID == cultureCode::heartland);
+  return isPastKing(hero) || (isEmperor(hero) && hero->CultureID == cultureCode::heartland);
 }
 
 bool hasAged(Hero hero) {
