@@ -22,7 +22,7 @@ inline void fetch(City city) {
 inline void fetchLists(City) {}
 
 // Thousands of rows lie all over the memory, and a rule that asks much of each mostly waits for it. A loop over these
-// records has the next one fetched while it deals with the one before.
+// records has the next ones fetched while it deals with the one before.
 template <class Record> class Ahead {
  public:
   explicit Ahead(std::vector<Record> records) : records(std::move(records)) {}

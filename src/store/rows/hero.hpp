@@ -78,7 +78,7 @@ struct HeroExtra : Extra {
   std::vector<Id> personal_skills;          // famous skills he has
   std::vector<Id> army_style_building;      // troops he can lead, his own kind first
 
-  std::vector<Id> famous_skill;  // those used this year
+  std::vector<Id> famous_skill;  // famous skills used this year
   std::vector<Id> formation;
   Id birthfamily;
   std::vector<Id> sworn_brother;
