@@ -70,8 +70,8 @@ struct News {
   int info_type = 0;              // the report's category
   std::optional<MapPoint> point;  // where on the map it happened
   bool html = false;
-  int command = 0;    // of the minister who reports it
-  double fallen = 0;  // by the one blow that it tells of
+  int command = 0;               // of the minister who reports it
+  std::optional<double> fallen;  // by the one blow that it tells of
 };
 
 struct TurnNews {

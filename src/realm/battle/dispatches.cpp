@@ -12,7 +12,7 @@ bool areBandits(const Combatant& side) { return side.army && isTheifArmy(side.ar
 bool concernsPlayer(const Combatant& one, const Combatant& other) { return one.isPlayers() || other.isPlayers(); }
 
 News lineOn(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
-            double fallen) {
+            std::optional<double> fallen) {
   if ((!topic || topic == noteTopic::blows) && (areBandits(one) || areBandits(other))) topic = noteTopic::bandits;
   return {.content = std::move(content), .info_type = topic, .point = point, .html = true, .fallen = fallen};
 }
@@ -33,12 +33,12 @@ BattleResult& resultOf(const Combatant& side) {
 }  // namespace
 
 void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
-                   double fallen) {
+                   std::optional<double> fallen) {
   addNotice(one.story(), concernsPlayer(one, other), lineOn(one, other, std::move(content), point, topic, fallen));
 }
 
 void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic,
-                        double fallen) {
+                        std::optional<double> fallen) {
   announceNotice(one.story(), concernsPlayer(one, other), lineOn(one, other, std::move(content), point, topic, fallen));
 }
 

@@ -8,9 +8,9 @@
 
 // A coloured line among the turn's notices: the player's when one of the two is his. The second also shows it at once.
 void addBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point, int topic = 0,
-                   double fallen = 0);
+                   std::optional<double> fallen = {});
 void announceBattleNews(const Combatant& one, const Combatant& other, std::string content, MapPoint point,
-                        int topic = 0, double fallen = 0);
+                        int topic = 0, std::optional<double> fallen = {});
 // A plain line on what an officer has learned.
 void addOfficerNews(Hero hero, std::string content, MapPoint point);
 

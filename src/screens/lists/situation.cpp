@@ -115,7 +115,7 @@ std::vector<News> withDeedsSummedUp(const std::vector<News>& all) {
     if (std::string key = deedOf(line); !key.empty()) {
       if (const auto known = std::ranges::find(deeds, key, &Deed::key); known != deeds.end()) {
         ++known->others;
-        lines[known->line].fallen += line.fallen;
+        if (std::optional<double>& sum = lines[known->line].fallen) *sum += line.fallen.value_or(0);
         continue;
       }
       deeds.push_back({std::move(key), lines.size()});
@@ -125,9 +125,9 @@ std::vector<News> withDeedsSummedUp(const std::vector<News>& all) {
   for (const Deed& deed : deeds) {
     News& line = lines[deed.line];
     if (deed.others == 0) continue;
-    const std::string losses = line.fallen > 0 ? "共伤亡" + inRed(doNumber(line.fallen)) + "人" : "无人伤亡";
-    if (line.content.find("伤亡") != std::string::npos)
-      line.content = fmt::format("{}{}次，{}", deed.key, deed.others + 1, losses);
+    if (line.fallen)
+      line.content = fmt::format("{}{}次，{}", deed.key, deed.others + 1,
+                                 *line.fallen > 0 ? "共伤亡" + inRed(doNumber(*line.fallen)) + "人" : "无人伤亡");
     else line.content += fmt::format("另有{}{}", deed.others, line.html ? "次。" : "处亦然。");
   }
   return lines;
