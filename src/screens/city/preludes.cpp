@@ -15,6 +15,7 @@
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/works.hpp"
+#include "screens/officers/presence.hpp"
 #include "screens/orders/asking.hpp"
 #include "store/story.hpp"
 
@@ -58,8 +59,11 @@ void askToGrantFief(City city, PlayedGame game) {
 void askToHoldMeeting(City city, PlayedGame game) {
   const Hero counsellor = city.influence().Counsellor();
   const std::string refusal = whyNoMeeting(city);
-  if (!refusal.empty() && counsellor && counsellor->Position != city->ID)
+  if (counsellor && counsellor->Position != city->ID) {
+    const bool isOnTheRoad = !counsellor->Position && !getArmyAround(counsellor);
+    if (isOnTheRoad) return alert(refusal + "\n臣正" + getWhereaboutsText(counsellor) + "。");
     return confirm(refusal + "\n是否召回军师？", [game] { openCallCounsellor(game); });
+  }
   if (refuses(refusal)) return;
   const std::vector<Hero> attendees = drawAttendees(city);
   askIn(counsellor, callToCouncil(attendees), [=] { openInfluenceMeeting(city, attendees, game); });
