@@ -46,6 +46,10 @@ template <class Test> std::vector<Influence> lordsWho(City city, Test fits) {
   return filtered(getOtherLords(own), [&](Influence other) { return fits(own, other); });
 }
 
+bool isServiceBetween(Influence one, Influence other) {
+  return isMain2Influence(one, other->ID) || isMain2Influence(other, one->ID);
+}
+
 // He agrees as if he had offered it himself, or says why not.
 template <class Demand> std::string press(const Demand& demand, news::Offer::Kind kind, int rounds = 0) {
   StoryInfo& story = demand.city.story();
@@ -214,9 +218,7 @@ std::string MarriageSuit::apply() const {
 
 // ---- 归附
 
-std::vector<Influence> VassalageDemand::lords() const {
-  return lordsWho(city, [](Influence own, Influence other) { return !isMain2Influence(own, other->ID); });
-}
+std::vector<Influence> VassalageDemand::lords() const { return lordsWho(city, std::not_fn(isServiceBetween)); }
 
 double VassalageDemand::bar(Influence) const { return valueToServe; }
 std::string VassalageDemand::why() const { return whyNotSent(lords()); }
@@ -226,9 +228,7 @@ double FriendlyOverture::inclination(Influence other) const {
   return getInfluenceFriendly2League(city.influence(), other->ID);
 }
 
-std::vector<Influence> VassalageOffer::lords() const {
-  return lordsWho(city, [](Influence own, Influence other) { return !isMain2Influence(other, own->ID); });
-}
+std::vector<Influence> VassalageOffer::lords() const { return lordsWho(city, std::not_fn(isServiceBetween)); }
 
 double VassalageOffer::bar(Influence) const { return friendlinessToBeServed; }
 std::string VassalageOffer::why() const { return whyNotSent(lords()); }
@@ -265,11 +265,7 @@ std::string CorpsEnrolment::apply() const {
   return "";
 }
 
-std::vector<Influence> ServiceEnd::lords() const {
-  return lordsWho(city, [](Influence own, Influence other) {
-    return isMain2Influence(own, other->ID) || isMain2Influence(other, own->ID);
-  });
-}
+std::vector<Influence> ServiceEnd::lords() const { return lordsWho(city, isServiceBetween); }
 
 std::string ServiceEnd::why() const { return whyNotSent(lords()); }
 

@@ -103,6 +103,16 @@ TEST_F(Statecraft, ARulerRefusesInWordsThatFitWhatHeIsAsked) {
   EXPECT_EQ(lastQueued<news::Alert>(story).situation, situation::refusesToSubmit);
 }
 
+TEST_F(Statecraft, WhoServesOrIsServedIsAskedForNoOtherBond) {
+  for (const auto& [servant, master] : {std::pair(han, chu), std::pair(chu, han)}) {
+    setAttached(servant, master);
+    EXPECT_THAT((VassalageDemand{{hanSeat}}.lords()), testing::IsEmpty());
+    EXPECT_THAT((VassalageOffer{{{hanSeat}}}.lords()), testing::IsEmpty());
+    EXPECT_THAT((ServiceEnd{{hanSeat}}.lords()), testing::ElementsAre(chu));
+    removeAttached(servant, master);
+  }
+}
+
 TEST_F(Statecraft, AnEmperorServesNobodyAndCountsHisOwnYears) {
   setInfluenceLeague(han, chu->ID, 0, Tie::vassal);
   han.edit().StyleID = factionRank::king;
