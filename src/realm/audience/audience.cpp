@@ -127,7 +127,8 @@ DecreeBar whyNotMove(const Audience& audience, DecreeKind kind) {
 DecreeSitting getSitting(const Audience& audience) {
   DecreeSitting sitting{.king = audience.king(), .city = audience.city, .proposers = audience.attendants};
   for (const CourtEntry& entry : audience.entries)
-    if (!entry.isEnvoy && isOpen(entry)) sitting.lords.push_back(entry.faction->ID);
+    if (!entry.isEnvoy && entry.faction && entry.faction->isShow > 0)
+      (entry.isDealtWith ? sitting.lordsDealtWith : sitting.lords).push_back(entry.faction->ID);
   return sitting;
 }
 

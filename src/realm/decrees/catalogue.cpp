@@ -33,8 +33,15 @@ DecreeOffer offerOfLord(Influence lord) {
 
 DecreeOffers offerLords(const Motion& motion, const std::function<bool(Influence)>& passes) {
   DecreeOffers offers;
-  for (Id id : motion.sitting.lords)
-    if (const Influence lord = motion.story().influences[id]; lord && passes(lord)) offers.push_back(offerOfLord(lord));
+  const auto offer = [&](const std::vector<Id>& lords, const std::string& whyNot) {
+    for (Id id : lords)
+      if (const Influence lord = motion.story().influences[id]; lord && passes(lord)) {
+        offers.push_back(offerOfLord(lord));
+        if (!whyNot.empty()) offers.back().unfit = lord->InfluenceName + whyNot;
+      }
+  };
+  offer(motion.sitting.lords, "");
+  offer(motion.sitting.lordsDealtWith, "之事今日已有圣裁，须待下次觐见。");
   return offers;
 }
 

@@ -103,7 +103,8 @@ class DecreeWindow : public ParleyWindow {
       const bool isOpen = !motion_.has(index) && !choice.missing.empty() &&
                           (!choice.applies || choice.applies(motion_)) &&
                           (!choice.shut || choice.shut(motion_).empty());
-      const DecreeOffers offers = isOpen ? choice.offers(motion_) : DecreeOffers();
+      DecreeOffers offers = isOpen ? choice.offers(motion_) : DecreeOffers();
+      std::erase_if(offers, [](const DecreeOffer& offer) { return !offer.unfit.empty(); });
       if (offers.size() == 1 || (choice.startsLow && !offers.empty()))
         chooseForDecree(motion_, index, {*std::ranges::min_element(offers, {}, &DecreeOffer::order)});
     }
@@ -140,7 +141,7 @@ class DecreeWindow : public ParleyWindow {
           {.title = choice.title, .text = motion_.pick(index).name, .longest = longestStateName},
           [take](const std::string& name) { take(name.empty() ? DecreeOffers() : DecreeOffers{{.name = name}}); });
     const DecreeOffers offers = choice.offers(motion_);
-    if (offers.empty()) return alert("“" + choice.label + "”一项，眼下无可选择。");
+    if (offers.empty()) return alert("“" + choice.label + "”一项，眼下没有合乎此诏所求的。");
     if (choice.way == DecreeChoice::officer) return pickOfficer(choice.title, offers, motion_.hero(index), take);
     if (choice.way == DecreeChoice::several)
       return pickFromList({.title = choice.title,

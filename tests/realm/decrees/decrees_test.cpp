@@ -114,6 +114,16 @@ TEST_F(Decrees, OnlyTheWeakBecomeVassals) {
   EXPECT_THAT(offered(move(DecreeKind::vassal), 0), IsEmpty());
 }
 
+TEST_F(Decrees, ALordWhoWasDealtWithIsShownAndCannotBeChosen) {
+  Motion motion = move(DecreeKind::vassal);
+  std::swap(motion.sitting.lords, motion.sitting.lordsDealtWith);
+  const DecreeOffers offers = offersOf(motion, 0);
+  ASSERT_EQ(offers.size(), 1u);
+  EXPECT_THAT(offers.front().unfit, HasSubstr("须待下次觐见"));
+  chooseForDecree(motion, 0, offers);
+  EXPECT_FALSE(motion.has(0));
+}
+
 TEST_F(Decrees, AFeebleLordWhoReceivesAnotherIsDealtWithHoweverHeGrows) {
   han.edit().Famous = 4000;
   capital.ArmyCount(400000);
