@@ -276,7 +276,9 @@ class InfluenceSituationWin : public Window {
     on.icon(22, 24, 36, heading.sign, heading.colour);
     const std::string plain = type::plain(line.content), brief = shortened(plain);
     on.text({80, 4, 950, 44}, "").set(isChosen || brief != plain ? brief : softened(line.content), true);
-    on.text({80, 46, 950, 34}, heading.name + (near ? " · " + near.Name() + "一带" : ""),
+    const Influence lord = isCity2Player(near) ? Influence() : near.influence();
+    on.text({80, 46, 950, 34},
+            heading.name + (lord ? " · " + lord->InfluenceName : "") + (near ? " · " + near.Name() + "一带" : ""),
             {.font = "note", .colour = isChosen ? theme::onVermilion : 0});
     if (line.point) on.icon(width - 44, 29, 26, "place");
   }
