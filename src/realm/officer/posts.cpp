@@ -8,17 +8,19 @@
 
 namespace {
 
-void passCommandOn(Army army) {
+void passCommandOn(Army army, Hero former) {
   const StoryInfo& story = army.story();
-  if (const Hero lieutenant = story.heroes[army->LieutenantID]) {
-    army.LieutenantID({});
-    army.LeaderID(lieutenant->ID);
-  } else if (const Hero counsellor = story.heroes[army->CounsellorID]) {
-    army.CounsellorID({});
-    army.LeaderID(counsellor->ID);
-  } else {
+  const Hero lieutenant = story.heroes[army->LieutenantID];
+  const Hero heir = lieutenant ? lieutenant : story.heroes[army->CounsellorID];
+  if (!heir) {
     setArmyDismiss(army);
+    return;
   }
+  lieutenant ? army.LieutenantID({}) : army.CounsellorID({});
+  army.LeaderID(heir->ID);
+  // An army is called after its leader: "韩信军".
+  const std::string name = army->Name, before = former.FullName();
+  if (name.starts_with(before)) army.edit().Name = heir.FullName() + name.substr(before.size());
 }
 
 // Only a stored officer of a faction that exists can hold a post.
@@ -59,7 +61,7 @@ void removeArmyLeader(Hero hero) {
     if (!army || army->InfluenceID != hero->InfluenceID) continue;
     if (army->LieutenantID == hero->ID) army.LieutenantID({});
     if (army->CounsellorID == hero->ID) army.CounsellorID({});
-    if (army->LeaderID == hero->ID) passCommandOn(army);
+    if (army->LeaderID == hero->ID) passCommandOn(army, hero);
   }
 }
 

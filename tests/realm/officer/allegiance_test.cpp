@@ -48,6 +48,7 @@ TEST_F(Allegiance, WhoChangesSidesLeavesPostsAndFavourAndBringsHisTreasures) {
   const Hero second = officer("H4", capital);
   const Army host = army("A1", hero, R"({"CounsellorID": "H4"})");
   const Item sword = item("T1", han, R"({"StyleID": "S1", "Power": 10})");
+  host.edit().Name = hero.FullName() + "援军";
   capital.LeaderID(hero->ID);
   han.edit().CounsellorID = hero->ID;
   addItem(hero, sword);
@@ -57,6 +58,7 @@ TEST_F(Allegiance, WhoChangesSidesLeavesPostsAndFavourAndBringsHisTreasures) {
 
   EXPECT_EQ(isJoinArmy(second), host);
   EXPECT_EQ(host->LeaderID, second->ID);
+  EXPECT_EQ(host->Name, second.FullName() + "援军");
   EXPECT_FALSE(host->CounsellorID || capital->LeaderID || han->CounsellorID);
   EXPECT_EQ(sword->InfluenceID, chu->ID);
   EXPECT_FALSE(isHaveItem(hero, sword));
