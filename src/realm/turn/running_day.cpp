@@ -10,6 +10,7 @@
 #include "realm/battle/casualties.hpp"
 #include "realm/battle/march.hpp"
 #include "realm/city/outposts.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/history.hpp"
 #include "store/cities.hpp"
@@ -26,7 +27,8 @@ bool mustDisband(Army army) {
 
 void refreshArmyPerDay(Army army) {
   if (mustDisband(army)) {
-    setArmyDismiss(army);
+    if (army->isOut > 0) disbandArmy(army, inYellow(army->Name) + "兵员损失殆尽，余部溃散。");
+    else setArmyDismiss(army);
     return;
   }
   if (army->isOut > 0 && (isMilitary(army) || army->ArmyType == armyType::bandits))

@@ -124,6 +124,7 @@ TEST_F(Attack, ThoseWhomATacticHasEmptiedDoNotAnswerAndAreGoneByTheMorrow) {
   enemy.edit().ArmyType = armyType::bandits;
   playRunningDays(story).finish();
   EXPECT_TRUE(army && !enemy);
+  EXPECT_EQ(story.news.arrEnermyInfo.back().content, "<font color='#FFFF00'>A2</font>兵员损失殆尽，余部溃散。");
 }
 
 TEST_F(Attack, ATacticLandsByTheOfficersGiftsAndCostsWhatItsRowSays) {
