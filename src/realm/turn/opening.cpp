@@ -4,6 +4,7 @@
 // season (fame, command sizes, who follows a capital) is counted here for a new game alone.
 #include "base/lists.hpp"
 #include "realm/actions/tribute.hpp"
+#include "realm/army/orders.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/level.hpp"
@@ -51,6 +52,11 @@ void repairCity(City city) {
   if (const Hero governor = city.story().heroes[city->LeaderID]; governor && !isLive(governor)) city.LeaderID({});
   if (const City parent = isAttachedCity(city); parent && parent->InfluenceID != city->InfluenceID)
     city.InfluenceID(parent->InfluenceID);
+}
+
+// A way that leaves the map was damaged in its file: the army looks for a new one.
+void repairWay(Army army, const MoveGrid& grid) {
+  if (!grid.contains(army->MovePath)) halt(army);
 }
 
 void moveIntoCourt(Hero member) {
@@ -178,6 +184,7 @@ void restoreUnsaved(StoryInfo& story) {
 void prepareGame(StoryInfo& story, bool isNewGame) {
   refreshMatrix(story);
   for (City city : story.cities.all()) repairCity(city);
+  for (Army army : story.armies.all()) repairWay(army, moveGrid(story));
   for (Hero deposed : getAllHero2Identity(story, HeroIdentity::pastKing)) deposed.InfluenceID({});
   refreshOffical2King(story);
   openTradingAccounts(story);

@@ -119,3 +119,11 @@ TEST_F(March, TheTurnWalksAnArmyDayByDayIntoItsCity) {
   EXPECT_EQ(army.CityPosition(), border);
   EXPECT_EQ(std::ranges::count(story.news.events, MapEvent::marched, &MapEvent::kind), 4);
 }
+
+TEST_F(March, AWayThatLeavesTheMapIsForgottenWhenAGameIsOpened) {
+  const Army sound = raise(home, R"({"MovePath": [{"x": 1, "y": 0}]})");
+  const Army lost = raise(home, R"({"MovePath": [{"x": 1, "y": 0}, {"x": 10000000, "y": 10000000}]})");
+  prepareGame(story, false);
+  EXPECT_EQ(sound->MovePath.size(), 1u);
+  EXPECT_TRUE(lost->MovePath.empty());
+}
