@@ -79,8 +79,8 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::armyFood: return canBuyLackingFood(game.player()) ? buyGrain(game) : openFoodSaving(game);
     case Advice::invasion:
     case Advice::undefended: return sendHelp(city, game) ? void() : openDefences(city, game);
-    case Advice::raid: return openDefences(city, game);
-    case Advice::readyArmies: return openCityArmyGo(city, game);
+    case Advice::raid:
+    case Advice::readyArmies: return openDefences(city, game);
     case Advice::doomedArmy:
     case Advice::strayArmies: return goToArmy(advice.army, game);
     case Advice::money: return openMoneyForecast(game);
