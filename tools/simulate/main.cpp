@@ -50,6 +50,7 @@ class StepTimes {
   };
 
   void add(std::string_view name, double milliseconds) {
+    if (name.empty()) return;  // before the first step of all
     if (steps.empty() || steps[current].name != name) {
       current = std::ranges::find(steps, name, &Step::name) - steps.begin();
       if (current == steps.size()) steps.push_back({name});

@@ -153,8 +153,8 @@ Steps playTurn(StoryInfo& story) {
   constexpr int restsInOne = 16;  // most end some microseconds of work: whoever reads the clock after each pays for it
   story.turn.running = true;
   for (const TurnStep& step : turnSteps) {
-    story.turn.step = step.name;
     co_yield step.text;
+    story.turn.step = step.name;
     int rests = 0;
     for (Steps work = step.play(story); work.next();)
       if (work.pause() == look || ++rests % restsInOne == 0) co_yield work.pause();
