@@ -31,7 +31,8 @@ struct ChartRow {
   double add_chart() const { return hero_income2 + hero_ability2 + hero_credit2; }
 };
 struct Ranking {
-  std::vector<ChartRow> chart;
+  static constexpr std::size_t places = 7;
+  std::vector<ChartRow> chart;  // who has one of them by his scores or by what he has gained, the best first
 };
 
 struct Badge {

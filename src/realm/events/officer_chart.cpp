@@ -43,20 +43,37 @@ bool isNewInService(Hero hero) {
 }
 
 struct Scores {
-  double income, ability, credit;
+  double income = 0, ability = 0, credit = 0;
   double total() const { return income + ability + credit; }
 };
 Scores scoresOf(Hero hero) { return {scoreIncome(hero), scoreAbility(hero), scoreCredit(hero)}; }
 
-news::ChartRow rowOf(Hero hero, const Scores& now) {
-  news::ChartRow row{hero->ID, hero.FullName(), hero->ThumbPath.text(), now.income, now.ability, now.credit};
+Scores gainOf(Hero hero, const Scores& now) {
   const HeroExtra& before = hero->extra;
-  if (before.history_ability <= 0) return row;  // who is scored for the first time has not grown
-  row.hero_ability2 = now.ability - before.history_ability;
-  if (isNewInService(hero)) return row;
-  row.hero_income2 = now.income - before.history_income;
-  row.hero_credit2 = now.credit - before.history_credit;
-  return row;
+  if (before.history_ability <= 0) return {};  // who is scored for the first time has not grown
+  const double ability = now.ability - before.history_ability;
+  if (isNewInService(hero)) return {.ability = ability};
+  return {now.income - before.history_income, ability, now.credit - before.history_credit};
+}
+
+struct Ranked {
+  Hero hero;
+  Scores now, gain;
+};
+
+news::ChartRow rowOf(const Ranked& one) {
+  const auto& [hero, now, gain] = one;
+  return {hero->ID,   hero.FullName(), hero->ThumbPath.text(), now.income, now.ability,
+          now.credit, gain.income,     gain.ability,           gain.credit};
+}
+
+// What the last of those who have gained most has gained.
+double leastGainShown(const std::vector<Ranked>& ranked) {
+  std::vector<double> gains;
+  for (const Ranked& one : ranked) gains.push_back(one.gain.total());
+  const auto last = gains.begin() + std::min(news::Ranking::places, gains.size()) - 1;
+  std::ranges::nth_element(gains, last, std::greater());
+  return *last;
 }
 
 void rememberScores(Hero hero, const Scores& now) {
@@ -66,10 +83,10 @@ void rememberScores(Hero hero, const Scores& now) {
   extra.history_credit = now.credit;
 }
 
-void remember(Hero hero, const Scores& now, double rank) {
-  rememberScores(hero, now);
-  HeroExtra& extra = hero.edit().extra;
-  enter(extra.history_evaluate, {hero.story().round(), now.ability, now.credit, now.income, rank},
+void rememberRank(const Ranked& one, std::size_t rank) {
+  const auto& [hero, now, gain] = one;
+  enter(hero.edit().extra.history_evaluate,
+        {hero.story().round(), now.ability, now.credit, now.income, static_cast<double>(rank)},
         isHero2Player(hero) ? chartsOfOwn : chartsOfOthers);
 }
 
@@ -84,16 +101,20 @@ void takeFirstScores(StoryInfo& story) {
 
 void refreshHeroValueChart(StoryInfo& story) {
   if (!story.date().isLastRoundOfSeason()) return;
-  std::vector<std::pair<Hero, Scores>> ranked;
-  for (Hero hero : Ahead(getAllHero(story)))
-    if (isRanked(hero)) ranked.emplace_back(hero, scoresOf(hero));
+  std::vector<Ranked> ranked;
+  for (Hero hero : Ahead(getAllHero(story))) {
+    if (!isRanked(hero)) continue;
+    const Scores now = scoresOf(hero);
+    ranked.push_back({hero, now, gainOf(hero, now)});
+    rememberScores(hero, now);
+  }
   if (ranked.empty()) return;
-  std::ranges::stable_sort(ranked, std::greater(), [](const auto& one) { return one.second.total(); });
+  std::ranges::stable_sort(ranked, std::greater(), [](const Ranked& one) { return one.now.total(); });
+  const double leastGain = leastGainShown(ranked);
   news::Ranking ranking;
-  ranking.chart.reserve(ranked.size());
-  for (const auto& [hero, now] : ranked) {
-    ranking.chart.push_back(rowOf(hero, now));
-    remember(hero, now, static_cast<double>(ranking.chart.size()));
+  for (std::size_t i = 0; i < ranked.size(); ++i) {
+    rememberRank(ranked[i], i + 1);
+    if (i < news::Ranking::places || ranked[i].gain.total() >= leastGain) ranking.chart.push_back(rowOf(ranked[i]));
   }
   addInformation(story, std::move(ranking));
 }

@@ -14,7 +14,6 @@ using news::ChartRow;
 
 namespace {
 
-constexpr std::size_t places = 7;
 constexpr int helpPage = 65;
 constexpr double rowHeight = 54;
 
@@ -65,7 +64,7 @@ class HeroValue2ChartWin : public Window {
     for (const Chart& chart : charts) {
       std::vector<ChartRow> best = rows_;
       std::ranges::stable_sort(best, std::greater(), chart.sum);
-      best.resize(std::min(places, best.size()));
+      best.resize(std::min(news::Ranking::places, best.size()));
       if (!best.empty()) showLeader(chart, best.front());
       showTable(chart, best);
     }
