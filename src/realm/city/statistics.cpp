@@ -50,8 +50,9 @@ void forgetOldYears(const StoryInfo& story, Map<CityYear>& years) {
 
 CityYear& currentYear(City city) {
   StoryInfo& story = city.story();
-  if (!story.cityData.has(city->ID)) story.cityData.add({.CityID = city->ID});
-  Map<CityYear>& years = story.cityData.edit(city->ID)->Content;
+  CityDataRow* row = story.cityData.edit(city->ID);
+  if (!row) row = &story.cityData.add({.CityID = city->ID});
+  Map<CityYear>& years = row->Content;
   const Id key = yearKey(story.date().year());
   if (!years.find(key)) forgetOldYears(story, years);
   return years[key];

@@ -117,9 +117,10 @@ void refreshInfluenceArmyDistribution(Influence faction) {
   for (CityThreat& receiver : receivers) {
     std::ranges::stable_sort(senders, std::greater(), &CityThreat::armycount);
     for (CityThreat& sender : senders) {
+      const double wanted = std::min(sender.armycount, -receiver.armycount);
+      if (wanted <= tooFewToSend) break;  // those who follow have still less to give
       // Those far from the front would else send their last man: a third of all cities would soon stand empty.
-      const double spare = std::min(sender.armycount, getSpareGarrison(sender.city));
-      const double sent = sendTransport(sender.city, receiver.city, std::min(spare, -receiver.armycount));
+      const double sent = sendTransport(sender.city, receiver.city, std::min(wanted, getSpareGarrison(sender.city)));
       sender.armycount -= sent;
       receiver.armycount += sent;
     }

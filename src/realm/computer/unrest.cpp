@@ -77,8 +77,8 @@ Pretender getPretender(Influence faction) {
 
 void refreshUnrest(Influence faction) {
   StoryInfo& story = faction.story();
-  if (!story.switches.AIMutiny) return;
+  if (!story.switches.AIMutiny || !isTemptingRealm(faction)) return;
   const Pretender pretender = getPretender(faction);
-  if (!pretender.hero || !isTemptingRealm(faction) || !story.random.chance(getChanceOfPlot(faction, pretender))) return;
+  if (!pretender.hero || !story.random.chance(getChanceOfPlot(faction, pretender))) return;
   addAction(story, actionStyle::sedition, daysOfSedition, encode(Sedition{faction->ID, pretender.hero->ID}));
 }

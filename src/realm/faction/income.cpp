@@ -100,7 +100,7 @@ void setAllOfficalHonorByIncome(Influence faction, const std::vector<Hero>& offi
       merit -= std::trunc(ratio(std::abs(1000 - faction->Famous), tolerance));
     }
     hero.edit().Credit += merit;
-    if (hero != ruler) hero.edit().Honor += std::ceil(std::cbrt(getTotalIncome(hero)));
+    if (hero != ruler && hero->Honor < Percent::high) hero.edit().Honor += std::ceil(std::cbrt(getTotalIncome(hero)));
   }
 }
 
