@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/flat_map.hpp"
+#include "base/lists.hpp"
 #include "store/fields.hpp"
 #include "store/rows/row.hpp"
 
@@ -268,16 +269,17 @@ template <class R, class Record, class Key = Id> class Groups final : public Ind
   void refile(R& row, bool isStored) override {
     now.clear();
     if (isStored) read(row, now);
-    if (now == noted) return noted.clear();
     const auto placeIn = [&](std::vector<Record>& group) {
       return std::partition_point(group.begin(), group.end(), [&](Record one) { return one->place < row.place; });
     };
     for (Key key : noted) {
+      if (contains(now, key)) continue;
       auto& group = groups[key];
       if (const auto at = placeIn(group); at != group.end() && *at == Record(&row)) group.erase(at);
     }
     // A row that names a key twice stands in its group once.
     for (Key key : now) {
+      if (contains(noted, key)) continue;
       auto& group = groups[key];
       if (const auto at = placeIn(group); at == group.end() || *at != Record(&row)) group.insert(at, Record(&row));
     }
