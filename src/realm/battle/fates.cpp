@@ -43,22 +43,15 @@ void carryAlong(Army army, Hero captive) {
   captive.Position({});
 }
 
+bool isFree(City city) { return !city->InfluenceID; }
+
 // One defeat, and the cities to which its officers can go.
 class Rout {
  public:
   Rout(const Combatant& beaten, const Victor& victor) : beaten_(beaten), victor_(victor) {
-    StoryInfo& story = beaten.story();
-    const auto near = getNearestCityFromPosition(story, beaten.point(), {Look::mainCity, {}, beaten.city->ID});
-    const auto nearestOf = [&](Id faction) {
-      const auto found =
-          std::ranges::find_if(near, [&](const CityDistance& one) { return one.city->InfluenceID == faction; });
-      return found == near.end() ? City() : found->city;
-    };
     if (victor.faction()) victorsCity_ = nearestOf(victor.factionID());
     home_ = nearestOf(beaten.factionID());
     if (!home_ && beaten.isCity && beaten.faction()) home_ = getInfluenceTargetCity(beaten.faction(), beaten.id());
-    freeCity_ = nearestOf({});
-    if (!freeCity_) freeCity_ = near.empty() ? beaten.city : near.front().city;
   }
 
   // `post` stands between the name of the beaten and his. The one who led them bears a grudge when he flees.
@@ -86,6 +79,12 @@ class Rout {
   }
 
  private:
+  City nearest(Id faction, bool (*accept)(City) = nullptr) const {
+    return getNearestCity(beaten_.story(), beaten_.point(), {Look::mainCity, faction, beaten_.city->ID}, accept);
+  }
+  // Without a faction, of the cities that nobody holds.
+  City nearestOf(Id faction) const { return nearest(faction, faction ? nullptr : isFree); }
+
   void decide(Hero hero, const std::string& post, bool hasLed) {
     const bool yields = getSurrenderOrFree(hero, victor_.faction()) < 0;
     if (yields && victorsCity_) return tell(hero, post, OfficerFate::defected, defect(hero));
@@ -154,7 +153,10 @@ class Rout {
   }
 
   std::string retire(Hero hero) const {
-    setInfluence(hero, HeroIdentity::commoner, Id(), freeCity_ ? freeCity_->ID : hero->Place);
+    City refuge = nearestOf({});
+    if (!refuge) refuge = nearest({});
+    if (!refuge) refuge = beaten_.city;
+    setInfluence(hero, HeroIdentity::commoner, Id(), refuge ? refuge->ID : hero->Place);
     return "成功逃脱，成为民众。";
   }
 
@@ -168,7 +170,7 @@ class Rout {
 
   const Combatant beaten_;
   const Victor& victor_;
-  City victorsCity_, home_, freeCity_;
+  City victorsCity_, home_;
   std::vector<Id> fled_;
   std::vector<Hero> freed_;
   double captures_ = 0;
