@@ -2,9 +2,7 @@
 
 #include "base/lists.hpp"
 
-std::vector<City> getAllCity(const StoryInfo& story, Look group) {
-  return story.cities.where([&](City city) { return city.isMatchCityLook(group); });
-}
+std::vector<City> getAllCity(const StoryInfo& story, Look group) { return story.groupCities.of(group); }
 
 std::vector<City> getAllCity2Attached(const StoryInfo& story, Look group, Id city) {
   if (!city) return getAllCity(story, group);

@@ -5,9 +5,9 @@
 #include "store/kinds.hpp"
 
 // What lies outside the map counts to the squares of its border.
-static constexpr int squaresInRow = 128;
+static constexpr int squaresInRow = 64;
 static int squaresBefore(double coordinate) {
-  constexpr double side = 256;
+  constexpr double side = 512;
   return static_cast<int>(std::clamp(coordinate / side, 0.0, squaresInRow - 1.0));
 }
 

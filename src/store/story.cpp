@@ -49,6 +49,11 @@ StoryInfo::StoryInfo()
       attachedCities(cities, [](const CityRow& city, Ids& ids) { ids = {city.BuildingID}; }),
       leaderCities(cities, [](const CityRow& city, Ids& ids) { ids = {city.LeaderID}; }),
       lookCities(cities, [](const CityRow& city, Ids& ids) { ids = {city.LookID}; }),
+      groupCities(cities,
+                  [](const CityRow& city, std::vector<Look>& groups) {
+                    for (std::size_t group = 0; group < city.look.size(); ++group)
+                      if (city.look[group]) groups.push_back(static_cast<Look>(group));
+                  }),
       influenceHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = {hero.InfluenceID}; }),
       cityHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = {hero.Position}; }),
       officeHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = hero.OfficalID.all(); }),

@@ -34,7 +34,7 @@ std::vector<Army> getEnemiesInRange(Army army) {
 std::vector<City> getCitiesAround(const StoryInfo& story, MapPoint point, double radius) {
   std::vector<City> near;
   for (const auto tile : getCitiesOfTilesAround(story, point, radius))
-    for (City city : tile)
-      if (distance(point, city.point()) <= radius) near.push_back(city);
+    for (const PlacedCity& place : tile)
+      if (distance(point, place.point) <= radius) near.push_back(place.city);
   return near;
 }

@@ -36,12 +36,13 @@ bool barsTheWay(Army army, City city) {
 void checkArmyAttack(Army army) {
   if (army->MovePath.empty() || !isArmyType(army, {armyType::battle, armyType::transport, armyType::bandits})) return;
   const double range = getArmyAttackRange2(army);
-  for (const auto cities : getCitiesOfTilesAround(army.story(), army.point(), range)) {
-    const auto first = std::ranges::find_if(cities, [&](City city) {
-      return distance(army.point(), city.point()) <= range && barsTheWay(army, city) &&
-             isAttackEnabled2City(army, city);
+  for (const auto places : getCitiesOfTilesAround(army.story(), army.point(), range)) {
+    const auto first = std::ranges::find_if(places, [&, here = army.point()](const PlacedCity& place) {
+      return distance(here, place.point) <= range && barsTheWay(army, place.city) &&
+             isAttackEnabled2City(army, place.city);
     });
-    if (first != cities.end() && ((*first)->ID == army->AttackCity || isHitAction2(*first, army))) return halt(army);
+    if (first != places.end() && (first->city->ID == army->AttackCity || isHitAction2(first->city, army)))
+      return halt(army);
   }
 }
 

@@ -64,6 +64,12 @@ void refreshCityDefense(City city) {
   for (City outpost : outposts) moveGarrison(outpost, city, outpost->ArmyCount - watchOfOutpost);
 }
 
+std::vector<City> getFortifiedCities(const StoryInfo& story) {
+  std::vector<City> cities;
+  for (City outpost : story.groupCities.view(Look::outpost)) addOnce(cities, getMainCity(outpost));
+  return cities;
+}
+
 void refreshCityDefensePerDay(City city) {
   if (!city.isMatchCityLook(Look::mainCity)) return;
   std::vector<Post> posts = postsOf(city);

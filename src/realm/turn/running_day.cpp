@@ -13,7 +13,6 @@
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/history.hpp"
-#include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
@@ -67,7 +66,7 @@ Steps playRunningDays(StoryInfo& story) {
     co_yield look;
 
     for (Army army : story.armies.all()) refreshArmyPerDay(army);
-    for (City city : getAllCity(story, Look::mainCity)) refreshCityDefensePerDay(city);
+    for (City city : getFortifiedCities(story)) refreshCityDefensePerDay(city);
     for (Influence faction : getAllInfluence2Show(story)) refreshInfluencePerDay(faction);
   }
 }

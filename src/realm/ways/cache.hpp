@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <unordered_map>
 
+#include "realm/ways/nearest.hpp"
 #include "realm/ways/search.hpp"
-#include "store/records.hpp"
 
 struct PathRow;
 
@@ -18,7 +18,7 @@ struct WayCache {
   };
   std::unordered_map<std::uint64_t, StoredWay> stored;  // by both cities
 
-  std::vector<std::vector<City>> citiesOfTile;
+  std::vector<std::vector<PlacedCity>> citiesOfTile;
   std::pair<std::size_t, std::size_t> citiesFiled;  // how many there were, and ever had been, when they were filed
 };
 

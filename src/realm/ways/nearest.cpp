@@ -22,7 +22,7 @@ template <class Use> void eachChosen(const StoryInfo& story, CityChoice choice, 
     for (City city : story.cities.all()) offer(city);
 }
 
-const std::vector<std::vector<City>>& citiesByTile(const StoryInfo& story) {
+const std::vector<std::vector<PlacedCity>>& citiesByTile(const StoryInfo& story) {
   WayCache& cache = wayCache(story);
   const std::pair present(story.cities.size(), story.cities.everAdded());
   if (cache.citiesFiled == present) return cache.citiesOfTile;
@@ -31,10 +31,11 @@ const std::vector<std::vector<City>>& citiesByTile(const StoryInfo& story) {
   cache.citiesOfTile.assign(std::max(0, story.config->MapColumns * story.config->MapRows), {});
   for (City city : story.cities.all()) {
     const int tile = getMapIndex(story, city.point());
-    if (isOnMap(city) && tile >= 0 && tile < std::ssize(cache.citiesOfTile)) cache.citiesOfTile[tile].push_back(city);
+    if (isOnMap(city) && tile >= 0 && tile < std::ssize(cache.citiesOfTile))
+      cache.citiesOfTile[tile].push_back({city.point(), city});
   }
-  for (std::vector<City>& cities : cache.citiesOfTile)
-    std::ranges::stable_sort(cities, {}, [](City city) { return std::pair(city->PositionY, city->PositionX); });
+  for (std::vector<PlacedCity>& places : cache.citiesOfTile)
+    std::ranges::stable_sort(places, {}, [](const PlacedCity& one) { return std::pair(one.point.y, one.point.x); });
   return cache.citiesOfTile;
 }
 
@@ -62,7 +63,7 @@ City getNearestCity(const StoryInfo& story, MapPoint point, CityChoice choice, b
   return nearest.city;
 }
 
-std::vector<std::span<const City>> getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, double reach) {
+TilesAround getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, double reach) {
   const auto& tiles = citiesByTile(story);
   const int middle = getMapIndex(story, point);
   // The tile before the one under the point, or behind it, is left out unless it is near enough.
@@ -72,12 +73,12 @@ std::vector<std::span<const City>> getCitiesOfTilesAround(const StoryInfo& story
   };
   const auto [north, south] = tilesInReach(point.y, story.config->MapUnitHeight);
   const auto [west, east] = tilesInReach(point.x, story.config->MapUnitWidth);
-  std::vector<std::span<const City>> around;
-  around.reserve(9);
+  TilesAround around;
+  auto next = around.begin();
   for (int row = north; row <= south; ++row)
     for (int column = west; column <= east; ++column) {
       const int tile = middle + row * story.config->MapColumns + column;
-      if (tile >= 0 && tile < std::ssize(tiles) && !tiles[tile].empty()) around.emplace_back(tiles[tile]);
+      if (tile >= 0 && tile < std::ssize(tiles)) *next++ = tiles[tile];
     }
   return around;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <optional>
 #include <span>
 
@@ -24,10 +25,17 @@ std::vector<CityDistance> getNearestCityFromPosition(const StoryInfo& story, Map
 // The first of them, or the first that `accept` takes, without sorting; none when there is none.
 City getNearestCity(const StoryInfo& story, MapPoint point, CityChoice choice = {}, bool (*accept)(City) = nullptr);
 
+// A place with its point beside it: whoever looks for what is near need not go to the others for theirs.
+struct PlacedCity {
+  MapPoint point;
+  City city;
+};
+
 // All places of the tile under the point and of those of the eight around it that come within reach, tile by tile, each
-// from north to south.
+// from north to south. Other tiles are empty.
 // Use the lists at once: they are made anew when a place is founded or removed. Whoever moves one calls refreshMatrix.
-std::vector<std::span<const City>> getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, double reach);
+using TilesAround = std::array<std::span<const PlacedCity>, 9>;
+TilesAround getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, double reach);
 
 // Whether the army stands within reach of the city; whether it does, or one of its next steps leads there.
 bool isHitAction(City city, Army army);

@@ -161,7 +161,7 @@ TEST_F(Editing, OnlySmallPlacesMoveNearbyOverTheirOwnTerrain) {
   EXPECT_EQ(draft.moveTo({1500.9, 500}), "");
   EXPECT_EQ(draft.moveTo({1501, 500}), "坐标距离太远。");
   EXPECT_EQ(draft.moveTo({900, 900}), "坐标位置不能使用。");
-  wayCache(story).citiesOfTile = {{mine}};
+  wayCache(story).citiesOfTile.resize(1);
   EXPECT_EQ(draft.apply(), ChangeLines{"成功修改城市坐标。"});
   EXPECT_EQ(mine->PositionX, 1500);
   EXPECT_TRUE(wayCache(story).citiesOfTile.empty());
