@@ -1,5 +1,6 @@
 #include "realm/computer/staff.hpp"
 
+#include "base/flat_map.hpp"
 #include "base/lists.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/residents.hpp"
@@ -27,7 +28,7 @@ struct Posting {
 };
 
 std::vector<Posting> getPostings(Influence faction) {
-  Map<std::vector<Hero>> idle;
+  FlatMap<Id, std::vector<Hero>> idle;
   for (Hero officer : getIdleOfficers(faction)) {
     const City city = getCity2Position(officer);
     // A ruler's capital is where he stands: it must not wander from city to city.
@@ -35,7 +36,7 @@ std::vector<Posting> getPostings(Influence faction) {
   }
   std::vector<Posting> postings;
   for (City city : getInfluenceCity(faction))
-    if (const std::vector<Hero>* officers = idle.find(city->ID)) postings.push_back({city, *officers});
+    if (idle.contains(city->ID)) postings.push_back({city, std::move(idle[city->ID])});
   return postings;
 }
 

@@ -93,10 +93,12 @@ std::vector<CityThreat> findThreats(Influence faction) {
 }  // namespace
 
 std::vector<Id> getOutnumberedCities(Influence faction) {
+  const auto guarded =
+      filtered(getInfluenceCity(faction, Look::mainCity), [](City city) { return !getCityDefense2City(city).empty(); });
+  if (guarded.empty()) return {};
   std::vector<Id> cities;
-  for (City city : getInfluenceCity(faction, Look::mainCity))
-    if (!getCityDefense2City(city).empty() && getThreat(city, getForeignTroops(faction)) > getArmyCount2Defense(city))
-      cities.push_back(city->ID);
+  for (const std::vector<Army> foreigners = getForeignTroops(faction); City city : guarded)
+    if (getThreat(city, foreigners) > getArmyCount2Defense(city)) cities.push_back(city->ID);
   return cities;
 }
 

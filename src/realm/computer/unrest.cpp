@@ -37,7 +37,7 @@ std::vector<Grievance> getGrievances(Influence faction, Hero hero) {
     if (isSo) grievances.push_back(grievance);
   };
   add(Grievance::weakRuler, hero->Credit > faction.Leader()->Credit);
-  add(Grievance::hunger, getFoodStatus(faction).shortage);
+  add(Grievance::hunger, lacksFood(faction));
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   const auto embattled = std::ranges::count(cities, cityEvent::war, [](City city) { return Id(city->EventID); });
   add(Grievance::invasion, static_cast<double>(embattled) > embattledShare * static_cast<double>(cities.size()));

@@ -78,7 +78,8 @@ bool hasInfluenceHero(Influence faction) {
 }
 
 std::vector<Hero> getFreeOfficers(Influence faction) {
-  return filtered(getInfluenceHero(faction), [](Hero hero) { return !isPrisoner(hero); });
+  return filtered(membersOf(faction, faction.story().influenceHeroes),
+                  [](Hero hero) { return isToBeSeen(hero) && !isPrisoner(hero); });
 }
 
 std::vector<Hero> getInfluenceHero2Examination(Influence faction) {
