@@ -46,8 +46,8 @@ std::vector<Hero> getInfluenceHero(const StoryInfo& story, Id faction) {
 std::vector<Hero> getCityHero(const StoryInfo& story, Id city) { return withoutUnborn(story.cityHeroes.of(city)); }
 
 Hero getInfluenceHero2Offical(const StoryInfo& story, Id faction, Id office) {
-  for (Hero hero : story.officeHeroes.view(office))
-    if (hero->InfluenceID == faction && isBornYet(hero)) return hero;
+  for (Hero hero : story.officeHeroes.view(pairOf(faction, office)))
+    if (isBornYet(hero)) return hero;
   return {};
 }
 

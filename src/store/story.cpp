@@ -56,7 +56,6 @@ StoryInfo::StoryInfo()
                   }),
       influenceHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = {hero.InfluenceID}; }),
       cityHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = {hero.Position}; }),
-      officeHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = hero.OfficalID.all(); }),
       itemHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = hero.extra.item.all(); }),
       faceHeroes(heroes, [](const HeroRow& hero, Ids& ids) { ids = {hero.ThumbPath}; }),
       parentHeroes(heroes,
@@ -73,6 +72,10 @@ StoryInfo::StoryInfo()
                      for (const auto& [city, estate] : hero.extra.city) ids.push_back(city);
                    }),
       courtKings(heroes, namesOfCourt),
+      officeHeroes(heroes,
+                   [](const HeroRow& hero, std::vector<std::uint64_t>& pairs) {
+                     for (Id office : hero.OfficalID) pairs.push_back(pairOf(hero.InfluenceID, office));
+                   }),
       influenceArmies(armies, [](const ArmyRow& army, Ids& ids) { ids = {army.InfluenceID}; }),
       cityArmies(armies, [](const ArmyRow& army, Ids& ids) { ids = {army.Position}; }),
       heroArmies(armies,

@@ -77,7 +77,7 @@ void fillOffices(Influence faction) {
   for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil, OfficeKind::fief})
     for (const OfficeRow* office : HeroConferment{.faction = faction}.vacancies(kind)) {
       HeroConferment order{.faction = faction, .office = office->ID};
-      const auto without = filtered(order.candidates(), [&](Hero hero) { return getOffical(hero, kind).empty(); });
+      const auto without = filtered(order.candidates(), [&](Hero hero) { return !getOffical(hero, kind); });
       if (without.empty()) continue;
       order.officer = without.front();
       carryOut(order);

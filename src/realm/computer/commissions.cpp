@@ -1,5 +1,7 @@
 #include "realm/computer/commissions.hpp"
 
+#include <queue>
+
 #include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/diplomacy/conferment.hpp"
@@ -21,75 +23,66 @@ std::vector<Hero> getSubjects(Influence faction) {
   });
 }
 
-// Those who wait for an office, the ablest first. Only as many are put in order as are asked: a lord of thousands of
-// men has some hundred offices.
-class Waiting {
- public:
-  Waiting(const std::vector<Hero>& officers, OfficeKind kind) {
-    for (Hero hero : officers)
-      unasked.push_back({kind == OfficeKind::civil ? Merit{hero.Intelligence(), hero.Knowledge(), hero->Credit}
-                                                   : Merit{hero.Control(), hero.Power(), hero->Credit},
-                         -static_cast<int>(unasked.size()), hero});
-    std::ranges::make_heap(unasked, isLess);
+struct Man {
+  double ability;  // the second one tells among those whose first is equal
+  double merit;
+  int seniority;
+  Hero hero;
+  bool operator<(const Man& other) const {
+    if (ability != other.ability) return ability < other.ability;
+    if (merit != other.merit) return merit < other.merit;
+    return seniority < other.seniority;
   }
-
-  // The first who passes waits no longer.
-  template <class Test> Hero take(Test passes) {
-    if (const auto found = std::ranges::find_if(passedOver, passes); found != passedOver.end()) {
-      const Hero hero = *found;
-      passedOver.erase(found);
-      return hero;
-    }
-    while (!unasked.empty()) {
-      std::ranges::pop_heap(unasked, isLess);
-      const Hero hero = unasked.back().hero;
-      unasked.pop_back();
-      if (passes(hero)) return hero;
-      passedOver.push_back(hero);
-    }
-    return {};
-  }
-
- private:
-  using Merit = std::array<double, 3>;
-  struct Man {
-    Merit merit;
-    int seniority;  // among equals
-    Hero hero;
-  };
-  static bool isLess(const Man& one, const Man& other) {
-    return one.merit != other.merit ? one.merit < other.merit : one.seniority < other.seniority;
-  }
-
-  std::vector<Man> unasked;  // a heap
-  std::vector<Hero> passedOver;
 };
 
-// The greatest command first, one office to a man. He who holds one keeps it unless a better man wants it, and nobody
-// wants one that pays less than his own.
-void dealOffices(Influence faction, OfficeKind kind, const std::vector<Hero>& officers, Eligibility isEligible) {
-  std::vector<const OfficeRow*> offices = getInfluenceConferment(faction, {kind});
-  std::ranges::stable_sort(offices, std::greater(), &OfficeRow::ArmyCount);
-  Waiting waiting(officers, kind);
-  // One newcomer moves every lesser man down a step: the ousted give up their offices only as they take the next.
-  Map<Id> ousted;
-  const auto wants = [&](Hero hero, const OfficeRow& office) {
-    return office.Income <= 0 || getOfficalIncome2Type(hero, kind) <= office.Income || ousted.find(hero->ID);
-  };
-  for (const OfficeRow* office : offices) {
-    const Hero chosen = waiting.take([&](Hero hero) {
-      return isHaveOffical(hero, office->ID) || (isEligible(hero, *office) && wants(hero, *office));
-    });
-    if (!chosen || isHaveOffical(chosen, office->ID)) continue;
-    for (Hero holder : faction.story().officeHeroes.view(office->ID))
-      if (holder->InfluenceID == faction->ID) ousted[holder->ID] = office->ID;
-    addOffical(chosen, office->ID);
+// The ablest comes first. Only as many are put in order as are asked: a lord of thousands has some hundred offices.
+std::priority_queue<Man> byAbility(const std::vector<Hero>& officers, OfficeKind kind) {
+  std::vector<Man> men;
+  men.reserve(officers.size());
+  for (Hero hero : officers) {
+    const auto [first, second] = kind == OfficeKind::civil ? std::pair(hero.Intelligence(), hero.Knowledge())
+                                                           : std::pair(hero.Control(), hero.Power());
+    men.push_back({1000 * first + second, hero->Credit, -static_cast<int>(men.size()), hero});
   }
-  for (const auto& [holder, office] : ousted) clearOffical(faction.story().heroes[holder], office);
+  return std::priority_queue<Man>(std::less<Man>(), std::move(men));
+}
+
+using Offices = std::vector<const OfficeRow*>;
+
+// One man after the other takes the greatest command for which he is fit. So who holds an office keeps it unless a
+// better man wants it; and nobody leaves his own for one that pays less.
+void dealOffices(Influence faction, OfficeKind kind, const Offices& offices, const std::vector<Hero>& officers,
+                 Eligibility isEligible) {
+  Offices vacant = offices;
+  // One newcomer moves every lesser man down a step: the ousted give up their offices only when all have chosen.
+  std::vector<std::pair<Hero, Id>> ousted;
+  for (auto waiting = byAbility(officers, kind); !vacant.empty() && !waiting.empty(); waiting.pop()) {
+    const Hero hero = waiting.top().hero;
+    const auto isHis = [&](const OfficeRow* office) { return isHaveOffical(hero, office->ID); };
+    const auto wants = [&](const OfficeRow* office) {
+      return office->Income <= 0 || getOfficalIncome2Type(hero, kind) <= office->Income ||
+             std::ranges::find_if(offices, isHis) < std::ranges::find(offices, office);  // a better man has his own
+    };
+    const auto choice = std::ranges::find_if(
+        vacant, [&](const OfficeRow* office) { return isHis(office) || (isEligible(hero, *office) && wants(office)); });
+    if (choice == vacant.end()) continue;
+    const OfficeRow* const office = *choice;
+    vacant.erase(choice);
+    if (isHis(office)) continue;
+    for (Hero holder : faction.story().officeHeroes.view(pairOf(faction->ID, office->ID)))
+      ousted.push_back({holder, office->ID});
+    addOffical(hero, office->ID);
+  }
+  for (const auto& [holder, office] : ousted) clearOffical(holder, office);
 }
 
 void dealOffices(Influence faction, const std::vector<Hero>& officers, Eligibility isEligible) {
-  for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil}) dealOffices(faction, kind, officers, isEligible);
+  Offices offices = getInfluenceConferment(faction, {OfficeKind::military, OfficeKind::civil});
+  std::ranges::stable_sort(offices, std::greater(), &OfficeRow::ArmyCount);
+  for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil}) {
+    const auto isOfKind = [&](const OfficeRow* office) { return office->Type == static_cast<int>(kind); };
+    dealOffices(faction, kind, filtered(offices, isOfKind), officers, isEligible);
+  }
 }
 
 }  // namespace

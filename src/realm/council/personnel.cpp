@@ -14,10 +14,10 @@
 namespace {
 
 City getFief(Hero lord) {
-  const std::vector<const OfficeRow*> titles = getOffical(lord, OfficeKind::fief);
-  if (titles.empty() || titles.front()->Content.condition.city.empty()) return {};
+  const OfficeRow* title = getOffical(lord, OfficeKind::fief);
+  if (!title || title->Content.condition.city.empty()) return {};
   for (City city : getInfluenceCity(lord.influence()))
-    if (city.Name() == titles.front()->Content.condition.city) return city;
+    if (city.Name() == title->Content.condition.city) return city;
   return {};
 }
 
@@ -74,7 +74,7 @@ CouncilMeasure draftFiefFunds(Influence faction) {
 
 std::vector<Hero> getOfficersWithout(Influence faction, OfficeKind kind) {
   return filtered(getFreeOfficers(faction),
-                  [kind](Hero officer) { return !isLeader2Influence(officer) && getOffical(officer, kind).empty(); });
+                  [kind](Hero officer) { return !isLeader2Influence(officer) && !getOffical(officer, kind); });
 }
 
 OfficeMatches draftAppointments(Influence faction, OfficeKind kind, const std::vector<Hero>& officers) {

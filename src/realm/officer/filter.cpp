@@ -46,9 +46,9 @@ bool isOfKind(City city, Filter::Place place) {
 bool hasOffice(Hero hero, Filter::Office office) {
   switch (office) {
     case Filter::Office::any: return true;
-    case Filter::Office::civil: return !getOffical(hero, OfficeKind::civil).empty();
-    case Filter::Office::military: return !getOffical(hero, OfficeKind::military).empty();
-    case Filter::Office::fief: return !getOffical(hero, OfficeKind::fief).empty();
+    case Filter::Office::civil: return getOffical(hero, OfficeKind::civil);
+    case Filter::Office::military: return getOffical(hero, OfficeKind::military);
+    case Filter::Office::fief: return getOffical(hero, OfficeKind::fief);
     case Filter::Office::none: return hero->OfficalID.all().empty();
   }
   return false;

@@ -74,8 +74,10 @@ std::vector<const OfficeRow*> getOffical(Hero hero) {
   return offices;
 }
 
-std::vector<const OfficeRow*> getOffical(Hero hero, OfficeKind kind) {
-  return filtered(getOffical(hero), [&](const OfficeRow* office) { return kindOf(*office) == kind; });
+const OfficeRow* getOffical(Hero hero, OfficeKind kind) {
+  for (Id id : hero->OfficalID)
+    if (const OfficeRow& office = rowOf(hero, id); office.ID && kindOf(office) == kind) return &office;
+  return nullptr;
 }
 
 double sumOverOffices(Hero hero, double OfficeRow::*column) {
@@ -103,8 +105,8 @@ void addOffical(Hero hero, Id id) {
   if (hero->IdentityID == HeroIdentity::commoner) hero.edit().IdentityID = HeroIdentity::official;
   grant(hero, office);
   settleHousehold(hero, office);
-  if (const Influence faction = hero.influence())
-    setHistory2Offical(hero, hero.story().round(), faction->InfluenceName, getOfficalName2(hero, id));
+  if (isHero2Player(hero))
+    setHistory2Offical(hero, hero.story().round(), hero.influence()->InfluenceName, getOfficalName2(hero, id));
   refreshArmyCount(hero);
 }
 
@@ -124,8 +126,8 @@ void clearAllOffical(Hero hero) {
 
 std::string getOfficalName(Hero hero, OfficeKind kind) {
   if (!isLive(hero)) return posthumousTitle(hero);
-  const auto offices = getOffical(hero, kind);
-  return offices.empty() ? "" : inHisTongue(hero, offices.front()->Offical);
+  const OfficeRow* office = getOffical(hero, kind);
+  return office ? inHisTongue(hero, office->Offical) : "";
 }
 
 std::string getOfficalName2(Hero hero, Id office) { return inHisTongue(hero, rowOf(hero, office).Offical); }

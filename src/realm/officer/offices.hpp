@@ -11,9 +11,9 @@
 enum class OfficeKind { civil, military, fief };
 
 bool isHaveOffical(Hero hero, Id office);
-// The rows of his offices in the order taken: all, or those of one kind.
+// The rows of his offices in the order taken, and the one of a kind; null when he has none.
 std::vector<const OfficeRow*> getOffical(Hero hero);
-std::vector<const OfficeRow*> getOffical(Hero hero, OfficeKind kind);
+const OfficeRow* getOffical(Hero hero, OfficeKind kind);
 // What all his offices give together: sumOverOffices(hero, &OfficeRow::Income).
 double sumOverOffices(Hero hero, double OfficeRow::*column);
 

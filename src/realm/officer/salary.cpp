@@ -30,5 +30,6 @@ double getFamilyIncome(Hero hero) {
 }
 
 double getOfficalIncome2Type(Hero hero, OfficeKind kind) {
-  return sumOf(getOffical(hero, kind), [](const OfficeRow* office) { return office->Income; });
+  const OfficeRow* office = getOffical(hero, kind);
+  return office ? office->Income : 0;
 }

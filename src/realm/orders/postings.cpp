@@ -139,7 +139,7 @@ std::vector<Hero> HeroConferment::candidates() const {
   const auto fits = [&](Hero hero) { return row.ID && mayBeAppointed(hero, row); };
   std::vector<Hero> heroes = fittestFirst(filtered(getFreeOfficers(faction), fits),
                                           [&](Hero hero) { return getFitness(hero, OfficeKind(row.Type)); });
-  putFirst(heroes, [&](Hero hero) { return getOffical(hero, OfficeKind(row.Type)).empty(); });
+  putFirst(heroes, [&](Hero hero) { return !getOffical(hero, OfficeKind(row.Type)); });
   return heroes;
 }
 
@@ -156,10 +156,10 @@ std::string HeroConferment::why() const {
 Price HeroConferment::price() const {
   if (!officer) return {};
   const OfficeRow& won = rowOf(faction, office);
-  const auto held = getOffical(officer, OfficeKind(won.Type));
-  return {.gain = held.empty() ? "" : "原任【" + getConfermentName(faction, held.front()->ID) + "】随之出缺",
+  const OfficeRow* held = getOffical(officer, OfficeKind(won.Type));
+  return {.gain = held ? "原任【" + getConfermentName(faction, held->ID) + "】随之出缺" : "",
           .outlook = Outlook::plain,
-          .prospects = compareOffices(officer, held.empty() ? OfficeRow() : *held.front(), won, 0)};
+          .prospects = compareOffices(officer, held ? *held : OfficeRow(), won, 0)};
 }
 
 std::string HeroConferment::apply() const {

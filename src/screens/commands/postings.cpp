@@ -68,7 +68,7 @@ Choices vacanciesOf(Influence faction, OfficeKind kind) {
   for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
     const HeroConferment order{faction, office->ID};
     const std::vector<Hero> fit = order.candidates();
-    Choices& group = byEase[fit.empty() ? 2 : getOffical(fit.front(), kind).empty() ? 0 : 1];
+    Choices& group = byEase[fit.empty() ? 2 : getOffical(fit.front(), kind) ? 1 : 0];
     group.push_back(choiceOf(faction, *office));
     if (fit.empty()) group.back().dead = order.whyNobody();
   }
@@ -88,9 +88,9 @@ OrderForm confermentForm(std::string title, Influence faction, OfficeKind kind, 
   form.help = helpOnOffices;
   form.answer = {};  // what officers say to an errand is no thanks for an office
   form.plainAnswer = [&order, kind] {
-    const std::vector<const OfficeRow*> held = getOffical(order.officer, kind);
+    const OfficeRow* held = getOffical(order.officer, kind);
     const double offered = order.faction.story().reference.influence_offical[order.office].Income;
-    return std::string(held.empty() || held.front()->Income < offered ? "臣，谢主公厚恩！" : "臣，遵命！");
+    return std::string(!held || held->Income < offered ? "臣，谢主公厚恩！" : "臣，遵命！");
   };
   form.choice("官职", order.office, vacanciesOf(faction, kind)).suggests(1);
   form.choice("人选", order.officer, [&order, note] { return choicesOf(order.candidates(), note); });

@@ -53,7 +53,7 @@ TEST_F(Offices, ANewOfficeReplacesTheOneOfItsKind) {
   EXPECT_EQ(hero->ArmyCount, 10000);
   clearAllOffical(hero);
   EXPECT_EQ(hero.Knowledge(), 70);
-  EXPECT_EQ(story.officeHeroes.count(chancellor), 0u);
+  EXPECT_EQ(story.officeHeroes.count(pairOf(hero->InfluenceID, chancellor)), 0u);
 }
 
 TEST_F(Offices, AnUnknownOfficeGivesNothingAndIsDroppedByTheNext) {
