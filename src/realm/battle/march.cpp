@@ -59,7 +59,9 @@ bool canHaltAt(const MoveGrid& grid, MapPoint point, MoveCell next) {
 std::vector<MapPoint> planSteps(Army army, const MoveGrid& grid) {
   const auto towards = [](double from, double to, double step) { return std::clamp(to, from - step, from + step); };
   const double fullStep = std::min(grid.cellWidth, grid.cellHeight);
-  std::vector<MapPoint> way{army.point()};
+  std::vector<MapPoint> way;
+  way.reserve(2);  // most make one step a day
+  way.push_back(army.point());
   for (double left = getArmySpeed(army); left > 0 && !army->MovePath.empty();) {
     const MoveCell next = army->MovePath.front();
     const MapPoint goal = grid.cornerOf(next);

@@ -68,12 +68,11 @@ std::vector<Army> getSurroundArmy(City city) {
   std::vector<City> targets = getAttachedCity2Main(city, Look::outpost);
   targets.push_back(getMainCity(city));
   return city.story().armies.where([&](Army army) {
-    if (!army->AttackCity || army->isOut <= 0 || army->InfluenceID == city->InfluenceID) return false;
-    if (!isArmyType(army, {armyType::battle, armyType::tower, armyType::fortress, armyType::trap, armyType::ambush,
-                           armyType::bandits}))
-      return false;
-    const City target = city.story().cities[army->AttackCity];
-    return target && contains(targets, target) && isAtTheWalls(army, target);
+    const auto target = std::ranges::find(targets, army->AttackCity, [](City one) { return one->ID; });
+    return target != targets.end() && army->isOut > 0 && army->InfluenceID != city->InfluenceID &&
+           isArmyType(army, {armyType::battle, armyType::tower, armyType::fortress, armyType::trap, armyType::ambush,
+                             armyType::bandits}) &&
+           isAtTheWalls(army, *target);
   });
 }
 

@@ -1,7 +1,5 @@
 #include "realm/common/reports.hpp"
 
-#include <fmt/format.h>
-
 #include "realm/common/questions.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
@@ -10,7 +8,10 @@
 namespace {
 
 std::string inColour(std::string_view colour, std::string_view words) {
-  return fmt::format("<font color='#{}'>{}</font>", colour, words);
+  std::string line;
+  line.reserve(words.size() + 30);  // what stands around them
+  line.append("<font color='#").append(colour).append("'>").append(words).append("</font>");
+  return line;
 }
 
 }  // namespace
