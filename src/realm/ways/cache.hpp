@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <unordered_map>
 
+#include "base/flat_map.hpp"
 #include "realm/ways/nearest.hpp"
 #include "realm/ways/search.hpp"
 
@@ -16,7 +17,7 @@ struct WayCache {
     const PathRow* row = nullptr;
     bool isReversed = false;
   };
-  std::unordered_map<std::uint64_t, StoredWay> stored;  // by both cities
+  FlatMap<std::uint64_t, StoredWay> stored;  // by both cities
 
   std::vector<std::vector<PlacedCity>> citiesOfTile;
   std::pair<std::size_t, std::size_t> citiesFiled;  // how many there were, and ever had been, when they were filed

@@ -18,6 +18,7 @@ template <class Use> void eachChosen(const StoryInfo& story, CityChoice choice, 
     if (!isAttachedCity(city)) use(city);
   };
   if (choice.faction) std::ranges::for_each(story.influenceCities.view(choice.faction), offer);
+  else if (choice.lookGroup) std::ranges::for_each(story.groupCities.view(*choice.lookGroup), offer);
   else
     for (City city : story.cities.all()) offer(city);
 }
@@ -73,12 +74,17 @@ TilesAround getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, doubl
   };
   const auto [north, south] = tilesInReach(point.y, story.config->MapUnitHeight);
   const auto [west, east] = tilesInReach(point.x, story.config->MapUnitWidth);
+  const auto inReach = [&](const std::vector<PlacedCity>& places) {
+    const auto latitude = [](const PlacedCity& one) { return one.point.y; };
+    const auto first = std::ranges::lower_bound(places, point.y - reach, {}, latitude);
+    return std::span(first, std::ranges::upper_bound(first, places.end(), point.y + reach, {}, latitude));
+  };
   TilesAround around;
   auto next = around.begin();
   for (int row = north; row <= south; ++row)
     for (int column = west; column <= east; ++column) {
       const int tile = middle + row * story.config->MapColumns + column;
-      if (tile >= 0 && tile < std::ssize(tiles)) *next++ = tiles[tile];
+      if (tile >= 0 && tile < std::ssize(tiles)) *next++ = inReach(tiles[tile]);
     }
   return around;
 }

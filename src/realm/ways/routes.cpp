@@ -59,9 +59,10 @@ WayCache::StoredWay storedWay(City from, City to) {
   if (isCut(from, to)) return {};
   const auto number = [](Id id) { return static_cast<std::uint32_t>(static_cast<Id::Code>(id)); };
   const StoryInfo& story = from.story();
-  const auto [known, isNew] = wayCache(story).stored.try_emplace(pairKey(number(from->ID), number(to->ID)));
-  if (isNew) known->second = lookUpWay(story.reference.path, from->ID, to->ID);
-  return known->second;
+  const std::uint64_t key = pairKey(number(from->ID), number(to->ID));
+  auto& stored = wayCache(story).stored;
+  if (const WayCache::StoredWay* known = stored.find(key)) return *known;
+  return stored[key] = lookUpWay(story.reference.path, from->ID, to->ID);
 }
 
 void append(Route& route, const MoveGrid& grid, WayCache::StoredWay way) {
@@ -80,7 +81,8 @@ Route joinStoredWays(const MoveGrid& grid, City from, City to) {
     std::size_t next;  // the stop after this one
   };
   std::vector<Stop> stops{{to, 0, 0}};
-  std::unordered_map<Id, std::size_t> fewestCells{{to->ID, 0}};
+  FlatMap<Id, std::size_t> fewestCells;
+  fewestCells[to->ID] = 0;
   using Entry = std::pair<std::size_t, std::size_t>;  // the least that the whole chain can take, and a stop
   std::priority_queue<Entry, std::vector<Entry>, std::greater<>> open;
   const auto leastCellsTo = [&, start = grid.cellUnder(from.point())](City city) {
@@ -100,12 +102,13 @@ Route joinStoredWays(const MoveGrid& grid, City from, City to) {
     }
     if (stop.cellsLeft > fewestCells[stop.city->ID]) continue;
     for (City neighbour : getNearCity(stop.city)) {
+      const std::size_t* known = fewestCells.find(neighbour->ID);
+      if (known && *known <= stop.cellsLeft) continue;  // however short the way from there is
       const PathRow* way = storedWay(neighbour, stop.city).row;
       if (!way) continue;
       const std::size_t cells = stop.cellsLeft + way->Path.size() - 1;
-      const auto [known, isNew] = fewestCells.try_emplace(neighbour->ID, cells);
-      if (!isNew && known->second <= cells) continue;
-      known->second = cells;
+      if (known && *known <= cells) continue;
+      fewestCells[neighbour->ID] = cells;
       open.emplace(cells + leastCellsTo(neighbour), stops.size());
       stops.push_back({neighbour, cells, current});
     }

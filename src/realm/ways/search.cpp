@@ -57,8 +57,14 @@ void AStar::expand(const MoveGrid& grid, int index, MoveCell end) {
       const char there = grid.code(next);
       if (next == index || !terrain::canStep(here, there)) continue;
       const double step = (x == cell.x || y == cell.y ? 1 : diagonal) * costOfEntering(there);
-      reach(next, index, nodes[index].cost + step, estimate({x, y}, end));
+      const double cost = nodes[index].cost + step;
+      if (isBestWay(next, cost)) reach(next, index, cost, estimate({x, y}, end));
     }
+}
+
+bool AStar::isBestWay(int index, double cost) const {
+  const Node& node = nodes[index];
+  return node.search != search || cost < node.cost;
 }
 
 // A closed cell that is reached more cheaply takes the new parent but is not opened again.
@@ -68,8 +74,6 @@ void AStar::reach(int index, int parent, double cost, double remaining) {
     node.search = search;
     node.heapPlace = static_cast<int>(heap.size());
     heap.emplace_back();
-  } else if (node.cost <= cost) {
-    return;
   }
   node.cost = cost;
   node.parent = parent;

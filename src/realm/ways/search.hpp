@@ -35,6 +35,7 @@ class AStar {
 
   void begin(const MoveGrid& grid);
   void expand(const MoveGrid& grid, int index, MoveCell end);
+  bool isBestWay(int index, double cost) const;
   void reach(int index, int parent, double cost, double remaining);
   int popBest();
   void siftUp(int place, Open entry);
