@@ -19,18 +19,17 @@
 
 namespace {
 
-constexpr int affinities = 1000;
 constexpr std::size_t mostBrothers = 4;
 constexpr std::size_t mostAtOneOath = 2;
 constexpr int greatestAgeGap = 12;
 constexpr double chanceToLearn = 0.3;
 constexpr int oathPicture = 220, learningPicture = 221;
 
-int affinityOf(Hero hero) { return modulo(toInt(hero->Friendly), affinities); }
-
 std::size_t freePlaces(Hero hero) { return mostBrothers - std::min(mostBrothers, getSwornBrother(hero).size()); }
 
-bool maySwear(Hero hero) { return isMale(hero) && isAdult(hero) && freePlaces(hero) > 0; }
+bool maySwear(Hero hero) {
+  return isAdult(hero) && hero->CultureID == cultureCode::heartland && isMale(hero) && freePlaces(hero) > 0;
+}
 
 bool areKindredSpirits(Hero hero, Hero other) {
   return other->Friendly == hero->Friendly && other->FamilyName != hero->FamilyName && maySwear(other) &&
@@ -105,15 +104,9 @@ void addSwornBrother(Hero hero, Id other) {
 
 bool removeSwornBrother(Hero hero, Id other) { return removeFirst(hero.edit().extra.sworn_brother, other); }
 
-BrotherCandidates::BrotherCandidates(const StoryInfo& story) : byAffinity(affinities) {
-  for (Hero hero : getAllHero2Culture(story, cultureCode::heartland)) byAffinity[affinityOf(hero)].push_back(hero);
-}
-
-const std::vector<Hero>& BrotherCandidates::of(Hero hero) const { return byAffinity[affinityOf(hero)]; }
-
-bool refreshSetupBrother(Hero hero, const std::vector<Hero>& candidates) {
-  if (hero->CultureID != cultureCode::heartland || !maySwear(hero)) return false;
-  std::vector<Hero> chosen = filtered(candidates, [&](Hero other) { return areKindredSpirits(hero, other); });
+bool refreshSetupBrother(Hero hero) {
+  if (!maySwear(hero)) return false;
+  std::vector<Hero> chosen = hero.story().heroes.where([&](Hero other) { return areKindredSpirits(hero, other); });
   if (chosen.empty()) return false;
   chosen = hero.story().random.randomSort(std::move(chosen));
   chosen.resize(std::min({chosen.size(), mostAtOneOath, freePlaces(hero)}));

@@ -11,18 +11,7 @@ bool isSwornBrother(Hero hero, Id other);
 void addSwornBrother(Hero hero, Id other);
 bool removeSwornBrother(Hero hero, Id other);
 
-// The men of the heartland by affinity, gathered once for a round in which every officer looks for his equals.
-class BrotherCandidates {
- public:
-  explicit BrotherCandidates(const StoryInfo& story);
-  const std::vector<Hero>& of(Hero hero) const;
-
- private:
-  std::vector<std::vector<Hero>> byAffinity;
-};
-
-// Monthly: a man of the heartland swears brotherhood with up to two candidates of just his affinity. Says whether he
-// did.
-bool refreshSetupBrother(Hero hero, const std::vector<Hero>& candidates);
+// Monthly: a man of the heartland swears brotherhood with up to two others of just his affinity. Says whether he did.
+bool refreshSetupBrother(Hero hero);
 // Seasonal: an officer of the player learns what his brothers are best at. Says whether he gained anything.
 bool refreshSwornBrother2Skill(Hero hero);

@@ -32,9 +32,7 @@ bool isSpentCommander(Hero hero) {
 
 class OfficerSchedule {
  public:
-  explicit OfficerSchedule(StoryInfo& story) : story(story), date(story.date()) {
-    if (date.isFstRoundOfMonth()) candidates.emplace(story);
-  }
+  explicit OfficerSchedule(StoryInfo& story) : story(story), date(story.date()) {}
 
   void run(Hero hero) {
     resetAction(hero);
@@ -83,7 +81,7 @@ class OfficerSchedule {
     }
     if (date.isSecRoundOfYear()) updateByGenius(hero);
     if (date.isFstRoundOfMonth()) {
-      if (!isBrother) isBrother = refreshSetupBrother(hero, candidates->of(hero));
+      if (!isBrother) isBrother = refreshSetupBrother(hero);
       refreshKingSupport(hero);
     }
     if (date.isThirdRoundOfMonth()) {
@@ -108,7 +106,6 @@ class OfficerSchedule {
 
   StoryInfo& story;
   const Date date;
-  std::optional<BrotherCandidates> candidates;
   bool isBrother = false;  // the whole realm has one such event a round
 };
 

@@ -98,20 +98,19 @@ TEST_F(Kin, OnlyTheHiddenDeadWithoutKinAreForgotten) {
 }
 
 TEST_F(Kin, KindredSpiritsSwearBrotherhoodTwoAtATime) {
-  const std::vector<Hero> unfit{officer("H4", capital),
-                                officer("H5", capital, R"({"FamilyName": "关", "Friendly": 501})"),
-                                officer("H6", capital, R"({"FamilyName": "关", "Sex": "女"})"),
-                                officer("H7", capital, R"({"FamilyName": "关", "BirthRound": 5652})")};
-  EXPECT_FALSE(refreshSetupBrother(hero, unfit));
+  officer("H4", capital);
+  officer("H5", capital, R"({"FamilyName": "关", "Friendly": 501})");
+  officer("H6", capital, R"({"FamilyName": "关", "Sex": "女"})");
+  officer("H7", capital, R"({"FamilyName": "关", "BirthRound": 5652})");
+  EXPECT_FALSE(refreshSetupBrother(hero)) << "none of them is fit";
 
   for (const char* id : {"B1", "B2", "B3", "B4", "B5"}) officer(id, abroad, R"({"FamilyName": "刘"})");
-  const std::vector<Hero> fit = BrotherCandidates(story).of(hero);
   addSwornBrother(hero, lord->ID);
   for (std::size_t brothers : {3, 4}) {
-    EXPECT_TRUE(refreshSetupBrother(hero, fit));
+    EXPECT_TRUE(refreshSetupBrother(hero));
     EXPECT_EQ(getSwornBrother(hero).size(), brothers);
   }
-  EXPECT_FALSE(refreshSetupBrother(hero, fit));
+  EXPECT_FALSE(refreshSetupBrother(hero));
 
   const Hero last = getSwornBrother(hero).back();
   EXPECT_TRUE(isSwornBrother(last, hero->ID));
