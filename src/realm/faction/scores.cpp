@@ -20,7 +20,8 @@
 namespace {
 
 template <class Column> double sumOverCities(Influence faction, Column CityRow::*column) {
-  return sumOf(getInfluenceCity(faction), [&](City city) { return (*city).*column; });
+  if (!faction->ID) return 0;
+  return sumOf(faction.story().influenceCities.view(faction->ID), [&](City city) { return (*city).*column; });
 }
 
 double getMenInArmies(Influence faction) {

@@ -62,8 +62,8 @@ void enterService(Hero son, Influence faction, City city) {
 
 // Most come of age before they may marry: this year is theirs.
 bool isMaidenOf18(Hero hero) {
-  return isFemale(hero) && isAdult(hero) && (hero->IdentityID == HeroIdentity::commoner || isServant(hero)) &&
-         hero.influence() && getHeroAge(hero) == marriageAge;
+  return getHeroAge(hero) == marriageAge && isAdult(hero) && isFemale(hero) &&
+         (hero->IdentityID == HeroIdentity::commoner || isServant(hero)) && hero.influence();
 }
 
 // Whom a father prefers for his daughter: the one with whom she will have children.
@@ -72,12 +72,12 @@ bool isWithoutFamily(Hero man) { return mayBecomeFather(man) && getCouple(man).e
 void findHusband(Hero daughter, Influence faction) {
   StoryInfo& story = daughter.story();
   if (!isMiss(daughter) || !story.random.chance(0.3)) return;
-  std::vector<Hero> suitors = filtered(getFreeOfficers(faction), [&](Hero man) {
-    return isMale(man) && !isLeader2Influence(man) && getHeroAge(man) > getHeroAge(daughter) &&
+  const std::vector<Hero> suitors = filtered(getFreeOfficers(faction), [&](Hero man) {
+    return getHeroAge(man) > getHeroAge(daughter) && !isLeader2Influence(man) && isMale(man) &&
            !isCloseKin(man, daughter);
   });
-  if (std::ranges::any_of(suitors, isWithoutFamily)) std::erase_if(suitors, std::not_fn(isWithoutFamily));
-  const Hero husband = story.random.pick(suitors);
+  const std::vector<Hero> unattached = filtered(suitors, isWithoutFamily);
+  const Hero husband = story.random.pick(unattached.empty() ? suitors : unattached);
   if (!husband || !addCouple(husband, daughter)) return;
   if (!isServant(daughter)) {  // who has taken service keeps it
     setSimpleHero(daughter);

@@ -80,8 +80,8 @@ double helpOfMedicines(Influence faction) {
 
 bool mayBecomeFather(Hero man) {
   const int age = getHeroAge(man);
-  return isMale(man) && isAdult(man) && !isTempHero(man) && !man->extra.eunuch && age >= youngestFather &&
-         age <= oldestFather && isHealthy(man);
+  return age >= youngestFather && age <= oldestFather && isAdult(man) && !isTempHero(man) && isHealthy(man) &&
+         !man->extra.eunuch && isMale(man);
 }
 
 void addHeroChild(Hero father) {

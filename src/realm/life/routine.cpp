@@ -103,8 +103,7 @@ void updateByGenius(Hero hero) {
 
 void setFriendly2CityLeader(Hero hero) {
   const City city = getCity2Position(hero);
+  if (isPrisoner(hero) || city->InfluenceID != hero->InfluenceID || !city.isMatchCityLook(Look::mainCity)) return;
   const Hero governor = city.Leader();
-  if (!governor || isPrisoner(hero) || city->InfluenceID != hero->InfluenceID || !city.isMatchCityLook(Look::mainCity))
-    return;
-  hero.Friendly(hero->Friendly + std::clamp(governor->Friendly - hero->Friendly, -1., 1.));
+  if (governor) hero.Friendly(hero->Friendly + std::clamp(governor->Friendly - hero->Friendly, -1., 1.));
 }

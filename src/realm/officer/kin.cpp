@@ -9,7 +9,7 @@ namespace {
 
 // Those whom the scenario holds back for a later year are among them.
 std::vector<Hero> offspringOf(Hero parent) {
-  return filtered(parent.story().parentHeroes.of(parent->ID), [&](Hero child) { return child != parent; });
+  return filtered(parent.story().parentHeroes.view(parent->ID), [&](Hero child) { return child != parent; });
 }
 
 Hero eldestForefather(Hero hero) {
@@ -59,7 +59,7 @@ bool isWife(Hero husband, Id wife) { return contains(husband->extra.couple, wife
 
 Hero getHusband(Hero wife) {
   if (!isFemale(wife)) return {};
-  for (Hero husband : wife.story().wifeHusbands.of(wife->ID))
+  for (Hero husband : wife.story().wifeHusbands.view(wife->ID))
     if (isMale(husband) && isBorn(husband)) return husband;
   return {};
 }
@@ -93,14 +93,12 @@ bool addCouple(Hero husband, Hero wife) {
 }
 
 bool hasKin(Hero hero) {
-  const bool isMarried = isFemale(hero) ? static_cast<bool>(getHusband(hero)) : !hero->extra.couple.all().empty();
-  return isMarried || hero.Father() || !offspringOf(hero).empty();
+  if (hero.Father() || !offspringOf(hero).empty()) return true;
+  return isFemale(hero) ? static_cast<bool>(getHusband(hero)) : !hero->extra.couple.empty();
 }
 
 bool isCloseKin(Hero one, Hero other) {
-  const auto line = [](Hero hero) {
-    return filtered(std::array{hero, hero.Father(), hero.Mother()}, [](Hero kin) { return bool(kin); });
-  };
-  const bool isNamesake = !one->FamilyName.empty() && one->FamilyName == other->FamilyName;
-  return isNamesake || compareArray(line(one), line(other));
+  if (!one->FamilyName.empty() && one->FamilyName == other->FamilyName) return true;
+  const std::array line{one, one.Father(), one.Mother()}, others{other, other.Father(), other.Mother()};
+  return std::ranges::any_of(line, [&](Hero kin) { return kin && contains(others, kin); });
 }
