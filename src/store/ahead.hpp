@@ -7,19 +7,17 @@
 inline void fetchLines(const void* first, const void* last) {
   for (auto at = static_cast<const char*>(first); at <= last; at += memoryLine) __builtin_prefetch(at);
 }
-inline void fetch(Hero hero) {
-  fetchLines(&hero->ID, &hero->OfficalID);
-  fetchLines(&hero->extra.father, &hero->extra.army_style_building);
-}
-inline void fetchLists(Hero hero) {
-  __builtin_prefetch(hero->OfficalID.all().data());
-  __builtin_prefetch(hero->extra.item.all().data());
+inline void fetch(Hero hero) { fetchLines(&hero->ID, &hero->OfficalID); }
+inline void fetchMore(Hero hero) {
+  if (hero->HealthyID != HeroLife::adult) return;  // little is asked of a child or of the dead
+  fetchLines(&hero->extra.father, &hero->extra.enermy_influence);
+  if (!hero->OfficalID.empty()) __builtin_prefetch(hero->OfficalID.all().data());
 }
 inline void fetch(City city) {
   fetchLines(&city->ID, &city->goods);
   fetchLines(&city->extra.private_fields, &city->extra.worker_income);
 }
-inline void fetchLists(City) {}
+inline void fetchMore(City) {}
 
 // Thousands of rows lie all over the memory, and a rule that asks much of each mostly waits for it. A loop over these
 // records has the next ones fetched while it deals with the one before.
@@ -31,8 +29,8 @@ template <class Record> class Ahead {
    public:
     Iterator(const Record* at, const Record* last) : at(at), last(last) {}
     Record operator*() const {
-      if (last - at > 2) fetch(at[2]);
-      if (last - at > 1) fetchLists(at[1]);  // only a row that is there says where its lists lie
+      if (last - at > 8) fetch(at[8]);
+      if (last - at > 4) fetchMore(at[4]);  // only a row that is there says what else it needs
       return *at;
     }
     Iterator& operator++() {

@@ -7,16 +7,16 @@ namespace {
 struct Correction {
   std::vector<Id> scenarios;
   Id hero;
-  std::vector<Id> HeroExtra::*list;
+  void (Hero::*write)(std::vector<Id>) const;
   std::vector<Id> value;
 };
 
 std::vector<Correction> corrections() {
   const std::vector<Id> siblings{"SP02"_id, Id("Hx04"), Id("Hx05")};  // they share their officers
   return {
-      {siblings, "H2"_id, &HeroExtra::personal_skills, {"J01"_id, "J02"_id, "J37"_id, "J13"_id}},
-      {siblings, "H41"_id, &HeroExtra::army_style_building, {"B005"_id}},
-      {siblings, "H136"_id, &HeroExtra::army_style_building, {"B039"_id, "B016"_id}},
+      {siblings, "H2"_id, &Hero::personal_skills, {"J01"_id, "J02"_id, "J37"_id, "J13"_id}},
+      {siblings, "H41"_id, &Hero::army_style_building, {"B005"_id}},
+      {siblings, "H136"_id, &Hero::army_style_building, {"B039"_id, "B016"_id}},
   };
 }
 
@@ -25,5 +25,5 @@ std::vector<Correction> corrections() {
 void fixedData(StoryInfo& story) {
   for (const Correction& correction : corrections())
     if (contains(correction.scenarios, story.config->ID))
-      story.heroes[correction.hero].edit().extra.*correction.list = correction.value;
+      (story.heroes[correction.hero].*correction.write)(correction.value);
 }

@@ -72,6 +72,11 @@ StoryInfo::StoryInfo()
                      for (const auto& [city, estate] : hero.extra.city) ids.push_back(city);
                    }),
       courtKings(heroes, namesOfCourt),
+      famousHeroes(heroes,
+                   [](const HeroRow& hero, Ids& ids) {
+                     const HeroExtra& gifts = hero.extra;
+                     if (!gifts.personal_skills.empty() || !gifts.army_style_building.empty()) ids = {Id()};
+                   }),
       officeHeroes(heroes,
                    [](const HeroRow& hero, std::vector<std::uint64_t>& pairs) {
                      for (Id office : hero.OfficalID) pairs.push_back(pairOf(hero.InfluenceID, office));

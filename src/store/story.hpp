@@ -46,6 +46,7 @@ class StoryInfo {
   Groups<CityRow, City, Look> groupCities;
   Groups<HeroRow, Hero> influenceHeroes, cityHeroes, itemHeroes, faceHeroes;
   Groups<HeroRow, Hero> parentHeroes, wifeHusbands, familyHeroes, estateHeroes, courtKings;  // without a group of ""
+  Groups<HeroRow, Hero> famousHeroes;  // has that group alone: those with famous skills or troops of their own
   Groups<HeroRow, Hero, std::uint64_t> officeHeroes;  // by pairOf a faction and an office
   Groups<ArmyRow, Army> influenceArmies, cityArmies, heroArmies, captiveArmies;
   Groups<ArmyRow, Army, int> squareArmies;  // those outside the cities, by the square of the map on which they stand

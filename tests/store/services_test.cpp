@@ -218,7 +218,7 @@ TEST(Services, CorrectionsReachOnlyTheirScenario) {
   EXPECT_TRUE(hero->extra.army_style_building.empty());
   realm.story.config->ID = "SP02"_id;
   fixedData(realm.story);
-  EXPECT_THAT(hero->extra.army_style_building, ElementsAre("B005"_id));
+  EXPECT_THAT(hero->extra.army_style_building.all(), ElementsAre("B005"_id));
 }
 
 TEST(Services, AnOutlineTellsWhatHasChangedSinceItWasTaken) {

@@ -58,7 +58,7 @@ HeroRow makePerson(City city, Id culture, const std::string& sex, const LookCond
   row.FamilyName = hall.familyname.empty() ? getHeroFamilyName_Random(story, culture) : hall.familyname;
   const bool isSonOfHall = !hall.familyname.empty() || hall.type != 0;
   row.CultureID = isSonOfHall ? cultureCode::heartland : culture;
-  if (row.CultureID == cultureCode::nomad) row.extra.army_style_building = {steppeRiders};
+  if (row.CultureID == cultureCode::nomad) hero.army_style_building({steppeRiders});
   initHeroNewNames(hero);
   hero.Position(city->ID);
 

@@ -173,15 +173,17 @@ void HeroDraft::addGifts() {
       [&known](Id, Id now) { return tellName("形象")(known.hero_solo[now].Name); })
       .text = [this, &known] { return known.hero_solo[copy->SoloID].Name; };
 
-  const auto collection = [this](const char* field, const char* label, std::vector<Id> HeroExtra::*codes,
-                                 const auto& rows, auto name) {
+  const auto collection = [this](const char* field, const char* label, Links HeroExtra::*codes,
+                                 void (Hero::*write)(std::vector<Id>) const, const auto& rows, auto name) {
     addValue(
-        field, label, [codes](Hero hero) { return hero->extra.*codes; },
-        [codes](Hero hero, const std::vector<Id>& now) { hero.edit().extra.*codes = now; }, tellPlainly(label))
-        .text = [this, codes, &rows, name] { return namesIn(rows, copy->extra.*codes, name); };
+        field, label, [codes](Hero hero) { return (hero->extra.*codes).all(); },
+        [write](Hero hero, const std::vector<Id>& now) { (hero.*write)(now); }, tellPlainly(label))
+        .text = [this, codes, &rows, name] { return namesIn(rows, (copy->extra.*codes).all(), name); };
   };
-  collection("famous_skill", "名将技能", &HeroExtra::personal_skills, known.famous_skill, &FamousSkillRow::Name);
-  collection("army_style", "专属兵种", &HeroExtra::army_style_building, known.army_style, &ArmyStyleRow::Style);
+  collection("famous_skill", "名将技能", &HeroExtra::personal_skills, &Hero::personal_skills, known.famous_skill,
+             &FamousSkillRow::Name);
+  collection("army_style", "专属兵种", &HeroExtra::army_style_building, &Hero::army_style_building, known.army_style,
+             &ArmyStyleRow::Style);
 }
 
 std::vector<HeroDraft::Collection> HeroDraft::collections() const {
@@ -190,9 +192,10 @@ std::vector<HeroDraft::Collection> HeroDraft::collections() const {
     const ArmyStyleRow* troops = known.army_style.find(skill.ArmyStyle);
     return troops ? skill.Name + " · " + troops->Style : skill.Name;
   };
-  return {
-      {"famous_skill", "选择名将技", &HeroExtra::personal_skills, everyRowOf(known.famous_skill, withTroops)},
-      {"army_style", "选择兵种", &HeroExtra::army_style_building, everyRowOf(known.army_style, &ArmyStyleRow::Style)}};
+  return {{"famous_skill", "选择名将技", &HeroExtra::personal_skills, &Hero::personal_skills,
+           everyRowOf(known.famous_skill, withTroops)},
+          {"army_style", "选择兵种", &HeroExtra::army_style_building, &Hero::army_style_building,
+           everyRowOf(known.army_style, &ArmyStyleRow::Style)}};
 }
 
 // An index hangs on this code, so only the record may write it.

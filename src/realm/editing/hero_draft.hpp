@@ -25,7 +25,8 @@ class HeroDraft : public RecordDraft<Hero, HeroRow> {
   // The fields of which any number of choices can be had.
   struct Collection {
     std::string field, title;
-    std::vector<Id> HeroExtra::*codes;
+    Links HeroExtra::*codes;
+    void (Hero::*write)(std::vector<Id>) const;
     std::vector<EditChoice> choices;
   };
   std::vector<Collection> collections() const;

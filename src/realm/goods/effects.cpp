@@ -80,7 +80,9 @@ void applySpeciality(Hero hero, Id good) {
   addAttributes(hero, effect.control, effect.power, effect.intelligence, effect.knowledge);
   if (reference.army_skill.has(effect.skill)) addSkill(hero, effect.skill);
   if (reference.army_formation.has(effect.formation)) addFormation(hero, effect.formation);
-  if (reference.army_style.has(effect.army_style)) addOnce(row.extra.army_style_building, effect.army_style);
+  if (const Id style = effect.army_style;
+      reference.army_style.has(style) && !contains(row.extra.army_style_building, style))
+    addArmyStyle2Hero(hero, style);
   if (effect.status) setHeroStatus(hero, effect.status);
   row.DeathRound = toInt(row.DeathRound + effect.longivity);
   if (effect.favor != 0) setHeroGoodOpinion(hero, effect.favor);

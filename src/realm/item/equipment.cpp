@@ -29,9 +29,10 @@ void applyBonuses(Hero hero, Item item, double sign) {
 
 // The unit that he leads in his army goes back to the troops that are left to him.
 void loseTroopKind(Hero hero, Id kind) {
-  std::vector<Id>& kinds = hero.edit().extra.army_style_building;
+  std::vector<Id> kinds = hero->extra.army_style_building.all();
   if (const auto last = std::find(kinds.rbegin(), kinds.rend(), kind); last != kinds.rend())
     kinds.erase(std::next(last).base());
+  hero.army_style_building(std::move(kinds));
 
   const Army army = isJoinArmy(hero);
   const std::pair<Id, int> slotsByPost[] = {{army->LeaderID, armySlot::leader},
@@ -90,8 +91,7 @@ bool addItem(Hero hero, Item item) {
   hero.item(std::move(carried));
 
   applyBonuses(hero, item, on);
-  if (hero.story().reference.army_style.has(item->extra.army_add))
-    hero.edit().extra.army_style_building.push_back(item->extra.army_add);
+  if (hero.story().reference.army_style.has(item->extra.army_add)) addArmyStyle2Hero(hero, item->extra.army_add);
   for (Id skill : item->extra.skill) addSkill(hero, skill);
   return true;
 }

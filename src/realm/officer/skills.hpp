@@ -49,3 +49,4 @@ std::string getFormationName(const StoryInfo& story, Id formation);
 
 // The troops that he leads himself: the first kind he has gained, else plain foot soldiers.
 Id getArmyStyle2Hero(Hero hero);
+void addArmyStyle2Hero(Hero hero, Id style);

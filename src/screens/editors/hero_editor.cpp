@@ -89,10 +89,10 @@ class SetHeroExchangeWin : public EditorWindow {
       const bool isNew = std::ranges::find(choice.chosen, held, &ListEntry::id) == choice.chosen.end();
       if (entry != choice.entries.end() && isNew) choice.chosen.push_back(*entry);
     }
-    pickFromList(std::move(choice), whileOpen([this, member = collection.codes](const ListEntries& chosen) {
-                   std::vector<Id>& codes = copy().edit().extra.*member;
-                   codes.clear();
+    pickFromList(std::move(choice), whileOpen([this, write = collection.write](const ListEntries& chosen) {
+                   std::vector<Id> codes;
                    for (const ListEntry& entry : chosen) codes.push_back(entry.id);
+                   (copy().*write)(std::move(codes));
                    refill();
                  }));
   }

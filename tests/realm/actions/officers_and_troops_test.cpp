@@ -97,7 +97,7 @@ TEST_F(Travellers, AMedicineWorksOnAnOfficerWhoIsStillOfTheFaction) {
   EXPECT_EQ(king->KnowledgeExperience, 30);
   EXPECT_EQ(isHaveSkill(king, "S1"_id), 1);
   EXPECT_TRUE(king->extra.formation.empty());
-  EXPECT_EQ(king->extra.army_style_building, std::vector{"B002"_id});
+  EXPECT_EQ(king->extra.army_style_building.all(), std::vector{"B002"_id});
   EXPECT_EQ(king->StatusID, HeroStatus::splendid);
   EXPECT_EQ(king->DeathRound, death + 3);
   EXPECT_EQ(rival->basePower, 70);

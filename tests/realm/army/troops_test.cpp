@@ -41,8 +41,8 @@ TEST_F(Troops, OfficersSetItsSizeAndBringTheirOwnUnits) {
   army.Leader().edit().ArmyCount = 8000;
   army.Leader().father("KING1"_id);
   lieutenant.father("KING1"_id);
-  counsellor.edit().extra.army_style_building = {"NONE"_id};
-  army.Leader().edit().extra.army_style_building = {"HORSE"_id};
+  counsellor.army_style_building({"NONE"_id});
+  army.Leader().army_style_building({"HORSE"_id});
   army.CounsellorID(counsellor->ID);
 
   refreshArmyCount2Hero(army);

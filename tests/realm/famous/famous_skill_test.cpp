@@ -68,7 +68,7 @@ TEST_F(FamousSkill, ACitySkillWithNothingToGiveIsNotUsedUp) {
 
 TEST_F(FamousSkill, AStrangersSkillIsAnnouncedToo) {
   give(5, R"({"army_add": 100})");
-  user.edit().extra.personal_skills.clear();
+  user.personal_skills({});
   officer("H2", hostile, R"({"PhotoPath": {"personal_skills": ["J99"]}})");
   EXPECT_EQ(popup(), "【张H2】发动【奇计】。使C2受到影响。驻军增加100。");
 }
@@ -79,7 +79,7 @@ TEST_F(FamousSkill, ATroopSkillIsNeverUsedUp) {
                                     .Name = "鼓",
                                     .Effect = {R"({"range": 9, "object": 0, "morale_change": 5})"},
                                     .ArmyStyle = "B002"_id});
-  user.edit().extra.army_style_building = {"B002"_id};
+  user.army_style_building({"B002"_id});
   const Army own = inField("A1", user);
   popup();
   popup();

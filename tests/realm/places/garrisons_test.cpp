@@ -136,8 +136,8 @@ TEST_F(GarrisonOrders, ReliefMovesThreeThousandOfTheGarrison) {
 }
 
 TEST_F(GarrisonOrders, OfficialsTeachEachOfTheirTroopsOnce) {
-  officer("H1", post).edit().extra.army_style_building = {"B002"_id, "B011"_id, "NONE"_id};
-  officer("H2", post).edit().extra.army_style_building = {"B011"_id, "B012"_id};
+  officer("H1", post).army_style_building({"B002"_id, "B011"_id, "NONE"_id});
+  officer("H2", post).army_style_building({"B011"_id, "B012"_id});
   EXPECT_THAT(TroopTeaching{post}.styles(), ElementsAre("B011"_id, "B012"_id));
   carryOut(TroopTeaching{post});
   EXPECT_TRUE(isHaveArmyStyle(post, "B012"_id));
