@@ -273,6 +273,7 @@ template <class R, class Record, class Key = Id> class Groups final : public Ind
       if (contains(now, key)) continue;
       auto& group = groups[key];
       if (const auto at = placeIn(group); at != group.end() && *at == Record(&row)) group.erase(at);
+      if (group.empty()) groups.erase(key);  // or those of all who ever lived would pile up
     }
     // A row that names a key twice stands in its group once.
     for (Key key : now) {
