@@ -38,7 +38,7 @@ Faces rarest(const StoryInfo& story, const Faces& faces) {
   std::size_t fewest = std::numeric_limits<std::size_t>::max();
   Faces chosen;
   for (const HeroIconRow* face : faces) {
-    const std::size_t wearers = story.faceHeroes.count(Id(face->ThumbPath));
+    const std::size_t wearers = story.faceHeroes.count(face->ThumbPath);
     if (wearers > fewest) continue;
     if (wearers < fewest) chosen.clear();
     fewest = wearers;
@@ -51,8 +51,8 @@ Faces rarest(const StoryInfo& story, const Faces& faces) {
 Id findFreeFace(Hero hero, const std::vector<Id>& taken) {
   Faces free;
   for (const HeroIconRow& icon : hero.story().heroIcons)
-    if (icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && !icon.ThumbPath.empty() &&
-        !contains(taken, Id(icon.ThumbPath)))
+    if (icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && icon.ThumbPath &&
+        !contains(taken, icon.ThumbPath))
       free.push_back(&icon);
   if (free.empty()) return {};
   const auto strangeness = [hero, types = portraitTypes(hero)](const HeroIconRow* face) {
@@ -60,7 +60,7 @@ Id findFreeFace(Hero hero, const std::vector<Id>& taken) {
   };
   const auto least = strangeness(*std::ranges::min_element(free, {}, strangeness));
   free = filtered(free, [&](const HeroIconRow* face) { return strangeness(face) == least; });
-  return Id(hero.story().random.pick(rarest(hero.story(), free))->ThumbPath);
+  return hero.story().random.pick(rarest(hero.story(), free))->ThumbPath;
 }
 
 bool fits(const SoloRow& figure, Hero hero) {
@@ -105,16 +105,15 @@ Id getHeroNewImage(Hero hero) {
   std::array<Faces, types.size()> faces;
   for (const HeroIconRow& icon : hero.story().heroIcons)
     for (std::size_t i = 0; i < types.size(); ++i)
-      if (icon.Type == types[i] && icon.CultureID == hero->CultureID && icon.Sex == hero->Sex &&
-          !icon.ThumbPath.empty())
+      if (icon.Type == types[i] && icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && icon.ThumbPath)
         faces[i].push_back(&icon);
 
   const auto yearsOffHim = [hero](const HeroIconRow* icon) { return yearsOff(icon, hero); };
   for (const auto& ofOneType : faces) {
     const auto ofHisAge = filtered(ofOneType, [&](auto* icon) { return yearsOffHim(icon) <= hardlySeen; });
-    if (!ofHisAge.empty()) return Id(hero.story().random.pick(rarest(hero.story(), ofHisAge))->ThumbPath);
+    if (!ofHisAge.empty()) return hero.story().random.pick(rarest(hero.story(), ofHisAge))->ThumbPath;
   }
-  return faces[0].empty() ? Id() : Id((*std::ranges::min_element(faces[0], {}, yearsOffHim))->ThumbPath);
+  return faces[0].empty() ? Id() : (*std::ranges::min_element(faces[0], {}, yearsOffHim))->ThumbPath;
 }
 
 void tellApart(Hero recruit, std::vector<Id>& faces) {

@@ -77,8 +77,8 @@ class HeroImageWin : public stage::Window {
 
   void putPortraitAt(const stage::Put& put, stage::Box at, const HeroIconRow& portrait) {
     put.skin(at, "sitter");
-    put.framed(at, portrait.ThumbPath);
-    put.button(at, "figure", "", [this, path = portrait.ThumbPath] { answer(chosen_, path); })
+    put.framed(at, portrait.ThumbPath.text());
+    put.button(at, "figure", "", [this, path = portrait.ThumbPath.text()] { answer(chosen_, path); })
         .rename(portrait.ID.text());
   }
 

@@ -39,9 +39,9 @@ TEST_F(NewOfficers, ACopySharesNothingAndNoIdIsGivenTwice) {
 }
 
 TEST_F(NewOfficers, PortraitAndFigureFitBentSexAndCulture) {
-  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "general", .Type = "T1"_id});
-  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = "scribe", .Type = "T4"_id});
-  story.heroIcons.add({.ID = "P3"_id, .ThumbPath = "lady", .Sex = "女", .Type = "T4"_id});
+  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = Id("general"), .Type = "T1"_id});
+  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = Id("scribe"), .Type = "T4"_id});
+  story.heroIcons.add({.ID = "P3"_id, .ThumbPath = Id("lady"), .Sex = "女", .Type = "T4"_id});
   EXPECT_EQ(getHeroNewImage(hero).text(), "scribe");
   EXPECT_EQ(story.reference.hero_solo[getHeroNewSolo(hero)].Type, 2);
   hero.edit().basePower = 81;
@@ -54,8 +54,8 @@ TEST_F(NewOfficers, PortraitAndFigureFitBentSexAndCulture) {
 }
 
 TEST_F(NewOfficers, AYouthGetsAYoungFaceWhateverHisRank) {
-  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "greybeard", .Type = "T4"_id, .Count = 60});
-  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = "student", .Type = "T3"_id, .Count = 20});
+  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = Id("greybeard"), .Type = "T4"_id, .Count = 60});
+  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = Id("student"), .Type = "T3"_id, .Count = 20});
   hero.edit().BirthRound = story.round() - 17 * roundsPerYear;
   EXPECT_EQ(getHeroNewImage(hero).text(), "student");
   hero.edit().BirthRound = story.round() - 55 * roundsPerYear;
@@ -64,7 +64,7 @@ TEST_F(NewOfficers, AYouthGetsAYoungFaceWhateverHisRank) {
 
 TEST_F(NewOfficers, RecruitsAreNoTwinsWhileAnotherFaceIsFree) {
   for (const char* face : {"P1", "P2", "P3"})
-    story.heroIcons.add({.ID = Id(face), .ThumbPath = face, .Type = "T4"_id, .Count = getHeroAge(hero)});
+    story.heroIcons.add({.ID = Id(face), .ThumbPath = Id(face), .Type = "T4"_id, .Count = getHeroAge(hero)});
   std::set<std::string> faces;
   for (int recruit = 0; recruit < 3; ++recruit) {
     HeroRow row = *hero;
@@ -76,9 +76,9 @@ TEST_F(NewOfficers, RecruitsAreNoTwinsWhileAnotherFaceIsFree) {
 
 TEST_F(NewOfficers, RecruitsOfOneListWearDifferentFacesTheYoungOnesFirst) {
   const int age = getHeroAge(hero);
-  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = "scribe", .Type = "T4"_id, .Count = age});
-  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = "old scribe", .Type = "T4"_id, .Count = age + 20});
-  story.heroIcons.add({.ID = "P3"_id, .ThumbPath = "soldier", .Type = "T2"_id, .Count = age});
+  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = Id("scribe"), .Type = "T4"_id, .Count = age});
+  story.heroIcons.add({.ID = "P2"_id, .ThumbPath = Id("old scribe"), .Type = "T4"_id, .Count = age + 20});
+  story.heroIcons.add({.ID = "P3"_id, .ThumbPath = Id("soldier"), .Type = "T2"_id, .Count = age});
   std::vector<Id> faces;
   for (int recruit = 0; recruit < 4; ++recruit) {
     HeroRow row = *hero;
