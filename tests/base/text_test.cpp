@@ -35,6 +35,15 @@ TEST(Id, KeepsEveryTextApart) {
   EXPECT_EQ(Id("A99999999999999999999").number(), 0);
 }
 
+TEST(Id, StandsInTheOrderOfItsTextWhateverTheCase) {
+  const std::vector<std::string> texts{"",   "12", "A",     "A0",       "a1",     "A12",
+                                       "A2", "AB", "boat1", "BOAT2222", "ZZZZZZ", "丝绸"};
+  for (std::size_t i = 0; i < texts.size(); ++i)
+    for (std::size_t j = 0; j < texts.size(); ++j)
+      EXPECT_TRUE(compareTexts(Id(texts[i]), Id(texts[j])) == (i <=> j)) << texts[i] << " and " << texts[j];
+  EXPECT_TRUE(compareTexts(Id("c1"), "C1"_id) == 0);
+}
+
 TEST(Digest, IsSha1) { EXPECT_EQ(sha1("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d"); }
 
 TEST(Cipher, OpensOnlyWhatIsUnchangedAndUnderItsKey) {

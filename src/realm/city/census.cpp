@@ -4,28 +4,16 @@
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
 #include "realm/city/production.hpp"
-#include "realm/city/residents.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
-
-Officials countOfficials(City city) {
-  Officials count;
-  for (Hero official : getCityHero2Offical(city)) {
-    ++count.all;
-    if (official->isAction == 0) ++count.idle;
-  }
-  return count;
-}
 
 void takeCityCensus(StoryInfo& story) {
   AfterInfo& info = story.turn.nAfterInfo;
   info.city_produce.clear();
   info.market_city.clear();
   for (City city : story.cities.all()) {
-    if (!city.isMatchCityLook(Look::withoutOutput) && isWorking(city)) {
-      const Officials officials = countOfficials(city);
-      info.city_produce[city->ID] = getCityProduceValue3(city, officials.all, officials.idle);
-    }
+    if (!city.isMatchCityLook(Look::withoutOutput) && isWorking(city))
+      info.city_produce[city->ID] = getCityProduceValue2(city);
     if (!city.isMatchCityLook(Look::market)) continue;
     if (const City parent = isAttachedCity(city); parent && isCity2Player(parent))
       addOnce(info.market_city, parent->ID);

@@ -4,11 +4,6 @@
 
 // What the after-phase finds out about all cities at once.
 
-// A city's officials at this moment, and those of them who have no task.
-struct Officials {
-  int all = 0, idle = 0;
-};
-Officials countOfficials(City city);
 // Fills city_produce and market_city of story.turn.nAfterInfo. Before the officers' tasks are cleared.
 void takeCityCensus(StoryInfo& story);
 // The production value that the census found; 0 for a city that does not work, and outside the after-phase.

@@ -1,8 +1,8 @@
 #include "realm/city/filter.hpp"
 
 #include "base/lists.hpp"
-#include "realm/city/census.hpp"
 #include "realm/city/place.hpp"
+#include "realm/city/residents.hpp"
 #include "realm/city/troop_kinds.hpp"
 #include "realm/goods/stocks.hpp"
 #include "store/story.hpp"

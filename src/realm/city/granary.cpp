@@ -144,8 +144,8 @@ void refreshCityFood2People(City city) {
 }
 
 void refreshAllocateFood(City storeHouse) {
+  if (!storeHouse.isMatchCityLook(Look::postHouse) || storeHouse->extra.allocate_food_days < 1) return;
   const double days = std::trunc(storeHouse->extra.allocate_food_days);
-  if (!storeHouse.isMatchCityLook(Look::postHouse) || days <= 0) return;
   std::vector<City> donors;
   std::vector<City> receivers;
   for (City city : getOwnNearMainCity(storeHouse)) (getCityFoodDays(city) >= days ? donors : receivers).push_back(city);

@@ -5,7 +5,6 @@
 
 #include "base/extremes.hpp"
 #include "base/number_text.hpp"
-#include "realm/city/census.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/harvest.hpp"

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/lists.hpp"
-#include "realm/city/census.hpp"
 #include "realm/city/harvest.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/goods/stocks.hpp"

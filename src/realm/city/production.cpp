@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "realm/city/census.hpp"
 #include "realm/city/households.hpp"
 #include "realm/city/level.hpp"
 #include "realm/city/place.hpp"
@@ -49,8 +48,10 @@ double workshopOutput(City city) {
   return (craftOf(city) + getMathSQRT(1 + getBoom(city))) * (1 - city->Tax / 100) * 0.1 * hands * 0.01 * 20;
 }
 
-double cityOutput(City city, double officials, double idleOfficials) {
-  const double drive = craftOf(city) + city->ZhiAn / 4 + governorsDrive(city) + 10 * officials + 30 * idleOfficials;
+double cityOutput(City city) {
+  const Officials officials = countOfficials(city);
+  const double drive =
+      craftOf(city) + city->ZhiAn / 4 + governorsDrive(city) + 10 * officials.all + 30 * officials.idle;
   return drive * (1 - city->Tax / 100) * getMathSQRT(1 + getCityWorker(city)) *
          getMathPow(1 + getCityBusinessMan(city) + getBoom(city), 1.0 / 3) * 0.01;
 }
@@ -60,13 +61,8 @@ double cityOutput(City city, double officials, double idleOfficials) {
 double getCityProduceValue(City city) { return isWorking(city) ? getCityProduceValue2(city) : 0; }
 
 double getCityProduceValue2(City city) {
-  const Officials officials = countOfficials(city);
-  return getCityProduceValue3(city, officials.all, officials.idle);
-}
-
-double getCityProduceValue3(City city, double officials, double idleOfficials) {
   const bool isWorkshop = city.isMatchCityLook(Look::worksOrMine);
-  const double output = isWorkshop ? workshopOutput(city) : cityOutput(city, officials, idleOfficials);
+  const double output = isWorkshop ? workshopOutput(city) : cityOutput(city);
   const double perLine = output / (getCitySpecialityCount2Produce(city) + 1) * byCityLevel(city, productionByLevel, 1);
   const double native = isWorkshop ? 1 : getNativeFactor(city);
   const double value = std::floor(perLine * native * getTitleFactor(city, CityTitle::crafts, CityTitle::arts));

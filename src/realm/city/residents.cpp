@@ -11,9 +11,19 @@
 
 namespace {
 
+std::span<const Hero> everyoneIn(City city) {
+  return city->ID ? city.story().cityHeroes.view(city->ID) : std::span<const Hero>();
+}
+
 template <class Test> std::vector<Hero> residentsWho(City city, Test passes) {
-  if (!city->ID) return {};
-  return filtered(city.story().cityHeroes.view(city->ID), [&](Hero hero) { return passes(hero) && isBorn(hero); });
+  return filtered(everyoneIn(city), [&](Hero hero) { return passes(hero) && isBorn(hero); });
+}
+
+bool isOfficialOf(Hero hero, City city) {
+  return hero->InfluenceID == city->InfluenceID && hero->HealthyID == HeroLife::adult && hero->isShow > 0 &&
+         isOneOf(hero->IdentityID,
+                 {HeroIdentity::official, HeroIdentity::retainer, HeroIdentity::ruler, HeroIdentity::consort}) &&
+         isBorn(hero);
 }
 
 std::vector<Hero> knownResidents(City city, Id identity) {
@@ -46,11 +56,18 @@ std::vector<Hero> getCityHero(City city, const std::vector<Id>& identities, cons
 
 std::vector<Hero> getCityHero2Offical(City city) {
   if (!isCity2Influence(city)) return {};
-  return residentsWho(city, [&](Hero hero) {
-    return hero->InfluenceID == city->InfluenceID && hero->HealthyID == HeroLife::adult && hero->isShow > 0 &&
-           isOneOf(hero->IdentityID,
-                   {HeroIdentity::official, HeroIdentity::retainer, HeroIdentity::ruler, HeroIdentity::consort});
-  });
+  return filtered(everyoneIn(city), [&](Hero hero) { return isOfficialOf(hero, city); });
+}
+
+Officials countOfficials(City city) {
+  Officials count;
+  if (!isCity2Influence(city)) return count;
+  for (Hero hero : everyoneIn(city)) {
+    if (!isOfficialOf(hero, city)) continue;
+    ++count.all;
+    if (hero->isAction == 0) ++count.idle;
+  }
+  return count;
 }
 
 std::vector<Hero> getServants(City city) { return filtered(getCityHero2Offical(city), isServant); }

@@ -8,6 +8,11 @@ std::vector<Hero> getCityHero(City city, const std::vector<Id>& identities = {},
                               Id faction = {});
 // Its officials: the grown, living and known officers of its own faction, its ruler and his wives among them.
 std::vector<Hero> getCityHero2Offical(City city);
+// How many they are, and how many of them have no task.
+struct Officials {
+  int all = 0, idle = 0;
+};
+Officials countOfficials(City city);
 // Those of them who serve: for errands, and for what makes one man another's.
 std::vector<Hero> getServants(City city);
 // The officers of its faction here who have the skill, but for the ruler's wives.

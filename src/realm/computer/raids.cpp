@@ -65,7 +65,7 @@ class Outlaws {
   explicit Outlaws(City city) : city(city) {
     pool =
         city.story().random.randomSort(filtered(getAllHero2Identity(city.story(), HeroIdentity::commoner), [](Hero h) {
-          return isMale(h) && h->isShow > 0 && isAdult(h) && h->Position;
+          return h->Position && h->isShow > 0 && isAdult(h) && isMale(h);
         }));
   }
 

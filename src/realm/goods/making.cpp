@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/flat_map.hpp"
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
@@ -34,7 +35,7 @@ enum class FoodOverflow { toMarket, toGranary, soldForFood, stopsProduction };
 // So many units of a mined good use up one unit of land; null for a good that is not mined.
 const double* unitsPerLand(Id good) {
   static const auto mined = [] {
-    Map<double> units;
+    FlatMap<Id, double> units;
     for (const auto& [goods, count] : {std::pair{"金矿石", 2},
                                        {"玉矿石", 3},
                                        {"银矿石", 5},

@@ -78,8 +78,8 @@ Id drawCandidate(City city) {
   if (!city->Events.empty()) return story.random.pickCentred(city->Events);
   std::vector<Id> all;
   for (const CityEventRow& row : story.reference.city_event) all.push_back(row.ID);
-  std::ranges::sort(all, {},
-                    [](Id id) { return id.text(); });  // which puts the plague last, where it comes up half as often
+  // Which puts the plague last, where it comes up half as often.
+  std::ranges::sort(all, [](Id one, Id other) { return compareTexts(one, other) < 0; });
   return story.random.pickCentred(all);
 }
 

@@ -195,7 +195,7 @@ void cityDevelopmentAction3(City city) {
   recruitForComputer(city, governor);
   const std::vector<Sector> open = getOpenSectors(city);
   if (open.empty()) return;
-  const double handsEach = static_cast<double>(getCityHero2Offical(city).size() + 1) / static_cast<double>(open.size());
+  const double handsEach = (countOfficials(city).all + 1) / static_cast<double>(open.size());
   for (const Sector& sector : open) {
     const double gain = std::ceil(city.story().random.range(10, 20) + 5 * handsEach);
     city.edit().*sector.value += gain;

@@ -96,10 +96,12 @@ void setCityLeader2AI(City city) {
 
 void refreshCityLeader(City city) {
   if (!isAnyLook(city, {Look::mainCity, Look::minorPlace}) || !isCity2Computer(city)) return;
+  const Hero incumbent = city.Leader();
+  if (incumbent && city->Tax > 0) return;
   const Influence faction = city.influence();
   const Regime regime = getRegime(faction);
-  if (city.Leader()) {
-    if (city->Tax <= 0 && regime.policy) impose(city, regime);
+  if (incumbent) {
+    if (regime.policy) impose(city, regime);
     return;
   }
   const std::vector<Hero> officials = getCityHero2Offical(city);

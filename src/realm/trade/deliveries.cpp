@@ -10,8 +10,7 @@
 #include "store/story.hpp"
 
 void refreshTransportSpeciality(City place) {
-  if (!place->extra.transport_city || !isCity2Player(place)) return;
-  if (!isAnyLook(place, {Look::mineOrFieldWorks, Look::tradeShipPort})) return;
+  if (!isCity2Player(place) || !isAnyLook(place, {Look::mineOrFieldWorks, Look::tradeShipPort})) return;
   const City receiver = place.story().cities[place->extra.transport_city];
   if (!receiver || receiver == place) return;
   if (receiver->InfluenceID != place->InfluenceID) {

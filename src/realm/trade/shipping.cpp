@@ -20,7 +20,7 @@
 
 namespace {
 
-bool keepsLines(City port) { return !port->extra.trade_ship.empty() && isHarbour(port) && port.influence(); }
+bool keepsLines(City port) { return isHarbour(port) && !port->extra.trade_ship.empty() && port.influence(); }
 
 void report(City port, const TradeLine& line, std::string_view deed, double amount, std::string_view end) {
   if (amount > 0)

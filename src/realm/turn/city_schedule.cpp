@@ -1,6 +1,3 @@
-#include <cctype>
-
-#include "base/flat_map.hpp"
 #include "base/lists.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/city/academy.hpp"
@@ -46,41 +43,13 @@
 
 namespace {
 
-std::string inCapitals(Id id) {
-  std::string text = id.text();
-  for (char& letter : text) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-  return text;
-}
-
-// Where each ID stands by its text. Thousands of places share a few hundred, and numbers sort faster than texts.
-FlatMap<Id, std::size_t> rankByText(const std::vector<Id>& ids) {
-  FlatMap<Id, std::size_t> ranks;
-  std::vector<std::pair<std::string, Id>> sorted;
-  for (Id id : ids) {
-    if (ranks.contains(id)) continue;
-    ranks[id] = 0;
-    sorted.emplace_back(inCapitals(id), id);
-  }
-  std::ranges::sort(sorted, {}, &std::pair<std::string, Id>::first);
-  std::size_t rank = 0;
-  for (std::size_t i = 0; i < sorted.size(); ++i) {
-    if (i > 0 && sorted[i].first != sorted[i - 1].first) ++rank;
-    ranks[sorted[i].second] = rank;
-  }
-  return ranks;
-}
-
 // The places of a district follow each other, and within it those attached to one city.
 std::vector<City> getCitiesByDistrict(const StoryInfo& story) {
   std::vector<City> cities = story.cities.where([](City city) { return !city.isMatchCityLook(Look::emptyPlot); });
-  std::vector<Id> ids;
-  for (City city : cities) ids.insert(ids.end(), {city->AreaID, city->BuildingID});
-  const FlatMap<Id, std::size_t> ranks = rankByText(ids);
-  std::vector<std::pair<std::size_t, City>> sorted;
-  for (City city : cities)
-    sorted.emplace_back(*ranks.find(city->AreaID) * ids.size() + *ranks.find(city->BuildingID), city);
-  std::ranges::stable_sort(sorted, {}, &std::pair<std::size_t, City>::first);
-  std::ranges::transform(sorted, cities.begin(), &std::pair<std::size_t, City>::second);
+  std::ranges::stable_sort(cities, [](City one, City other) {
+    const auto districts = compareTexts(one->AreaID, other->AreaID);
+    return districts < 0 || (districts == 0 && compareTexts(one->BuildingID, other->BuildingID) < 0);
+  });
   return cities;
 }
 
