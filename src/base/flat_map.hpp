@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <bit>
 #include <cstdint>
 #include <functional>
 #include <vector>
@@ -16,7 +17,7 @@ template <class Key, class T> class FlatMap {
   }
   bool contains(Key key) const { return find(key) != nullptr; }
   T& operator[](Key key) {
-    if (2 * (count + 1) > slots.size()) grow();
+    reserve(count + 1);
     Slot& slot = slots[placeOf(key)];
     if (!slot.isTaken) {
       slot.key = key;
@@ -38,6 +39,9 @@ template <class Key, class T> class FlatMap {
     --count;
   }
   void clear() { *this = {}; }
+  void reserve(std::size_t size) {
+    if (2 * size > slots.size()) grow(std::bit_ceil(std::max<std::size_t>(8, 2 * size)));
+  }
 
  private:
   struct Slot {
@@ -55,9 +59,9 @@ template <class Key, class T> class FlatMap {
     while (slots[place].isTaken && slots[place].key != key) place = after(place);
     return place;
   }
-  void grow() {
-    std::vector<Slot> former(std::max<std::size_t>(8, 2 * slots.size()));
-    shift = slots.empty() ? 61 : shift - 1;
+  void grow(std::size_t size) {
+    std::vector<Slot> former(size);
+    shift = 64 - std::countr_zero(size);
     slots.swap(former);
     for (Slot& slot : former)
       if (slot.isTaken) slots[placeOf(slot.key)] = std::move(slot);

@@ -12,9 +12,9 @@ std::string getHeroFamilyName_Random(StoryInfo& story, Id culture) {
 }
 
 std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture) {
-  if (sex.empty()) sex = "男";
+  const Id wanted(sex.empty() ? "男" : sex);
   const auto names =
-      story.reference.hero_lastname.where([&](auto& row) { return row.CultureID == culture && row.Sex == sex; });
+      story.reference.hero_lastname.where([&](auto& row) { return row.CultureID == culture && row.Sex == wanted; });
   return draw(story.random, names, &LastNameRow::LastName);
 }
 

@@ -40,8 +40,8 @@ TEST(Id, StandsInTheOrderOfItsTextWhateverTheCase) {
                                        "A2", "AB", "boat1", "BOAT2222", "ZZZZZZ", "丝绸"};
   for (std::size_t i = 0; i < texts.size(); ++i)
     for (std::size_t j = 0; j < texts.size(); ++j)
-      EXPECT_TRUE(compareTexts(Id(texts[i]), Id(texts[j])) == (i <=> j)) << texts[i] << " and " << texts[j];
-  EXPECT_TRUE(compareTexts(Id("c1"), "C1"_id) == 0);
+      EXPECT_EQ(Id::isBefore(Id(texts[i]), Id(texts[j])), i < j) << texts[i] << " and " << texts[j];
+  EXPECT_FALSE(Id::isBefore(Id("c1"), "C1"_id) || Id::isBefore("C1"_id, Id("c1")));
 }
 
 TEST(Digest, IsSha1) { EXPECT_EQ(sha1("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d"); }

@@ -10,6 +10,7 @@
 void takeCityCensus(StoryInfo& story) {
   AfterInfo& info = story.turn.nAfterInfo;
   info.city_produce.clear();
+  info.city_produce.reserve(story.cities.size());
   info.market_city.clear();
   for (City city : story.cities.all()) {
     if (!city.isMatchCityLook(Look::withoutOutput) && isWorking(city))

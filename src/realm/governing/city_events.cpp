@@ -79,7 +79,7 @@ Id drawCandidate(City city) {
   std::vector<Id> all;
   for (const CityEventRow& row : story.reference.city_event) all.push_back(row.ID);
   // Which puts the plague last, where it comes up half as often.
-  std::ranges::sort(all, [](Id one, Id other) { return compareTexts(one, other) < 0; });
+  std::ranges::sort(all, Id::isBefore);
   return story.random.pickCentred(all);
 }
 

@@ -49,10 +49,10 @@ Faces rarest(const StoryInfo& story, const Faces& faces) {
 
 // Youth tells more than dress: a young scholar rather looks like a soldier than like a greybeard. "" when none is left.
 Id findFreeFace(Hero hero, const std::vector<Id>& taken) {
+  const Id sex(hero->Sex);
   Faces free;
   for (const HeroIconRow& icon : hero.story().heroIcons)
-    if (icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && icon.ThumbPath &&
-        !contains(taken, icon.ThumbPath))
+    if (icon.CultureID == hero->CultureID && icon.Sex == sex && icon.ThumbPath && !contains(taken, icon.ThumbPath))
       free.push_back(&icon);
   if (free.empty()) return {};
   const auto strangeness = [hero, types = portraitTypes(hero)](const HeroIconRow* face) {
@@ -65,7 +65,7 @@ Id findFreeFace(Hero hero, const std::vector<Id>& taken) {
 
 bool fits(const SoloRow& figure, Hero hero) {
   const bool sameSex = figure.Sex == 0 ? isMale(hero) : figure.Sex == 1 && isFemale(hero);
-  return sameSex && figure.Type == (isMartial(hero) ? 1 : 2) && contains(figure.CultureID, hero->CultureID);
+  return sameSex && contains(figure.CultureID, hero->CultureID) && figure.Type == (isMartial(hero) ? 1 : 2);
 }
 
 // The figures of a people, for those whom the table of figures has nothing for.
@@ -102,10 +102,11 @@ std::vector<int> drawLots(Random& random, int kinds, int extra) {
 
 Id getHeroNewImage(Hero hero) {
   const std::array types = portraitTypes(hero);
+  const Id sex(hero->Sex);
   std::array<Faces, types.size()> faces;
   for (const HeroIconRow& icon : hero.story().heroIcons)
     for (std::size_t i = 0; i < types.size(); ++i)
-      if (icon.Type == types[i] && icon.CultureID == hero->CultureID && icon.Sex == hero->Sex && icon.ThumbPath)
+      if (icon.Type == types[i] && icon.CultureID == hero->CultureID && icon.Sex == sex && icon.ThumbPath)
         faces[i].push_back(&icon);
 
   const auto yearsOffHim = [hero](const HeroIconRow* icon) { return yearsOff(icon, hero); };

@@ -45,11 +45,17 @@ namespace {
 
 // The places of a district follow each other, and within it those attached to one city.
 std::vector<City> getCitiesByDistrict(const StoryInfo& story) {
-  std::vector<City> cities = story.cities.where([](City city) { return !city.isMatchCityLook(Look::emptyPlot); });
-  std::ranges::stable_sort(cities, [](City one, City other) {
-    const auto districts = compareTexts(one->AreaID, other->AreaID);
-    return districts < 0 || (districts == 0 && compareTexts(one->BuildingID, other->BuildingID) < 0);
-  });
+  std::vector<Id> districts;
+  for (City city : story.cities.all())
+    if (city == story.areaCities.first(city->AreaID)) districts.push_back(city->AreaID);
+  std::ranges::stable_sort(districts, Id::isBefore);
+  std::vector<City> cities;
+  for (Id district : districts) {
+    std::vector<City> places = story.areaCities.of(district);
+    std::erase_if(places, [](City place) { return place.isMatchCityLook(Look::emptyPlot); });
+    std::ranges::stable_sort(places, Id::isBefore, [](City place) -> Id { return place->BuildingID; });
+    cities.insert(cities.end(), places.begin(), places.end());
+  }
   return cities;
 }
 

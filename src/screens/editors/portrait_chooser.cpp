@@ -64,7 +64,7 @@ class HeroImageWin : public stage::Window {
       refill();
     });
     shown_ = filtered(all_.rows, [this](const HeroIconRow& row) {
-      return tab_ == everybody || (row.Sex == "女") == (tab_ == women);
+      return tab_ == everybody || (row.Sex == Id("女")) == (tab_ == women);
     });
     const int count = int(shown_.size());
     text("count", all_.error.empty() ? fmt::format("共 {} 幅", count) : all_.error);

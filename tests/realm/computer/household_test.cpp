@@ -208,7 +208,8 @@ TEST_F(Household, ARansomBuysAPrisonerBackUnlessHisHomeHasFallenMeanwhile) {
 }
 
 TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
-  story.heroIcons.add({.ID = "P1"_id, .ThumbPath = Id("rider"), .Sex = "女", .Type = "T4"_id, .CultureID = "C2"_id});
+  story.heroIcons.add(
+      {.ID = "P1"_id, .ThumbPath = Id("rider"), .Sex = Id("女"), .Type = "T4"_id, .CultureID = "C2"_id});
   const Hero elder = realm.officer("H1", home, R"({"FamilyName": "呼衍", "CultureID": "C2"})");
   home.LeaderID(elder->ID);
   refreshGetWifebyOffical(han);

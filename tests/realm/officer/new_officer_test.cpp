@@ -41,7 +41,7 @@ TEST_F(NewOfficers, ACopySharesNothingAndNoIdIsGivenTwice) {
 TEST_F(NewOfficers, PortraitAndFigureFitBentSexAndCulture) {
   story.heroIcons.add({.ID = "P1"_id, .ThumbPath = Id("general"), .Type = "T1"_id});
   story.heroIcons.add({.ID = "P2"_id, .ThumbPath = Id("scribe"), .Type = "T4"_id});
-  story.heroIcons.add({.ID = "P3"_id, .ThumbPath = Id("lady"), .Sex = "女", .Type = "T4"_id});
+  story.heroIcons.add({.ID = "P3"_id, .ThumbPath = Id("lady"), .Sex = Id("女"), .Type = "T4"_id});
   EXPECT_EQ(getHeroNewImage(hero).text(), "scribe");
   EXPECT_EQ(story.reference.hero_solo[getHeroNewSolo(hero)].Type, 2);
   hero.edit().basePower = 81;
