@@ -74,17 +74,12 @@ TilesAround getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, doubl
   };
   const auto [north, south] = tilesInReach(point.y, story.config->MapUnitHeight);
   const auto [west, east] = tilesInReach(point.x, story.config->MapUnitWidth);
-  const auto inReach = [&](const std::vector<PlacedCity>& places) {
-    const auto latitude = [](const PlacedCity& one) { return one.point.y; };
-    const auto first = std::ranges::lower_bound(places, point.y - reach, {}, latitude);
-    return std::span(first, std::ranges::upper_bound(first, places.end(), point.y + reach, {}, latitude));
-  };
   TilesAround around;
   auto next = around.begin();
   for (int row = north; row <= south; ++row)
     for (int column = west; column <= east; ++column) {
       const int tile = middle + row * story.config->MapColumns + column;
-      if (tile >= 0 && tile < std::ssize(tiles)) *next++ = inReach(tiles[tile]);
+      if (tile >= 0 && tile < std::ssize(tiles)) *next++ = tiles[tile];
     }
   return around;
 }

@@ -31,8 +31,8 @@ struct PlacedCity {
   City city;
 };
 
-// The places of the tile under the point and of the eight around it that lie no further north or south than the reach:
-// tile by tile, each from north to south. The distance is for the caller to ask.
+// All places of the tile under the point and of those of the eight around it that come within reach, tile by tile, each
+// from north to south. Other tiles are empty.
 // Use the lists at once: they are made anew when a place is founded or removed. Whoever moves one calls refreshMatrix.
 using TilesAround = std::array<std::span<const PlacedCity>, 9>;
 TilesAround getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, double reach);
