@@ -53,7 +53,7 @@ TEST(TradePays, ACaravanAndAShipLineEarnWithinAYearAndAllIsInTheAccounts) {
            getDaysBetween(caravan.city, to);
   });
   ASSERT_TRUE(carryOut(caravan).done);
-  const Army walking = getCityArmy2Business(caravan.city).front();
+  const Id walking = getCityArmy2Business(caravan.city).front()->ID;
   const City port = story->cities["C1727P"_id];
   const Id route = "S19"_id;
   ASSERT_FALSE(getCaptains(port).empty());
@@ -61,11 +61,11 @@ TEST(TradePays, ACaravanAndAShipLineEarnWithinAYearAndAllIsInTheAccounts) {
 
   double profit = 0, taxes = 0;
   for (int round = 0; round < roundsPerYear; ++round) {
-    const double money = qin->Money, fund = getBusinessFund(walking);
+    const double money = qin->Money, fund = getBusinessFund(story->armies[walking]);
     playUnattended(*story);
     const Ledger& books = story->news.ledgers.money;
     ASSERT_NEAR(qin->Money - money, sumOf(books.sums, [](const LedgerLine& sum) { return sum.amount; }), 5) << round;
-    profit += std::max(0.0, getBusinessFund(walking) - fund);
+    profit += std::max(0.0, getBusinessFund(story->armies[walking]) - fund);
     taxes += sumOf(books.items, [](const LedgerLine& item) { return item.name == "日南航线" ? item.amount : 0; });
   }
   EXPECT_GT(profit, 10 * caravan.price().money);
