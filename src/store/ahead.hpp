@@ -29,8 +29,9 @@ template <class Record> class Ahead {
    public:
     Iterator(const Record* at, const Record* last) : at(at), last(last) {}
     Record operator*() const {
-      if (last - at > 8) fetch(at[8]);
-      if (last - at > 4) fetchMore(at[4]);  // only a row that is there says what else it needs
+      constexpr int begun = 8, finished = 4;  // so many rows ahead
+      if (last - at > begun) fetch(at[begun]);
+      if (last - at > finished) fetchMore(at[finished]);  // only a row that is there says what else it needs
       return *at;
     }
     Iterator& operator++() {

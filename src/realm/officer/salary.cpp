@@ -1,6 +1,5 @@
 #include "realm/officer/salary.hpp"
 
-#include "base/lists.hpp"
 #include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 

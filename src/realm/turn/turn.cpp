@@ -1,8 +1,6 @@
 // The whole order of a turn.
 #include "realm/turn/turn.hpp"
 
-#include <span>
-
 #include "realm/achievements/evaluation.hpp"
 #include "realm/city/census.hpp"
 #include "realm/city/place.hpp"
