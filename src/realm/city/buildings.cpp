@@ -67,18 +67,20 @@ City getCityBuilding(City city, Id look) {
 
 bool isVacantPlot(City place) { return isAttachedCity(place) && (!place->LookID || isEmptyAttachedCity(place)); }
 
+bool isMeantFor(City plot, const CityLookRow& look) {
+  const LookCondition& condition = look.Content.condition;
+  const bool fits = plot->LookID ? condition.callup == plot->LookID
+                                 : isMatchCityLook(look.ID, Look::investable) && condition.money > 0;
+  const bool belongsHere = !condition.city_id || condition.city_id == plot->BuildingID;
+  return fits && belongsHere && !isMatchCityLook(look.ID, Look::palace);
+}
+
 std::vector<Id> getPlotOffers(City plot) {
   std::vector<Id> looks;
   if (!isVacantPlot(plot)) return looks;
-  const City city = isAttachedCity(plot);
-  for (const CityLookRow& look : plot.story().reference.city_look) {
-    const LookCondition& condition = look.Content.condition;
-    const bool fits = plot->LookID ? condition.callup == plot->LookID
-                                   : isMatchCityLook(look.ID, Look::investable) && condition.money > 0;
-    const bool belongsHere = !condition.city_id || condition.city_id == city->ID;
-    if (fits && belongsHere && !isMatchCityLook(look.ID, Look::palace)) looks.push_back(look.ID);
-  }
-  return getUnbuilt(city, looks);
+  for (const CityLookRow& look : plot.story().reference.city_look)
+    if (isMeantFor(plot, look)) looks.push_back(look.ID);
+  return getUnbuilt(isAttachedCity(plot), looks);
 }
 
 BuildingPrice getBuildingPrice(const StoryInfo& story, const std::vector<Id>& looks) {

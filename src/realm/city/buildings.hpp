@@ -10,7 +10,9 @@
 City getCityBuilding(City city, Id look);
 // A plot with nothing on it: never built on, or cleared.
 bool isVacantPlot(City place);
-// What such a plot may carry and its city lacks. A cleared one has forgotten what it was meant for, and takes anything.
+// Whether such a plot may carry it. A cleared one has forgotten what it was meant for, and takes anything.
+bool isMeantFor(City plot, const CityLookRow& look);
+// What a vacant plot may carry and its city lacks.
 std::vector<Id> getPlotOffers(City plot);
 
 struct BuildingPrice {

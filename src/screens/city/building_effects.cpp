@@ -6,6 +6,7 @@
 #include "realm/city/place.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/governing/building_effects.hpp"
+#include "screens/lists/makers.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
@@ -56,5 +57,6 @@ std::string describeDemands(City city, Id look) {
   for (const BuildingDemand& demand : getBuildingDemands(city, look))
     all.push_back(demand.isMet ? demand.name + demand.asked
                                : stage::coloured(demand.name + demand.asked, stage::theme::foe));
-  return join(all, "，");
+  const std::string makers = describeMakersOfLacking(city.influence(), getBuildingPrice(city.story(), {look}).goods);
+  return join(all, "，") + (makers.empty() ? "" : "\n" + makers);
 }

@@ -15,5 +15,5 @@ struct BuildingDemand {
 };
 // Level and people where the city lacks them, then money and goods.
 std::vector<BuildingDemand> getBuildingDemands(City city, Id look);
-// The same in one rich line, in which what is lacking stands out.
+// The same in one rich line, in which what is lacking stands out; then who makes that.
 std::string describeDemands(City city, Id look);

@@ -15,6 +15,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/goods.hpp"
+#include "screens/lists/makers.hpp"
 #include "screens/map/canvas/album.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/painter.hpp"
@@ -74,6 +75,7 @@ FactGroup demandFacts(City city, Id look) {
   }
   if (const double wages = getWagesToCome(city, {look}); wages > 0)
     group.facts.emplace_back("此后月工钱", doNumber(wages, "两"));
+  group.prose = describeMakersOfLacking(city.influence(), getBuildingPrice(city.story(), {look}).goods);
   return group;
 }
 

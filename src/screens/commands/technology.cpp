@@ -15,6 +15,7 @@
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/lists/goods.hpp"
 #include "screens/tables/facts.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
@@ -100,7 +101,8 @@ FactGroup needsOf(City city, const TechnologyRule& rule, const Stock& goods) {
   for (const TechnologyRule::Need& need : rule.require) {
     auto [words, colour] = against(goods.count(need.good), need.min);
     if (const double taken = rule.consume.count(need.good); taken != need.min) words += "，耗" + doNumber(taken);
-    group.facts.emplace_back(need.good.text(), goodCell(city.story(), need.good, words, colour));
+    group.facts.emplace_back(need.good.text(), goodCell(city.story(), need.good, words, colour),
+                             [city, good = need.good] { openSpecialityDetails(city, good); });
   }
   if (rule.city.HangHai == 0) return group;
   const auto [words, colour] = against(city->HangHai, rule.city.HangHai);

@@ -2,13 +2,14 @@
 
 #include "base/number_text.hpp"
 #include "realm/goods/speciality.hpp"
+#include "screens/lists/goods.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
 
 using namespace stage;
 
-void putRequirements(Holder& holder, const StoryInfo& story, const Requirements& requirements) {
-  const auto name = [&story](const Requirement& one) {
+void putRequirements(Holder& holder, Influence faction, const Requirements& requirements) {
+  const auto name = [&story = faction.story()](const Requirement& one) {
     return TableCell{.text = one.label, .picture = getSpeciality(story, Id(one.label))->IconPath};
   };
   const auto needed = [](const Requirement& one) {
@@ -20,6 +21,10 @@ void putRequirements(Holder& holder, const StoryInfo& story, const Requirements&
                      .sign = one.isMet() ? "yes" : "close",
                      .share = std::min(1.0, ratio(one.held, one.needed))};
   };
+  const auto open = [faction](const Requirement& one) {
+    const Id good(one.label);
+    if (getSpeciality(faction.story(), good)) openSpecialityDetails(faction, good);
+  };
   const bool isWordy =
       std::ranges::any_of(requirements, [](const Requirement& one) { return !one.neededWords.empty(); });
   const double width = isWordy ? 380 : 160;
@@ -29,5 +34,6 @@ void putRequirements(Holder& holder, const StoryInfo& story, const Requirements&
           .columns = {nameColumn<Requirement>("条件", 220, name), figureColumn<Requirement>("所需", width, needed),
                       figureColumn<Requirement>("现有", width, held)},
           .empty = "无所需",
-          .choosing = Choosing::atOnce});
+          .choosing = Choosing::atOnce,
+          .open = open});
 }

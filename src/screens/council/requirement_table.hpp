@@ -4,4 +4,4 @@
 #include "store/records.hpp"
 
 // What is asked beside what there is, each marked as met or not; goods with their pictures.
-void putRequirements(stage::Holder& holder, const StoryInfo& story, const Requirements& requirements);
+void putRequirements(stage::Holder& holder, Influence faction, const Requirements& requirements);

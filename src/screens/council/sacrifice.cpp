@@ -46,7 +46,7 @@ class InfluenceSacrificeWin : public HallWindow {
     }
     const std::string refusal = whyNoSacrifice(faction_, *chosen_);
     texts({{"name", chosen_->name}, {"intro", getSacrificeIntro(*chosen_)}, {"foot.refusal", refusal}});
-    putRequirements(piece<Holder>("offerings"), faction_.story(), getOfferingsInStock(faction_, *chosen_));
+    putRequirements(piece<Holder>("offerings"), faction_, getOfferingsInStock(faction_, *chosen_));
     button(
         "foot.confirm", [this] { hold(); }, refusal.empty());
     button("foot.help", [] { openHelp(helpPage); });

@@ -130,7 +130,7 @@ class UndertakingsWin : public Window {
     const Undertaking shown = found == all_.end() ? Undertaking() : *found;
     texts({{"title", form_.title}, {"name", shown.name}, {"about", shown.about}, {"confirm", form_.verb}});
     picture("scene", form_.picture, Fit::cover);
-    putRequirements(piece<Holder>("needs"), faction_.story(), shown.requirements);
+    putRequirements(piece<Holder>("needs"), faction_, shown.requirements);
     button("confirm", shown.begin, bool(shown.begin));
     button("help", [this] { openHelp(form_.helpPage); });
   }

@@ -8,6 +8,7 @@
 #include "realm/goods/stocks.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
+#include "screens/lists/makers.hpp"
 #include "stage/theme.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
@@ -56,6 +57,7 @@ std::vector<FactGroup> factsOf(const Realm& realm, Speciality good) {
   return {{"概况",
            {{"物产", goodCell(good)}, {"类别", getStyleName(story, good)}, {"买价", good->Buy}, {"卖价", good->Sell}},
            good->Introduction},
+          {.heading = "来处", .prose = realm.faction ? describeMakers(realm.faction, good->Name) : ""},
           recipe};
 }
 
@@ -90,7 +92,9 @@ void openSpecialityDetails(Realm realm, Id name) {
     std::vector<City> cities;
     for (Influence owner : ownersOf(realm))
       for (City city : getInfluenceCity(owner))
-        if (heldIn(city, name) > 0 || isHaveCitySpeciality2Produce(city, name)) cities.push_back(city);
+        if (getCitySpecialityCount2Name(city, name) + getCityStoreCount2Name(city, name) > 0 ||
+            isHaveCitySpeciality2Produce(city, name))
+          cities.push_back(city);
     return cities;
   };
   const auto makes = [name](City city) {
@@ -104,7 +108,8 @@ void openSpecialityDetails(Realm realm, Id name) {
                  countColumn<City>("存量", 170, [name](City city) { return heldIn(city, name); }),
                  countColumn<City>("市面", 170, [name](City city) { return getCityStoreCount2Name(city, name); })});
   cities.sorted = 3;
-  cities.empty = "境内没有此物，可在城中设“自动采购”，按旬购入";
+  cities.empty = "境内没有此物";
+  if (realm.faction) cities.hint = describeMakers(realm.faction, name);
   openTable(
       {.title = name.text(), .tabs = {cities, FactsTab{"详情", [=] { return factsOf(realm, good); }}}, .narrow = true});
 }

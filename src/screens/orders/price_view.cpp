@@ -5,6 +5,7 @@
 #include "base/number_text.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/speciality.hpp"
+#include "screens/lists/makers.hpp"
 #include "screens/officers/manners.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
@@ -126,7 +127,11 @@ double putPrice(const Put& on, double width, const Price& price, Influence payer
   for (const TableCell& item : itemsOf(price, payer))
     putCell(on, flow.next(widthOf(item.text, lettering) + (item.picture.empty() ? signRoom : pictureRoom)), item,
             lettering);
-  return flow.end();
+  const std::string makers = describeMakersOfLacking(payer, price.goods);
+  if (makers.empty()) return flow.end();
+  stage::Text& words = on.text({0, flow.end(), width, 0}, makers, {.font = "note"});
+  words.grow();
+  return flow.end() + words.h;
 }
 
 double putReckoning(const Put& on, double width, const Price& price, Influence payer) {

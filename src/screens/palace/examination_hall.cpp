@@ -12,6 +12,8 @@
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/lists/goods.hpp"
+#include "screens/lists/makers.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "stage/put.hpp"
@@ -72,6 +74,7 @@ class CityAffairL501Win : public Window {
     const Influence faction = order_.city.influence();
     const Price price = order_.price();
     const Stock held = getInfluenceResource(faction);
+    text("makers", describeMakersOfLacking(faction, price.goods));
     const auto lamp = [&](double top, bool isCovered) {
       on.icon(0, top + 20, 36, isCovered ? "yes" : "warning", isCovered ? theme::friendly : theme::warning);
     };
@@ -85,11 +88,13 @@ class CityAffairL501Win : public Window {
       for (Id good : splitIds(group)) {
         const bool isShort = held.count(good) < price.goods.count(good);
         isCovered = isCovered && !isShort;
-        on.picture({x, top + 6, 64, 64}, getSpeciality(faction.story(), good)->IconPath);
-        on.text({x + 72, top + 4, cellWidth - 80, 36}, good.text(), {.font = "small", .align = 'l'});
-        on.text({x + 72, top + 38, cellWidth - 80, 34},
-                figureText(held.count(good)) + " / " + figureText(price.goods.count(good)),
-                {.font = "note", .colour = isShort ? theme::warning : 0});
+        const Put cell(on.button({x, top, cellWidth - 8, rowHeight}, "figure", "",
+                                 [faction, good] { openSpecialityDetails(faction, good); }));
+        cell.picture({0, 6, 64, 64}, getSpeciality(faction.story(), good)->IconPath);
+        cell.text({72, 4, cellWidth - 80, 36}, good.text(), {.font = "small", .align = 'l'});
+        cell.text({72, 38, cellWidth - 80, 34},
+                  figureText(held.count(good)) + " / " + figureText(price.goods.count(good)),
+                  {.font = "note", .colour = isShort ? theme::warning : 0});
         x += cellWidth;
       }
       lamp(top, isCovered);

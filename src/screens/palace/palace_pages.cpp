@@ -88,8 +88,7 @@ void putSupply(const Put& on, Box at, const Supply& supply, Influence payer, con
   for (const auto& [good, needed] : supply.goods) {
     const Box cell = cardOf({inside.x, 188, inside.w, at.h - 194}, number++, 4, 5, 4);
     const bool isShort = held.count(good) < needed;
-    // Of what he lacks, he learns who else makes it.
-    const auto tell = [maker = isShort ? Influence() : payer, name = good] { openSpecialityDetails(maker, name); };
+    const auto tell = [payer, name = good] { openSpecialityDetails(payer, name); };
     const Put card = tappable(on, cell, good.text(), tell);
     card.picture({(cell.w - picture) / 2, 2, picture, picture}, getSpeciality(payer.story(), good)->IconPath);
     card.text({0, picture, cell.w, 30}, good.text(), {"note", 'c', theme::pale});
