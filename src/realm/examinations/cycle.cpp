@@ -2,6 +2,7 @@
 
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/offices.hpp"
@@ -23,6 +24,12 @@ constexpr int countyExamPicture = 195;
 void announce(StoryInfo& story, const char* title, const std::string& content, int picture) {
   addMutingInfo(story, {content, noteTopic::happenings});
   addEvent(story, title, content, picture);
+}
+
+// Why an examination has brought nobody forward; "" when it has.
+std::string explainFailure(std::size_t examinees, std::size_t passed, const std::string& bar) {
+  if (passed > 0) return "";
+  return examinees == 0 ? "今年无人应试。" : fmt::format("应试者{}人，无一及格：须{}。", examinees, bar);
 }
 
 void useWritingGoods(Influence faction, double examinees) {
@@ -62,7 +69,8 @@ void holdCounty(Influence faction) {
              fmt::format("各地举办乡试选拔【贡生】，共有{}名学子入选。他们将在本年七月前自愿参加【 明经科 · 明法科 · "
                          "军谋科 · 武举科】的考试，"
                          "落榜者或未参加者，全部参加【解试】考取【举人】功名。",
-                         *found),
+                         *found) +
+                 (*found == 0 ? "境内尚无学府，故无人可取。" : ""),
              countyExamPicture);
 }
 
@@ -160,7 +168,10 @@ void hold(Influence faction, const Subject& subject) {
            fmt::format("各地贡生参加【{0}】选拔，由【{1}·{2}】主考。共有{3}名学子获取【{0}"
                        "】功名，可以授官出仕。其他学子将在{4}，全部参加【解试】考取【举人】功名。",
                        getOriginName(subject.degree), getConfermentName(faction, subject.examiner), examiner.FullName(),
-                       passed.size(), others),
+                       passed.size(), others) +
+               explainFailure(examinees.size(), passed.size(),
+                              fmt::format("{0}高于{1}，两项之和过{2}", getAttributeName(subject.chief),
+                                          getAttributeName(subject.second), numberText(bar))),
            subject.picture);
 }
 
@@ -199,7 +210,11 @@ void hold(Influence faction, const Degree& exam) {
       addAttribute(graduate, attribute,
                    std::ceil((attribute == best ? exam.bestGain : exam.otherGain) * getAttribute(graduate, attribute)));
   }
-  announce(faction.story(), exam.title, fmt::format(fmt::runtime(exam.notice), passed.size()), exam.picture);
+  announce(faction.story(), exam.title,
+           fmt::format(fmt::runtime(exam.notice), passed.size()) +
+               explainFailure(examinees.size(), passed.size(),
+                              fmt::format("四项总和过{}，且有一项过{}", exam.leastTotal, exam.leastBest)),
+           exam.picture);
 }
 
 }  // namespace

@@ -58,6 +58,8 @@ void askToBuild(City city, Id look, PlayedGame game) {
     return alert(refusal + "\n" + describeDemands(city, look));
   const std::string& name = lookRow(city, look).Level;
   std::string question = "陛下，是否在本城新增【" + name + "】？\n";
+  if (const std::string& purpose = lookRow(city, look).Content.effect.text; !purpose.empty())
+    question += purpose + "\n";
   if (const auto benefits = getBuildingBenefits(city.story(), look); !benefits.empty())
     question += coloured(join(benefits, "，"), theme::friendly) + "\n";
   question += coloured("所需　", theme::muted) + describeDemands(city, look) + describeWages({{city, {look}}});

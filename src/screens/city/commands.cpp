@@ -195,6 +195,7 @@ std::vector<CityCommand> makeCommands() {
            "已习得", [](City city) { return city->TechnologyID; }, "项")},
       {"menu54", "练兵", "duel", openCityTraining, says("操练驻城的部队")},
       {"menu55", "祭祀", "fire", forFaction(openInfluenceSacrifice), says("敬天地，免灾异")},
+      {"menu56", "筹备科举", "rules", openExaminationPreparation, says("开科取士"), {}, std::not_fn(hasExaminations)},
 
       {"menu61", "工程队", "works", openArmy2Build, says("出城营建农场、营寨")},
       {"menu62", "新建港口", "journey", openNewPort, says("择水滨立港")},

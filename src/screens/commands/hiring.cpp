@@ -13,9 +13,7 @@
 #include "screens/orders/order_form.hpp"
 #include "screens/orders/price_view.hpp"
 
-namespace {
-
-OrderForm selectionForm(City city, PlayedGame game) {
+void openHeroSelection(City city, PlayedGame game) {
   OrderForm form("选拔", "images/event/scholars", "由一位官员荐举本地的后生，每季一次。我方主城越多，能录用的越多。");
   auto& order = form.fills(HeroSelection{city});
   form.help = helpOnSelection;
@@ -23,10 +21,10 @@ OrderForm selectionForm(City city, PlayedGame game) {
     openHeroSelectionResult(order.found, order.promoter, order.city, game);
   };
   form.choice("荐举人", order.promoter, choicesOf(order.promoters()));
-  return form;
+  openCommand(form, game);
 }
 
-OrderForm examinationForm(City city) {
+void openExaminationPreparation(City city, PlayedGame game) {
   const Influence faction = city.influence();
   OrderForm form("筹备科举", "images/event/examination", "开科取士，天下的读书人与武人都可应试。");
   form.fills(ExaminationPreparation{faction});
@@ -35,13 +33,7 @@ OrderForm examinationForm(City city) {
       OrderForm::Facts{{"须为皇帝或霸王", "现为" + getInfluenceStyleName(faction)},
                        {"须建有射策殿", getInfluenceCity(faction, Look::examinationHall).empty() ? "尚无" : "已有"},
                        {"须全据三州", fmt::format("已有{}州", getWholeArea(faction).size())}};
-  return form;
-}
-
-}  // namespace
-
-void openHeroSelection(City city, PlayedGame game) {
-  openCommands("取士", {selectionForm(city, game), examinationForm(city)}, game);
+  openCommand(form, game);
 }
 
 void openEmployHero(City city, Hero target, Hero envoy, PlayedGame game) {
