@@ -227,25 +227,30 @@ std::vector<Id> InfluenceResource2Working::goods() const {
 std::string InfluenceResource2Working::why() const { return stopped.empty() ? "" : whyNotAmong(stopped, goods()); }
 
 Price InfluenceResource2Working::price() const {
-  if (!works) return {.gain = "停工期间不出物产，也不发工钱", .outlook = Outlook::poor};
-  CityRow paid = *city;
-  paid.extra.worker_income = wages;
-  paid.extra.stop_working = 0;
-  return {.prospects = {compared("产值", getCityProduceValue2, city, paid),
-                        compared("每月工钱", getExpectedWages, city, paid)}};
+  CityRow changed = *city;
+  arrange(changed.extra);
+  Price price{.prospects = {compared("产值", getCityProduceValue, city, changed),
+                            compared("每月工钱", getExpectedWages, city, changed)}};
+  const double saved = price.prospects.back().now - price.prospects.back().then;
+  if (saved > 0) price.gain = "每月省下工钱" + doNumber(saved, "两");
+  if (!works) price.gain = "停工期间不出物产，也不发工钱";
+  if (!works) price.outlook = Outlook::poor;
+  return price;
 }
 
-std::string InfluenceResource2Working::apply() const {
-  const std::vector<Id> all = goods();
-  CityExtra& extra = city.edit().extra;
+void InfluenceResource2Working::arrange(CityExtra& extra) const {
   extra.stop_working = !works;
   extra.worker_income = wages;
-  for (Id good : all) {
+  for (Id good : goods()) {
     const bool stops = contains(stopped, good);
     while (removeFirst(stops ? extra.city_speciality : extra.stop_city_speciality, good))
       (stops ? extra.stop_city_speciality : extra.city_speciality).push_back(good);
   }
-  return works ? fmt::format("{}照此开工，出产{}种。", city.Name(), all.size() - stopped.size())
+}
+
+std::string InfluenceResource2Working::apply() const {
+  arrange(city.edit().extra);
+  return works ? fmt::format("{}照此开工，出产{}种。", city.Name(), goods().size() - stopped.size())
                : city.Name() + "已停工。";
 }
 
@@ -319,8 +324,7 @@ std::string CityEngineering::why() const {
 Price CityEngineering::price() const {
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
   if (!work) return {};
-  const Action running = findAction(city, actionStyle::engineering);
-  return {.days = running ? toInt(running->Days) : work->Days,
+  return {.days = toInt(foretellWorkDays(city, overseer)),
           .gain = foretellWorkEffect(work->Effect),
           .later = "钱粮物料按旬支付"};
 }

@@ -100,6 +100,9 @@ struct InfluenceResource2Working {
   std::string why() const;
   Price price() const;
   std::string apply() const;
+
+ private:
+  void arrange(CityExtra& extra) const;  // the place as it would work then
 };
 
 // 百工: the city puts one piece of each good to work, over a month apiece.

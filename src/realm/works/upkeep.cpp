@@ -105,40 +105,51 @@ void pay(const Site& site) {
   useInfluenceResource2Names(faction, cost.resource);
 }
 
+// ---- who shortens a work: the days that each saves in a round
+
+constexpr double chanceOfCourtsHelp = 0.2;
+
+double getOverseersHelp(Hero overseer) {
+  if (!overseer) return 0;
+  const double skill =
+      isHaveSkill(overseer, heroSkill::craftsmanship) + getMathSQRT(isHaveSkill(overseer, heroSkill::discipline));
+  const double talent =
+      std::sqrt(overseer.Control()) + std::cbrt(overseer.Power() + overseer.Intelligence() + overseer.Knowledge());
+  return std::max(0., std::ceil(talent + skill - 10));
+}
+
+double getPatronsHelp(Influence faction, const EngineeringRow& work) {
+  const Hero patron = getHero2InfluenceConferment(faction, work.OfficalID);
+  if (!patron) return 0;
+  return std::max(0.,
+                  std::ceil(std::cbrt(getHeroTotal(patron)) + getMathSQRT(isHaveSkill(patron, heroSkill::rally)) - 5));
+}
+
+double getCourtsHelp(Influence faction, Id office) {
+  return getHero2InfluenceConferment(faction, office) ? std::ceil(2 * getAddValue2Conferment(faction, office)) : 0;
+}
+
+std::vector<Id> getCourtsOffices(const StoryInfo& story) { return getOfficesServing(story, "营造工程"); }
+
 void takeHelp(const Site& site, const std::string& post, Hero helper, double days) {
-  const double saved = std::min(std::ceil(days), site.action->Days - 1);
-  if (!helper || saved <= 0) return;
+  const double saved = std::min(days, site.action->Days - 1);
+  if (saved <= 0) return;
   site.action.edit().Days -= saved;
   addMutingInfo(site.city.story(), {fmt::format("在【{} · {}】的协助下，【{}】修建时间减少了{}天。", post,
                                                 helper.FullName(), site.work->Name, saved),
                                     noteTopic::stoppedWorks, site.city.point()});
 }
 
-void takeOverseersHelp(const Site& site) {
-  const Hero overseer = EngineeringManager(site.city);
-  const double skill =
-      isHaveSkill(overseer, heroSkill::craftsmanship) + getMathSQRT(isHaveSkill(overseer, heroSkill::discipline));
-  const double talent =
-      std::sqrt(overseer.Control()) + std::cbrt(overseer.Power() + overseer.Intelligence() + overseer.Knowledge());
-  takeHelp(site, "监造", overseer, talent + skill - 10);
-}
-
-void takePatronsHelp(const Site& site) {
+void takeHelpOfOffice(const Site& site, Id office, double days) {
   const Influence faction = site.city.influence();
-  const Id office = site.work->OfficalID;
-  if (!office) return;
-  const Hero patron = getHero2InfluenceConferment(faction, office);
-  takeHelp(site, getConfermentName(faction, office), patron,
-           std::cbrt(getHeroTotal(patron)) + getMathSQRT(isHaveSkill(patron, heroSkill::rally)) - 5);
+  takeHelp(site, getConfermentName(faction, office), getHero2InfluenceConferment(faction, office), days);
 }
 
 void drawCourtsHelp(const Site& site) {
   Random& random = site.city.story().random;
-  if (!random.chance(0.2)) return;
-  const Influence faction = site.city.influence();
-  const Id office = random.pick(getOfficesServing(faction.story(), "营造工程"));
-  takeHelp(site, getConfermentName(faction, office), getHero2InfluenceConferment(faction, office),
-           2 * getAddValue2Conferment(faction, office));
+  if (!random.chance(chanceOfCourtsHelp)) return;
+  const Id office = random.pick(getCourtsOffices(site.city.story()));
+  takeHelpOfOffice(site, office, getCourtsHelp(site.city.influence(), office));
 }
 
 }  // namespace
@@ -197,9 +208,26 @@ void refreshCityEngineering(StoryInfo& story) {
 void refreshCityEngineeringDays(StoryInfo& story) {
   for (const Site& site : surveySites(story)) {
     if (decode<EngineeringWork>(site.action->Content).running > 0) {
-      takeOverseersHelp(site);
-      takePatronsHelp(site);
+      const Hero overseer = EngineeringManager(site.city);
+      takeHelp(site, "监造", overseer, getOverseersHelp(overseer));
+      takeHelpOfOffice(site, site.work->OfficalID, getPatronsHelp(site.city.influence(), *site.work));
     }
     drawCourtsHelp(site);
   }
 }
+
+double foretellWorkDays(City city, Hero overseer) {
+  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  if (!work) return 0;
+  const Influence faction = city.influence();
+  const std::vector<Id> offices = getCourtsOffices(city.story());
+  const double courts = sumOf(offices, [faction](Id office) { return getCourtsHelp(faction, office); });
+  const double saved = getOverseersHelp(overseer) + getPatronsHelp(faction, *work) +
+                       chanceOfCourtsHelp * ratio(courts, double(offices.size()));
+  const Action running = findAction(city, actionStyle::engineering);
+  double left = running ? +running->Days : work->Days, days = 0;
+  for (; left > daysPerRound; days += daysPerRound) left = std::max(1., left - daysPerRound - saved);
+  return std::ceil(days + left);
+}
+
+double foretellWorkDays(City city) { return foretellWorkDays(city, EngineeringManager(city)); }

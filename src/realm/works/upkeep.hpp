@@ -37,3 +37,6 @@ WorkCost getRoundsWorks(Influence faction);
 void refreshCityEngineering(StoryInfo& story);
 // After them: its overseer and the court's officials shorten what is left, down to a day.
 void refreshCityEngineeringDays(StoryInfo& story);
+// The days that its work will still take, if it never lacks anything: its overseer and the officials save some of them.
+double foretellWorkDays(City city, Hero overseer);
+double foretellWorkDays(City city);

@@ -161,6 +161,6 @@ void openCityEngineering(City city, PlayedGame game) {
   form.facts = factsOfWork(city, *work);
   form.choice("监造", order.overseer, choicesOf(order.overseers()));
   if (!running) return openCommand(form, game);
-  const Choice site{running->ID, work->Name, "尚需" + numberText(running->Days) + "天，终止则前功尽弃"};
+  const Choice site{running->ID, work->Name, "尚需" + numberText(foretellWorkDays(city)) + "天，终止则前功尽弃"};
   openCommands(work->Name, {form, stoppingForm(form, {site})}, game);
 }

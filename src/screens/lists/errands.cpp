@@ -6,6 +6,7 @@
 #include "realm/actions/styles.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/orders/stopping.hpp"
+#include "realm/works/upkeep.hpp"
 #include "screens/commands/stopping.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
@@ -122,9 +123,10 @@ std::vector<Errand> errandsOf(const StoryInfo& story, std::span<const Kind> kind
       const auto places = decode<Places>(action->Content);
       const auto [goal, place] = places.way ? resolveWay(story, places.way) : resolve(story, places, kind.goal);
       const Army army = story.armies[action->army];
+      const double days = kind.style == engineering ? foretellWorkDays(place) : +action->Days;
       errands.push_back({kind.name, kind.origin ? resolve(story, places, kind.origin).first : "",
-                         goal.empty() ? army->Name : goal, story.heroes[action->hero], army, place, action->Days,
-                         kind.style, action});
+                         goal.empty() ? army->Name : goal, story.heroes[action->hero], army, place, days, kind.style,
+                         action});
     }
   std::ranges::stable_sort(errands, {}, &Errand::days);
   return errands;

@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "realm/actions/engineering.hpp"
 #include "realm/actions/styles.hpp"
+#include "realm/orders/administration.hpp"
 #include "realm/orders/realm_works.hpp"
 #include "realm/works/upkeep.hpp"
 #include "screens/armies/team_commands.hpp"
@@ -21,22 +22,27 @@ namespace {
 using Work = const EngineeringRow*;
 using Way = const ExpressWayRow*;
 
-TableCell stateCell(bool isDone, Action building, const std::string& lack = "") {
-  if (isDone) return {"已建成", 1., theme::friendly, "done"};
-  if (!building) return {"未动工", 2., theme::muted};
-  if (!lack.empty()) return {"停工，缺" + lack, 0., theme::warning, "warning"};
-  return {"施工中 · 余" + figureText(building->Days) + "天", 0., 0, "works"};
-}
+TableCell doneCell() { return {"已建成", 1., theme::friendly, "done"}; }
+TableCell buildingCell(double days) { return {"施工中 · 余" + figureText(days) + "天", 0., 0, "works"}; }
 
 TableCell workState(City site, Work work) {
+  if (site->extra.city_engineering == work->ID) return doneCell();
   const Action building = findAction(site, actionStyle::engineering);
-  const bool isRunning = building && decode<EngineeringWork>(building->Content).running;
-  const bool isDone = site->extra.city_engineering == work->ID;
-  return stateCell(isDone, building, building && !isRunning ? getWorkShortage(site) : "");
+  if (!building) {
+    const std::vector<Hero> overseers = CityEngineering{site}.overseers();
+    const double days = foretellWorkDays(site, overseers.empty() ? Hero() : overseers.front());
+    return {"未动工 · 约" + figureText(days) + "天", 2., theme::muted};
+  }
+  const bool isRunning = decode<EngineeringWork>(building->Content).running;
+  const std::string lack = isRunning ? "" : getWorkShortage(site);
+  return lack.empty() ? buildingCell(foretellWorkDays(site))
+                      : TableCell{"停工，缺" + lack, 0., theme::warning, "warning"};
 }
 
 TableCell wayState(const StoryInfo& story, Way way) {
-  return stateCell(contains(story.config->rules.express_way, way->ID), findExpressWayWork(story, way->ID));
+  if (contains(story.config->rules.express_way, way->ID)) return doneCell();
+  const Action building = findExpressWayWork(story, way->ID);
+  return building ? buildingCell(building->Days) : TableCell{"未动工", 2., theme::muted};
 }
 
 TableCell heldCityCell(City city) {
@@ -58,10 +64,9 @@ TableOf<Work> workTable(PlayedGame game) {
       .rows = rows,
       .columns = {nameColumn<Work>("工程", 320, &EngineeringRow::Name),
                   wordColumn<City>("所在", 220, heldCityCell).of<Work>(siteOf),
-                  figureColumn<Work>("工期", 160, &EngineeringRow::Days).in("天"),
                   wordColumn<Work>("进度", 360, [siteOf](Work work) { return workState(siteOf(work), work); }),
                   wordColumn<Work>("每旬耗费", 780, costCell)},
-      .sorted = 3,
+      .sorted = 2,
       .empty = "境内没有可兴的大型工程",
       .open = [siteOf](Work work) { showOnMap(siteOf(work)); },
       .openLabel = "前往"};

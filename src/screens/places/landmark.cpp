@@ -1,14 +1,13 @@
 #include "base/number_text.hpp"
-#include "realm/actions/styles.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/item/search.hpp"
+#include "realm/works/upkeep.hpp"
 #include "screens/city/area_lists.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
-#include "store/actions.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
 
@@ -53,7 +52,7 @@ void askAboutWork(City site, PlayedGame game) {
 }
 
 std::string workNote(City site) {
-  if (const Action work = findAction(site, actionStyle::engineering)) return "尚需" + numberText(work->Days) + "天";
+  if (isEngineering(site)) return "尚需" + numberText(foretellWorkDays(site)) + "天";
   return workNameOf(site) + (isEngineeringDone(site) ? " 已完工" : "");
 }
 
