@@ -28,6 +28,17 @@ std::vector<City> getHomeBases(City port) {
   return {port, capital};
 }
 
+// Whose garrisons give a crew, and how many men each: the harbour's own first.
+std::vector<std::pair<City, double>> getCrewByBase(City port, double crew) {
+  std::vector<std::pair<City, double>> shares;
+  for (City base : getHomeBases(port)) {
+    const double men = std::min<double>(crew, base->ArmyCount);
+    if (men > 0) shares.emplace_back(base, men);
+    crew -= men;
+  }
+  return shares;
+}
+
 std::string whyNoSailing(City port) { return refuseIf(!port.isMatchCityLook(Look::tradeShipPort), "此港不能发航。"); }
 
 std::string whyNoLine(City port, Id route) { return refuseIf(!getLine2Ship(port, route), chooseSomething); }
@@ -101,6 +112,8 @@ std::string OpenShipLine::why() const {
 
 Price OpenShipLine::price() const {
   Price price{.money = funds, .account = &moneyAccount::businessBuy, .goods = ships};
+  for (const auto& [base, men] : getCrewByBase(city, crew))
+    price.prospects.push_back({base.Name() + "驻军", base->ArmyCount, base->ArmyCount - men});
   const TradeLine planned = line();
   if (!route || planned.days <= 0) return price;
   price.days = toInt(planned.days);
@@ -111,12 +124,7 @@ Price OpenShipLine::price() const {
 std::string OpenShipLine::apply() const {
   const TradeLine opened = line();
   city.edit().extra.trade_ship.push_back(opened);
-  double wanted = crew;
-  for (City base : getHomeBases(city)) {
-    const double men = std::min<double>(wanted, base->ArmyCount);
-    base.ArmyCount(base->ArmyCount - men);
-    wanted -= men;
-  }
+  for (const auto& [base, men] : getCrewByBase(city, crew)) base.ArmyCount(base->ArmyCount - men);
   captain.Position(city->ID);
   return "航线【" + opened.name + "】已开辟，船队不日起航。";
 }

@@ -1,5 +1,7 @@
 #include "realm/orders/site_work.hpp"
 
+#include <unordered_map>
+
 #include "base/lists.hpp"
 #include "realm/actions/building_site.hpp"
 #include "realm/actions/styles.hpp"
@@ -62,6 +64,28 @@ bool isSpokenFor(Army team, MapPoint spot) {
   return false;
 }
 
+bool isWater(const MoveGrid& grid, MoveCell cell) { return grid.code(grid.indexOf(cell)) == terrain::water; }
+
+// Those that a team can walk to within some weeks, and the water beside them, the nearest first.
+std::vector<MoveCell> findCellsOnFoot(const MoveGrid& grid, MoveCell start) {
+  constexpr int reach = 32;
+  std::vector<MoveCell> cells{start};
+  std::unordered_map<int, int> steps{{grid.indexOf(start), 0}};
+  for (std::size_t next = 0; next < cells.size(); ++next) {
+    const MoveCell from = cells[next];
+    const int taken = steps[grid.indexOf(from)] + 1;
+    if (taken > reach || isWater(grid, from)) continue;
+    for (int y = from.y - 1; y <= from.y + 1; ++y)
+      for (int x = from.x - 1; x <= from.x + 1; ++x) {
+        const MoveCell to{x, y};
+        if (grid.contains(to) && terrain::canStep(grid.code(grid.indexOf(from)), grid.code(grid.indexOf(to))) &&
+            steps.try_emplace(grid.indexOf(to), taken).second)
+          cells.push_back(to);
+      }
+  }
+  return cells;
+}
+
 }  // namespace
 
 SitePlan getSitePlan(Army team) {
@@ -87,20 +111,16 @@ bool isFitSiteAt(Army team, MoveCell cell) {
 }
 
 Route findWayToSite(Army team, MapPoint from) {
-  constexpr int reach = 32, mostSearches = 8;
+  constexpr int mostSearches = 8;
   constexpr double clearOfTheWalls = 192;
   const MoveGrid grid = moveGrid(team.story());
   const MoveCell middle = grid.cellUnder(from);
-  std::vector<MoveCell> cells;
-  for (int y = middle.y - reach; y <= middle.y + reach; ++y)
-    for (int x = middle.x - reach; x <= middle.x + reach; ++x)
-      if (grid.contains(MoveCell{x, y}) && terrain::isPassable(grid.code(grid.indexOf({x, y}))))
-        cells.push_back({x, y});
-  std::ranges::stable_sort(cells, {}, [&](MoveCell cell) { return distance(from, grid.cornerOf(cell)); });
   int searches = 0;
-  for (MoveCell cell : cells) {
+  for (MoveCell cell : findCellsOnFoot(grid, middle)) {
     if (distance(from, grid.cornerOf(cell)) < clearOfTheWalls || !isFitSiteAt(team, cell)) continue;
-    if (Route way = findPath(team.story(), middle, cell); !way.empty() && way.back() == cell) return way;
+    const Route way = findPath(team.story(), middle, cell);
+    const auto crossed = std::ranges::count_if(way, [&grid](MoveCell one) { return isWater(grid, one); });
+    if (!way.empty() && way.back() == cell && crossed == isWater(grid, cell)) return way;
     if (++searches == mostSearches) break;
   }
   return {};

@@ -19,7 +19,7 @@ std::vector<Id> getSiteLooks(const StoryInfo& story);
 
 // Whether the ground will do once the team has walked to that cell.
 bool isFitSiteAt(Army team, MoveCell cell);
-// The way to the nearest such cell; none when there is none within some weeks' walk.
+// The way to the nearest such cell, by land; none when there is none within some weeks' walk.
 Route findWayToSite(Army team, MapPoint from);
 
 // Its `give` begins the work under the plan's name. Where the ruler names the place, ask him and call beginSite instead.

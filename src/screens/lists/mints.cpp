@@ -2,7 +2,7 @@
 
 #include "realm/actions/minting.hpp"
 #include "realm/actions/styles.hpp"
-#include "realm/goods/stocks.hpp"
+#include "realm/faction/resources.hpp"
 #include "screens/commands/money_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
@@ -27,16 +27,19 @@ double dailyCoins(City city) { return mintingIn(city) ? double{decode<Minting>(m
 
 void openInfluenceCoin(PlayedGame game) {
   const Realm realm(game);
-  const auto copper = [](City city) { return getCitySpecialityCount2Name(city, Id("铜料")); };
   auto table = cityTable(
       "", [realm] { return getListedCities(realm, Look::mainCity); },
-      {wordColumn<City>("钱炉", 280, furnaceCell), countColumn<City>("铜料", 160, copper),
-       countColumn<City>("每日铸成", 210, dailyCoins).in("两"),
+      {wordColumn<City>("钱炉", 280, furnaceCell), countColumn<City>("每日铸成", 210, dailyCoins).in("两"),
        countColumn<City>("本年已铸", 210, [](City city) -> double { return city->extra.make_coin; }).in("两")});
   if (game.player()) {
     table.actions = {{.label = "前往", .run = [](const std::vector<City>& chosen) { showOnMap(chosen.front()); }}};
     table.open = [game](City city) { openMinting(city, game); };
     table.openLabel = "铸币";
   }
-  openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(realm), .narrow = true});
+  TableWindow::Figures copper;
+  if (const Influence lord = game.player())
+    copper = [lord] {
+      return std::vector<KeyFigure>{{"goods", "全境铜料", getInfluenceResource2Name(lord, Id("铜料")), "份"}};
+    };
+  openTable({.title = "铸币", .tabs = {table}, .note = ownerNote(realm), .narrow = true, .figures = copper});
 }
