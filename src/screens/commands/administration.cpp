@@ -7,6 +7,7 @@
 #include "base/number_text.hpp"
 #include "realm/actions/styles.hpp"
 #include "realm/city/residents.hpp"
+#include "realm/faction/resources.hpp"
 #include "realm/goods/effects.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/officer/attributes.hpp"
@@ -17,6 +18,7 @@
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/stopping.hpp"
 #include "screens/global/messages.hpp"
+#include "screens/lists/makers.hpp"
 #include "screens/officers/presence.hpp"
 #include "store/actions.hpp"
 #include "store/cities.hpp"
@@ -48,6 +50,8 @@ OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
   const std::string lack = isBegun ? getWorkShortage(city) : getSupplyShortage(city);
   const std::string ready = isBegun ? EngineeringManager(city).FullName() + "督造中" : "钱粮物料齐备";
   facts.emplace_back("现况", lack.empty() ? ready : "尚缺" + lack);
+  if (const Id good = getLackingResource(city.influence(), cost.resource))
+    facts.emplace_back(good.text(), describeMakers(city.influence(), good));
   return facts;
 }
 

@@ -25,9 +25,12 @@ std::vector<Influence> ownersOf(const Realm& realm) {
   return realm.faction ? std::vector{realm.faction} : getAllInfluence2Show(realm.story);
 }
 
-// What a town makes stays with its people.
+// The realm's own, and what lies with the people: all that a town makes stays with them.
 double heldIn(City city, Id good) {
   return city.isMatchCityLook(Look::townOrVillage) ? 0 : getCitySpecialityCount2Name(city, good);
+}
+double soldIn(City city, Id good) {
+  return getCityStoreCount2Name(city, good) + getCitySpecialityCount2Name(city, good) - heldIn(city, good);
 }
 
 // What it has or makes, in the order of the table of goods.
@@ -92,8 +95,7 @@ void openSpecialityDetails(Realm realm, Id name) {
     std::vector<City> cities;
     for (Influence owner : ownersOf(realm))
       for (City city : getInfluenceCity(owner))
-        if (getCitySpecialityCount2Name(city, name) + getCityStoreCount2Name(city, name) > 0 ||
-            isHaveCitySpeciality2Produce(city, name))
+        if (heldIn(city, name) + soldIn(city, name) > 0 || isHaveCitySpeciality2Produce(city, name))
           cities.push_back(city);
     return cities;
   };
@@ -101,12 +103,11 @@ void openSpecialityDetails(Realm realm, Id name) {
     return isHaveCitySpeciality2Produce(city, name) ? TableCell{"出产", {}, stage::theme::friendly, "yes"}
                                                     : wordCell("");
   };
-  auto cities =
-      cityTable("何处有", rows,
-                {wordColumn<City>("郡", 160, [](City city) { return wordCell(getCityAreaName(city)); }),
-                 wordColumn<City>("生产", 160, makes),
-                 countColumn<City>("存量", 170, [name](City city) { return heldIn(city, name); }),
-                 countColumn<City>("市面", 170, [name](City city) { return getCityStoreCount2Name(city, name); })});
+  auto cities = cityTable("何处有", rows,
+                          {wordColumn<City>("郡", 160, [](City city) { return wordCell(getCityAreaName(city)); }),
+                           wordColumn<City>("生产", 160, makes),
+                           countColumn<City>("存量", 170, [name](City city) { return heldIn(city, name); }),
+                           countColumn<City>("市面", 170, [name](City city) { return soldIn(city, name); })});
   cities.sorted = 3;
   cities.empty = "境内没有此物";
   if (realm.faction) cities.hint = describeMakers(realm.faction, name);

@@ -8,6 +8,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/goods/lines.hpp"
+#include "realm/orders/site_work.hpp"
 #include "screens/city/sites.hpp"
 #include "store/story.hpp"
 
@@ -49,7 +50,13 @@ std::string describeMakers(Influence faction, Id good) {
   const Workshops workshops = getWorkshops(faction.story(), good);
   for (City city : getInfluenceCity(faction, Look::mainCity))
     if (const CityLookRow* look = findBuildable(city, workshops)) return "可在" + city.Name() + "建" + look->Level;
-  return "境内无处可产，可设自动采购";
+  if (workshops.empty()) return "境内无处可产，可设自动采购";
+  const std::vector<Id> builtByTeams = getSiteLooks(faction.story());
+  for (const CityLookRow* look : workshops)
+    if (contains(builtByTeams, look->ID)) return "可派工程队建" + look->Level;
+  const auto first = workshops.begin(), last = first + std::min<std::ptrdiff_t>(workshops.size(), 2);
+  return listText(Workshops(first, last), [](const CityLookRow* look) { return look->Level; }) +
+         "所产，境内尚不能建，可设自动采购";
 }
 
 std::string describeMakersOfLacking(Influence faction, const Stock& wanted) {

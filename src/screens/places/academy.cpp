@@ -14,6 +14,7 @@
 #include "screens/global/changes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/texts.hpp"
+#include "screens/lists/goods.hpp"
 #include "screens/lists/officers.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
@@ -129,13 +130,15 @@ class CityAffairL26Win : public Window {
       const double x = place % 2 * (width + gap), y = place / 2 * rowHeight;
       const double lack = getLackSpecialityCount2City(academy_, need);
       on.rect({x, y, width, rowHeight - 6}, theme::gaugeGround, .05);
-      on.picture({x + 6, y + 4, icon, icon}, getSpeciality(academy_.story(), goods.front())->IconPath);
-      on.text({x + 92, y + 2, 200, 42}, need.text());
-      on.text({x + 92, y + 42, 240, 34}, "各学宫共缺 " + doNumber(getLackSpecialityCount2Influence(academy_, need)),
-              {.font = "note"});
+      const Put row(on.button({x, y, width, rowHeight - 6}, "figure", "",
+                              [academy = academy_, good = goods.front()] { openSpecialityDetails(academy, good); }));
+      row.picture({6, 4, icon, icon}, getSpeciality(academy_.story(), goods.front())->IconPath);
+      row.text({92, 2, 200, 42}, need.text());
+      row.text({92, 42, 240, 34}, "各学宫共缺 " + doNumber(getLackSpecialityCount2Influence(academy_, need)),
+               {.font = "note"});
       if (lack > 0)
-        on.text({x + width - 170, y, 154, rowHeight - 6}, "缺 " + doNumber(lack), {"value", 'r', theme::warning});
-      else if (academy_->extra.learning_type > 0) on.icon(x + width - 54, y + 22, 36, "yes", theme::friendly);
+        row.text({width - 170, 0, 154, rowHeight - 6}, "缺 " + doNumber(lack), {"value", 'r', theme::warning});
+      else if (academy_->extra.learning_type > 0) row.icon(width - 54, 22, 36, "yes", theme::friendly);
       ++place;
     }
   }

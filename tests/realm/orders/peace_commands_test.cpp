@@ -117,8 +117,12 @@ TEST_F(PeaceCommands, WhoWouldBeMissedIsTheLastToBeSentAwayAndTheCounsellorTheFi
 TEST_F(PeaceCommands, AGoodThatIsMadeTwiceStopsAndReturnsTwice) {
   const Id oxen("耕牛"), paper("纸张");
   capital.edit().extra.city_speciality = {oxen, paper, oxen};
-  carryOut(InfluenceResource2Working{.city = capital, .stopped = {oxen}});
+  const InfluenceResource2Working stop{.city = capital, .stopped = {oxen}};
+  const Prospect wages = stop.price().prospects.back();
+  carryOut(stop);
   EXPECT_THAT(capital->extra.city_speciality, ElementsAre(paper));
+  EXPECT_LT(wages.then, wages.now);
+  EXPECT_EQ(wages.then, getExpectedWages(capital));
   EXPECT_THAT(InfluenceResource2Working::asItStands(capital).stopped, ElementsAre(oxen));
   carryOut(InfluenceResource2Working{capital});
   EXPECT_THAT(capital->extra.city_speciality, ElementsAre(paper, oxen, oxen));

@@ -53,6 +53,18 @@ TEST_F(WorksUpkeep, ARoundIsPaidOnceAndShortenedByItsOverseer) {
   EXPECT_EQ(work->Days, 1) << "only the running days finish it";
 }
 
+TEST_F(WorksUpkeep, TheDaysThatItTakesAreForetold) {
+  const double foretold = foretellWorkDays(home);
+  refreshCityEngineering(story);
+  int taken = 0;
+  for (; work->Days > 0; ++taken) {
+    if (taken > 0 && taken % daysPerRound == 0) refreshCityEngineeringDays(story);
+    work.edit().Days -= 1;
+  }
+  EXPECT_EQ(taken, foretold);
+  EXPECT_LT(taken, 70);
+}
+
 TEST_F(WorksUpkeep, WhatItTakesIsNotForSale) {
   deleteAction(work);
   home.edit().extra.business_speciality = {"STONE"_id, "SILK"_id};
