@@ -44,12 +44,6 @@ struct Service {
 };
 using Offer = std::optional<Service>;
 
-// The same matter may come up every month: in other words each time.
-template <class... Args>
-std::string plead(const Meeting& meeting, const std::array<const char*, 3>& wordings, const Args&... args) {
-  return fmt::format(fmt::runtime(wordings[meeting.story().date().month() % wordings.size()]), args...);
-}
-
 City held(const Meeting& meeting, Id city) { return cityOfFaction(meeting.story(), city, meeting.faction()->ID); }
 bool rulesAFaction(Hero hero) { return hero && hero.influence().Leader() == hero; }
 
@@ -67,11 +61,7 @@ Offer offerToWinBandits(const Meeting& meeting, Hero envoy) {
       setArmyDismiss(band);
       return "通过" + envoy.FullName() + "的劝诫，贼兵与匪首均放下武器，入城投靠。";
     };
-    return Service{plead(meeting,
-                         {"主公，{}方遭贼寇侵扰，臣愿前往招降，必能使其归心效命。伏惟主公恩准。",
-                          "围扰{}的，多是吃不上饭的百姓。给他们一条活路，胜过杀他们一千人。臣请往说之。",
-                          "主公不必为{}发兵。贼首所求，无非田宅功名，臣去许给他便是。"},
-                         city.Name()),
+    return Service{fmt::format("主公，{}方遭贼寇侵扰，臣愿前往招降，必能使其归心效命。伏惟主公恩准。", city.Name()),
                    win};
   }
   return {};
@@ -104,11 +94,8 @@ Offer offerToSwayBesiegers(const Meeting& meeting, Hero envoy) {
     if (!city || army->ArmyType != armyType::battle || army->InfluenceID == city->InfluenceID) continue;
     if (distance(army.point(), city.point()) > getArmyAttackRange2(army)) continue;
     const std::string lord = army.influence() ? army.influence()->InfluenceName + "麾下的" : "";
-    return Service{plead(meeting,
-                         {"{}正被{}所侵，臣愿前往说降，凭臣三寸之舌，必能裨益战事。伏请主公恩准。",
-                          "{}城下的{}，久战思归，军中已有怨言。臣请夜入其营，与诸将一谈。",
-                          "主公，{}被围，{}的将士里也有臣的故人。请容臣去叙一叙旧。"},
-                         city.Name(), lord + army->Name),
+    return Service{fmt::format("{}正被{}所侵，臣愿前往说降，凭臣三寸之舌，必能裨益战事。伏请主公恩准。", city.Name(),
+                               lord + army->Name),
                    [=] { return swayBesiegers(envoy, army, city); }};
   }
   return {};
@@ -135,11 +122,8 @@ Offer offerToSpeedWork(const Meeting& meeting, Hero builder) {
     work.edit().Days -= days;
     return fmt::format("在{}的协助下，{}工程缩短{}天。", builder.FullName(), getWorkName(work), toInt(days));
   };
-  return Service{plead(meeting,
-                       {"主公，【{}】方兴修筑之役，臣有一术可促其速成，敢请主公恩准臣前往相助。",
-                        "臣去看过【{}】的工地，人力不缺，缺的是章法。请给臣一月，改一改夯土运石的次序。",
-                        "【{}】的匠人来信，说有一处难题解不开。臣从前解过，请准臣走一趟。"},
-                       getWorkName(work)),
+  return Service{fmt::format("主公，{}方兴修筑之役，臣有一术可促其速成，敢请主公恩准臣前往相助。",
+                             getWorkName(work) + (work->Style == actionStyle::greatWall ? "乃" : "")),
                  speed};
 }
 
@@ -154,11 +138,7 @@ Offer offerToTeachFarming(const Meeting& meeting, Hero teacher) {
       return fmt::format("在{}的协助下，{}的农耕文明增加了{}，耕地面积增加了{}。", teacher.FullName(), city.Name(),
                          farming, land);
     };
-    return Service{plead(meeting,
-                         {"主公，{}正罹饥荒，臣稍通农桑之术，愿往教民耕种，以济困厄。伏请恩准。",
-                          "{}断粮，救得一时，救不得一世。臣愿带种子和农具去，教他们明年不再挨饿。",
-                          "主公，{}的地不薄，是耕的法子旧了。臣请往教以深耕易耨。"},
-                         city.Name()),
+    return Service{fmt::format("主公，{}正罹饥荒，臣稍通农桑之术，愿往教民耕种，以济困厄。伏请恩准。", city.Name()),
                    teach};
   }
   return {};
@@ -180,14 +160,12 @@ Offer offerToBeginWork(const Meeting& meeting, Hero builder) {
     return fmt::format("在{}的协助下，{}已经启动建设，只需要安排监工和供给材料即可。", builder.FullName(), work->Name);
   };
   const std::string price = fmt::format("\n工期{}天，每旬耗用：{}。", work->Days, describeWorkCost(*work));
-  return Service{plead(meeting,
-                       {"主公，{}地势相宜，可大兴土木。臣深谙营造之术，能免其兴工之条件，径自启建。主公只需遣人监工、"
-                        "供给材料足矣，伏请恩准。",
-                        "{}的图样，臣画了三年，今日呈上。兴工诸事由臣筹办，主公只管派监工、拨材料。",
-                        "前人没有修成的{}，臣以为如今可以动土了。基址臣已勘定，只等主公派监工、拨材料。"},
-                       work->Name) +
-                     price,
-                 begin};
+  return Service{
+      fmt::format("主公，{}地势相宜，可大兴土木。臣深谙营造之术，能免其兴工之条件，径自启建。主公只需遣人监工、"
+                  "供给材料足矣，伏请恩准。",
+                  work->Name) +
+          price,
+      begin};
 }
 
 Offer offerAnHeir(const Meeting& meeting, Hero physician) {
@@ -204,11 +182,7 @@ Offer offerAnHeir(const Meeting& meeting, Hero physician) {
     addAction(ruler.story(), actionStyle::pregnancy, daysOfPregnancy, encode(Pregnancy{ruler->ID, wife->ID}));
     return "在" + physician.FullName() + "的医术帮助下，" + wife.FullName() + "成功怀上了孩子。";
   };
-  return Service{
-      plead(meeting, {"主公，子嗣乃国之根本，不可轻忽。臣精于医术，身怀秘方，可使主母早日有孕。伏请主公恩准。",
-                      "主公为国操劳，子息单薄，群臣不敢言，臣是医者，不得不言。臣有一方，请试之。",
-                      "臣近日得古方一卷，专为调养女子血脉。主母若肯服用，来年宫中当闻儿啼。"}),
-      treat};
+  return Service{"主公，子嗣乃国之根本，不可轻忽。臣精于医术，身怀秘方，可使主母早日有孕。伏请主公恩准。", treat};
 }
 
 void bringToCourt(Hero hero, City court) {
@@ -224,11 +198,8 @@ Offer offerToWinPrisoner(const Meeting& meeting, Hero envoy) {
       removeEnermyInfluence(prisoner, court->InfluenceID);
       return "在" + envoy.FullName() + "的说服下，" + prisoner.FullName() + "解除心结效忠我主。";
     };
-    return Service{plead(meeting,
-                         {"主公，犯人{}虽与我为敌，实乃误会深重所致。臣愿前往说之，解其心结，使其归降，必不辱命。",
-                          "狱吏说，{}近来常问起外头的事。恨意是铁，日子久了也会锈。臣请带一壶酒去见他。",
-                          "主公，{}是个人才，关着可惜，杀了更可惜。请让臣去劝一劝。"},
-                         prisoner.FullName()),
+    return Service{fmt::format("主公，犯人{}虽与我为敌，实乃误会深重所致。臣愿前往说之，解其心结，使其归降，必不辱命。",
+                               prisoner.FullName()),
                    win};
   }
   return {};
@@ -246,19 +217,16 @@ Offer offerToFetchCaptive(const Meeting& meeting, Hero envoy) {
     bringToCourt(captive, court);
     return "在" + envoy.FullName() + "的努力下，成功带回" + captive.FullName() + "，并以效忠报答我主。";
   };
-  return Service{plead(meeting,
-                       {"主公，麾下将领{}被俘囚于敌营，臣愿孤身入敌，以身犯险，迎还其人，不辱君命！",
-                        "{}的家人每日到宫门外等消息。臣看不下去了，请准臣去把人领回来。",
-                        "看守{}的狱吏爱财，臣打听清楚了。请主公许臣走一趟，臣与他一同回来。"},
-                       captive.FullName()),
-                 fetch};
+  return Service{
+      fmt::format("主公，麾下将领{}被俘囚于敌营，臣愿孤身入敌，以身犯险，迎还其人，不辱君命！", captive.FullName()),
+      fetch};
 }
 
 // Where foreign traders gather, and of which seas they know.
 struct ChartSource {
   const char *seas, *ports;
   CityValue trade;
-  std::array<const char*, 3> wordings;
+  const char* words;
 };
 
 std::string obtainChart(Hero explorer, Id sea) {
@@ -281,7 +249,7 @@ Offer offerChart(const Meeting& meeting, Hero explorer, const ChartSource& sourc
     const City port = held(meeting, id);
     const double bustle = (*port).*source.trade + 0.3 * port->KaiHua + getMathSQRT(getBoom(port));
     if (port && bustle - moreForEachChart * static_cast<double>(known.size()) > leastBustle)
-      return Service{plead(meeting, source.wordings, port.Name()), [=] { return obtainChart(explorer, sea); }};
+      return Service{fmt::format(fmt::runtime(source.words), port.Name()), [=] { return obtainChart(explorer, sea); }};
   }
   return {};
 }
@@ -290,21 +258,14 @@ Offer offerOceanChart(const Meeting& meeting, Hero explorer) {
   return offerChart(meeting, explorer,
                     {"m1,m2,m3,m4,m5,m9,m10,m11,m12,m13,m14,m19,m20,m21,m22,m23,m24,m25,m26,m27,m28,m29,m30,m31,m32,"
                      "m33,m34,m35,m36,m37,m38,m39,m40",
-                     "C1727,C2222,C2109,C2251,C2095,C449,C5073",
-                     &CityRow::HangHai,
-                     {"主公，{}港外蕃商云集，多有周游列国者。何不乘此时机，询其海外航路之情，以为我用？",
-                      "{}的酒肆里，有个老舵工醉后画海图给人看，画得比官府的还细。臣请去陪他喝几杯。",
-                      "主公，{}新到几条大船，船上的人说起日出之处，言之凿凿。臣愿往问其水路。"}});
+                     "C1727,C2222,C2109,C2251,C2095,C449,C5073", &CityRow::HangHai,
+                     "主公，{}港外蕃商云集，多有周游列国者。何不乘此时机，询其海外航路之情，以为我用？"});
 }
 
 Offer offerWesternChart(const Meeting& meeting, Hero explorer) {
   return offerChart(meeting, explorer,
-                    {"m6,m7,m8,m15,m16,m17,m18",
-                     "C998",
-                     &CityRow::ShangYe,
-                     {"主公，闻{}西域商帮云集，多有周游列国之士。何不乘此良机，探寻西极大海之航路，以拓疆界？",
-                      "{}的胡商说，再往西走，陆地尽处又是海。臣想知道那海通向哪里。",
-                      "主公，{}有商人以珊瑚易丝，问其所出，说在极西之海。臣请问明航路。"}});
+                    {"m6,m7,m8,m15,m16,m17,m18", "C998", &CityRow::ShangYe,
+                     "主公，闻{}西域商帮云集，多有周游列国之士。何不乘此良机，探寻西极大海之航路，以拓疆界？"});
 }
 
 struct Calling {

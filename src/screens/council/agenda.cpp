@@ -23,9 +23,7 @@ namespace {
 
 TableCell emblemOf(Hero hero) { return hero ? heroCell(hero) : TableCell{}; }
 
-enum class AtFirst { nothing, all };  // that is chosen
-
-void debate(const Sitting& meeting, CouncilMeasure draft, AtFirst chosen = AtFirst::nothing) {
+void debate(const Sitting& meeting, CouncilMeasure draft) {
   if (draft.entries.empty()) return alert(draft.none);
   const auto measure = std::make_shared<const CouncilMeasure>(std::move(draft));
   ListEntries rows;
@@ -41,12 +39,7 @@ void debate(const Sitting& meeting, CouncilMeasure draft, AtFirst chosen = AtFir
     if (chosen.empty()) return;
     confirm(getMeasureQuestion(*measure, chosen), [=] { alert(enactMeasure(*meeting, *measure, chosen)); });
   };
-  pickFromList({.title = measure->title,
-                .entries = rows,
-                .chosen = chosen == AtFirst::all ? rows : ListEntries(),
-                .several = measure->several,
-                .wide = true},
-               ask);
+  pickFromList({.title = measure->title, .entries = rows, .several = measure->several, .wide = true}, ask);
 }
 
 std::string always(Influence) { return ""; }
@@ -75,7 +68,7 @@ template <OfficeKind kind> void appoint(const Sitting& meeting) {
   pickOfficers({.heroes = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
     if (chosen.empty()) return;
     const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
-    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure, AtFirst::all); };
+    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure); };
     if (matches.remark.empty()) goOn();
     else alert(matches.remark, goOn);
   });

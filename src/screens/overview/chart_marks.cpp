@@ -166,7 +166,7 @@ void ChartMarks::nameProvinces(const StoryInfo& story) {
 void ChartMarks::nameDistricts(const StoryInfo& story) {
   const auto isInhabited = [](City place) { return place.isMatchCityLook(Look::inhabitedPlace); };
   for (const Area2Row& district : story.reference.area2)
-    if (const City capital = story.cities[district.Capital]; capital && district.Name != capital.Name())
+    if (story.cities[district.Capital])
       write(middleOf(filtered(story.areaCities.view(district.ID), isInhabited)), label, district.Name,
             {.colour = districtInk, .size = 30}, aFewSteps)
           .alpha = .75;
