@@ -16,7 +16,6 @@
 #include "realm/diplomacy/dissolution.hpp"
 #include "realm/diplomacy/offices.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/inner_circle.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/allegiance.hpp"
@@ -180,7 +179,6 @@ void setInfluenceTerminal(Influence faction, City stormed) {
   // Dismissing its last army asks for the end once more.
   if (!faction || faction->isShow == 0) return;
   StoryInfo& story = faction.story();
-  const bool isToldAtOnce = !story.turn.running || isPlayersConcern(faction) || isPlayersConcern(stormed);
   stepDown(faction);
 
   if (const Hero ruler = faction.Leader())
@@ -194,7 +192,7 @@ void setInfluenceTerminal(Influence faction, City stormed) {
   const Influence victor = stormed.influence();
   const std::string end =
       (victor ? "为" + victor->InfluenceName + "所破，" : "") + faction->InfluenceName + "的势力灭亡了！";
-  if (isToldAtOnce) addEvent(story, "政权灭亡", end, fallOfRealmPicture);
+  addEvent(story, "政权灭亡", end, fallOfRealmPicture);
   reportDynasty(faction, end);
   dissolve(faction);
 }

@@ -10,7 +10,6 @@
 #include "realm/city/neighbours.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/game_rules.hpp"
-#include "realm/common/note_topics.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/computer/raids.hpp"
 #include "realm/diplomacy/relations.hpp"
@@ -70,7 +69,6 @@ void refreshNomadThiefArmy(StoryInfo& story) {
   if (raiders.empty()) return;
   std::vector<std::string> struck;
   std::vector<Influence> traitors;  // who were bound to the player until now
-  bool isPlayers = false;
   using Cities = std::span<const Id>;
   for (Id id : isGreatWall(story) ? Cities(endsOfTheWall) : Cities(ARRAY_CITY_GREATWALL)) {
     const City city = story.cities[id];
@@ -80,13 +78,11 @@ void refreshNomadThiefArmy(StoryInfo& story) {
     if (isCity2Player(city) && isLeague2Influence(raider, city->InfluenceID)) addOnce(traitors, raider);
     if (city.influence()) setInfluenceLeague(raider, city->InfluenceID, 0, Tie::enemy);
     struck.push_back(city.Name());
-    isPlayers |= isCity2Player(city);
   }
   if (struck.empty()) return;
   std::string words = "游牧民族大举入侵，袭击了" + join(struck, "、") + "。";
   if (!traitors.empty())
     words +=
         "【" + listText(traitors, [](Influence lord) { return lord->InfluenceName; }) + "】背弃前约，已与我方为敌。";
-  if (isPlayers) addEvent(story, "贼寇侵袭", words, nomadPicture);
-  else addEnermyInfo(story, {words, noteTopic::stateAffairs});
+  addEvent(story, "贼寇侵袭", std::move(words), nomadPicture);
 }

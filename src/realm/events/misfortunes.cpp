@@ -6,7 +6,6 @@
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/inner_circle.hpp"
 #include "realm/goods/codes.hpp"
 #include "realm/goods/stocks.hpp"
 #include "realm/life/death.hpp"
@@ -25,11 +24,7 @@ namespace {
 constexpr std::size_t mostInACliqueFight = 10;
 constexpr int infantBelow = 3;
 
-struct Harm {
-  std::string words;    // "" when the blow has found nobody
-  bool isFelt = false;  // it touches the player himself
-};
-
+// Each tells what it has done; "" when it has found nobody.
 class Wrath {
  public:
   explicit Wrath(Influence faction) : faction(faction), story(faction.story()) {}
@@ -77,20 +72,20 @@ class Wrath {
     return "出现焚书砸校的情况，仓库的书籍和学子都损失大半。";
   }
 
-  template <std::string (Wrath::*blow)(City) const> Harm onACity() const {
+  template <std::string (Wrath::*blow)(City) const> std::string onACity() const {
     const City city = story.random.pickCentred(getInfluenceCity(faction, Look::mainCity));
     if (!city) return {};
-    return {city.Name() + (this->*blow)(city), isPlayersSeat(city)};
+    return city.Name() + (this->*blow)(city);
   }
 
-  Harm illness() const {
+  std::string illness() const {
     const Hero official = story.random.pick(officials());
     if (!official) return {};
     setHeroStatus(official, HeroStatus::dying);
-    return {"我方官员" + official.FullName() + "突发重病，弥留于世。", isProminent(official)};
+    return "我方官员" + official.FullName() + "突发重病，弥留于世。";
   }
 
-  Harm cliques() const {
+  std::string cliques() const {
     std::vector<Hero> quarrellers = officials();
     quarrellers.resize(std::min(quarrellers.size(), mostInACliqueFight));
     for (Hero official : quarrellers) {
@@ -102,38 +97,38 @@ class Wrath {
       setHeroGoodOpinion(official, -heavyLoss());
     }
     if (quarrellers.empty()) return {};
-    return {"我方官员朋党相争，忠诚度和好感度均有所降低。"};
+    return "我方官员朋党相争，忠诚度和好感度均有所降低。";
   }
 
-  Harm landGrab() const {
+  std::string landGrab() const {
     const Hero official = story.random.pick(filtered(officials(), canGrabLand));
     if (!official) return {};
     addAction(story, actionStyle::landGrabbing, story.random.randomNumber(360, 960),
               encode(CorruptionCase{official->ID, faction->ID}));
-    return {"我方官员侵吞农地，影响恶劣。"};
+    return "我方官员侵吞农地，影响恶劣。";
   }
 
-  Harm feud() const {
+  std::string feud() const {
     const Influence other = story.random.pick(filtered(getAllInfluence2Show(story), std::not_fn(isInfluence2Player)));
     if (!other) return {};
     setInfluenceFriendly(faction, other->ID, -heavyLoss());
     setInfluenceLeague(faction, other->ID, -heavyLoss(), Tie::enemy);
-    return {other->InfluenceName + "与我方交恶，友好度降低，并处于敌对关系。", true};
+    return other->InfluenceName + "与我方交恶，友好度降低，并处于敌对关系。";
   }
 
-  Harm infantDeath() const {
+  std::string infantDeath() const {
     const Hero child = story.random.pick(filtered(children(), [](Hero one) { return getHeroAge(one) < infantBelow; }));
     if (!child || story.config->NoDead != 0) return {};
-    const Harm harm{"很不幸，" + nameOf(child) + "夭折了。", isProminent(child)};
+    std::string harm = "很不幸，" + nameOf(child) + "夭折了。";
     setDeath(child);
     return harm;
   }
 
-  Harm dullChild() const {
+  std::string dullChild() const {
     const Hero child = story.random.pick(children());
     if (!child) return {};
     for (Attribute attribute : allAttributes) addAttribute(child, attribute, -story.random.randomNumber(5, 8));
-    return {"我方" + nameOf(child) + "愚钝怠学，属性有所下降。", isProminent(child)};
+    return "我方" + nameOf(child) + "愚钝怠学，属性有所下降。";
   }
 
  private:
@@ -157,7 +152,7 @@ class Wrath {
 struct Blow {
   Misfortune misfortune;
   const char* title;
-  Harm (Wrath::*strike)() const;
+  std::string (Wrath::*strike)() const;
 };
 constexpr Blow blows[] = {
     {Misfortune::theft, "仓库被盗", &Wrath::onACity<&Wrath::theft>},
@@ -179,9 +174,7 @@ constexpr Blow blows[] = {
 
 void befall(Influence faction, Misfortune misfortune, const std::string& neglected) {
   const Blow& blow = *std::ranges::find(blows, misfortune, &Blow::misfortune);
-  const Harm harm = (Wrath(faction).*blow.strike)();
-  if (harm.words.empty()) return;
-  const std::string words = "久未" + neglected + "，上天示警：" + harm.words;
-  addMutingInfo(faction, {words, noteTopic::stateAffairs});
-  if (harm.isFelt) addEvent(faction.story(), blow.title, words, static_cast<int>(misfortune));
+  const std::string harm = (Wrath(faction).*blow.strike)();
+  if (harm.empty()) return;
+  addEvent(faction.story(), blow.title, "久未" + neglected + "，上天示警：" + harm, static_cast<int>(misfortune));
 }

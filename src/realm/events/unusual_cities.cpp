@@ -3,7 +3,6 @@
 #include "base/number_text.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/granary.hpp"
-#include "realm/city/harvest.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
@@ -16,16 +15,14 @@ bool isWatched(City city) {
   return isOneOf<Id, Id>(city->LookID, {placeLook::metropolis, placeLook::city, placeLook::port});
 }
 
-// Feast days and other luck raise no alarm.
 std::string describeEvent(City city) {
   const CityEventRow* event = city.story().reference.city_event.find(city->EventID);
-  if (!event || (getCityEventValue(city) >= 0 && city->EventID != cityEvent::war)) return "";
-  return "正处于" + inRed(event->Event) + "中。";
+  return event && city->EventID != cityEvent::calm ? "正处于" + inRed(event->Event) + "中。" : "";
 }
 
 std::string describeHunger(City city) {
-  if (!isShortOfGrain(city)) return "";
   const double days = getCityFoodDays(city);
+  if (days > hungryBelowDays) return "";
   if (days <= 0) return "百姓处于粮食" + inRed("饥荒") + "状态。";
   return "百姓处于" + inRed("濒临断粮") + "状态，存粮只能维持" + inGold(numberText(days)) + "天。";
 }

@@ -6,7 +6,6 @@
 #include "realm/common/questions.hpp"
 #include "realm/court/sittings.hpp"
 #include "realm/faction/faction.hpp"
-#include "realm/faction/inner_circle.hpp"
 #include "realm/officer/age.hpp"
 #include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
@@ -23,20 +22,11 @@ void offerToShow(Influence faction, std::string question, Information shown) {
                                }});
 }
 
-void offerRoster(Influence faction, const std::vector<Hero>& heroes, std::string_view whose, std::string_view what) {
+void offerRoster(Influence faction, const std::vector<Hero>& heroes, std::string_view what) {
   news::Roster roster{"人员名册", {}};
   for (Hero hero : heroes) roster.heroes.push_back(hero->ID);
   if (roster.heroes.empty()) return;
-  offerToShow(faction, fmt::format("主公，{}有{}人{}，是否查看名单？", whose, roster.heroes.size(), what), roster);
-}
-
-std::vector<Hero> getDying(Influence faction) { return filtered(getInfluenceHero(faction), isDying); }
-
-// Of a great realm's officers, somebody has his birthday every day.
-std::vector<Hero> getCelebrants(Influence faction) {
-  return filtered(getInnerCircle(faction), [faction](Hero hero) {
-    return hero != faction.Leader() && isBirthday(hero) && isAdult(hero) && hero.influence() == faction;
-  });
+  offerToShow(faction, fmt::format("主公，目前我方有{}人{}，是否查看名单？", roster.heroes.size(), what), roster);
 }
 
 void callToCouncil(Influence faction) {
@@ -58,10 +48,10 @@ void refreshInfluenceCounsellorFunction2Player(StoryInfo& story) {
   const Date date = story.date();
   const InfluenceExtra& wishes = faction->extra;
   if (date.isFstRoundOfYear() && wishes.counsellor_dying > 0)
-    offerRoster(faction, getDying(faction), "目前我方", "濒临弥留");
+    offerRoster(faction, filtered(getInfluenceHero(faction), isDying), "濒临弥留");
   if (date.isSecRoundOfYear()) addInformation(story, news::AnnualTargets{});
   if (date.isLastRoundOfYear() && wishes.stop_annual_target <= 0) judgeAnnualTargets(faction);
   if (date.isFstRoundOfMonth() && wishes.counsellor_birthday > 0)
-    offerRoster(faction, getCelebrants(faction), "亲眷近臣中", "在本月寿诞");
+    offerRoster(faction, filtered(getInfluenceHero(faction), isBirthday), "在本月寿诞");
   if (date.isFstRoundOfMonth() && wishes.counsellor_meeting > 0) callToCouncil(faction);
 }

@@ -174,13 +174,11 @@ TEST_F(Diplomacy, AFactionEndsOnceAndLeavesNothingBehind) {
   EXPECT_TRUE(story.cities[treasure->CityID]);
 }
 
-TEST_F(Diplomacy, ARemoteRealmFallsInTheReportsAFoeBeforeThePlayersEyes) {
-  const City qinSeat = city("C3", qin);
-  ruler("H3", qinSeat);
-  setInfluenceLeague(han, chu->ID, 0, Tie::enemy);
+TEST_F(Diplomacy, TheFallOfAnyRealmIsProclaimedWithItsVictor) {
+  ruler("H3", city("C3", qin));
   story.turn.running = true;
   setInfluenceTerminal(qin);
-  EXPECT_TRUE(story.news.arrInformation.empty());
+  EXPECT_EQ(lastTold(story).content, "Z3的势力灭亡了！");
   EXPECT_EQ(story.news.arrEnermyInfo.size(), 1u);
   chuSeat.InfluenceID(han->ID);
   setInfluenceTerminal(chu, chuSeat);

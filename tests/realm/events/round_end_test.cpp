@@ -106,7 +106,7 @@ class Sacrifices : public RoundEnd {
       story.updateRound(1);
       doInfluenceSacrifice(story);
     }
-    return std::exchange(story.news.arrMutingInfo, {}).size();
+    return std::exchange(story.news.arrInformation, {}).size();
   }
   void stockOfferings() { receiveGoods(capital, getOfferings(han, whiteEmperor)); }
 
@@ -159,12 +159,7 @@ TEST_F(RoundEnd, AMisfortuneIsToldOnlyWhenItHasStruckSomebody) {
   EXPECT_EQ(official->StatusID, HeroStatus::dying);
   EXPECT_TRUE(isEnemy2Influence(han, chu->ID));
   EXPECT_FALSE(isLive(baby));
-  EXPECT_EQ(story.news.arrMutingInfo.size(), 12u) << "nobody is posted where he could grab land";
-  std::vector<std::string> interrupting;
-  for (const Told& told : allTold(story)) interrupting.push_back(told.title);
-  EXPECT_THAT(interrupting, ElementsAre("仓库被盗", "百业萧条", "农田荒废", "百姓逃亡", "盗贼横行", "百业萧条",
-                                        "友邦交恶", "焚书弃学"))
-      << "what strikes his seat, or makes him an enemy";
+  EXPECT_EQ(allTold(story).size(), 11u) << "nobody could grab land, and the only child is dead";
 }
 
 }  // namespace

@@ -122,9 +122,8 @@ TEST_F(CounsellorAtWork, HeStaffsAPassSuppliesACityAndCourtsKindredLords) {
 
 TEST_F(CounsellorAtWork, TheNewYearBringsTheDyingTheBirthdaysAndTheCallEachUnderItsSwitch) {
   officer("OLD", home, R"({"StatusID": "S1"})");
-  setInfluenceAssistant(han, Ministry::rites, zhang->ID);  // one birthday, for all his offices
   refreshInfluenceCounsellorFunction2Player(story);
-  const char* questions[] = {"1人濒临弥留", "亲眷近臣中有1人在本月寿诞", "【C1】城下共有3人参会"};
+  const char* questions[] = {"1人濒临弥留", "目前我方有3人在本月寿诞", "【C1】城下共有3人参会"};
   std::vector<Information> shown;
   for (const char* words : questions) {
     const auto question = std::get<news::Confirm>(takeInformation(story).value());
