@@ -6,6 +6,7 @@
 #include "realm/army/army.hpp"
 #include "realm/diplomacy/promotion.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/food.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/officer/identity.hpp"
@@ -16,7 +17,7 @@
 
 namespace {
 
-constexpr auto columns = "{:>6}{:>10}{:>10}{:>11}{:>10}{:>13}{:>14}{:>6}{:>8}{:>8}{:>7}  {}\n";
+constexpr auto columns = "{:>6}{:>10}{:>10}{:>11}{:>10}{:>13}{:>14}{:>6}{:>6}{:>8}{:>8}{:>7}  {}\n";
 
 // With their shares of the main cities.
 std::string describeLargest(std::vector<Influence> factions, std::size_t allCities) {
@@ -42,8 +43,8 @@ std::string describePlayer(Influence player) {
 }  // namespace
 
 YearlyLines::YearlyLines(const StoryInfo& story) : story(story) {
-  fmt::print(columns, "year", "factions", "officers", "people", "men", "money", "food", "wars", "armies", "cities",
-             "taken", "largest");
+  fmt::print(columns, "year", "factions", "officers", "people", "men", "money", "food", "lasts", "wars", "armies",
+             "cities", "taken", "largest");
   print();
 }
 
@@ -60,10 +61,11 @@ void YearlyLines::print() {
   const std::vector<Influence> factions = getAllInfluence2Show(story);
   const std::size_t cities = getAllCity(story, Look::mainCity).size();
   const auto total = [&](auto measure) { return static_cast<long long>(sumOf(factions, measure)); };
+  const double food = sumOf(factions, [](Influence faction) { return double{faction->Food}; });
   fmt::print(columns, story.date().year(), factions.size(), std::ranges::count_if(getAllHero(story), isLive),
              total(getPeopleCount), total([](Influence faction) { return getArmyCount(faction); }),
-             total([](Influence faction) { return faction->Money; }),
-             total([](Influence faction) { return faction->Food; }),
+             total([](Influence faction) { return faction->Money; }), static_cast<long long>(food),
+             fmt::format("{:.1f}", ratio(food, sumOf(factions, getYearsFood))),
              story.leagues.where([](League pair) { return pair->isLeague < 0; }).size(),
              story.armies.where([](Army army) { return isOnMap(army); }).size(), cities, countTaken(),
              describeLargest(factions, cities) + describePlayer(story.player()));

@@ -95,7 +95,7 @@ void provision(Influence issuer, Influence lord, int leagueRounds) {
   if (shortfall <= 0 || shortfall > issuer->Food) return;
   transfer(issuer.edit().Food, lord.edit().Food, shortfall);
   addUseFood(lord, foodAccount::diplomacy, shortfall);
-  prolongLeague(issuer, lord->ID, 100, leagueRounds);
+  setInfluenceLeague(issuer, lord->ID, 100, Tie::league, leagueRounds);
   setInfluenceContribution2King(issuer, issuer.story().random.randomNumber(1, 4));
   addUseFood(issuer, foodAccount::influenceSacrifice, -shortfall,
              {.name = "因《滋兵诏》支出", .note = lord->InfluenceName});

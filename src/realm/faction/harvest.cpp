@@ -209,7 +209,5 @@ void refreshFood(Influence faction) {
 }
 
 void refreshFood2AI(Influence faction) {
-  constexpr double enoughYears = 2;  // with that in store, a lord leaves the harvest to his people
-  if (faction->Food > enoughYears * getYearsFood(faction)) return;
   if (const double harvest = getInfluenceAddFood(faction); harvest > 0) setFood(faction, harvest);
 }

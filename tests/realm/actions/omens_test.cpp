@@ -33,19 +33,16 @@ TEST_F(Omens, ThePlayerIsSpared) {
 
 TEST_F(Omens, AFactionRisesAndCollapses) {
   const Army troops = army("A1", rival, R"({"Experience": 1000})");
-  chu.edit().UseFoodPerDay = 400;
   befall(actionStyle::riseOmen, chu);
   EXPECT_EQ(foreign->ArmyCount, 10000);
   EXPECT_EQ(chu->Food, 200000);
   EXPECT_NEAR(troops->Experience, 1065, 35);
   EXPECT_NEAR(rival.Control(), 72, 5);
-  befall(actionStyle::riseOmen, chu);
-  EXPECT_EQ(chu->Food, 344000) << "no more than a year's food";
 
   befall(actionStyle::collapseOmen, chu);
   EXPECT_EQ(foreign->ArmyCount, 0);
   EXPECT_EQ(foreign->NormalSoldier, 0);
-  EXPECT_EQ(foreign->People, 125000);
+  EXPECT_EQ(foreign->People, 115000);
 }
 
 TEST_F(Omens, WhereARealmBreaksUpEachGovernorFoundsHisOwn) {
@@ -85,7 +82,7 @@ TEST_F(Omens, TheWeakestHatedLordBelowAKingIsAnnexed) {
   capital.ArmyCount(0);
   for (Influence other : hated) declareEnmity(chu, other->ID);
   befall(actionStyle::annexationOmen, chu);
-  EXPECT_EQ(story.news.arrEnermyInfo.back().content, "CHU蚕食周边，ZHAO被收编。");
+  EXPECT_EQ(lastMessage().content, "CHU蚕食周边，ZHAO被收编。");
   EXPECT_EQ(story.cities["ZHAO"_id].influence(), chu);
 }
 

@@ -77,8 +77,7 @@ TEST_F(Throne, LordsAreFedInFullOrNotAtAll) {
   EXPECT_EQ(han->Food, 84000);
   EXPECT_EQ(readLeague(story, han->ID, chu->ID).Rounds, 6);
   EXPECT_EQ(getInfluenceFriendly2League(han, chu->ID), 100);
-  EXPECT_EQ(getLeague2Influences(han, Tie::league), std::vector{chu});
-  EXPECT_TRUE(isAttached2Influence(vassal, han->ID));
+  EXPECT_EQ(getLeague2Influences(han, Tie::league), (std::vector{chu, vassal}));
   EXPECT_EQ(glutton->Food + rich->Food, 200000);
 }
 

@@ -210,13 +210,12 @@ TEST_F(Warfare, SafeCitiesSendTheirSurplusToThreatenedOnes) {
   EXPECT_THAT(getInfluenceArmy(chu), IsEmpty()) << "he would take all of them";
   story.armies.remove(raider);
 
-  const double guard = getHomeGuard(rear);
   refreshInfluenceArmyDistribution(chu);
   const std::vector<Army> convoys = getInfluenceArmy(chu, {armyType::transport});
-  ASSERT_THAT(mainTroops(convoys), ElementsAre(15000 - guard));
+  ASSERT_THAT(mainTroops(convoys), ElementsAre(15000));
   EXPECT_THAT(convoys[0].Leader(), AllOf(Ne(kingOfChu), Ne(others[0]), Ne(others[1])))
       << "two are too few to spare one";
-  EXPECT_EQ(rear->ArmyCount, guard);
+  EXPECT_EQ(rear->ArmyCount, 0);
   convoys[0].edit().ArmyCount[armySlot::main] = 40000;
   rear.ArmyCount(30000);
   refreshInfluenceArmyDistribution(chu);

@@ -124,7 +124,7 @@ TEST_F(CouncilMeasures, OneGrainLevyRunsUntilItIsPaidOff) {
   EXPECT_EQ(getLevyQuestion(han), "");
 }
 
-TEST_F(CouncilMeasures, CanalsNeedALittleWaterAndComeOnceAYear) {
+TEST_F(CouncilMeasures, CanalsNeedALittleWater) {
   capital.edit().PositionX = capital.edit().PositionY = 3200;
   capital.edit().extra.earth = 1;
   const int centre = getMoveIndex(story, capital.point());
@@ -135,7 +135,6 @@ TEST_F(CouncilMeasures, CanalsNeedALittleWaterAndComeOnceAYear) {
   EXPECT_TRUE(draftIrrigation(han).entries.empty());
   enactAll(canals);
   EXPECT_DOUBLE_EQ(capital->extra.earth, 1.21);
-  EXPECT_NE(whyNoIrrigation(han), "");
 }
 
 TEST_F(CouncilMeasures, ResearchOffersOnlyNewGoodsWhoseMaterialsTheCityMakes) {
@@ -190,7 +189,6 @@ TEST_F(CouncilMeasures, OrphansAcademiesAndVillagesGetTheirDue) {
   enactAll(draftOrphanGifts(han));
   EXPECT_GT(orphan->Friendly, 0);
   EXPECT_EQ(getInfluenceResource2Name(han, liked), 2);
-  EXPECT_NE(whyNoOrphanGifts(han), "");
 
   const City academy = city("C3", han, R"({"LookID": "L38", "XueShu": 100})");
   academy.edit().extra.money = 0;

@@ -235,10 +235,14 @@ TEST_F(Generations, ChildrenGrowAndFindTheirPlace) {
   EXPECT_TRUE(isChild(young));
   EXPECT_EQ(young.Control(), 75);
 
-  han.edit().extra.open_examination = 1;
+  han.edit().extra.open_examination = 2;
   const Hero prince = minor(lord, "H5", 19), student = minor(hero, "H6", 19), foreigner = minor(rival, "H7", 19);
   for (Hero son : {prince, student, foreigner}) refreshChildrenStatus(son);
   EXPECT_THAT(getInfluenceHero2Examination(han), ElementsAre(prince, student));
+  han.edit().extra.open_examination = 1;
+  const Hero heir = minor(lord, "H8", 19);
+  refreshChildrenStatus(heir);
+  EXPECT_EQ(heir->IdentityID, HeroIdentity::official) << "sons study only where the rules admit them";
   EXPECT_EQ(foreigner.influence(), chu);
   EXPECT_EQ(foreigner->Position, abroad->ID);
 }

@@ -53,16 +53,11 @@ TEST_F(YearsPlan, GrowthIsRoundedAndYearlyTotalsAreHeldAgainstTheYearBefore) {
   EXPECT_TRUE(standing(treasury).isMet);
 }
 
-TEST_F(YearsPlan, TheFedAreHeldAgainstThoseOfTheDayBeforeTheHarvest) {
-  const double harvest = getCityPerFoodForPeople(home);
-  ASSERT_GT(harvest, getFood2Days(home, 10));
-  for (const double daysLeft : {390, 500}) {
-    const double left = getFood2Days(home, daysLeft);
-    home.edit().extra.food = left + harvest;
+TEST_F(YearsPlan, TheFedAreThoseWithFoodForFourHundredDays) {
+  for (const double daysLeft : {399, 400}) {
+    home.edit().extra.food = getFood2Days(home, daysLeft);
     confirmAnnualTargets(han);
-    home.edit().extra.food = left;
     EXPECT_EQ(standing(fedPeople).base, daysLeft < 400 ? 0 : double(home->People));
-    EXPECT_TRUE(standing(fedPeople).isMet);
   }
 }
 
