@@ -92,6 +92,20 @@ TEST_F(Household, OfficesGoToTheAblestAndStayWithHim) {
   EXPECT_FALSE(chu.Counsellor());
 }
 
+TEST_F(Household, ANewcomerOustsOnlyTheLeastOfHisPeers) {
+  defineOffices({R"({"ID": "O1", "Type": 1, "StyleID": "S5", "ArmyCount": 100, "Control": 20})",
+                 R"({"ID": "O2", "Type": 1, "StyleID": "S5", "ArmyCount": 100, "Control": 20})"});
+  const Hero able = realm.officer("H1", front, R"({"Control": 80})");
+  const Hero least = realm.officer("H2", front, R"({"Control": 70})");
+  refreshInfluenceOfficalCommission(chu);
+  const std::vector<Id> kept = able->OfficalID.all(), lost = least->OfficalID.all();
+  const Hero newcomer = realm.officer("H3", front, R"({"Control": 75})");
+  refreshInfluenceOfficalCommission(chu);
+  EXPECT_EQ(able->OfficalID.all(), kept);
+  EXPECT_EQ(newcomer->OfficalID.all(), lost);
+  EXPECT_THAT(least->OfficalID.all(), IsEmpty());
+}
+
 TEST_F(Household, ThePlayersNewOfficesGoToOfficeHoldersWhoMeetTheirConditions) {
   defineOffices({R"({"ID": "O1", "Type": 0, "StyleID": "S9", "Income": 10})",
                  R"({"ID": "O2", "Type": 0, "StyleID": "S5", "Income": 50, "Content": {"condition": {"city": "C2"}}})",
