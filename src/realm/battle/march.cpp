@@ -28,6 +28,7 @@ bool isPlayersRetreat(Army army) { return army->isRetreat && isArmy2Player(army)
 
 // Its own target, an outpost of that, and every hostile pass or port. It need not be near yet.
 bool barsTheWay(Army army, City city) {
+  if (isOvercomeOutpost(city)) return false;
   return city->ID == army->AttackCity || city.isMatchCityLook(Look::pass) || city.isMatchCityLook(Look::port) ||
          (city.isMatchCityLook(Look::outpost) && army->AttackCity && city->BuildingID == army->AttackCity);
 }

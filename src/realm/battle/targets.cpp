@@ -9,6 +9,7 @@
 #include "realm/army/reach.hpp"
 #include "realm/army/troops.hpp"
 #include "realm/battle/attack.hpp"
+#include "realm/battle/conquest.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
@@ -61,7 +62,8 @@ void giveUpAttack(Army army, City city) {
 // The city, when this is the day to storm it.
 City pressAttackOnCity(Army army) {
   StoryInfo& story = army.story();
-  if (!story.cities[army->AttackCity]) forgetGoal(army, army->AttackCity);
+  const City former = story.cities[army->AttackCity];
+  if (!former || (isOvercomeOutpost(former) && !army->extra.attack_city.empty())) forgetGoal(army, army->AttackCity);
   if (!army->AttackCity) takeNextOfQueue(army);
   if (!army->AttackCity && !isArmy2Player(army) && isEntrenched(army)) setArmyNormalMode(army);
 
@@ -106,15 +108,16 @@ bool isCloselyEngaged(Army army) {
 
 bool mustBeTakenFirst(Army army, City city) {
   if (isGate(city)) return city->ID != army->AttackCity && isHitAction2(city, army);
-  if (!isOutpost(city)) return false;
+  if (!isOutpost(city) || isOvercomeOutpost(city)) return false;
   if (army->ArmyType != armyType::battle) return isHitAction2(city, army);
   if (!army->AttackCity) return isHitAction(city, army);
   return city->ID != army->AttackCity && (city->BuildingID == army->AttackCity || isHitAction2(city, army));
 }
 
 City scanForCity(Army army) {
+  const auto isEmptied = [](City city) { return isOvercomeOutpost(city) && getArmyCount2Defense(city) <= 0; };
   auto cities = filtered(getCitiesAround(army.story(), army.point(), getArmyAttackRange2(army)),
-                         [&](City city) { return isAttackEnabled2City(army, city); });
+                         [&](City city) { return isAttackEnabled2City(army, city) && !isEmptied(city); });
   if (cities.empty()) return {};
   std::ranges::stable_sort(cities, {}, [&](City city) { return distance(army.point(), city.point()); });
   const auto obstacle = std::ranges::find_if(cities, [&](City city) { return mustBeTakenFirst(army, city); });
@@ -153,6 +156,8 @@ bool strikeAt(Army army, const Combatant& target) {
 }
 
 }  // namespace
+
+bool isOvercomeOutpost(City city) { return isOutpost(city) && hasJustFallen(city); }
 
 bool chooseTargetAndAttack(Army army) {
   if ((isMobileTroops(army) || isEntrenched(army)) && strikeAt(army, pressAttackOnCity(army))) return true;

@@ -5,6 +5,10 @@
 // True when it has struck; it may be gone afterwards.
 bool chooseTargetAndAttack(Army army);
 
+// An outpost that was stormed within the last ten days. Its city mans it anew each round, but it can't be taken again so
+// soon: whoever is after the city goes on.
+bool isOvercomeOutpost(City city);
+
 // What it was sent against, once it stands where it can strike.
 Combatant getTargetInReach(Army army);
 

@@ -120,6 +120,18 @@ TEST_F(March, TheTurnWalksAnArmyDayByDayIntoItsCity) {
   EXPECT_EQ(std::ranges::count(story.news.events, MapEvent::marched, &MapEvent::kind), 4);
 }
 
+// They go back to their city each round, half its garrison within, and may not be taken again for ten days.
+TEST_F(March, OutpostsDoNotHoldASiegeUpForEver) {
+  story.reference.army_style.edit(standardArmyStyle)->Speed = 40;  // ten days from the outposts to the city
+  for (const char* id : {"WATCH", "WALL"})
+    realm.facility(id, enemyBorder, "L77"_id, R"({"PositionX": 1600, "PositionY": 640, "ArmyCount": 500})");
+  prepareGame(story, true);
+  const Army besieger = field(home, {1500, 640}, R"({"ArmyCount": "40000,0,0,0,0"})");
+  setOrder(besieger, {ArmyOrder::attack, enemyBorder->ID});
+  for (int round = 0; round < 5; ++round) playUnattended(story);
+  EXPECT_EQ(enemyBorder.influence(), han);
+}
+
 TEST_F(March, AWayThatLeavesTheMapIsForgottenWhenAGameIsOpened) {
   const Army sound = raise(home, R"({"MovePath": [{"x": 1, "y": 0}]})");
   const Army lost = raise(home, R"({"MovePath": [{"x": 1, "y": 0}, {"x": 10000000, "y": 10000000}]})");
