@@ -211,9 +211,13 @@ void sendTownTribute(City town) {
 
 }  // namespace
 
+bool isMakingGoods(City city) {
+  return !city->extra.city_speciality.empty() && city->Area > leastLandToWork &&
+         !city.isMatchCityLook(Look::withoutOutput) && isWorking(city) && isCity2Influence(city);
+}
+
 void refreshSpeciality(City city) {
-  if (city->extra.city_speciality.empty() || city->Area <= leastLandToWork) return;
-  if (city.isMatchCityLook(Look::withoutOutput) || !isWorking(city) || !isCity2Influence(city)) return;
+  if (!isMakingGoods(city)) return;
   const double produceValue = getRoundProduceValue(city);
   for (Speciality good : getCitySpeciality2Produce(city)) make(city, good, produceValue);
 }

@@ -3,6 +3,8 @@
 
 // Goods come into the world.
 
+// Whether the place works at its list of goods at all.
+bool isMakingGoods(City city);
 // Every round, after the census: a city makes the goods on its list. The player's cities draw on the resources in
 // story.turn.nAfterInfo, first come, first served, and note there what they have used.
 void refreshSpeciality(City city);
