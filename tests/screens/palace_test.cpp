@@ -47,7 +47,8 @@ TEST_F(RulingHouse, ThePalaceExaminationCrownsAGraduateWhoIsThenEmployed) {
   han.edit().Money = 300000;
   open();
   openExaminationHall(hall, game());
-  EXPECT_TRUE(plays("tap 治臣\nuntil 合格者1人\nuntil 物资【毛笔】不足，需要100份。\nkey Escape"));
+  EXPECT_TRUE(
+      plays("tap 治臣\nuntil 合格者1人\nuntil 物资【毛笔】不足，需要100份。\nuntil 毛笔：乡校所产\nkey Escape"));
   receiveGoods(capital, PalaceExamination{hall}.price().goods);
   openExaminationHall(hall, game());
   EXPECT_TRUE(plays("tap 治臣\ntap 举行殿试\nuntil 【状元】张H199\nkey Escape"));

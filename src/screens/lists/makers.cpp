@@ -21,15 +21,22 @@ using Workshops = std::vector<const CityLookRow*>;
 
 // What a town makes stays with its people.
 bool makesForRealm(City place, Id good) {
-  return isMakingGoods(place) && isHaveCitySpeciality2Produce(place, good) && !place.isMatchCityLook(Look::townOrVillage);
+  return isMakingGoods(place) && isHaveCitySpeciality2Produce(place, good) &&
+         !place.isMatchCityLook(Look::townOrVillage);
 }
 
-// What the realm has too little of for a round's output.
-Id findMissingMaterial(City maker, Id good) {
-  const double output = getSiteOutput(maker, good);
-  for (const auto& [material, perUnit] : getSpecialityResource(maker.story(), getSpeciality(maker.story(), good)))
-    if (getInfluenceResource2Name(maker.influence(), material) < std::ceil(perUnit * output)) return material;
-  return {};
+// How much of a good the realm's materials allow for in a round, and the one that allows for least.
+struct Supply {
+  double most = Amount::high;
+  Id scarcest;
+};
+Supply getSupply(Influence faction, Id good) {
+  Supply supply;
+  for (const auto& [material, perUnit] : getSpecialityResource(faction.story(), getSpeciality(faction.story(), good)))
+    if (const double most = ratio(getInfluenceResource2Name(faction, material), perUnit);
+        perUnit > 0 && most < supply.most)
+      supply = {most, material};
+  return supply;
 }
 
 Workshops getWorkshops(const StoryInfo& story, Id good) {
@@ -71,9 +78,12 @@ std::string describeMakers(Influence faction, Id good, double missing) {
   std::vector<std::string> names;
   for (City place : makers) addOnce(names, getMainCity(place).Name());
   const std::string where = shortList(names, "处", 2);
-  const std::vector<City> supplied = filtered(makers, [&](City place) { return !findMissingMaterial(place, good); });
-  if (supplied.empty()) return where + "缺" + findMissingMaterial(makers.front(), good).text() + "，无从出产";
-  const double output = sumOf(supplied, [good](City place) { return getSiteOutput(place, good); });
+  const Supply supply = getSupply(faction, good);
+  const double output = sumOf(makers, [&](City place) {
+    const double made = getSiteOutput(place, good);
+    return made <= supply.most ? made : 0;  // a batch is made whole or not at all
+  });
+  if (output <= 0 && supply.scarcest) return where + "缺" + supply.scarcest.text() + "，无从出产";
   const std::string made = where + "每旬产" + (output < 1 ? "不足一" : doNumber(std::floor(output))) + "份";
   const bool isEnough = output * roundsPerYear >= missing;
   return isEnough ? made : made + "，" + describeWorkshopsToBuild(faction, good);
