@@ -26,6 +26,10 @@ void setCloseFriendly2Hero(Hero hero, Hero other, double step) {
   if (own != goal) hero.Friendly(own > goal ? std::max(goal, own - step) : std::min(goal, own + step));
 }
 
+bool canBeDrawnTo(Hero hero, Hero other) {
+  return other && hero->Friendly != other->Friendly && std::abs(hero->Friendly - other->Friendly) <= farthest;
+}
+
 bool isEnermyInfluence(Hero hero, Id faction) { return faction && contains(hero->extra.enermy_influence, faction); }
 
 void addEnermyInfluence(Hero hero, Id faction) {

@@ -9,6 +9,8 @@ double getFriendlyDValue(Hero hero, Hero other);
 double getFriendlyDValue2(Hero hero, Hero other);
 // Moves his affinity up to `step` towards the other's, never across the ends of the scale.
 void setCloseFriendly2Hero(Hero hero, Hero other, double step);
+// Whether that brings him nearer. For some the way on the scale leads round the circle, and first away from the other.
+bool canBeDrawnTo(Hero hero, Hero other);
 
 bool isEnermyInfluence(Hero hero, Id faction);
 // The dead take no new grudges.

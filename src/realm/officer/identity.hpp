@@ -22,6 +22,8 @@ bool isHero2SpecialityIdentity(Hero hero);
 bool isSimple(Hero hero);
 // He serves a ruler: he is neither one himself nor of his household.
 bool isServant(Hero hero);
+// The unmarried daughters of a faction belong to it as commoners, who owe none.
+inline bool owesLoyalty(Hero hero) { return hero->IdentityID != HeroIdentity::commoner; }
 // A commander made for one task.
 inline bool isTempHero(Hero hero) { return hero->isTemporary; }
 

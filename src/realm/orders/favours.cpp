@@ -50,25 +50,30 @@ std::vector<Prospect> compareTreasures(Hero hero, Item lost, Item won) {
 }  // namespace
 
 std::vector<Hero> HeroParty::candidates() const {
-  return fittestFirst(filtered(getSubjects(city), [](Hero hero) { return !hero->isAction; }),
-                      [](Hero hero) { return -getHeroGoodOpinion(hero); });
+  std::vector<Hero> heroes = fittestFirst(filtered(getSubjects(city), [](Hero hero) { return !hero->isAction; }),
+                                          [](Hero hero) { return -getHeroGoodOpinion(hero); });
+  putFirst(heroes, [this](Hero hero) { return bringsCloser(hero); });
+  return heroes;
 }
 
 double HeroParty::costOf(Hero guest) { return std::ceil(std::max(cheapestSeat, getTotalIncome(guest))); }
 
+bool HeroParty::bringsCloser(Hero guest) const { return canBeDrawnTo(guest, city.influence().Leader()); }
+
 std::string HeroParty::why() const { return whyNotAmong(guests, candidates(), mostGuests); }
 
 Price HeroParty::price() const {
-  return {.money = sumOf(guests, costOf),
-          .account = &moneyAccount::reward,
-          .payee = city,
-          .gain = fmt::format("每位宾客好感+{}，与主公的亲密度拉近{}", favourOfFeast, closenessOfFeast)};
+  const auto drawn = filtered(guests, [this](Hero guest) { return bringsCloser(guest); });
+  std::string gain = fmt::format("每位宾客好感+{}", favourOfFeast);
+  if (drawn.size() == guests.size()) gain += fmt::format("，与主公的亲密度拉近{}", closenessOfFeast);
+  else if (!drawn.empty()) gain += fmt::format("；{}与主公的亲密度拉近{}", namesText(drawn), closenessOfFeast);
+  return {.money = sumOf(guests, costOf), .account = &moneyAccount::reward, .payee = city, .gain = gain};
 }
 
 std::string HeroParty::apply() const {
   for (Hero guest : guests) {
     setHeroGoodOpinion(guest, favourOfFeast);
-    setCloseFriendly2Hero(guest, city.influence().Leader(), closenessOfFeast);
+    if (bringsCloser(guest)) setCloseFriendly2Hero(guest, city.influence().Leader(), closenessOfFeast);
   }
   markUsed(guests);
   return fmt::format("{}尽欢而散，好感+{}。", namesText(guests), favourOfFeast);

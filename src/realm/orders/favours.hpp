@@ -8,8 +8,9 @@ struct HeroParty {
   City city;
   std::vector<Hero> guests;
 
-  std::vector<Hero> candidates() const;  // who thinks least of the ruler comes first
+  std::vector<Hero> candidates() const;  // who thinks least of the ruler comes first, of those he can win
   static double costOf(Hero guest);
+  bool bringsCloser(Hero guest) const;  // else he only thinks better of the ruler
 
   std::string why() const;
   Price price() const;

@@ -134,14 +134,15 @@ Price LeaderVisitFriend::price() const {
     const Odds odds = getOdds(host, {rulerOf(city)});
     return {.gain = "亲自延请：" + odds.words, .outlook = odds.outlook};
   }
-  return {.gain = fmt::format("与主公的亲密度拉近{}", closenessOfVisit), .prospects = {moreFavour(host)}};
+  return {.gain = canBeDrawnTo(host, rulerOf(city)) ? fmt::format("与主公的亲密度拉近{}", closenessOfVisit) : "",
+          .prospects = {moreFavour(host)}};
 }
 
 std::string LeaderVisitFriend::apply() const {
   const Hero ruler = rulerOf(city);
   if (host.influence() != city.influence()) return callToService(city, host, {ruler});
   setHeroGoodOpinion(host, favourOfAttention);
-  setCloseFriendly2Hero(host, ruler, closenessOfVisit);
+  if (canBeDrawnTo(host, ruler)) setCloseFriendly2Hero(host, ruler, closenessOfVisit);
   markUsed(ruler);
   return fmt::format("与【{}】促膝长谈，好感+{}。", host.FullName(), favourOfAttention);
 }

@@ -186,6 +186,8 @@ std::string RemoveHeroConferment::apply() const {
   return "已免去【" + officer.FullName() + "】的" + getConfermentName(faction, office) + "之职。";
 }
 
+HeroFire HeroFire::of(Hero official) { return {official.story().cities[official->Position], {official}}; }
+
 std::vector<Hero> HeroFire::candidates() const { return leastAbleFirst(filtered(getPlacedOfficials(city), isServant)); }
 
 std::string HeroFire::why() const { return whyNotAmong(officers, candidates()); }

@@ -72,6 +72,7 @@ struct RemoveHeroConferment {
 struct HeroFire {
   City city;
   std::vector<Hero> officers;
+  static HeroFire of(Hero official);  // where he is
 
   std::vector<Hero> candidates() const;  // the least able first
 

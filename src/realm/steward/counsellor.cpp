@@ -129,7 +129,7 @@ void drawCloser(Month& month, Hero hero, double cost, double step, double opinio
 }
 
 void bindOfficers(Month& month) {
-  const std::vector<Hero> all = month.subordinates();
+  const auto all = filtered(month.subordinates(), [&](Hero hero) { return canBeDrawnTo(hero, month.ruler); });
   const auto distance = [&](Hero hero) { return month.distanceOf(hero); };
   const auto ambitious = filtered(all, [](Hero hero) { return hero->extra.ambition == heroAmbition::hegemon; });
   const auto estranged = filtered(all, [&](Hero hero) { return distance(hero) > 200; });

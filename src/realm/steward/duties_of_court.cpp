@@ -124,14 +124,14 @@ void exposeCrime(const Desk& desk) {
   if (!accusation) return;
   expose(accusation);
   addAlert(story,
-           fmt::format("主公，臣十分确认【{}】的【{}】证据确凿，请多加注意。上旬议政，可命群臣检举，将其收监。",
+           fmt::format("主公，臣十分确认【{}】的【{}】证据确凿，请多加注意。将其罢黜，可绝此患。",
                        story.heroes[accusation->hero].FullName(), getCrime(accusation)),
            minister);
 }
 
 void raiseLoyalty(const Desk& desk) {
   const double gain = std::ceil(desk.root());
-  const auto wavers = [](Hero hero) { return hero->Honor < 100; };
+  const auto wavers = [](Hero hero) { return hero->Honor < 100 && owesLoyalty(hero); };
   const auto reassure = [gain](Hero hero) { hero.edit().Honor += gain; };
   lookAfter(desk, wavers, reassure, fmt::format("的忠诚度增加{}", gain));
 }
@@ -144,7 +144,7 @@ void raiseOpinion(const Desk& desk) {
 
 void raiseCloseness(const Desk& desk) {
   const Hero ruler = desk.faction.Leader();
-  const auto standsApart = [ruler](Hero hero) { return getFriendlyDValue(hero, ruler) > 0; };
+  const auto standsApart = [ruler](Hero hero) { return canBeDrawnTo(hero, ruler); };
   const auto draw = [&](Hero hero) { setCloseFriendly2Hero(hero, ruler, desk.power()); };
   lookAfter(desk, standsApart, draw, fmt::format("的亲密度增加{}", desk.power()));
 }

@@ -24,5 +24,6 @@ void openConfermentOf(Id office, PlayedGame game);
 void openRemovalOf(Id office, PlayedGame game);
 void openRewardOf(Hero officer, PlayedGame game);
 void openPartyFor(Hero guest, PlayedGame game);
+void openDismissalOf(Hero official, PlayedGame game);
 void openRewardWith(Item treasure, PlayedGame game);
 void openRecallOf(Item treasure, PlayedGame game);

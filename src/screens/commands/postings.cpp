@@ -4,9 +4,9 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "realm/city/importance.hpp"
 #include "realm/city/residents.hpp"
 #include "realm/diplomacy/offices.hpp"
+#include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
 #include "realm/officer/character.hpp"
 #include "realm/officer/identity.hpp"
@@ -112,6 +112,14 @@ OrderForm removalForm(Influence faction, Id office = {}) {
   return form;
 }
 
+void openDismissal(HeroFire dismissal, PlayedGame game) {
+  OrderForm form("罢黜", "images/event/resignation", "解去官员的一切职事，放归乡里。他从此是闲士，也可能投奔别人。");
+  auto& order = form.fills(std::move(dismissal));
+  form.confirms = [&order] { return "罢黜【" + namesText(order.officers) + "】"; };
+  form.choice("官员", order.officers, choicesOf(order.candidates())).suggests(0);
+  openCommand(form, game);
+}
+
 }  // namespace
 
 void openMoveHero(City place, PlayedGame game) {
@@ -124,7 +132,8 @@ void openCallHero(City place, PlayedGame game) { openCommand(callingForm(place, 
 void openCallCounsellor(PlayedGame game) {
   const Influence faction = game.player();
   const Hero counsellor = faction.Counsellor();
-  const City court = getFirstCity(faction);
+  const City court = getCapital(faction);
+  if (!court) return alert("主公不在城中（" + getWhereaboutsText(faction.Leader()) + "），待进城后再召军师。");
   if (const Army army = getArmyAround(counsellor)) {
     if (const City quarters = army.CityPosition()) return openCityArmy(quarters, game);
     return goToArmy(army, game);
@@ -166,10 +175,5 @@ void openRemoveHeroConferment(City city, PlayedGame game) { openCommand(removalF
 
 void openRemovalOf(Id office, PlayedGame game) { openCommand(removalForm(game.player(), office), game); }
 
-void openHeroFire(City city, PlayedGame game) {
-  OrderForm form("罢黜", "images/event/resignation", "解去官员的一切职事，放归乡里。他从此是闲士，也可能投奔别人。");
-  auto& order = form.fills(HeroFire{city});
-  form.confirms = [&order] { return "罢黜【" + namesText(order.officers) + "】"; };
-  form.choice("官员", order.officers, choicesOf(order.candidates())).suggests(0);
-  openCommand(form, game);
-}
+void openHeroFire(City city, PlayedGame game) { openDismissal({city}, game); }
+void openDismissalOf(Hero official, PlayedGame game) { openDismissal(HeroFire::of(official), game); }

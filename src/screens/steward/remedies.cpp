@@ -2,6 +2,7 @@
 #include "base/extremes.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/governing/city_events.hpp"
+#include "realm/officer/affinity.hpp"
 #include "realm/orders/administration.hpp"
 #include "realm/orders/campaigns.hpp"
 #include "realm/orders/markets.hpp"
@@ -84,12 +85,14 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::doomedArmy:
     case Advice::strayArmies: return goToArmy(advice.army, game);
     case Advice::money: return openMoneyForecast(game);
-    case Advice::ambition: return openPartyFor(advice.hero, game);
+    case Advice::ambition:
+      return canBeDrawnTo(advice.hero, game.player().Leader()) ? openPartyFor(advice.hero, game)
+                                                               : openDismissalOf(advice.hero, game);
     case Advice::mutiny:
     case Advice::disloyalty: return openRewardOf(advice.hero, game);
     case Advice::calamity: return giveGoverningCommand(getHarmedValue(city), city, game);
     case Advice::hunger: return giveCityCommand(cityCommand::sellFood, city, game);
-    case Advice::crime: return giveCityCommand(cityCommand::meeting, getCapital(game.player()), game);
+    case Advice::crime: return openDismissalOf(advice.hero, game);
     case Advice::noGovernor: return giveCityCommand(cityCommand::appointGovernor, city, game);
     case Advice::nothingOnSale: return openCityTradeList(city, game);
     case Advice::sacrifice: return openInfluenceSacrifice(game);

@@ -56,6 +56,15 @@ TEST_F(PeaceCommands, AGrantStaysWithinTheRangesShown) {
   EXPECT_EQ(carryOut(order).text, "主公，本回合已执行拨款任务。");
 }
 
+TEST_F(PeaceCommands, AFeastDrawsNobodyAway) {
+  const Hero ruler = han.Leader();
+  ruler.Friendly(100), clerk.Friendly(300), governor.Friendly(700);  // his way leads round the circle
+  const HeroParty feast{capital, {clerk, governor}};
+  EXPECT_THAT(feast.price().gain, testing::EndsWith("；" + clerk.FullName() + "与主公的亲密度拉近2"));
+  ASSERT_TRUE(carryOut(feast).done);
+  EXPECT_EQ(std::pair(+clerk->Friendly, +governor->Friendly), std::pair(298., 700.));
+}
+
 TEST_F(PeaceCommands, AnInvestmentInSeveralSitesIsPaidOutWhole) {
   const std::vector sites{realm.facility("F1", capital, "L101"_id), realm.facility("F2", capital, "L103"_id)};
   const double treasury = capital->extra.money;
