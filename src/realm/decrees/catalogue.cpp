@@ -7,6 +7,7 @@
 #include "realm/common/ledgers.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/faction/names.hpp"
+#include "realm/faction/scores.hpp"
 #include "store/story.hpp"
 
 MotionText untilChosen(int choice, std::string words) {
@@ -37,11 +38,13 @@ DecreeOffers offerLords(const Motion& motion, const std::function<bool(Influence
     for (Id id : lords)
       if (const Influence lord = motion.story().influences[id]; lord && passes(lord)) {
         offers.push_back(offerOfLord(lord));
+        offers.back().value = getInfluencePower2(lord);
         if (!whyNot.empty()) offers.back().unfit = lord->InfluenceName + whyNot;
       }
   };
   offer(motion.sitting.lords, "");
   offer(motion.sitting.lordsDealtWith, "之事今日已有圣裁，须待下次觐见。");
+  std::ranges::stable_sort(offers, std::greater(), &DecreeOffer::value);
   return offers;
 }
 
@@ -66,9 +69,15 @@ DecreeChoice edictCities(CityJudge judge, DecreeChoice::Way way) {
         offer->id = city->ID;
         cities.push_back(*offer);
       }
+    std::ranges::stable_sort(cities, std::greater(), &DecreeOffer::order);
     return cities;
   };
-  return {.label = "区域", .title = "选择区域", .missing = "请选择执行区域。", .way = way, .offers = offers};
+  return {.label = "区域",
+          .title = "选择区域",
+          .missing = "请选择执行区域。",
+          .way = way,
+          .offers = offers,
+          .suggests = way == DecreeChoice::several ? DecreeChoice::all : 1};
 }
 
 DecreeChoice edictTerm(std::vector<std::pair<double, std::string>> terms) {

@@ -40,7 +40,7 @@ MotionText untilChosen(int choice, std::string words);
 // Each has its place in the list, from 0, as its value.
 DecreeOffers offersInOrder(const std::vector<std::string>& names);
 DecreeOffer offerOfLord(Influence lord);
-// The lords of the sitting that pass.
+// The lords of the sitting that pass, the mightiest first.
 DecreeOffers offerLords(const Motion& motion, const std::function<bool(Influence)>& passes);
 // The names that a state may take in the regions of their main cities.
 DecreeOffers offerStateNames(const std::vector<Influence>& lords);

@@ -40,16 +40,16 @@ using MotionText = std::function<std::string(const Motion&)>;
 
 struct DecreeChoice {
   enum Way { one, several, officer, stateName, fixed };
-  static constexpr int proposer = -1, nothing = -2;
+  static constexpr int proposer = -1, nothing = -2, all = 1 << 30;
 
   std::string label, title;  // the title of its picker; of a fixed one, what it shows
   std::string missing;       // said when it was left out; "": it may be
   Way way = one;
-  int follows = nothing;  // is dropped whenever that one is chosen anew
-  std::function<DecreeOffers(const Motion&)> offers;
-  MotionText shut;                             // why it cannot be made yet
-  std::function<bool(const Motion&)> applies;  // none: always
-  bool startsLow = false;                      // the least on offer stands chosen until the player chooses
+  int follows = nothing;                              // is dropped whenever that one is chosen anew
+  std::function<DecreeOffers(const Motion&)> offers;  // the most sensible first
+  MotionText shut;                                    // why it cannot be made yet
+  std::function<bool(const Motion&)> applies;         // none: always
+  int suggests = 1;  // so many of what is asked for stand chosen until the player chooses
 };
 
 struct Enactment {

@@ -55,7 +55,8 @@ Decree describeEdict(const Motion& motion) {
   }
   decree.help = 163;
   for (DecreeChoice& choice : decree.choices) choice.follows = edictChoice::law;
-  decree.choices.insert(decree.choices.begin(),
-                        {.label = "律令", .title = "选择律令", .missing = "请选择律令。", .offers = offerEdicts});
+  decree.choices.insert(
+      decree.choices.begin(),
+      {.label = "律令", .title = "选择律令", .missing = "请选择律令。", .offers = offerEdicts, .suggests = 0});
   return decree;
 }

@@ -1,6 +1,7 @@
 // The decrees that pay for another lord's soldiers: a reward, and a punitive expedition.
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/ranking.hpp"
 #include "realm/city/neighbours.hpp"
 #include "realm/computer/expeditions.hpp"
 #include "realm/decrees/catalogue.hpp"
@@ -69,8 +70,14 @@ DecreeOffers offerTargets(const Motion& motion) {
       if (findPath2City(base, city).empty()) continue;
       offers.push_back({.name = owner->InfluenceName + "·" + city.Name(),
                         .id = city->ID,
+                        .value = city->ArmyCount,
                         .note = "兵力 " + doNumber(city->ArmyCount)});
     }
+  // The weakest first, but not those of our friends.
+  std::ranges::stable_sort(offers, {}, &DecreeOffer::value);
+  putFirst(offers, [&](const DecreeOffer& offer) {
+    return !isLeague2Influence(motion.faction(), motion.story().cities[offer.id]->InfluenceID);
+  });
   return offers;
 }
 
@@ -144,11 +151,7 @@ Decree expeditionDecree() {
                        .follows = attacker,
                        .offers = offerTargets,
                        .shut = untilChosen(attacker, "请先选择攻方势力。")},
-                      {.label = "财力",
-                       .title = "选择财力支持",
-                       .missing = "请选择财力支持。",
-                       .offers = offerTiers,
-                       .startsLow = true}},
+                      {.label = "财力", .title = "选择财力支持", .missing = "请选择财力支持。", .offers = offerTiers}},
           .terms =
               [](const Motion& m) {
                 if (!m.has(target) || !m.has(support)) return std::string();

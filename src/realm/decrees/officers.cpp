@@ -3,6 +3,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/ranking.hpp"
 #include "realm/decrees/catalogue.hpp"
 #include "realm/faction/codes.hpp"
 #include "realm/faction/faction.hpp"
@@ -84,7 +85,11 @@ DecreeOffers offerPrisoners(const Motion& motion) {
     const Influence jailer = getCity2Position(hero).influence();
     return jailer != motion.faction() && isOfHeartland(jailer);
   };
-  return offerOfficers(motion, isElsewhere, [](Hero prisoner) { return "囚于 " + prisonOf(prisoner); });
+  DecreeOffers prisoners =
+      offerOfficers(motion, isElsewhere, [](Hero prisoner) { return "囚于 " + prisonOf(prisoner); });
+  putFirst(prisoners,
+           [&](const DecreeOffer& one) { return motion.story().heroes[one.id]->InfluenceID == motion.faction()->ID; });
+  return prisoners;
 }
 
 DecreeOffers offerRulings(const Motion&) {

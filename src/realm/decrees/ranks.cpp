@@ -1,4 +1,5 @@
 // The decrees that move a lord down or up by one rank.
+#include "base/ranking.hpp"
 #include "realm/decrees/catalogue.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/diplomacy/state_name.hpp"
@@ -41,6 +42,13 @@ MotionText showsRankAbove(int steps) {
   };
 }
 
+// His friends last.
+DecreeOffers offerToHumble(const Motion& motion) {
+  DecreeOffers lords = offerLords(motion, canFall);
+  putFirst(lords, [&](const DecreeOffer& lord) { return !isLeague2Influence(motion.faction(), lord.id); });
+  return lords;
+}
+
 Enactment moveRank(const Motion& motion, int steps, const std::string& verb) {
   const Influence lord = motion.lord(subject);
   lord.edit().StyleID = getInfluenceLevelID(getInfluenceLevel(lord->StyleID) - steps);
@@ -56,10 +64,7 @@ Decree demotionDecree() {
       .title = "贬黜诸侯",
       .about = "将一路诸侯降爵一级；霸王被贬，可另赐国号",
       .help = 154,
-      .choices = {{.label = "势力",
-                   .title = "选择势力",
-                   .missing = "请选择目标势力。",
-                   .offers = [](const Motion& m) { return offerLords(m, canFall); }},
+      .choices = {{.label = "势力", .title = "选择势力", .missing = "请选择目标势力。", .offers = offerToHumble},
                   {.label = "国号",
                    .title = "请输入国号",
                    .way = DecreeChoice::stateName,

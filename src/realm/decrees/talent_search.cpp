@@ -50,9 +50,11 @@ DecreeOffers offerRegions(const Motion& motion) {
     const std::size_t districts = getAllCityArea2Area(motion.story(), id).size();
     offers.push_back({.name = motion.story().reference.area[id].Area,
                       .id = id,
+                      .value = static_cast<double>(districts),
                       .order = number,
                       .note = std::to_string(districts) + " 郡"});
   }
+  std::ranges::stable_sort(offers, std::greater(), &DecreeOffer::value);
   return offers;
 }
 

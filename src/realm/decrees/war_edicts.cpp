@@ -43,9 +43,11 @@ DecreeOffers offerArmies(const Motion& motion) {
     const double men = getArmyCount(lord), need = getProvisionNeed(lord);
     offers.push_back({.name = lord->InfluenceName,
                       .id = lord->ID,
+                      .value = need,
                       .order = men,
                       .note = "总兵力：" + doNumber(men) + (need > 0 ? "·缺粮" + doNumber(need, "石") : "·军粮充足")});
   }
+  std::ranges::stable_sort(offers, std::greater(), &DecreeOffer::value);
   return offers;
 }
 

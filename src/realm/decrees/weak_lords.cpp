@@ -104,6 +104,7 @@ DecreeOffers offerVacancies(Influence faction, OfficeKind kind) {
                       .order = row.Income,
                       .note = "俸禄 " + numberText(row.Income)});
   }
+  std::ranges::stable_sort(offers, {}, &DecreeOffer::order);
   return offers;
 }
 
@@ -113,8 +114,7 @@ DecreeChoice vacancyChoice(const std::string& label, OfficeKind kind) {
           .missing = "请选择" + label + "。",
           .follows = annexed,
           .offers = [kind](const Motion& m) { return offerVacancies(m.faction(), kind); },
-          .shut = untilChosen(annexed, "请先选择兼并势力。"),
-          .startsLow = true};
+          .shut = untilChosen(annexed, "请先选择兼并势力。")};
 }
 
 Enactment annex(const Motion& motion) {

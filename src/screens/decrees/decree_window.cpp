@@ -96,7 +96,7 @@ class DecreeWindow : public ParleyWindow {
     }
   }
 
-  // What has one answer, or a usual one, is not asked.
+  // All that is asked for is filled in, so that the usual decree needs only 上奏.
   void takeUsualOffers() {
     for (int index = 0; index < std::ssize(describeDecree(motion_).choices); ++index) {
       const DecreeChoice choice = describeDecree(motion_).choices[index];
@@ -105,8 +105,8 @@ class DecreeWindow : public ParleyWindow {
                           (!choice.shut || choice.shut(motion_).empty());
       DecreeOffers offers = isOpen ? choice.offers(motion_) : DecreeOffers();
       std::erase_if(offers, [](const DecreeOffer& offer) { return !offer.unfit.empty(); });
-      if (offers.size() == 1 || (choice.startsLow && !offers.empty()))
-        chooseForDecree(motion_, index, {*std::ranges::min_element(offers, {}, &DecreeOffer::order)});
+      offers.resize(std::min<std::size_t>(offers.size(), choice.suggests));
+      if (!offers.empty()) chooseForDecree(motion_, index, std::move(offers));
     }
   }
 
