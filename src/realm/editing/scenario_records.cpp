@@ -36,7 +36,7 @@ void drawLife(StoryInfo& story, HeroRow& row) {
                                       std::round(roundsPerYear * second));
   } else {
     const double age = row.BirthRound;
-    row.BirthRound = static_cast<int>(story.round() - roundsPerYear * age + std::round(roundsPerYear * first));
+    row.BirthRound = static_cast<int>(std::ceil(story.round() - roundsPerYear * (age + first)));
     row.DeathRound =
         static_cast<int>(row.BirthRound + roundsPerYear * (std::max<double>(age, leastYears) + spareYears * second));
   }

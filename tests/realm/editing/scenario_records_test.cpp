@@ -1,6 +1,7 @@
 #include "realm/editing/scenario_records.hpp"
 
 #include "realm/item/equipment.hpp"
+#include "realm/officer/age.hpp"
 #include "store/families.hpp"
 #include "support/officer_fixture.hpp"
 
@@ -19,7 +20,7 @@ TEST_F(ScenarioRecords, AnOwnOfficerEntersAtHisAgeInACityAndOnlyOnce) {
     const Imported count = importHeroes(story, {Hero(&row), Hero(&row)});
     EXPECT_EQ(std::pair(count.added, count.failed), std::pair(1, 1));
     const Hero added = story.heroes[listed.ID];
-    EXPECT_NEAR(story.round() - added->BirthRound, age * 36 - 18, 18);
+    EXPECT_EQ(getHeroAge(added), age);
     EXPECT_NEAR(added->DeathRound - added->BirthRound, (std::max(age, 50) + 10) * 36, 360);
     EXPECT_TRUE(story.cities.has(added->Position));
     EXPECT_FALSE(added.influence());
