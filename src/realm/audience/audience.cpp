@@ -65,6 +65,12 @@ bool isTimeToSeekTalent(const StoryInfo& story) {
 Hero Audience::king() const { return getKing(faction()); }
 bool Audience::isSelfKing() const { return king() && king() == faction().Leader(); }
 
+Hero Audience::firstMinister() const {
+  const Hero counsellor = faction().Counsellor();
+  if (counsellor && counsellor->Position == city->ID) return counsellor;
+  return attendants.empty() ? Hero() : attendants.front();
+}
+
 Audience beginAudience(City city, std::vector<Hero> attendants) {
   constexpr double fewestHeard = 5, mostHeard = 8;
   StoryInfo& story = city.story();
@@ -114,7 +120,7 @@ DecreeBar whyNotMove(const Audience& audience, DecreeKind kind) {
     return {fmt::format("{}【君主实力与权威之和必须大于{}，且前廷供给正常】",
                         audience.isSelfKing() ? "陛下威令未行于天下，此时颁诏，诸侯必不奉行。" : gate.rebuke,
                         gate.standing),
-            audience.isSelfKing() ? audience.faction().Counsellor() : audience.king()};
+            audience.isSelfKing() ? audience.firstMinister() : audience.king()};
   }
   if (kind == DecreeKind::talentSearch) {
     if (audience.hasSoughtTalent) return {.words = "本轮纳贤已完成。"};

@@ -25,6 +25,7 @@ struct Audience {
   Influence faction() const { return city.influence(); }
   Hero king() const;
   bool isSelfKing() const;
+  Hero firstMinister() const;  // speaks for the court: the counsellor, if he is here, or the first who attends
 };
 
 // Each of them can move one decree.

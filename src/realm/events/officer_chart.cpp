@@ -9,6 +9,7 @@
 #include "realm/officer/aptitudes.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/identity.hpp"
+#include "realm/officer/portrait.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "store/ahead.hpp"
@@ -63,8 +64,8 @@ struct Ranked {
 
 news::ChartRow rowOf(const Ranked& one) {
   const auto& [hero, now, gain] = one;
-  return {hero->ID,   hero.FullName(), hero->ThumbPath.text(), now.income, now.ability,
-          now.credit, gain.income,     gain.ability,           gain.credit};
+  return {hero->ID,   hero.FullName(), getHeroIcon(hero), now.income, now.ability,
+          now.credit, gain.income,     gain.ability,      gain.credit};
 }
 
 // What the last of those who have gained most has gained.

@@ -77,7 +77,7 @@ class InfluenceMeeting2KingWin : public ParleyWindow {
     const Influence faction = audience_->faction();
     // An emperor owes himself nothing.
     const auto owed = [this](double amount) { return audience_->isSelfKing() ? "—" : numberText(amount); };
-    seat(left, audience_->isSelfKing() ? faction.Counsellor() : faction.Leader());
+    seat(left, audience_->isSelfKing() ? audience_->firstMinister() : faction.Leader());
     seat(right, audience_->king());
     text("foot.greeting", greeting_);
     texts({{"top.hero_name", getInfluenceStyleName(faction) + "·" + faction.Leader().FullName()},

@@ -52,7 +52,7 @@ TableOf<Hero> people(std::string label, std::function<Heroes()> rows, std::strin
   table.empty = std::move(empty);
   table.columns = std::move(before);
   table.columns.insert(table.columns.begin(), heroColumn::name());
-  table.columns.push_back(wordColumn<Hero>("所在", 230, getWhereaboutsText));
+  table.columns.push_back(heroColumn::location());
   for (Attribute attribute : allAttributes) table.columns.push_back(heroColumn::attribute(attribute));
   table.columns.insert(table.columns.end(), after.begin(), after.end());
   table.actions = {{.label = "所在",

@@ -32,7 +32,7 @@ void putPortrait(stage::Holder& holder, Hero hero, bool small) {
 std::string getWhereaboutsText(Hero hero) {
   if (!isLive(hero)) return "—";
   if (const Army army = getArmyAround(hero))
-    return army.CityPosition() ? army.CityPosition().Name() + " · 军中" : army->Name;
+    return (army.CityPosition() ? army.CityPosition().Name() + " · " : "") + army->Name;
   if (const City place = placeOf(hero)) return place.Name() + (isLeader2City(hero) == place ? " · 太守" : "");
   const City goal = goalOf(hero);
   return goal ? "赴" + goal.Name() + "途中" : "在途";

@@ -17,6 +17,7 @@
 #include "screens/dialogs/officer_filter.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "screens/officers/hero_details.hpp"
+#include "screens/officers/presence.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
 
@@ -114,12 +115,7 @@ Column<Hero> office(OfficeKind kind) {
   });
 }
 
-Column<Hero> location() {
-  return wordColumn<Hero>("所在", 170, [](Hero hero) {
-    const City city = getCity2Position(hero);
-    return TableCell{city ? city.Name() : "野外", Id(hero->Position).text()};
-  });
-}
+Column<Hero> location() { return wordColumn<Hero>("所在", 230, getWhereaboutsText); }
 
 Column<Hero> birthplace() {
   return wordColumn<Hero>("籍贯", 170, [](Hero hero) {
