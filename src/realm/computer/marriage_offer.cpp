@@ -11,6 +11,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/attributes.hpp"
 #include "realm/officer/codes.hpp"
+#include "realm/officer/health.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/kin.hpp"
 #include "realm/officer/new_officer.hpp"
@@ -140,7 +141,8 @@ void refreshGetWifebyOffical(Influence faction) {
   if (!official || getFriendlyDValue(official, ruler) >= tooDistant) return;
 
   const auto offer = [&](Hero groom, const std::string& plea) {
-    addInformation(story, news::Confirm{"主公，臣有小女初成，" + plea, official->ID,
+    const std::string last = isDying(official) ? "臣病笃，恐不久于人世。" : "";
+    addInformation(story, news::Confirm{"主公，" + last + "臣有小女初成，" + plea, official->ID,
                                         Match{official->ID, groom->ID, ruler->ID, seat->ID}});
   };
   const int age = getHeroAge(ruler);

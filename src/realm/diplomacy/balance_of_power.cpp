@@ -39,9 +39,13 @@ void payTribute(Influence vassal, Influence master) {
   const double food = payFood(vassal, master, foodAccount::scottare, std::ceil(vassal->Food * share));
   setInfluenceFriendly(vassal, master->ID, zeal);
   if (!isInfluence2Player(vassal) && !isInfluence2Player(master)) return;
+  std::vector<std::string> gifts;
+  if (money > 0) gifts.push_back(fmt::format("金钱{:.0f}金", money));
+  if (food > 0) gifts.push_back(fmt::format("军粮{:.0f}石", food));
   addEvent(story, "属国进贡",
-           fmt::format("属国{}向{}献上金钱{:.0f}金，军粮{:.0f}石。{}", vassal->InfluenceName, master->InfluenceName,
-                       money, food, isInfluence2Player(vassal) ? "可在外交的“归附”中解除。" : ""),
+           fmt::format("属国{}向{}{}。{}", vassal->InfluenceName, master->InfluenceName,
+                       gifts.empty() ? "称府库空虚，无物可献" : "献上" + join(gifts, "，"),
+                       isInfluence2Player(vassal) ? "可在外交的“归附”中解除。" : ""),
            tributePicture);
 }
 

@@ -1,5 +1,7 @@
 #include "realm/diplomacy/promotion.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/ledgers.hpp"
@@ -63,6 +65,17 @@ std::string getSeatOfTitle(Influence faction) {
   return isOneOf(faction->StyleID, {prefect, magistrate}) ? getCapital(faction).Name() : "";
 }
 
+// The new rank has other offices. Says how many officers it moves.
+std::string dealOfficesAnew(Influence faction) {
+  const std::vector<Hero> officers = getInfluenceHero(faction);
+  std::vector<std::vector<Id>> held;
+  for (Hero hero : officers) held.push_back(hero->OfficalID.all());
+  refreshInfluenceOfficalCommission2Player(faction);
+  std::size_t moved = 0;
+  for (std::size_t i = 0; i < officers.size(); ++i) moved += officers[i]->OfficalID.all() != held[i];
+  return moved > 0 ? fmt::format("。官制随之更新，{}人改授他职。", moved) : "";
+}
+
 void proclaim(Influence faction) {
   StoryInfo& story = faction.story();
   const Hero ruler = faction.Leader();
@@ -75,8 +88,9 @@ void proclaim(Influence faction) {
   addFactionInfo(faction, {text, noteTopic::stateAffairs});
   if (!isInfluence2Player(faction)) return;
   addInformationVicissitude(story, text);
-  refreshInfluenceOfficalCommission2Player(faction);
-  addEvent(story, {.title = "势力晋升", .content = text, .image = "layouts/levelevent/To" + faction->StyleID.text()});
+  const std::string moves = dealOfficesAnew(faction);
+  addEvent(story,
+           {.title = "势力晋升", .content = text + moves, .image = "layouts/levelevent/To" + faction->StyleID.text()});
 }
 
 void openCeremony(Influence faction) {

@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/owner.hpp"
 #include "realm/city/residents.hpp"
@@ -120,7 +121,8 @@ Ruling demandDisbanding(const Embassy& embassy, const Prisoners&) {
     letRulerSay(player.story(), noChoice);
   };
   return {"放人可以，汝之精锐“" + best->Name + "”给我解散！", Ruling::cool, [host = embassy.host, best, pay] {
-            askToPay(host, "需我方精锐“" + best->Name + "”解散，" + forOurPrisoners, pay);
+            const std::string lost = "所部" + doNumber(getArmyCount(best), "人") + "还乡为民，不入驻军，";
+            askToPay(host, "需我方精锐“" + best->Name + "”解散，" + lost + forOurPrisoners, pay);
           }};
 }
 
