@@ -48,7 +48,7 @@ void addEffects(Keys& keys) {
   keys.each("name", {"改名", asWritten}, [](City city, Id name) { city.edit().Name = name.text(); });
   keys.add("people_add", "人口", [](City city, double people) { city.People(city->People + people); });
   keys.add("area_add", "田地", &CityRow::Area);
-  keys.add("normalsoldier_add", "役兵", &CityRow::NormalSoldier);
+  keys.add("normalsoldier_add", "兵役", &CityRow::NormalSoldier);
   keys.add("armycount_add", "驻军", [](City city, double men) { city.ArmyCount(city->ArmyCount + men); });
   for (const auto& values : {getCultureNames(), getGovernanceNames()})
     for (const CityValueName& one : values) keys.add(one.name + std::string("_add"), one.label, one.value);

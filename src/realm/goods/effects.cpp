@@ -130,7 +130,7 @@ std::string getEffectOnCityText(const StoryInfo& story, const std::vector<Id>& g
   for (const auto& [gain, value] : raisedValues) tell(words, getValueName(value), total(gain));
   tell(words, "繁荣", total(&EffectOnCity::boom));
   tell(words, "田地", total(&EffectOnCity::area));
-  tell(words, "役兵", total(&EffectOnCity::normalsoldier));
+  tell(words, "兵役", total(&EffectOnCity::normalsoldier));
   tell(words, "人口", total(&EffectOnCity::people));
   for (const EffectOnCity& effect : effects)
     if (effect.event) addOnce(words, "迎来" + story.reference.city_event[effect.event].Event);

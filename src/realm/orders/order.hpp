@@ -23,7 +23,7 @@
 struct Prospect {
   std::string what;
   double now = 0, then = 0;
-  double atBest = 0;  // where chance decides, and `then` is the least
+  double atBest = then;  // where chance decides, and `then` is the least
 };
 
 // How the player should take what he is told to expect.

@@ -33,7 +33,7 @@ Price ArmyRecruit::price() const {
           .account = &moneyAccount::autoSoldier,
           .payee = city,
           .prospects = {{"驻军", city->ArmyCount, city->ArmyCount + men},
-                        {"役兵", city->NormalSoldier, city->NormalSoldier - men}}};
+                        {"兵役", city->NormalSoldier, city->NormalSoldier - men}}};
 }
 
 std::string ArmyRecruit::apply() const {

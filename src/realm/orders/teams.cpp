@@ -86,7 +86,8 @@ ArmyRow Army2Build::draft() const {
 std::string Army2Build::why() const {
   const bool hasOwnCommand = look == siteLook::port || look == siteLook::pass;
   return firstOf({look == siteLook::pass ? whyNoPass(city) : "", hasOwnCommand ? "" : whyNotAmong(look, looks()),
-                  whyNotAmong(leader, leaders()), refuseIf(city->NormalSoldier < workers(), "预备役不足。"),
+                  whyNotAmong(leader, leaders()),
+                  refuseIf(city->NormalSoldier < workers(), fmt::format("兵役不足，须{}人。", workers())),
                   refuseIf(city->People < craftsmen, "本城人口不足。"), whyNoRoute(city, goal)});
 }
 
@@ -95,7 +96,8 @@ Price Army2Build::price() const {
   const LookCondition& condition = city.story().reference.city_look[look].Content.condition;
   Price price = look == siteLook::pass ? priceOfPass() : Price{.money = condition.money, .goods = condition.resource};
   price.payee = city;
-  price.prospects = {{"役兵", city->NormalSoldier, city->NormalSoldier - workers()}};
+  if (city->NormalSoldier >= workers())
+    price.prospects = {{"兵役", city->NormalSoldier, city->NormalSoldier - workers()}};
   ArmyRow row = draft();
   price.gain = city.story().reference.city_look[look].Content.effect.text;
   if (leader) price.gain += fmt::format("到后开工，{}天建成。", getSitePlan(Army(&row)).days);

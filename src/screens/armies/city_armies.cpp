@@ -82,7 +82,7 @@ class CityArmyWin : public RanksWindow {
     show("nothing", getCityArmy(city_).empty());
     putKeyFigures(piece<Holder>("figures"), {{"city", "驻军", city_->ArmyCount, "人"},
                                              {"army", "部队", countMen(getCityArmy(city_)), "人"},
-                                             {"people", "役兵", city_->NormalSoldier, "人"},
+                                             {"people", "兵役", city_->NormalSoldier, "人"},
                                              {"add", "伤兵", city_->HurtSoldier, "人"},
                                              {"officer", "空闲官员", double(getIdleOfficials(city_).size()), "人"}});
     const Army army = chosen();

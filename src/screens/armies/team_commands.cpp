@@ -37,7 +37,7 @@ Choices sitesOf(const Army2Build& order) {
     (lacking ? others : affordable)
         .push_back({.id = look,
                     .text = getSitePlan(Army(&team)).name + (station.empty() ? "" : "·" + station),
-                    .note = fmt::format("{} · 役兵 {}{}", doNumber(price.money, "两"), trial.workers(), lack),
+                    .note = fmt::format("{} · 兵役 {}{}", doNumber(price.money, "两"), trial.workers(), lack),
                     .emblem = {.sign = "works"}});
   }
   affordable.insert(affordable.end(), others.begin(), others.end());

@@ -80,7 +80,7 @@ void openSending(City city, City needy, PlayedGame game) {
               })
       .in("人")
       .optional();
-  form.amount("役兵", order.reserves, [&order] { return Limits{order.mostReserves()}; })
+  form.amount("兵役", order.reserves, [&order] { return Limits{order.mostReserves()}; })
       .in("人")
       .optional()
       .onlyIf(once);
@@ -105,7 +105,7 @@ void openForcedMarch(City city, PlayedGame game) {
     return fmt::format("{}天 · 驻军 {}", getUnseenMarchDays(city.point(), target.point()), doNumber(target->ArmyCount));
   };
   form.choice("部队", order.army, choicesOf(getArmiesReady(city))).suggests(1);
-  form.choice("前往", order.target, choicesOf(getOwnQuarters(city), note));
+  form.choice("去处", order.target, choicesOf(getOwnQuarters(city), note));
   openUnless(unlessAny(getArmiesReady(city), "本城没有可以出征的部队。"), form, game);
 }
 

@@ -16,7 +16,7 @@ namespace {
 constexpr std::pair<const char*, double LookEffect::*> additions[] = {
     {"金钱", &LookEffect::money_add}, {"府库", &LookEffect::money_add_city},
     {"繁荣", &LookEffect::boom_add},  {"人口", &LookEffect::people_add},
-    {"田地", &LookEffect::area_add},  {"役兵", &LookEffect::normalsoldier_add},
+    {"田地", &LookEffect::area_add},  {"兵役", &LookEffect::normalsoldier_add},
     {"驻军", &LookEffect::army_add},  {"疗伤", &LookEffect::hurtsoldier_recover}};
 
 }  // namespace

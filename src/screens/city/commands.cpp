@@ -93,7 +93,7 @@ std::string noRecruits(City city) {
   if (city->extra.recruit_soldier > 0) return "本旬已征兵";
   if (city->NormalSoldier > 0) return "";
   const double men = getSeasonsReserves(city);
-  return men > 0 ? "季初来役兵" + doNumber(men, "人") : "役兵已尽";
+  return men > 0 ? "季初来兵役" + doNumber(men, "人") : "兵役已尽";
 }
 
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }
@@ -206,7 +206,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu81", "部队", "army", openCityArmy, counts("组建整编 · 现有", armiesIn, "支")},
       {"menu82", "出征", "realm", openCityArmyGo, shows("可出动", getArmyCount2Battle, "人")},
       {"menu83", "输送兵力", "caravan", openSendArmySoldier, showsOwn("驻军", &CityRow::ArmyCount)},
-      {cityCommand::recruit, "征兵", "men", openArmyRecruit, showsOwn("役兵", &CityRow::NormalSoldier), noRecruits},
+      {cityCommand::recruit, "征兵", "men", openArmyRecruit, showsOwn("兵役", &CityRow::NormalSoldier), noRecruits},
       {"menu85", "裁军", "dismiss", openCitySoldierDismiss, says("解甲归田")},
       {"menu86", "弃城", "retreat", openCityRevoke, says("撤走官员，放弃此城")},
       {"menu87", "救援增兵", "add", openArmyRescue, says("为在外的部队补兵")},

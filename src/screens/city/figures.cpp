@@ -75,7 +75,7 @@ const std::vector<CityFigureGroup>& getCityFigures() {
         {"city_boom", "繁荣", [](City city) { return amount(getBoom(city)); }}}},
       {{"armycount", "驻军", [](City city) { return amount(city->ArmyCount); }},
        {{"armies", "部队", armies},
-        {"normalsoldier", "役兵", [](City city) { return amount(city->NormalSoldier); }},
+        {"normalsoldier", "兵役", [](City city) { return amount(city->NormalSoldier); }},
         {"persoldier", "新兵", [](City city) { return amount(getSeasonsConscripts(city)); }},
         {"hurtsoldier", "伤兵", [](City city) { return amount(city->HurtSoldier); }},
         {"prisoner", "俘虏", [](City city) { return count(getCityHero2Prisoner(city)); }},

@@ -38,7 +38,7 @@ std::vector<FactGroup> battleFacts(City city) {
   // The men of its main city help to hold a pass.
   const City main = isPassMainCity(city);
   const Fact reserves = main ? Fact{main.Name() + "联防", countCell(force - getArmyCount2Defense(city))}
-                             : Fact{"役兵", countCell(city->NormalSoldier)};
+                             : Fact{"兵役", countCell(city->NormalSoldier)};
   FactGroup garrison{"守军",
                      {{"太守", heroCell(city.Leader())},
                       {"驻军", countCell(city->ArmyCount)},

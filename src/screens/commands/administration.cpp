@@ -37,7 +37,7 @@ Choices policiesOf(const StoryInfo& story) {
 template <class Order> void addPolicy(OrderForm& form, Order& order) {
   form.option("要务", order.policy, policiesOf(form.story()));
   form.toggle("自动移民", order.movesPeople, "人满之时，迁往邻近的我方城邑");
-  form.toggle("自动征兵", order.conscripts, "按季从百姓中征发役兵");
+  form.toggle("自动征兵", order.conscripts, "按季从百姓中征发兵役");
 }
 
 OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
@@ -45,7 +45,7 @@ OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
   const auto goodText = [](const auto& good) { return good.first.text() + numberText(good.second); };
   OrderForm::Facts facts{{"每旬钱粮", doNumber(cost.money, "两") + "　" + doNumber(cost.food, "石")},
                          {"每旬物料", listText(cost.resource, goodText, " ")},
-                         {"每旬民夫", fmt::format("{}人，另须役兵{}", cost.people, cost.normalsoldier)}};
+                         {"每旬民夫", fmt::format("{}人，另须兵役{}", cost.people, cost.normalsoldier)}};
   const bool isBegun = bool(findAction(city, actionStyle::engineering));
   const std::string lack = isBegun ? getWorkShortage(city) : getSupplyShortage(city);
   const std::string ready = isBegun ? EngineeringManager(city).FullName() + "督造中" : "钱粮物料齐备";

@@ -11,7 +11,7 @@
 
 void openArmyRecruit(City city, PlayedGame game) {
   OrderForm form("征兵", "images/event/levy",
-                 "从役兵中征召士卒，编入驻军，每旬一次。主事者统帅越高，征得越多，花费越少。");
+                 "从兵役中征召士卒，编入驻军，每旬一次。主事者统帅越高，征得越多，花费越少。");
   auto& order = form.fills(ArmyRecruit{city});
   const auto note = [city](Hero hero) {
     return fmt::format("可征 {}人 · 每人 {}两", getMostRecruits(city, hero), fixedText(getPricePerRecruit(hero), 2));

@@ -143,7 +143,7 @@ TableOf<Convoy> convoyTable(Realm realm) {
           .rows = [realm] { return convoysOf(realm); },
           .columns = {place("前往", &TroopTransfer::city), place("来自", &TroopTransfer::return_city),
                       wordColumn<Convoy>("押送", 230, escort), men("士兵", &TroopTransfer::armycount),
-                      men("役兵", &TroopTransfer::normalsoldier), men("伤兵", &TroopTransfer::hurtsoldier),
+                      men("兵役", &TroopTransfer::normalsoldier), men("伤兵", &TroopTransfer::hurtsoldier),
                       figureColumn<Convoy>("尚需", 160, &Convoy::days).in("天")},
           .counted = "批",
           .empty = "没有在途的兵员",
@@ -162,7 +162,7 @@ std::vector<KeyFigure> strengthOf(const Realm& realm) {
           {"army", "部队", armies, "人"},
           {"city", "驻军", garrisons, "人"},
           {"journey", "在途", convoys, "人"},
-          {"people", "役兵", sumOf(places, [](City city) { return city->NormalSoldier; }), "人"}};
+          {"people", "兵役", sumOf(places, [](City city) { return city->NormalSoldier; }), "人"}};
 }
 
 }  // namespace
@@ -243,7 +243,7 @@ void openInfluenceArmyCountDetails(Realm realm) {
       "各城驻军", manned,
       {wordColumn<City>("太守", 230, [](City city) { return heroCell(city.Leader()); }), gauged(garrison, manned()),
        countColumn<City>("城中部队", 180, getArmyCount2Battle), countColumn<City>("伤兵", 160, &CityRow::HurtSoldier),
-       countColumn<City>("役兵", 160, &CityRow::NormalSoldier)});
+       countColumn<City>("兵役", 160, &CityRow::NormalSoldier)});
   cities.sorted = 2;
   openTable({.title = "兵力",
              .tabs = {cities, battleTable(realm), convoyTable(realm)},

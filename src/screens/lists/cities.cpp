@@ -81,7 +81,7 @@ TableCell levelCell(City city) { return {getLevelName(city), -1. * getCityLevelV
 
 Column<City> peopleColumn() { return countColumn<City>("人口", 160, &CityRow::People); }
 
-Column<City> reservesColumn() { return countColumn<City>("役兵", 160, &CityRow::NormalSoldier); }
+Column<City> reservesColumn() { return countColumn<City>("兵役", 160, &CityRow::NormalSoldier); }
 
 struct EconomyYear {
   int year = 0;
