@@ -144,22 +144,31 @@ TEST_F(Messages, TheOneOverlayBlocksAllButAlerts) {
 using BackKey = Messages;
 
 TEST_F(BackKey, ClosesWindowsFromTheTopButNoneThatWaitsForADecision) {
+  static constexpr char crossOnly[] = "<layout w='9' h='9'><button name='close' key='Escape' w='9' h='9'/></layout>";
   struct PlainWin : stage::Window {
-    explicit PlainWin(bool closes) : Window({.closesAtBack = closes, .builtIn = "<layout w='1' h='1'/>"}) {}
+    explicit PlainWin(bool closes) : Window({.closesAtBack = closes, .builtIn = crossOnly}) {}
     void fill() override {}
   };
   beginGame();
   stage::open<PlainWin>(global().winContainer, true)->closed = note("lower");
-  const auto decision = stage::open<PlainWin>(global().winContainer, false);
+  stage::open<PlainWin>(global().winContainer, false)->closed = note("decision");
   stage::open<PlainWin>(global().winContainer, true)->closed = note("upper");
-  ASSERT_TRUE(plays("right\nright\nkey Escape"));
+  ASSERT_TRUE(plays("right\nright"));
   EXPECT_EQ(log, "upper ");
-  decision->close();
+  ASSERT_TRUE(plays("key Escape"));
+  EXPECT_EQ(log, "upper decision ") << "by its cross";
   global().myArmyMoveStatus = true;
   ASSERT_TRUE(plays("right"));
   global().myArmyMoveStatus = false;
   ASSERT_TRUE(plays("right"));
-  EXPECT_EQ(log, "upper path lower ");
+  EXPECT_EQ(log, "upper decision path lower ");
+}
+
+TEST_F(BackKey, SaysANoThatDoesNothingUnlessItIsTheRightButton) {
+  confirm("甲", note("yes"));
+  confirm("乙", note("yes"), note("no"));
+  EXPECT_TRUE(plays("until 甲\nright\nright\nuntil 甲\nkey Escape\nuntil 乙\nkey Escape\nuntil 乙\nkey N\ngone 乙"));
+  EXPECT_EQ(log, "no ");
 }
 
 TEST_F(BackKey, WithNothingToCloseOffersWhatFitsThePlatformAndTheMoment) {

@@ -51,9 +51,9 @@ TEST_F(SettingsRecord, ChangesInItsWindowHoldAtOnceAndAfterARestart) {
   EXPECT_EQ(settings, (Settings{.MusicBackground = 0, .ArmyItem = 5, .QuickGame = 1, .GameSpeed = 1}));
   EXPECT_EQ(global().myStage.pixelsHigh(), 180);
   EXPECT_EQ(play->host.heard.music, "");
-  ASSERT_TRUE(plays("key F11\nkey F11"));
+  ASSERT_TRUE(plays("tap setting\ntap 全屏\nkey F11"));
   EXPECT_EQ(global().myStage.pixelsHigh(), 180) << "the window that it was";
-  ASSERT_TRUE(plays("tap setting\ntap reset\ntap 确定\nkey F11"));
+  ASSERT_TRUE(plays("tap reset\ntap 确定\nkey F11"));
   EXPECT_EQ(settings, Settings{});
   EXPECT_EQ(play->host.heard.music, "open");
   EXPECT_EQ(global().myStage.pixelsHigh(), 360);

@@ -111,7 +111,9 @@ TEST_F(Events, AFingerThatRestsIsTheRightButton) {
   top.press(50, 50);
   top.pinch(2);
   top.release(50, 50);
-  EXPECT_EQ(log, "click click back ");
+  button.on(On::hold, [](Event& e) { e.taken = true; });
+  rest();
+  EXPECT_EQ(log, "click click back ") << "what takes a long press is not stepped back from";
 }
 
 TEST_F(Events, AMaskedChildCountsAsFarAsItsMask) {

@@ -21,7 +21,7 @@ void StoryQuestion::fields(Fields& f) {
 void EventScript::fields(Fields& f) {
   using Self = EventScript;
   F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(cast_id),
-      F(movie), F(content), F(music), F(event_process);
+      F(foe_id), F(movie), F(content), F(music), F(event_process);
 }
 
 namespace {
@@ -41,6 +41,7 @@ bool isStageSet(const EventScript& script, Influence faction) {
     return serves(story.heroes[id], faction) && story.heroes[id]->Position == script.city_id;
   };
   return (script.influence_id.empty() || contains(script.influence_id, faction->ID)) &&
+         std::ranges::all_of(script.foe_id, [&](Id foe) { return isFoe(faction, foe); }) &&
          story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.partner_id, isThere);
 }
 
@@ -49,6 +50,19 @@ void ask(Influence player, Id event, const StoryQuestion& question) {
     if (const auto told = bringAbout(story.player(), event, yes)) addReply(story, *told);
   };
   addInformation(player.story(), news::Confirm{question.content, question.hero, decide});
+}
+
+void tellChapter(Influence player, const InfluenceEventRow& row, const EventScript& script) {
+  StoryInfo& story = player.story();
+  player.edit().Events.push_back(row.ID);
+  applyScriptedEffect(player, row.ID);
+  if (script.event_scene == unityScene) {
+    addInformationVicissitude(story, player->InfluenceName + "一统天下。");
+    story.news.epilogue = tellEpilogue(player, row.Event, script);
+    return;
+  }
+  addEvent(story, {.title = row.Event, .content = script.content, .image = script.movie, .sound = script.music});
+  if (!script.event_process.content.empty()) ask(player, row.ID, script.event_process);
 }
 
 }  // namespace
@@ -68,19 +82,15 @@ bool canBeTold(const EventScript& script, const StoryInfo& story) {
 void refreshInfluenceEvent(StoryInfo& story) {
   const Influence player = story.player();
   if (!player) return;
+  const InfluenceEventRow* next = nullptr;
+  EventScript script;
   for (const InfluenceEventRow& row : story.reference.influence_event) {
     if (row.isShow <= 0 || contains(player->Events, row.ID)) continue;
-    const auto script = decode<EventScript>(row.Content);
-    if (script.event_scene == audienceScene || !canBeTold(script, story) || !isStageSet(script, player)) continue;
-    player.edit().Events.push_back(row.ID);
-    applyScriptedEffect(player, row.ID);
-    if (script.event_scene == unityScene) {
-      addInformationVicissitude(story, player->InfluenceName + "一统天下。");
-      story.news.epilogue = tellEpilogue(player, row.Event, script);
-      return;
-    }
-    addEvent(story, {.title = row.Event, .content = script.content, .image = script.movie, .sound = script.music});
-    if (!script.event_process.content.empty()) ask(player, row.ID, script.event_process);
-    return;
+    auto told = decode<EventScript>(row.Content);
+    if (told.event_scene == audienceScene || !canBeTold(told, story) || !isStageSet(told, player)) continue;
+    if (next && told.start_round >= script.start_round) continue;
+    next = &row;
+    script = std::move(told);
   }
+  if (next) tellChapter(player, *next, script);
 }

@@ -23,6 +23,7 @@ struct EventScript : Extra {
   // Who acts or speaks in it, on any side, by faction: it must stand, they must be free and in its service, wherever
   // they are, and the cities that are named must be its own.
   Map<std::vector<Id>> cast_id;
+  std::vector<Id> foe_id;  // whom it befalls: they must be the player's foes
   std::string movie, content, music;
   StoryQuestion event_process;
   static void fields(Fields& f);
@@ -35,5 +36,6 @@ inline constexpr std::string_view unityScene = "天下一统";
 // Whether its time has come and its cast is there.
 bool canBeTold(const EventScript& script, const StoryInfo& story);
 
-// Every turn: the first row whose time, place and people have come together happens, once and for all.
+// Every turn: of the rows whose time, place and people have come together, the earliest in history happens, once and
+// for all.
 void refreshInfluenceEvent(StoryInfo& story);

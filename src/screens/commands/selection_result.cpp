@@ -76,6 +76,8 @@ class SetHeroSelectionResultWin : public Window {
         game_(game) {}
 
  private:
+  void opened() override { piece<Button>("close").key.clear(); }  // a hasty Escape would send them all away
+
   void fill() override {
     text("count", fmt::format("已选 {} / {}", picked_.size(), getSelectionLimit(order_.city.influence())));
     putCandidates();

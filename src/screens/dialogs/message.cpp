@@ -132,7 +132,8 @@ class AnnouncementWin : public Window {
     stage()->clock.tween(layout(), &Node::alpha, 1, fade, Ease::smooth);
     stage()->clock.after(*this, 1, [this] { refill(); });  // a window may open with it, whose foot it must not cover
     stage()->clock.after(*this, shown, [this] { close(); });
-    if (!isAwaited_) overhear(*stage(), On::press, [this](Event&) { close(); });
+    if (isAwaited_) return;
+    for (const On step : {On::press, On::back}) overhear(*stage(), step, [this](Event&) { close(); });
   }
 
   // Return puts it away; any other key is for what lies beneath, as a tap is.
@@ -176,6 +177,12 @@ class ConfirmWin : public SpeechWin {
     if (doesHarm) other.key = "Y";  // N must never agree
     if (answers_.isUnasked) main.key = doesHarm ? "N" : "Y";
     else focus("confirm");
+  }
+
+  bool takes(const std::string& key) override {
+    const bool refuses = key == "Escape" && !answers_.mustAnswer;
+    if (refuses) close();
+    return refuses;
   }
 
   std::function<void()> yes_, no_;

@@ -26,10 +26,11 @@ void openAnnouncement(stage::Node& layer, std::string content, bool isAwaited, s
 
 // What the buttons of a question say, if not "确定" and "取消".
 struct Answers {
-  std::string yes, no;     // with these, the yes does harm, and the no is the main button
-  bool isUnasked = false;  // Return does not agree
+  std::string yes, no;      // with these, the yes does harm, and the no is the main button
+  bool isUnasked = false;   // Return does not agree
+  bool mustAnswer = false;  // Escape does not refuse
 };
-// Closes by its two buttons alone. `closed` comes before the answer.
+// Closes by its two buttons and their keys alone. `closed` comes before the answer.
 void openConfirm(stage::Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
                  std::function<void()> closed, Answers answers = {});
 

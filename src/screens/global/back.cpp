@@ -12,12 +12,14 @@
 
 namespace {
 
-// False: the layer is empty.
-bool stepBackIn(stage::Node& layer) {
+// False: the layer is empty, or shows only a line that passes by itself.
+bool stepBackIn(stage::Node& layer, bool byKey) {
   if (layer.children().empty()) return false;
   const stage::Ref top = layer.children().back();
   const auto* window = dynamic_cast<stage::Window*>(top.get());
+  if (window && window->isSheet()) return false;
   if (!window || window->closesAtBack()) top->remove();
+  else if (byKey) stage::Window::press(layer, "Escape");
   return true;
 }
 
@@ -30,10 +32,11 @@ std::string warnOfFamine(Influence player) {
 
 void doBackAction(bool byButton) {
   GlobalConstant& all = global();
-  if (isLoading() || stepBackIn(all.infoContainer)) return;
+  const bool byKey = !byButton && !isMobile();
+  if (isLoading() || stepBackIn(all.infoContainer, byKey)) return;
   // Before the windows: they are hidden meanwhile, and one of them waits for the choice.
   if (all.myArmyMoveStatus && all.myMainGame.clearArmyPath) return all.myMainGame.clearArmyPath();
-  if (!all.winContainer.visible || stepBackIn(all.winContainer)) return;
+  if (!all.winContainer.visible || stepBackIn(all.winContainer, byKey) || !all.infoContainer.children().empty()) return;
   const bool busy = all.myArmyMoveStatus || all.myActionStatus;
   if (isMobile() && busy) return;
   if (isMobile() || !all.myMainGame || busy) return askToExit("亲~，你就这样离开我很心疼的哦~");

@@ -50,6 +50,7 @@ template <class Record, class Use> void eachTopKey(Record& member, Use use) {
   use("equipment", member.EquipmentSn);
   use("newnotice", member.NoticeTime);
   use("windowmode", member.WindowMode);
+  use("windowrate", member.WindowRate);
   use("files", member.files);
 }
 

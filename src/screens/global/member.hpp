@@ -33,6 +33,7 @@ class Member : public Settings, public Account {
   std::string nVersion = "1.0.0", nPackage;  // nVersion: the build that ran last
   std::string EquipmentSn;
   double WindowMode = 0;                     // see window_modes.hpp
+  double WindowRate = .8;                    // the last mode of a window: it leads back from the full screen
   std::map<std::string, std::string> files;  // the version of each data package that was unpacked
 
   // Not stored.

@@ -47,7 +47,7 @@ Callback windowFor(Message message) {
     stage::Node& layer = global().infoContainer;
     if (message.type == Message::confirm)
       return openConfirm(layer, speech, message.action, message.cancel, messageClosed,
-                         {message.yes, message.no, message.isUnasked});
+                         {message.yes, message.no, message.isUnasked, message.mustAnswer});
     openAlert(layer, speech, [action = message.action] {
       if (action) action();
       messageClosed();
@@ -76,7 +76,13 @@ void alert(std::string content, Callback closed) {
 }
 
 void confirm(std::string content, Callback yes, Callback no) {
-  addInformationWin({Message::confirm, std::move(content), true, Hero(), std::move(yes), std::move(no)});
+  const bool mustAnswer = bool(no);
+  addInformationWin({.type = Message::confirm,
+                     .content = std::move(content),
+                     .html = true,
+                     .action = std::move(yes),
+                     .cancel = std::move(no),
+                     .mustAnswer = mustAnswer});
 }
 
 void announce(std::string content, Callback closed) {

@@ -14,6 +14,7 @@ struct Message {
   std::function<void()> action;  // an alert: as it closes, however that happens; a question: after "确定"
   std::function<void()> cancel;  // a question: after "取消"
   bool isUnasked = false;        // a question that comes by itself: Return, which reads on, must not agree to it
+  bool mustAnswer = false;       // a question whose no does something, too: Escape must not say it
   bool outlivesGame = false;     // else the callbacks are dropped when the game they were queued in has ended
   // Of a question whose yes does harm: what the answers do, as its buttons say. The gentle one is the main one.
   std::string yes, no;

@@ -37,7 +37,7 @@ void setWindowMode(double mode) {
     host.showFullScreen();
     host.resize(mobileWindowSize(host.screenSize(), noted));
   } else {
-    noted = std::clamp(mode, smallestRate, 1.);
+    noted = global().myMember.WindowRate = std::clamp(mode, smallestRate, 1.);
     host.showWindow(rateWindowSize(host.screenSize(), noted));
   }
 }

@@ -61,7 +61,7 @@ struct Herald {
     const auto answered = carryOut(std::move(answer));
     question.action = [answered] { answered(true); };
     question.cancel = [answered] { answered(false); };
-    question.isUnasked = question.yes.empty();
+    question.isUnasked = question.mustAnswer = question.yes.empty();
     addInformationWin(std::move(question));
   }
 
@@ -145,7 +145,8 @@ struct Herald {
          .hero = story.heroes[met.hero],
          .action = [&game = story, met, done = done] { fightAtHarmSite(game, met, done); },
          .cancel = [flee] { flee(false); },
-         .isUnasked = true});
+         .isUnasked = true,
+         .mustAnswer = true});
   }
 };
 

@@ -77,10 +77,9 @@ void Game::listen() {
 }
 
 void Game::switchFullScreen() {
-  const double now = global_.myMember.WindowMode;
-  setWindowMode(now > 0 ? 0 : window_);
-  if (now > 0) window_ = now;
-  global_.myMember.saveShareObject();
+  const Member& member = global_.myMember;
+  setWindowMode(member.WindowMode > 0 ? 0 : member.WindowRate);
+  member.saveShareObject();
 }
 
 void runToItsEnd(stage::Screen& screen) {

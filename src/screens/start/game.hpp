@@ -12,7 +12,6 @@ class Game {
   void listen();
   void switchFullScreen();
   GlobalConstant global_;
-  double window_ = .8;  // the mode that leads back from the full screen
 };
 
 namespace stage {

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "screens/dialogs/tip.hpp"
 #include "screens/global/messages.hpp"
 #include "stage/rich.hpp"
 #include "stage/stage.hpp"
@@ -90,10 +91,6 @@ TableView::TableView(double w, double h, TableLook look)
   list_ = &add(std::make_shared<stage::List>(w, foot_.y - top, look_.rowHeight), 0, top);
   list_->rename("rows");
   list_->tapped = [this](int place) { tap(place); };
-  list_->held = [this](int place) {
-    if (model_->source().choosing == Choosing::atOnce) return;
-    if (const auto model = model_; model->source().open) model->source().open(model->shown(), place);
-  };
   const double middle = top + list_->h / 2;
   empty_ = &Put(*this).text({0, middle - 52, w, 80}, "",
                             {.font = "brush", .align = 'c', .colour = theme::muted, .size = 48});
@@ -103,6 +100,10 @@ TableView::TableView(double w, double h, TableLook look)
 
 void TableView::show(std::shared_ptr<TableModel> model) {
   model_ = std::move(model);
+  const TableSource& source = model_->source();
+  list_->held = nullptr;
+  if (source.open && source.choosing != Choosing::atOnce)
+    list_->held = [model = model_](int place) { model->source().open(model->shown(), place); };
   page_ = 1;
   current_.reset();
   if (!model_->chosen().empty()) current_ = model_->chosen().back();
@@ -186,6 +187,7 @@ void TableView::makeHead() {
           sorts ? sorts(column) : model_->sort(column);
           restart();
         });
+    if (sorts) addTip(*place.head, [] { return Tip{"排序", "每点一次列名，升降便颠倒一次。"}; });
     stage::Text& words = *place.head->caption;
     const Box room = inside(place, headHeight);
     words.x = room.x - place.x;

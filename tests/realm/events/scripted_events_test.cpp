@@ -45,14 +45,18 @@ TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
   script("X6", R"("partner_id": ["KING", "RIVAL"])");
   for (const char* cast : {R"({"HAN": ["RIVAL"]})", R"({"CHU": ["C1"]})", R"({"QI": []})"})
     script(cast, fmt::format(R"("cast_id": {})", cast));
-  script("X7", R"("partner_id": ["KING"])");
+  script("X9", R"("foe_id": ["CHU"])");
+  script("X7", fmt::format(R"("partner_id": ["KING"], "start_round": {})", now - 1));
   king.Position({});
   EXPECT_EQ(told(), 0u);
 
   king.Position(capital->ID);
   script("X8", fmt::format(R"("start_round": {0}, "stop_round": {0}, "cast_id": {{"CHU": ["RIVAL", "C2"]}})", now));
-  for (std::size_t expected : {1, 1, 0}) EXPECT_EQ(told(), expected);
-  EXPECT_THAT(han->Events, testing::ElementsAre("X7"_id, "X8"_id));
+  script("X0", fmt::format(R"("start_round": {})", now - 2));
+  for (std::size_t expected : {1, 1, 1, 0}) EXPECT_EQ(told(), expected);
+  declareEnmity(han, chu->ID);
+  EXPECT_EQ(told(), 1u);
+  EXPECT_THAT(han->Events, testing::ElementsAre("X0"_id, "X7"_id, "X8"_id, "X9"_id));
 }
 
 TEST_F(ScriptedEvents, TheFallOfTheLastRivalIsToldOnceAndRecorded) {
@@ -125,6 +129,7 @@ TEST(ShippedStory, EachEventCanHappenToItsFactionWithPictureAndSound) {
       for (Id id : cast)
         if (story->cities[id]) setInfluence(story->cities[id], side);
         else if (story->heroes[id]->InfluenceID != side) setInfluence(story->heroes[id], HeroIdentity::official, side);
+    for (Id foe : script.foe_id) declareEnmity(faction, foe);
     for (int tries = 0; tries < 10 && !contains(faction->Events, row.ID); ++tries) refreshInfluenceEvent(*story);
     EXPECT_THAT(faction->Events, testing::Contains(row.ID));
     EXPECT_TRUE(!script.movie.empty() && !script.music.empty() && !script.content.empty());
@@ -144,6 +149,16 @@ TEST(ShippedStory, TheThreeGreatLordsMeetTheirsWithoutLeavingHome) {
     }
     EXPECT_GE(story->news.arrInformation.size(), 5u) << lord.text();
   }
+}
+
+TEST(ShippedStory, WhatChangesTheRealmAsksForADeed) {
+  const auto story = newGame("Z36"_id, 1);
+  for (int round = 0; round < 20 * roundsPerYear; ++round) {
+    story->updateRound(1);
+    refreshInfluenceEvent(*story);
+  }
+  const auto changes = filtered(story->player()->Events, [](Id event) { return event.text().starts_with("H0"); });
+  EXPECT_THAT(changes, testing::ElementsAre("H011"_id)) << "the pact is sworn elsewhere";
 }
 
 TEST(ShippedStory, TheLordDecidesWhoSurvivesItsTurningPoints) {
