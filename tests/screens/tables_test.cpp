@@ -189,11 +189,16 @@ TEST_F(OfficerPicker, ALongPressOpensTheDetailsAndLeavesTheChoice) {
   pickOfficers({.heroes = {liu, fan}, .chosen = {fan}}, [&](const std::vector<Hero>& chosen) { answer = chosen; });
   ASSERT_TRUE(plays("until 刘邦"));
   constexpr double firstRowX = 300, firstRowY = 140;
-  play->host.stage().press(firstRowX, firstRowY);
-  play->host.stage().advance(600);
-  play->host.stage().release(firstRowX, firstRowY);
-  EXPECT_EQ(windows(), 2u);
-  EXPECT_TRUE(plays("right\ntap 确定"));
+  stage::Stage& screen = play->host.stage();
+  for (const bool byFinger : {false, true}) {
+    screen.touch = byFinger;
+    screen.press(firstRowX, firstRowY);
+    screen.advance(600);
+    screen.release(firstRowX, firstRowY);
+    EXPECT_EQ(windows(), 2u);
+    EXPECT_TRUE(plays("right"));
+  }
+  EXPECT_TRUE(plays("tap 确定"));
   EXPECT_THAT(answer, ElementsAre(fan));
 }
 
