@@ -164,6 +164,14 @@ TEST_F(BackKey, ClosesWindowsFromTheTopButNoneThatWaitsForADecision) {
   EXPECT_EQ(log, "upper decision path lower ");
 }
 
+TEST_F(BackKey, ReachesWhatAPassingLineCovers) {
+  ASSERT_TRUE(plays("skip\ntap setting\nuntil 电脑势力"));
+  announce("甲");
+  ASSERT_TRUE(plays("until 甲\nright\ngone 甲\ngone 电脑势力"));
+  announce("乙");
+  EXPECT_TRUE(plays("until 乙\nright\ngone 乙\ngone 离开我"));
+}
+
 TEST_F(BackKey, SaysANoThatDoesNothingUnlessItIsTheRightButton) {
   confirm("甲", note("yes"));
   confirm("乙", note("yes"), note("no"));

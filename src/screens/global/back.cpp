@@ -12,15 +12,21 @@
 
 namespace {
 
-// False: the layer is empty, or shows only a line that passes by itself.
+// False: the layer is empty.
 bool stepBackIn(stage::Node& layer, bool byKey) {
   if (layer.children().empty()) return false;
   const stage::Ref top = layer.children().back();
   const auto* window = dynamic_cast<stage::Window*>(top.get());
-  if (window && window->isSheet()) return false;
   if (!window || window->closesAtBack()) top->remove();
   else if (byKey) stage::Window::press(layer, "Escape");
   return true;
+}
+
+// A line that goes by itself: the step is for what it covers.
+bool isPassing(const stage::Node& messages) {
+  const auto* line =
+      messages.children().empty() ? nullptr : dynamic_cast<stage::Window*>(messages.children().back().get());
+  return line && line->isSheet();
 }
 
 std::string warnOfFamine(Influence player) {
@@ -33,10 +39,11 @@ std::string warnOfFamine(Influence player) {
 void doBackAction(bool byButton) {
   GlobalConstant& all = global();
   const bool byKey = !byButton && !isMobile();
-  if (isLoading() || stepBackIn(all.infoContainer, byKey)) return;
+  const bool hasLine = isPassing(all.infoContainer);
+  if (isLoading() || (!hasLine && stepBackIn(all.infoContainer, byKey))) return;
   // Before the windows: they are hidden meanwhile, and one of them waits for the choice.
   if (all.myArmyMoveStatus && all.myMainGame.clearArmyPath) return all.myMainGame.clearArmyPath();
-  if (!all.winContainer.visible || stepBackIn(all.winContainer, byKey) || !all.infoContainer.children().empty()) return;
+  if (!all.winContainer.visible || stepBackIn(all.winContainer, byKey) || hasLine) return;
   const bool busy = all.myArmyMoveStatus || all.myActionStatus;
   if (isMobile() && busy) return;
   if (isMobile() || !all.myMainGame || busy) return askToExit("亲~，你就这样离开我很心疼的哦~");
