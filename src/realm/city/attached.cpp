@@ -35,6 +35,11 @@ City getMainCity(City city) {
   return parent ? parent : city;
 }
 
+std::string getFullName(City place) {
+  const City parent = isAttachedCity(place);
+  return (parent ? parent.Name() + "·" : "") + place.Name();
+}
+
 City isPassMainCity(City city) { return city->extra.pass_main ? city.story().cities[city->extra.pass_main] : City(); }
 
 std::vector<City> getUpperCity(City city) {

@@ -7,6 +7,8 @@
 City isAttachedCity(City city);
 // That city, or the place itself when it has none.
 City getMainCity(City city);
+// "咸阳·望楼": many that are attached share a name.
+std::string getFullName(City place);
 // The main city that a pass belongs to.
 City isPassMainCity(City city);
 // The places that depend on this one.

@@ -87,12 +87,12 @@ std::string MoveHero::apply() const { return sendOff(officers, target); }
 
 std::vector<Hero> CallHero::travellers() const {
   const auto isElsewhere = [this](Hero hero) { return hero->Position != city->ID; };
-  std::vector<Hero> heroes = fittestFirst(filtered(getPlacedOfficials(city.influence()), isElsewhere),
-                                          [this](Hero hero) { return -getDaysTo(hero, city); });
+  const auto fitness = [this](Hero hero) { return isForArmies ? hero.Control() : -getDaysTo(hero, city); };
+  std::vector<Hero> heroes = fittestFirst(filtered(getPlacedOfficials(city.influence()), isElsewhere), fitness);
   std::ranges::stable_sort(heroes, {}, isNeededAtHome);
   const Influence faction = city.influence();
   // Without his counsellor beside him the ruler holds no council.
-  if (faction.Leader()->Position == city->ID)
+  if (faction.Leader()->Position == city->ID && !isForArmies)
     std::ranges::stable_sort(heroes, {}, [&](Hero hero) { return hero != faction.Counsellor(); });
   return heroes;
 }

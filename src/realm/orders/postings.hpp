@@ -20,8 +20,9 @@ struct MoveHero {
 struct CallHero {
   City city;
   std::vector<Hero> officers;
+  bool isForArmies = false;  // the best generals are asked for, however far away
 
-  std::vector<Hero> travellers() const;  // those without a post first, and of them the nearest
+  std::vector<Hero> travellers() const;  // those without a post first, and of them the nearest or the best
 
   std::string why() const;
   Price price() const;

@@ -33,7 +33,8 @@ std::vector<Advice> getAdvice(Influence faction) {
                            .trouble = fmt::format("{}项奖赏待领", rewards),
                            .remedy = "领取奖赏",
                            .matter = "功业"});
-  std::ranges::stable_sort(found.lines, {}, [](const Advice& one) { return std::pair(!one.waits.empty(), one.kind); });
+  std::ranges::stable_sort(
+      found.lines, {}, [](const Advice& one) { return std::pair(!one.isDanger() && !one.waits.empty(), one.kind); });
   return std::move(found.lines);
 }
 

@@ -42,10 +42,11 @@ struct Advice {
   std::string matter = {};
   std::string waits = {};  // why nothing more can be done about it now
   int others = 0;          // so many more, for whom this line speaks too
+  bool isDanger() const { return kind <= doomedArmy; }
   bool operator==(const Advice&) const = default;
 };
 
-// What has to wait comes last.
+// Dangers come first, and what else has to wait comes last.
 std::vector<Advice> getAdvice(Influence faction);
 // No more lines than can be read at once: from the least pressing kind on, one line speaks for all of a kind. It always
 // does so for what one order settles everywhere.

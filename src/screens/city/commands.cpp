@@ -93,7 +93,8 @@ std::string noRecruits(City city) {
   if (city->extra.recruit_soldier > 0) return "本旬已征兵";
   if (city->NormalSoldier > 0) return "";
   const double men = getSeasonsReserves(city);
-  return men > 0 ? "季初来兵役" + doNumber(men, "人") : "兵役已尽";
+  if (men > 0) return "季初来兵役" + doNumber(men, "人");
+  return city->extra.auto_soldier > 0 ? "兵役已尽" : "未开自动征兵";
 }
 
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }

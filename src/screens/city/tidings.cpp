@@ -173,7 +173,7 @@ void addReserves(std::vector<Tiding>& tidings, City city, PlayedGame game) {
     if (!getIdleOfficials(city).empty())
       tidings.push_back({"守军足以成军", "army", theme::friendly, [=] { openMuster(city, game); }});
     else if (isOnlyGoverned && std::ranges::none_of(getArrivals(city), isOfficer))
-      tidings.push_back({"大军在城，尚缺将领", "officer", theme::friendly, [=] { openCallHero(city, game); }});
+      tidings.push_back({"大军在城，尚缺将领", "officer", theme::friendly, [=] { openCallGeneral(city, game); }});
   }
   ArmyRecruit levy{city};
   const std::vector<Hero> recruiters = levy.recruiters();

@@ -6,6 +6,7 @@
 void openCityAppointment(City city, PlayedGame game);
 void openMoveHero(City place, PlayedGame game);
 void openCallHero(City place, PlayedGame game);
+void openCallGeneral(City place, PlayedGame game);
 void openHeroSelection(City city, PlayedGame game);
 void openExaminationPreparation(City city, PlayedGame game);
 void openHeroParty(City city, PlayedGame game);

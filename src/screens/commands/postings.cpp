@@ -33,22 +33,25 @@ std::string postOf(Hero hero) {
 OrderForm sendingForm(City place) {
   OrderForm form("调出", "images/event/highway", "调本地的官员到别处去。太守一走即卸任，君主所到之处便是都城。");
   auto& order = form.fills(MoveHero{place});
-  const auto note = [place](City target) {
-    return fmt::format("官员 {} · 约{}天", getCityHero2Offical(target).size(), getDaysBetween(place, target));
+  // As long as the slowest of those who are chosen takes.
+  const auto note = [&order](City target) {
+    const int days = MoveHero{order.city, order.officers, target}.price().days;
+    return fmt::format("官员 {}{}", getCityHero2Offical(target).size(), days > 0 ? fmt::format(" · {}天", days) : "");
   };
   form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.travellers(), postOf)).suggests(0);
-  form.choice("去处", order.target, choicesOf(getOtherPlaces(place), note)).suggests(1);
+  form.choice("去处", order.target, [=] { return choicesOf(getOtherPlaces(place), note); }).suggests(1);
   return form;
 }
 
-OrderForm callingForm(City place, std::string title, std::vector<Hero> called = {}) {
+OrderForm callingForm(City place, std::string title, std::vector<Hero> called = {}, bool isForArmies = false) {
   OrderForm form(std::move(title), "images/event/messenger",
                  "召别处的官员到此地来。太守一走即卸任，随军的人不能应召。");
-  auto& order = form.fills(CallHero{place, std::move(called)});
-  const auto note = [place](Hero hero) {
+  auto& order = form.fills(CallHero{place, std::move(called), isForArmies});
+  const auto note = [place, isForArmies](Hero hero) {
     const std::string post = isLeader2City(hero) ? "" : " · " + postOf(hero);  // his city's name comes with it
-    return fmt::format("{}{} · {}天可到", getWhereaboutsText(hero), post, getDaysTo(hero, place));
+    return fmt::format("{}{}{} · {}天可到", isForArmies ? "统帅 " + numberText(hero.Control()) + " · " : "",
+                       getWhereaboutsText(hero), post, getDaysTo(hero, place));
   };
   form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.travellers(), note)).suggests(0);
@@ -128,6 +131,8 @@ void openMoveHero(City place, PlayedGame game) {
 }
 
 void openCallHero(City place, PlayedGame game) { openCommand(callingForm(place, "召回"), game); }
+
+void openCallGeneral(City place, PlayedGame game) { openCommand(callingForm(place, "召将", {}, true), game); }
 
 void openCallCounsellor(PlayedGame game) {
   const Influence faction = game.player();

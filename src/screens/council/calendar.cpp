@@ -53,8 +53,7 @@ class CalendarSystemWin : public Window {
         const double left = static_cast<double>(i - first) * width;
         Put(row).picture({left + (width - pictureWidth) / 2, 0, pictureWidth, pictureHeight},
                          "layouts/attached/" + all[i]->LookID.text());
-        Put(row).text({left, pictureHeight, width, 44}, getMainCity(all[i]).Name() + "·" + all[i].Name(),
-                      {.align = 'c'});
+        Put(row).text({left, pictureHeight, width, 44}, getFullName(all[i]), {.align = 'c'});
       }
     });
   }

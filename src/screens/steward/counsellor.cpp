@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/lists.hpp"
+#include "realm/city/attached.hpp"
 #include "realm/city/importance.hpp"
 #include "realm/faction/food_forecast.hpp"
 #include "realm/officer/character.hpp"
@@ -37,7 +38,7 @@ using namespace stage;
 namespace {
 
 TableCell subjectOf(const Advice& advice) {
-  TableCell cell = advice.city   ? cityCell(advice.city)
+  TableCell cell = advice.city   ? TableCell{.text = getFullName(advice.city)}
                    : advice.army ? TableCell{.text = advice.army->Name}
                    : advice.hero ? heroCell(advice.hero)
                                  : TableCell{.text = advice.matter};
@@ -78,9 +79,7 @@ const char* signOf(Advice::Kind kind) {
 }
 
 TableCell troubleOf(const Advice& advice) {
-  const unsigned colour = advice.kind <= Advice::doomedArmy   ? theme::foe
-                          : advice.kind >= Advice::noGovernor ? 0
-                                                              : theme::warning;
+  const unsigned colour = advice.isDanger() ? theme::foe : advice.kind >= Advice::noGovernor ? 0 : theme::warning;
   return {.text = advice.trouble, .key = double(advice.kind), .colour = colour, .sign = signOf(advice.kind)};
 }
 
@@ -245,9 +244,10 @@ class CounsellorSugestionWin : public Window {
     button("ministers", [this] { openMinisters(game_); });
     button("targets", [this] { openAnnualProgress(faction_); });
     button("call", [this] { openCallCounsellor(game_); }).visible = isApart;
-    const bool canAct = page_ == advice && !urgent_.empty() && urgent_.front().waits.empty();
-    text("confirm", canAct ? "先办首事" : "确定");
-    button("confirm", [this, canAct] { canAct ? takeUp(urgent_.front(), game_) : close(); });
+    const auto next = std::ranges::find_if(urgent_, [](const Advice& one) { return one.waits.empty(); });
+    const bool canAct = page_ == advice && next != urgent_.end();
+    text("confirm", canAct ? "先办急务" : "确定");
+    button("confirm", [=, this] { canAct ? takeUp(*next, game_) : close(); });
   }
 
   // Those that he is charged with come first, in their order.

@@ -179,7 +179,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
 }
 
-TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
+TEST_F(CounsellorAtWork, DangerComesFirstAndWhatElseIsSeenToLast) {
   const City outpost = place("C3", han, R"({"ArmyCount": 1})");
   for (City city : {home, outpost}) {
     governor("G" + city->ID.text(), city);
@@ -195,15 +195,14 @@ TEST_F(CounsellorAtWork, WhatIsSeenToAlreadyWaitsBehindAllElse) {
   using testing::Pair;
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::invasion, ""), Pair(Advice::disloyalty, "")));
   outpost.edit().extra.recruit_soldier = 1;
-  EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, ""), Pair(Advice::invasion, "援兵不足，或赶不及")));
+  EXPECT_THAT(told(), ElementsAre(Pair(Advice::invasion, "援兵不足，或赶不及"), Pair(Advice::disloyalty, "")));
   const Army relief = army("A2", officer("FAN", home), R"({"isOut": 1})");
   setOrder(relief, {ArmyOrder::march, outpost->ID, {{1, 1}}});
-  EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, ""), Pair(Advice::invasion, "援兵已在途中")));
+  EXPECT_THAT(told(), ElementsAre(Pair(Advice::invasion, "援兵已在途中"), Pair(Advice::disloyalty, "")));
   relief.edit().ArmyCount[0] = 100;
-  EXPECT_NE(told().back().second, "援兵已在途中") << "so few are no help";
+  EXPECT_NE(told().front().second, "援兵已在途中") << "so few are no help";
   relief.edit().ArmyCount[0] = 5000;
   restless.edit().isAction = 1;
-  EXPECT_EQ(told().front().first, Advice::invasion) << "both wait";
   outpost.ArmyCount(1 + getArmyCount(invader));
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::raid, ""), Pair(Advice::disloyalty, testing::Not(""))));
   setOrder(invader, {ArmyOrder::attack, home->ID});
