@@ -73,11 +73,10 @@ bool mayChallenge(Army challenger, Combatant target) {
 
 bool canJoin(Army army) { return army->ArmyType == armyType::battle && army->isOut && !isChaos(army); }
 
-}  // namespace
-
-std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, bool isOurChallenge) {
+// The challengers' side and the other; either may be empty.
+std::pair<Side, Side> gatherSides(Army challenger, Combatant target) {
   if (!challenger || !target || (!target.isCity && isChaos(target.army))) return {};
-  StoryInfo& story = challenger.story();
+  const StoryInfo& story = challenger.story();
   const MapPoint middle = challenger.point();
   const double reach = getArmyAttackRange2(challenger);
   const auto isNear = [&](MapPoint point) { return distance(point, middle) <= reach; };
@@ -96,12 +95,23 @@ std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, boo
     if (city != target.city) callNeighbour(city);
   for (Army army : story.armies.all())
     if (army != target.army && canJoin(army)) callNeighbour(army);
-  if (challengers.empty() || challenged.empty()) return {};
-
   keepTheBest(challengers);
   keepTheBest(challenged);
+  return {challengers, challenged};
+}
+
+}  // namespace
+
+bool answersChallenge(Combatant target, Army challenger) {
+  const auto [challengers, challenged] = gatherSides(challenger, target);
+  return !challengers.empty() && !challenged.empty();
+}
+
+std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, bool isOurChallenge) {
+  auto [challengers, challenged] = gatherSides(challenger, target);
+  if (challengers.empty() || challenged.empty()) return {};
   if (!isOurChallenge) std::swap(challengers, challenged);
-  const int scene = target.isCity ? sceneOfCities : story.random.pick(scenesOfTheField);
+  const int scene = target.isCity ? sceneOfCities : challenger.story().random.pick(scenesOfTheField);
   return DuelSeries{challengers, challenged, scene, isOurChallenge};
 }
 

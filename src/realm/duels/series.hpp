@@ -17,6 +17,8 @@ struct DuelSeries {
 
 // ---- who takes part; none when a side has nobody
 
+// Whether both sides would have somebody.
+bool answersChallenge(Combatant target, Army challenger);
 // The best six of each faction within the challenger's reach.
 std::optional<DuelSeries> gatherDuellists(Army challenger, Combatant target, bool isOurChallenge);
 std::optional<DuelSeries> pairDuellists(Hero hero, Hero foe, double morale, double foesMorale, int scene);

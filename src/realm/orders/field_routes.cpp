@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "realm/army/codes.hpp"
 #include "realm/army/dismissal.hpp"
 #include "realm/army/modes.hpp"
@@ -10,6 +11,7 @@
 #include "realm/battle/combatant.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/place.hpp"
+#include "realm/duels/series.hpp"
 #include "realm/orders/refusals.hpp"
 #include "realm/ways/routes.hpp"
 #include "store/story.hpp"
@@ -121,5 +123,16 @@ std::string whyNoChallenge(Army army, const PathChoice& choice) {
   const Army foe = army.story().armies[choice.army];
   const Influence other = city ? city.influence() : foe.influence();
   if (!other || other == army.influence()) return "主公，只能向别家的城池或部队挑战。";
-  return !city && isChaos(foe) ? "敌军已陷入混乱，无人应战。" : "";
+  if (!city && isChaos(foe)) return "敌军已陷入混乱，无人应战。";
+  const Combatant target = city ? Combatant(city) : Combatant(foe);
+  if (distance(army.point(), target.point()) > getArmyAttackRange2(army)) return "主公，相隔太远，叫阵也听不见。";
+  return refuseIf(!answersChallenge(target, army), "双方没有合适的武将发起单挑。");
+}
+
+std::vector<PathChoice> getChallengeable(Army army) {
+  std::vector<PathChoice> all;
+  for (City city : getCitiesAround(army.story(), army.point(), getArmyAttackRange2(army)))
+    all.push_back({.city = city->ID});
+  for (Army foe : getEnemiesInRange(army)) all.push_back({.army = foe->ID});
+  return filtered(all, [army](const PathChoice& choice) { return whyNoChallenge(army, choice).empty(); });
 }

@@ -21,5 +21,6 @@ FieldOrder orderEndOfPatrol(Army army);
 // A tower or a fortress takes aim at what lies within its range, and strikes that before anything else.
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice);
 
-// Why the officers of what was picked cannot be challenged to a duel; "" when they can.
+// Why the officers of what was picked cannot be challenged to a duel; "" when they can. All who can.
 std::string whyNoChallenge(Army army, const PathChoice& choice);
+std::vector<PathChoice> getChallengeable(Army army);

@@ -101,7 +101,10 @@ void challenge(Army army, PlayedGame, const Close& close) {
     else if (const City city = army.story().cities[choice->city]) setBattleSolo(army, city);
     else setBattleSolo(army, army.story().armies[choice->army], true);
   };
-  initMoveContainer({.start = army.point(), .kinds = {PathTarget::city, PathTarget::army}, .chosen = chosen});
+  initMoveContainer({.start = army.point(),
+                     .kinds = {PathTarget::city, PathTarget::army},
+                     .chosen = chosen,
+                     .lit = getChallengeable(army)});
 }
 
 SheetOrder patrol(Army army) {
@@ -146,7 +149,8 @@ void openBattleArmyPanel(Army army, PlayedGame game) {
        standingMode("set_fortress", army, ReachAction::fortress),
        standingMode("set_tower", army, ReachAction::tower),
        standingMode("set_trap", army, ReachAction::trap),
-       {"set_ambush", "向近处的敌将叫阵单挑", why, challenge},
+       {"set_ambush", "向近处的敌将叫阵单挑",
+        firstOf({why, refuseIf(getChallengeable(army).empty(), "近处没有能应战的敌将。")}), challenge},
        {"set_retreat", "丢下伤兵，径回出发地", whyNoLeadersOrders(army), closingWhenGiven(orderQuickRetreat)},
        patrol(army),
        dismissal(army),

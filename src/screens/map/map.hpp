@@ -48,6 +48,7 @@ struct PathRequest {
   std::function<void(const std::optional<PathChoice>&)> chosen;
   // Gets the end of each route that is drawn, to put something on it; its units are map points.
   std::function<void(stage::Node& end)> check;
+  std::vector<PathChoice> lit;  // ringed, as those who can be picked with success
 };
 void initMoveContainer(PathRequest request);
 

@@ -86,6 +86,7 @@ Steps MapScene::layOut() {
   co_yield rest;
   cities_.layOut();
   choose(chosen_);
+  light(lit_);
   hover({});
 }
 
@@ -145,6 +146,16 @@ void MapScene::hover(std::optional<MapItem> item) {
   if (item == hovered_) return;
   hovered_ = std::move(item);
   placeRing(hoverRing_, hovered_ == chosen_ ? std::nullopt : hovered_);
+}
+
+void MapScene::light(std::vector<MapItem> items) {
+  lit_ = std::move(items);
+  for (const auto& ring : std::exchange(litRings_, {})) ring->remove();
+  for (const MapItem& item : lit_) {
+    litRings_.push_back(std::make_shared<Sprite>(view_.album()));
+    rings_.add(litRings_.back());
+    placeRing(*litRings_.back(), item);
+  }
 }
 
 void MapScene::placeRing(Sprite& ring, const std::optional<MapItem>& item) {

@@ -40,6 +40,8 @@ class MapScene : public stage::Node {
   // A ring around what the player has chosen, with the route of his own army; a fainter one under his pointer.
   void choose(std::optional<MapItem> item);
   void hover(std::optional<MapItem> item);
+  // Rings around all of these, instead of those before.
+  void light(std::vector<MapItem> items);
   // A ring that fades.
   void flash(MapPoint point);
   void dim(bool on);
@@ -74,4 +76,6 @@ class MapScene : public stage::Node {
   std::optional<Steps> layingOut_;
   Sprite &chosenRing_, &hoverRing_;
   std::optional<MapItem> chosen_, hovered_;
+  std::vector<MapItem> lit_;
+  std::vector<std::shared_ptr<Sprite>> litRings_;
 };

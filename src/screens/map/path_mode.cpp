@@ -38,6 +38,10 @@ void PathMode::pick(PathRequest request) {
   request_ = std::move(request);
   isShowPath_ = false;
   scene_.route().clear();
+  std::vector<MapItem> targets;
+  for (const PathChoice& target : request_.lit)
+    targets.push_back(target.city ? MapItem{MapItem::city, target.city} : MapItem{MapItem::army, target.army});
+  scene_.light(std::move(targets));
   if (!scene_.view().shows(request_.start)) scene_.view().look(request_.start);
   enter(allows(PathTarget::route) ? "请点选目标，或点选地点规划路线" : "请点选目标");
 }
@@ -61,6 +65,7 @@ void PathMode::leave() {
   isShowPath_ = global().myArmyMoveStatus = false;
   global().winContainer.visible = true;
   scene_.route().clear();
+  scene_.light({});
   scene_.dim(false);
   removeAll();
 }
