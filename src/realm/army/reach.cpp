@@ -61,7 +61,7 @@ Route findWayTo(Army army, City city) {
 double getArmyAttackRange2(Army army) { return getReach(longestRange(army)); }
 
 int getMarchDays(Army army, const ArmyOrder& order) {
-  const double reach = isAttack(order) ? getArmyAttackRange2(army) : 0;
+  const double reach = isAttack(order) ? getArmyAttackRange2(army) : order.goal ? DISTANCE_ARRIVE : 0;
   const double way = static_cast<double>(order.way.size()) * moveGrid(army.story()).cellWidth - reach;
   return toInt(std::ceil(ratio(std::max(0., way), getArmySpeed2Land(army))));
 }

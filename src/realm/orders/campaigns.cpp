@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr int longestWait = 180;  // days
+
 std::vector<Army> getArmiesOnTheirWay(City city) {
   return filtered(getOwnFieldArmies(city), [city](Army army) { return army->TargetCity == city->ID; });
 }
@@ -38,6 +40,12 @@ std::string setOutAll(const std::vector<CityArmyGo>& marches) {
 
 std::vector<Army> getIdleArmies(City city) {
   return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
+}
+
+double getDaysUntilFall(City city) {
+  if (getAttackers(city).empty()) return FightForecast::never;
+  const FightForecast siege = forecastSiege(city);
+  return siege.isLost() ? siege.own.lasts() : FightForecast::never;
 }
 
 // The men that a besieged city still needs, besides those who are on their way there.
@@ -68,7 +76,7 @@ City findBaseAgainst(City foe) {
   for (const auto& [away, city] :
        getNearestCityFromPosition(story, foe.point(), {Look::mainCity, story.player()->ID})) {
     const std::vector<Army> armies = getArmiesReady(city);
-    if (armies.empty()) continue;
+    if (armies.empty() || getDaysUntilFall(city) < FightForecast::never) continue;
     const MarchOutlook outlook = expectTogether(armies, foe);
     const double chance = isClearlyBetter(outlook) ? 2 : outlook.fight.odds() >= 1;
     if (chance > highest) {
@@ -178,17 +186,27 @@ Price MarchToBorder::price() const { return priceOfAll(marches()); }
 std::string MarchToBorder::apply() const { return setOutAll(marches()); }
 
 MarchToJoin callForHelp(City city, City foe) {
-  constexpr int longestWait = 180;  // days
-  MarchToJoin call{.city = city, .foe = foe};
+  MarchToJoin call{.city = city, .foe = foe, .daysLeft = getDaysUntilFall(city)};
+  const auto isInTime = [&call](const MarchOutlook& way) {
+    return way.isReachable && way.days <= longestWait && way.days < call.daysLeft;
+  };
   std::vector<Army> joined = getArmiesReady(city);
   std::ranges::copy(getArmiesOnTheirWay(city), std::back_inserter(joined));
   call.outlook = expectTogether(joined, foe);
   for (City other : getOwnQuarters(city)) {
     if (isClearlyBetter(call.outlook)) break;
     CityArmyGo march{.city = other, .armies = getArmiesForCampaign(other), .goal = {.city = city->ID}};
+    const std::vector<Army> idle = getIdleArmies(other);
+    const bool isGuardOnly = march.armies.empty() && !idle.empty();
+    if (isGuardOnly && !call.guard) march.armies = {idle.front()};
     if (march.armies.empty()) continue;
     const MarchOutlook way = march.outlook();
-    if (!way.isReachable || way.days > longestWait) continue;
+    if (!isInTime(way)) continue;
+    if (isGuardOnly) {
+      call.guard = idle.front();
+      call.daysOfGuard = way.days;
+      continue;
+    }
     march.rationDays = std::max<double>(CityArmyGo::usualRationDays, way.days);
     joined.insert(joined.end(), march.armies.begin(), march.armies.end());
     call.days = std::max(call.days, way.days);
@@ -211,7 +229,12 @@ std::string MarchToJoin::why() const {
   const std::vector<Army> coming = getArmiesOnTheirWay(city);
   if (isEnough)
     return coming.empty() ? "城中部队一同出征，便有胜算。" : nameArmies(coming) + "已在途中，到齐便有胜算。";
-  return (coming.empty() ? "" : nameArmies(coming) + "已在途中；") + "半年之内，没有别的部队可以赶来。";
+  const std::string begun = coming.empty() ? "" : nameArmies(coming) + "已在途中；";
+  if (daysLeft < longestWait) return fmt::format("{}本城{}天内恐将失守，没有部队赶得及。", begun, std::ceil(daysLeft));
+  if (guard)
+    return fmt::format("{}{}{}天可到，但须留守{}；此外没有别的部队可以赶来。", begun, guard->Name, daysOfGuard,
+                       guard.CityPosition().Name());
+  return begun + "半年之内，没有别的部队可以赶来。";
 }
 Price MarchToJoin::price() const { return priceOfAll(marches); }
 std::string MarchToJoin::apply() const { return setOutAll(marches); }

@@ -8,8 +8,8 @@ std::vector<Army> getArmiesForCampaign(City city);
 // The same of a city inside the realm that its garrison can guard alone.
 std::vector<Army> getArmiesToSpare(City city);
 
-// Where the player's armies stand best against it: of the nearest cities that have any, the first that would beat it, or
-// else that could hold their own, or else the nearest.
+// Where the player's armies stand best against it: of the nearest cities that have any and will not fall before, the
+// first that would beat it, or else that could hold their own, or else the nearest.
 City findBaseAgainst(City foe);
 // The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
 // while another neighbour waits for them to leave.
@@ -37,9 +37,13 @@ struct MarchToBorder {
 struct MarchToJoin {
   City city, foe;
   std::vector<CityArmyGo> marches = {};
-  int days = 0;           // until the last of them has come
-  MarchOutlook outlook;   // of an attack by all of them
-  bool isEnough = false;  // to count on it
+  int days = 0;                            // until the last of them has come
+  MarchOutlook outlook;                    // of an attack by all of them
+  bool isEnough = false;                   // to count on it
+  double daysLeft = FightForecast::never;  // until the city itself falls
+  // The nearest that could come, but for the guard that it keeps.
+  Army guard = {};
+  int daysOfGuard = 0;
 
   std::string question() const;
   std::string why() const;

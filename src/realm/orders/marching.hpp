@@ -16,6 +16,12 @@ struct MarchOutlook {
   double relief = 0;   // the men whom the foe has in the cities around
   double food = 0;     // what all eat from the treasury in a round in the field, besides their rations
   FightForecast fight = {};
+
+  // Those who are there first fight alone for so many days.
+  std::vector<Army> vanguard = {};
+  int daysAlone = 0;
+  FightForecast fightAlone = {};
+  bool losesVanguard() const { return fightAlone.isLost() && fightAlone.own.lasts() < daysAlone; }
 };
 // Whether they can count on it, whoever comes to the foe's relief.
 bool isClearlyBetter(const MarchOutlook& outlook);

@@ -92,7 +92,7 @@ class MarchWin : public OrderWindow {
     offer(
         "confirm", [this] { setOut(); }, refusal);
     if (!refusal.empty()) return;
-    text("obstacle", remarkOn(outlook));
+    text("obstacle", (outlook.vanguard.empty() ? "" : describeVanguard(outlook) + "\n") + remarkOn(outlook));
   }
 
   std::string remarkOn(const MarchOutlook& outlook) const {
@@ -108,6 +108,14 @@ class MarchWin : public OrderWindow {
       return fmt::format("此去只留{}，邻近的{}有{}", doNumber(staying, "人"), foe.Name(),
                          doNumber(getArmyCount2Defense(foe), "人"));
     return coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted);
+  }
+
+  static std::string describeVanguard(const MarchOutlook& outlook) {
+    const auto& [own, foe, begins] = outlook.fightAlone;
+    const std::string who = fmt::format("{}早到{}天", nameArmies(outlook.vanguard), outlook.daysAlone);
+    if (outlook.losesVanguard()) return who + "，孤军难支，等不到余部";
+    if (foe.lasts() <= outlook.daysAlone) return who + "，独力便可取胜";
+    return who + "，其间约折损" + doNumber(std::min(own.men, own.lost * outlook.daysAlone), "人");
   }
 
   // For the way, and for some fighting at its end.

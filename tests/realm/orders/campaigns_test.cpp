@@ -33,6 +33,19 @@ TEST_F(Campaigns, ArmiesSetOutFromTheirCityWithTheirRations) {
   EXPECT_EQ(refusalOf(CityArmyGo{home, {third}, order.goal}), "主公，不能攻击同盟方！");
 }
 
+TEST_F(Campaigns, WhoArrivesFirstFightsAlone) {
+  const Army riders = raise(home, R"({"ArmyStyle": "HORSE,,,,", "ArmyCount": "500,0,0,0,0"})");
+  const Army host = raise(home, R"({"ArmyCount": "90000,0,0,0,0"})");
+  const CityArmyGo march{.city = home, .armies = {host, riders}, .goal = {.city = enemyBorder->ID}};
+  enemyBorder.ArmyCount(5000);
+  const MarchOutlook outlook = march.outlook();
+  EXPECT_EQ(outlook.vanguard, std::vector{riders});
+  EXPECT_TRUE(outlook.losesVanguard());
+  EXPECT_GT(outlook.fight.odds(), 2);
+  EXPECT_FALSE(isClearlyBetter(outlook));
+  EXPECT_TRUE(isClearlyBetter(CityArmyGo{.city = home, .armies = {host}, .goal = march.goal}.outlook()));
+}
+
 TEST_F(Campaigns, IdleArmiesGoToTheBorderButNoCityLosesItsOnlyGuard) {
   const Army idle = raise(home), guard = raise(border);
   const MarchToBorder order{han, {home, border}};
