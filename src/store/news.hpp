@@ -53,6 +53,7 @@ struct BattleResult {
   };
   std::array<Officer, 3> officers;  // leader, lieutenant and counsellor at its first blow; of a place, its governor
   double kill = 0, be_kill = 0, captive = 0, annihilation = 0, annihilation_city = 0, experience = 0;
+  std::vector<std::string> taken;  // the names of those places
 };
 
 // What has become of an officer of the beaten, in a fight that the player has won or lost.

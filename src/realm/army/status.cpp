@@ -52,7 +52,12 @@ std::string getArmyStatus(Army army) { return army.story().reference.army_status
 
 bool isChaos(Army army) { return army->Status == armyStatus::chaos; }
 
+bool wasInChaos(Army army) {
+  return army->extra.chaos_round != 0 && army->extra.chaos_round == army.story().round() - 1;
+}
+
 void refreshArmyStatus(Army army) {
+  if (isChaos(army)) army.edit().extra.chaos_round = army.story().round();
   const double daysLeft = std::trunc(army->extra.army_status_days - 1);
   if (daysLeft <= 0) setArmyNormal(army);
   else army.edit().extra.army_status_days = daysLeft;

@@ -16,6 +16,8 @@ void setArmyStatus(Army army, Id status);
 // What its status is called.
 std::string getArmyStatus(Army army);
 bool isChaos(Army army);
+// Whether it was, on some day of the round that has just ended.
+bool wasInChaos(Army army);
 
 // Takes a day off the spell.
 void refreshArmyStatus(Army army);

@@ -33,6 +33,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/actions.hpp"
+#include "store/history.hpp"
 #include "store/kinds.hpp"
 #include "store/story.hpp"
 
@@ -79,7 +80,19 @@ void rewardConquest(City city, const Victor& victor) {
   payReward(victor, std::min<double>(victor.faction()->Money, reward), {0.5, 0.3, 0.1, 0.1});
 }
 
+// The chronicle tells of the greatest cities, whoever takes them.
+void recordConquest(City city, Influence conqueror) {
+  constexpr int greatCity = 8;  // 咸阳, 临淄 and nine others when the game begins
+  if (getCityLevelValue(city) < greatCity) return;
+  const Influence owner = city.influence();
+  addInformationVicissitude(city.story(), conqueror->InfluenceName + "攻取" +
+                                              (owner ? owner->InfluenceName + "之" : "") + city.Name() + "。");
+}
+
 void noteLoss(City city, Influence conqueror) {
+  if (conqueror)
+    setInfluenceLeagueRecord(city.influence(), conqueror->ID,
+                             {.r = city.story().round(), .t = Id(conquestDealing), .c = "攻取我方" + city.Name()});
   addBattleResult(city, &BattleResult::be_kill, 0);  // the report names it even when nobody has fought for it
   const std::string by = conqueror ? "【" + conqueror->InfluenceName + "】" : "";
   addOnce(city.story().news.arrCitySurrender2Player, "【" + city.Name() + "】被" + by + "攻陷");
@@ -186,6 +199,7 @@ void setCitySurrender(City city, Army army) {
   // Before their officers are settled: an army that ends brings them back into its city.
   emptyOfOthers(city, conqueror);
   if (conqueror) rewardConquest(city, victor);
+  if (isMainCity && conqueror) recordConquest(city, conqueror);
   if (isMainCity && isCity2Player(city)) noteLoss(city, conqueror);  // while its governor is there
   settleOfficials(city, officials, victor);
   if (isMainCity && victor.isPlayers()) {

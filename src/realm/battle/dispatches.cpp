@@ -1,6 +1,8 @@
 #include "realm/battle/dispatches.hpp"
 
+#include "base/lists.hpp"
 #include "realm/army/army.hpp"
+#include "realm/city/attached.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/officer/portrait.hpp"
 #include "store/story.hpp"
@@ -23,7 +25,7 @@ BattleResult& resultOf(const Combatant& side) {
   if (const auto found = std::ranges::find(results, side.id(), id); found != results.end()) return *found;
   BattleResult& result = results.emplace_back();
   result.*id = side.id();
-  result.name = side.name();
+  result.name = side.isCity ? getFullName(side.city) : side.name();
   if (const Hero governor = side.city.Leader()) result.officers[0] = {governor.FullName(), getHeroIcon(governor)};
   for (const PostHolder& holder : getPostHolders(side.army))
     result.officers[holder.rank] = {holder.hero.FullName(), getHeroIcon(holder.hero)};
@@ -44,6 +46,13 @@ void announceBattleNews(const Combatant& one, const Combatant& other, std::strin
 
 void addOfficerNews(Hero hero, std::string content, MapPoint point) {
   addNotice(hero.story(), isHero2Player(hero), {.content = std::move(content), .point = point});
+}
+
+void addConquest(Army army, City taken) {
+  if (!isArmy2Player(army)) return;
+  BattleResult& result = resultOf(army);
+  result.annihilation_city += 1;
+  addOnce(result.taken, getFullName(taken));
 }
 
 void addBattleResult(const Combatant& side, double BattleResult::*figure, double value) {

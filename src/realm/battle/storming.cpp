@@ -92,7 +92,7 @@ void recordFall(City city, Army army) {
   setCityBeSurrenderToCredit(city);
   setArmyAnnihiationToCredit(army);
   army.edit().extra.annihilation_city += 1;
-  addBattleResult(army, &BattleResult::annihilation_city, 1);
+  addConquest(army, city);
   for (const PostHolder& holder : getPostHolders(army)) {
     setHistory2AnnihiationCity(holder.hero, 1);
     setHistory2City(holder.hero, city->LookID);

@@ -48,7 +48,7 @@ void joinInLeague(const std::vector<Influence>& members, double change);
 // Makes them enemies, with no friendliness left.
 void declareEnmity(Influence faction, Id other);
 
-inline constexpr const char* conquestDealing = "攻城";  // it has taken a city of the other
+inline constexpr const char* conquestDealing = "攻城";  // one has taken a city of the other
 // Notes a dealing with the other faction in this one's book.
 void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry);
 

@@ -8,6 +8,7 @@
 #include "realm/city/garrison.hpp"
 #include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
+#include "realm/common/reports.hpp"
 #include "realm/news/escapes.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
@@ -152,7 +153,9 @@ class ShowBattleResultWin : public Window {
     const auto isItsFate = [&](const OfficerFate& fate) {
       return result.city_id ? fate.city == result.city_id : fate.army == result.army_id;
     };
-    fates.set(join(describeFates(story_, isItsFate), "　　"), true);
+    std::vector<std::string> told = describeFates(story_, isItsFate);
+    if (!result.taken.empty()) told.insert(told.begin(), "攻克" + inYellow(join(result.taken, "、")));
+    fates.set(join(told, "　　"), true);
 
     on.skin({1606, 96, 76, 136}, "seal");
     static_cast<BrushText&>(on.text({1606, 108, 76, 112}, verdict.words, {.font = "brush.seal", .size = 52})).upright =

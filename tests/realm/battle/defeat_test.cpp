@@ -247,6 +247,8 @@ TEST_F(Defeat, TheFallOfTheRulersSeatIsToldAndReportedThoughNobodyHasFoughtForIt
   EXPECT_THAT(lastTold(story).content, testing::HasSubstr("暂驻【C2】"));
   EXPECT_EQ(story.news.objBattleResult.at(0).city_id, home->ID);
   EXPECT_THAT(story.chronicle.begin()->Content, testing::StartsWith("C1失守"));
+  clearArmyAction(army);
+  EXPECT_TRUE(isAtWar2Influence(han, chu->ID)) << "though nobody marches any more";
 }
 
 TEST_F(Defeat, ThePlayerHearsHowHisRulerEscapedAndOfHisFirstConquestAlone) {
