@@ -2,12 +2,13 @@
 
 #include <fmt/format.h>
 
+#include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "base/text.hpp"
 #include "realm/common/reports.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/affinity.hpp"
+#include "realm/orders/treaties.hpp"
 #include "realm/steward/ministers.hpp"
 #include "store/story.hpp"
 
@@ -46,22 +47,29 @@ void sendMinisters(Influence player, Influence other) {
   }
 }
 
-// "【齐】、【燕】"; "" when no alliance has so long to last.
-std::string getAlliesWith(Influence player, double roundsLeft) {
-  std::vector<std::string> names;
-  for (Influence ally : getLeague2Influences(player, Tie::league))
-    if (getRoundsLeft2League(player, ally->ID) == roundsLeft) names.push_back("【" + ally->InfluenceName + "】");
-  return join(names, "、");
+std::vector<Influence> getAlliesWith(Influence player, double roundsLeft) {
+  return filtered(getLeague2Influences(player, Tie::league),
+                  [=](Influence ally) { return getRoundsLeft2League(player, ally->ID) == roundsLeft; });
+}
+
+std::string nameAll(const std::vector<Influence>& lords) {
+  return listText(lords, [](Influence lord) { return "【" + lord->InfluenceName + "】"; });
 }
 
 }  // namespace
 
 void watchAlliances(Influence player) {
-  if (const std::string allies = getAlliesWith(player, roundsPerMonth); !allies.empty())
-    addAlert(player.story(), "主公，与" + allies + "的盟约再有一月便满，若要续盟，请早日遣使。");
-  if (const std::string allies = getAlliesWith(player, 0); !allies.empty())
+  const auto wouldRenew = [seat = getSeatOrAnyCity(player)](Influence ally) {
+    return isWilling(addressedTo(ally, LeagueOverture{{seat}}));
+  };
+  const std::vector<Influence> ending = getAlliesWith(player, roundsPerMonth);
+  if (const auto willing = filtered(ending, wouldRenew); !willing.empty())
+    addAlert(player.story(), "主公，与" + nameAll(willing) + "的盟约再有一月便满，若要续盟，请早日遣使。");
+  if (const auto others = filtered(ending, std::not_fn(wouldRenew)); !others.empty())
+    addAlert(player.story(), "主公，与" + nameAll(others) + "的盟约再有一月便满，对方无意再续，边境宜早作防备。");
+  if (const std::vector<Influence> former = getAlliesWith(player, 0); !former.empty())
     addEvent(player.story(), {.title = "盟约期满",
-                              .content = "与" + allies + "的盟约今日期满，彼此再无约束，边境宜加防备。",
+                              .content = "与" + nameAll(former) + "的盟约今日期满，彼此再无约束，边境宜加防备。",
                               .image = "images/event/treaty"});
 }
 

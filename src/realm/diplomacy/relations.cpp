@@ -2,6 +2,7 @@
 
 #include "base/book.hpp"
 #include "base/lists.hpp"
+#include "realm/army/army.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
 
@@ -21,10 +22,13 @@ Id masterOf(Influence faction, Id other) {
   return relation.Attached == 2 ? relation.InfluenceID2 : Id();
 }
 
+bool isSentAgainst(Army army, Id other) {
+  return army->isOut && army->AttackCity && army.story().cities[army->AttackCity]->InfluenceID == other;
+}
+
 bool marchesAgainst(const StoryInfo& story, Id faction, Id other) {
-  return std::ranges::any_of(story.influenceArmies.view(faction), [&](Army army) {
-    return army->isOut && army->AttackCity && story.cities[army->AttackCity]->InfluenceID == other;
-  });
+  return std::ranges::any_of(story.influenceArmies.view(faction),
+                             [other](Army army) { return isSentAgainst(army, other); });
 }
 
 bool hasStormedLately(Influence faction, Id other) {
@@ -76,6 +80,11 @@ bool isAtWar2Influence(Influence faction, Id other) {
   return isAnother(faction, other) &&
          (marchesAgainst(story, faction->ID, other) || marchesAgainst(story, other, faction->ID) ||
           hasStormedLately(faction, other) || hasStormedLately(story.influences[other], faction->ID));
+}
+
+bool hasRaidersAgainst(Influence faction, Id other) {
+  return std::ranges::any_of(faction.story().influenceArmies.view(faction->ID),
+                             [other](Army army) { return isTheifArmy(army) && isSentAgainst(army, other); });
 }
 
 bool isFoe(Influence faction, Id other) {

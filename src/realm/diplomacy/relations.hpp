@@ -28,6 +28,8 @@ bool isCorps2Influence(Influence faction, Id other);
 bool isMain2Influence(Influence faction, Id other);
 // Whether an army of one of the two is out to take a city of the other, whatever they are to each other on paper.
 bool isAtWar2Influence(Influence faction, Id other);
+// Raiders know no friends: they take the other's cities whatever has been agreed meanwhile.
+bool hasRaidersAgainst(Influence faction, Id other);
 // Its enemy, on paper or in the field.
 bool isFoe(Influence faction, Id other);
 // The rounds that an alliance still lasts; below 0 without one.
@@ -48,7 +50,8 @@ void joinInLeague(const std::vector<Influence>& members, double change);
 // Makes them enemies, with no friendliness left.
 void declareEnmity(Influence faction, Id other);
 
-inline constexpr const char* conquestDealing = "攻城";  // one has taken a city of the other
+inline constexpr const char* conquestDealing = "攻城";        // one has taken a city of the other
+inline constexpr const char* submissionDealing = "附属我方";  // the other has come to serve it
 // Notes a dealing with the other faction in this one's book.
 void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry);
 

@@ -44,6 +44,7 @@ void refreshInfluenceInfo(Influence faction) {
 
   const Date date = faction.story().date();
   row.extra.food_business = 0;
+  if (date.isFstRoundOfMonth()) row.extra.pact = 0;
   if (date.isFstRoundOfSeason()) clearSeasonCounters(row.extra);
   if (date.isFstRoundOfYear()) {
     clearYearCounters(row.extra);

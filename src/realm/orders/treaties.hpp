@@ -1,23 +1,6 @@
 #pragma once
-// What a ruler asks of other lords, and offers them. The lord's answer comes through the queue.
-#include "realm/orders/order.hpp"
-
-// Those in play that have a ruler, the friendliest first.
-std::vector<Influence> getOtherLords(Influence faction);
-
-// What all have in common: an idle official of the city goes to a lord, and is used whatever the answer.
-struct Overture {
-  City city;
-  Influence lord;
-  Hero envoy;
-
-  std::vector<Hero> envoys() const;  // the most winning first
-  // How inclined that lord would be with this envoy; each request has its bar.
-  double inclination(Influence other) const;
-
- protected:
-  std::string whyNotSent(const std::vector<Influence>& lords) const;
-};
+// Alliances, presents, envoys, marriages, joint campaigns and fiefs. The lord's answer comes through the queue.
+#include "realm/orders/overtures.hpp"
 
 // 结盟
 struct LeagueOverture : Overture {
@@ -25,8 +8,11 @@ struct LeagueOverture : Overture {
 
   static constexpr int longest = 3;
   std::vector<Influence> lords() const;
+  const char* grudge(Influence other) const;  // "" for none
   double bar(Influence other) const;
+  std::string whyReluctant(Influence other, double lack) const;
   std::string why() const;
+  Price price() const;
   std::string apply() const;
 };
 
@@ -54,53 +40,10 @@ struct MarriageSuit {
   City city;
   Hero bride, groom, envoy;
 
-  static constexpr double leastFriendliness = 50;
+  static constexpr double leastFriendliness = 80;
   std::vector<Hero> grooms() const;
   std::string why() const;
-  std::string apply() const;
-};
-
-// 要求归附
-struct VassalageDemand : Overture {
-  std::vector<Influence> lords() const;
-  double bar(Influence other) const;
-  std::string why() const;
-  std::string apply() const;
-};
-
-// What friendliness alone decides, whoever is sent.
-struct FriendlyOverture : Overture {
-  double inclination(Influence other) const;
-};
-
-// 请为附庸
-struct VassalageOffer : FriendlyOverture {
-  std::vector<Influence> lords() const;
-  double bar(Influence other) const;
-  std::string why() const;
-  std::string apply() const;
-};
-
-// 编为军团: a devoted vassal becomes a corps, which never breaks away.
-struct CorpsEnrolment : FriendlyOverture {
-  std::vector<Influence> lords() const;
-  double bar(Influence other) const;
-  std::string why() const;
-  std::string apply() const;
-};
-
-// 解除: of a master, a vassal or a corps.
-struct ServiceEnd : Overture {
-  std::vector<Influence> lords() const;
-  std::string why() const;
-  std::string apply() const;
-};
-
-// 劝降
-struct SurrenderDemand : Overture {
-  std::vector<Influence> lords() const;  // those with two cities at most
-  double bar(Influence other) const;
-  std::string why() const;
+  Price price() const;
   std::string apply() const;
 };
 

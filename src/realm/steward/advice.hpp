@@ -9,9 +9,10 @@
 struct Advice {
   // The most pressing first.
   enum Kind {
-    starvation,  // the armies' food will not last the season
-    invasion,    // soon, and by men whom its defenders are no match for
-    doomedArmy,  // in a fight that it will not outlast
+    starvation,   // the armies' food will not last the season
+    invasion,     // soon, and by men whom its defenders are no match for
+    doomedArmy,   // in a fight that it will not outlast
+    overmatched,  // by an enemy next door, whom it is wiser to serve
     undefended,
     armyFood,
     money,

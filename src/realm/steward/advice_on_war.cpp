@@ -16,10 +16,12 @@
 #include "realm/city/place.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/faction.hpp"
+#include "realm/faction/scores.hpp"
 #include "realm/orders/campaigns.hpp"
 #include "realm/orders/garrison_orders.hpp"
 #include "realm/orders/recruiting.hpp"
 #include "realm/orders/refusals.hpp"
+#include "realm/orders/service.hpp"
 #include "realm/steward/advice_findings.hpp"
 #include "realm/ways/nearest.hpp"
 #include "store/story.hpp"
@@ -53,6 +55,18 @@ void addDoomedArmies(Findings& found) {
                              .remedy = "快速撤退，或改道回城",
                              .army = army});
   }
+}
+
+void addSavingPact(Findings& found) {
+  const auto offer = findSavingPact(found.faction);
+  if (!offer) return;
+  const Influence foe = offer->lord;
+  const std::string men = doNumber(getArmyCount(foe), "人"), own = doNumber(getArmyCount(found.faction), "人");
+  found.lines.push_back({.kind = Advice::overmatched,
+                         .trouble = fmt::format("敌国在侧，有兵{}，我方仅{}", men, own),
+                         .remedy = isGranted(*offer) ? "向其称臣，以存社稷" : "先与之修好，再求称臣",
+                         .matter = foe->InfluenceName,
+                         .waits = isGranted(*offer) ? whyRefused(VassalageOffer(*offer)) : ""});
 }
 
 // Who sets out again by himself needs no reminder.
@@ -179,5 +193,6 @@ std::string whyNoHelp(City city, const char* tooFew) {
 void adviseOnWar(Findings& found) {
   addInvasions(found);
   addDoomedArmies(found);
+  addSavingPact(found);
   addIdleArmies(found);
 }

@@ -55,6 +55,7 @@ const char* signOf(Advice::Kind kind) {
     case Advice::hunger:
     case Advice::fullGranary: return "food";
     case Advice::invasion:
+    case Advice::overmatched:
     case Advice::raid: return "foe";
     case Advice::doomedArmy: return "retreat";
     case Advice::undefended: return "men";

@@ -7,6 +7,7 @@
 #include "realm/orders/campaigns.hpp"
 #include "realm/orders/markets.hpp"
 #include "realm/orders/recruiting.hpp"
+#include "realm/orders/service.hpp"
 #include "realm/steward/advice.hpp"
 #include "realm/works/upkeep.hpp"
 #include "screens/achievements/achievement_list.hpp"
@@ -67,6 +68,12 @@ void supplyWork(City city, PlayedGame game) {
   }
 }
 
+void openSavingPact(PlayedGame game) {
+  const auto offer = findSavingPact(game.player());
+  giveCityCommand(offer && isGranted(*offer) ? cityCommand::serve : cityCommand::befriend, getCapital(game.player()),
+                  game);
+}
+
 void openDefences(City place, PlayedGame game) {
   place.isMatchCityLook(Look::city) ? openCityPage(place, CityPage::war, game) : showCityAffair(place, game);
 }
@@ -84,6 +91,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::readyArmies: return openDefences(city, game);
     case Advice::doomedArmy:
     case Advice::strayArmies: return goToArmy(advice.army, game);
+    case Advice::overmatched: return openSavingPact(game);
     case Advice::money: return openMoneyForecast(game);
     case Advice::ambition:
       return canBeDrawnTo(advice.hero, game.player().Leader()) ? openPartyFor(advice.hero, game)

@@ -28,6 +28,7 @@
 #include "realm/orders/officials.hpp"
 #include "realm/orders/palace.hpp"
 #include "realm/orders/realm_works.hpp"
+#include "realm/orders/service.hpp"
 #include "realm/orders/site_work.hpp"
 #include "realm/orders/spying.hpp"
 #include "realm/orders/stratagem_orders.hpp"
