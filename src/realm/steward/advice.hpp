@@ -43,7 +43,7 @@ struct Advice {
   std::string matter = {};
   std::string waits = {};  // why nothing more can be done about it now
   int others = 0;          // so many more, for whom this line speaks too
-  bool isDanger() const { return kind <= doomedArmy; }
+  bool isDanger() const { return kind <= overmatched; }
   bool operator==(const Advice&) const = default;
 };
 
