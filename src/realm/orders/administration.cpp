@@ -77,7 +77,7 @@ std::vector<Hero> CityLeader::candidates() const {
 
 double CityLeader::daysFor(Hero hero) const { return hero ? getDaysTo(hero, city) : 0; }
 
-std::string CityLeader::why() const { return whyNotAmong(officer, candidates()); }
+std::string CityLeader::why() const { return whyNotAmong(officer, candidates(), "没有可以出任太守的官员。"); }
 
 Price CityLeader::price() const {
   const City left = isLeader2City(officer);
@@ -147,7 +147,7 @@ std::string GovernorDismissal::apply() const {
 
 std::vector<Hero> CommanderAppointment::candidates() const { return getServants(city); }
 
-std::string CommanderAppointment::why() const { return whyNotAmong(officer, candidates()); }
+std::string CommanderAppointment::why() const { return whyNotAmong(officer, candidates(), whyNobodyIsIdle(city)); }
 
 std::string CommanderAppointment::apply() const {
   city.LeaderID(officer->ID);
@@ -263,7 +263,7 @@ Stock CityDepartment::usable() const {
 
 std::string CityDepartment::why() const {
   return firstOf({refuseIf(bool(findAction(city, actionStyle::department)), "本城百工正在劳作。"),
-                  whyNotAmong(goods, usable().names(), mostGoods)});
+                  whyNotAmong(goods, usable().names(), "", mostGoods)});
 }
 
 Price CityDepartment::price() const {
@@ -318,7 +318,7 @@ std::string CityEngineering::why() const {
   return firstOf({refuseIf(isEngineeringDone(city), "此地工程已完工。"),
                   refuseIf(!isEngineeringDone(city.influence(), earlier),
                            "须先完成【" + city.story().reference.city_engineering[earlier].Name + "】工程。"),
-                  whyNotAmong(overseer, overseers())});
+                  whyNotAmong(overseer, overseers(), whyNobodyIsIdle(city))});
 }
 
 Price CityEngineering::price() const {
@@ -337,6 +337,6 @@ std::string CityEngineering::apply() const {
   std::erase_if(city.edit().extra.business_speciality, [&](Id good) { return taken.count(good) > 0; });
   if (findAction(city, actionStyle::engineering)) return "即日接掌【" + work.Name + "】工程。";
   addAction(city.story(), actionStyle::engineering, work.Days, encode(EngineeringWork{city->ID, city->InfluenceID}));
-  const std::string lack = getSupplyShortage(city);
+  const std::string lack = findWorkShortage(city).name();
   return "【" + work.Name + "】" + (lack.empty() ? "即日动工。" : "尚缺" + lack + "，备齐即动工。");
 }

@@ -112,9 +112,9 @@ Supply findOverseer(City city) {
   return {"召官员来监造", isComing ? "官员已在途中" : ""};
 }
 
-Supply findSupply(City city) {
+Supply findSupply(City city, WorkShortage::Kind lacking) {
   const City home = getBuildersHome(city);
-  switch (findWorkShortage(city).kind) {
+  switch (lacking) {
     case WorkShortage::overseer: return findOverseer(city);
     case WorkShortage::money: return {"开源节流，或终止工程"};
     case WorkShortage::food: return {"买粮，或终止工程", whyNoGrainDeal(city.influence())};
@@ -132,12 +132,12 @@ void addStoppedWorks(Findings& found) {
   const StoryInfo& story = found.faction.story();
   for (Action work : getAction2Style(story, actionStyle::engineering)) {
     const City city = cityOfFaction(story, work->city, found.faction->ID);
-    const std::string shortage = city ? getWorkShortage(city) : "";
-    if (shortage.empty()) continue;
-    const auto [remedy, waits] = findSupply(city);
+    const WorkShortage shortage = city ? findWorkShortage(city) : WorkShortage();
+    if (!shortage.kind) continue;
+    const auto [remedy, waits] = findSupply(city, shortage.kind);
     found.lines.push_back({.kind = Advice::stoppedWork,
                            .city = city,
-                           .trouble = "工程停工，缺" + shortage,
+                           .trouble = "工程停工，缺" + shortage.name(),
                            .remedy = remedy,
                            .waits = waits});
   }

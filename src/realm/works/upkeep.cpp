@@ -64,26 +64,6 @@ double countPeople(const std::vector<City>& places) {
   return sumOf(places, [](City place) { return place->People; });
 }
 
-WorkShortage findSupplyShortage(City city) {
-  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
-  if (!work) return {};
-  const Influence faction = city.influence();
-  const WorkCost cost = getWorkCost(*work);
-  const std::vector<City> places = getLabourPlaces(city);
-  const double reserves = sumOf(places, [](City place) { return place->NormalSoldier; });
-  if (faction->Money < cost.money) return {WorkShortage::money};
-  if (faction->Food < cost.food) return {WorkShortage::food};
-  if (countPeople(places) < cost.people) return {WorkShortage::people};
-  if (reserves < cost.normalsoldier) return {WorkShortage::reserves};
-  const Id good = getLackingResource(faction, cost.resource);
-  return good ? WorkShortage{WorkShortage::goods, good} : WorkShortage{};
-}
-
-std::string nameOf(const WorkShortage& shortage) {
-  constexpr const char* names[] = {"", "监造", "金钱", "军粮", "人口", "兵役"};
-  return shortage.kind == WorkShortage::goods ? "【" + shortage.good.text() + "】" : names[shortage.kind];
-}
-
 void wearOutLabourers(City city, double men) {
   const std::vector<City> places = getLabourPlaces(city);
   double people = countPeople(places);
@@ -165,9 +145,25 @@ std::string describeWorkCost(const EngineeringRow& work) {
   return words;
 }
 
+std::string WorkShortage::name() const {
+  constexpr const char* names[] = {"", "监造", "金钱", "军粮", "人口", "兵役"};
+  return kind == goods ? "【" + good.text() + "】" : names[kind];
+}
+
 WorkShortage findWorkShortage(City city) {
-  const bool isLeft = getCityEngineering2City(city.story(), city->ID) && !EngineeringManager(city);
-  return isLeft ? WorkShortage{WorkShortage::overseer} : findSupplyShortage(city);
+  const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
+  if (!work) return {};
+  const Influence faction = city.influence();
+  const WorkCost cost = getWorkCost(*work);
+  const std::vector<City> places = getLabourPlaces(city);
+  const double reserves = sumOf(places, [](City place) { return place->NormalSoldier; });
+  if (!EngineeringManager(city) && findAction(city, actionStyle::engineering)) return {WorkShortage::overseer};
+  if (faction->Money < cost.money) return {WorkShortage::money};
+  if (faction->Food < cost.food) return {WorkShortage::food};
+  if (countPeople(places) < cost.people) return {WorkShortage::people};
+  if (reserves < cost.normalsoldier) return {WorkShortage::reserves};
+  const Id good = getLackingResource(faction, cost.resource);
+  return good ? WorkShortage{WorkShortage::goods, good} : WorkShortage{};
 }
 
 City getBuildersHome(City site) {
@@ -175,15 +171,12 @@ City getBuildersHome(City site) {
   return greatestOf(getLabourPlaces(site), [](City place) { return place->People; });
 }
 
-std::string getWorkShortage(City city) { return nameOf(findWorkShortage(city)); }
-std::string getSupplyShortage(City city) { return nameOf(findSupplyShortage(city)); }
-
 WorkCost getRoundsWorks(Influence faction) {
   WorkCost sum;
   for (Action action : getAction2Style(faction.story(), actionStyle::engineering)) {
     const City city = cityOfFaction(faction.story(), action->city, faction->ID);
     const EngineeringRow* work = city ? getCityEngineering2City(faction.story(), city->ID) : nullptr;
-    if (!work || !getWorkShortage(city).empty()) continue;
+    if (!work || findWorkShortage(city).kind) continue;
     const WorkCost cost = getWorkCost(*work);
     sum.money += cost.money;
     sum.food += cost.food;
@@ -193,14 +186,14 @@ WorkCost getRoundsWorks(Influence faction) {
 
 void refreshCityEngineering(StoryInfo& story) {
   for (const Site& site : surveySites(story)) {
-    const std::string shortage = getWorkShortage(site.city);
-    if (shortage.empty()) pay(site);
+    const WorkShortage shortage = findWorkShortage(site.city);
+    if (!shortage.kind) pay(site);
     else
-      addMutingInfo(
-          story, {fmt::format("在【{}】的工程【{}】因缺乏{}，被迫停工。", site.city.Name(), site.work->Name, shortage),
-                  noteTopic::stoppedWorks, site.city.point()});
+      addMutingInfo(story, {fmt::format("在【{}】的工程【{}】因缺乏{}，被迫停工。", site.city.Name(), site.work->Name,
+                                        shortage.name()),
+                            noteTopic::stoppedWorks, site.city.point()});
     auto state = decode<EngineeringWork>(site.action->Content);
-    state.running = shortage.empty() ? 1 : 0;
+    state.running = shortage.kind ? 0 : 1;
     site.action.Content(encode(state));
   }
 }

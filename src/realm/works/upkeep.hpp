@@ -18,18 +18,15 @@ WorkCost getWorkCost(const EngineeringRow& work);
 std::string describeWorkCost(const EngineeringRow& work);
 // The work that must be finished before this one; Id() when there is none.
 Id getEarlierWork(const EngineeringRow& work);
-// The first thing that the city's work lacks for a round.
+// The first thing that the city's work lacks for a round. Nobody need oversee it before it is begun.
 struct WorkShortage {
   enum Kind { none, overseer, money, food, people, reserves, goods } kind = none;
   Id good = {};
+  std::string name() const;  // "监造" or "【石材】"; "" when it lacks nothing
 };
 WorkShortage findWorkShortage(City city);
 // Whose governor raises its reserves and buys its goods: the city's own, or for a landmark the greatest city's near it.
 City getBuildersHome(City site);
-// In words, such as "监造" or "【石材】"; "" when it lacks nothing.
-std::string getWorkShortage(City city);
-// The same, leaving aside that somebody must oversee it.
-std::string getSupplyShortage(City city);
 // The money and the food that the faction's works will take in the coming round. Those that lack something take none.
 WorkCost getRoundsWorks(Influence faction);
 

@@ -47,7 +47,7 @@ OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
                          {"每旬物料", listText(cost.resource, goodText, " ")},
                          {"每旬民夫", fmt::format("{}人，另须兵役{}", cost.people, cost.normalsoldier)}};
   const bool isBegun = bool(findAction(city, actionStyle::engineering));
-  const std::string lack = isBegun ? getWorkShortage(city) : getSupplyShortage(city);
+  const std::string lack = findWorkShortage(city).name();
   const std::string ready = isBegun ? EngineeringManager(city).FullName() + "督造中" : "钱粮物料齐备";
   facts.emplace_back("现况", lack.empty() ? ready : "尚缺" + lack);
   if (const Id good = getLackingResource(city.influence(), cost.resource))

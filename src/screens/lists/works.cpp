@@ -34,7 +34,7 @@ TableCell workState(City site, Work work) {
     return {"未动工 · 约" + figureText(days) + "天", 2., theme::muted};
   }
   const bool isRunning = decode<EngineeringWork>(building->Content).running;
-  const std::string lack = isRunning ? "" : getWorkShortage(site);
+  const std::string lack = isRunning ? "" : findWorkShortage(site).name();
   return lack.empty() ? buildingCell(foretellWorkDays(site))
                       : TableCell{"停工，缺" + lack, 0., theme::warning, "warning"};
 }

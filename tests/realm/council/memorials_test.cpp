@@ -107,7 +107,7 @@ TEST_F(Memorials, AWorkThatIsProposedBeginsAndWaitsForItsOverseer) {
   hearMemorial(meeting).value().approve();
   const Action work = getAction2Style(story, actionStyle::engineering).at(0);
   EXPECT_EQ(work->Days, 90);
-  EXPECT_EQ(getWorkShortage(capital), "监造");
+  EXPECT_EQ(findWorkShortage(capital).kind, WorkShortage::overseer);
 }
 
 TEST_F(Memorials, PrisonersAreWonOverAndCaptivesFetchedButNeverARuler) {
