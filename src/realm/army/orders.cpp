@@ -1,6 +1,7 @@
 #include "realm/army/orders.hpp"
 
 #include "base/lists.hpp"
+#include "realm/army/army.hpp"
 #include "realm/army/reach.hpp"
 #include "store/story.hpp"
 
@@ -29,8 +30,12 @@ ArmyOrder getOrder(Army army) {
   if (const City goal = story.cities[row.TargetCity]; goal || !row.MovePath.empty())
     return order(row.isRetreat ? ArmyOrder::retreat : isPatrol ? ArmyOrder::patrol : ArmyOrder::march, goal->ID);
   if (isPatrol) return {ArmyOrder::patrol};
-  const City prize = army.CityPosition() ? story.cities[row.extra.attack_target_city] : City();
+  const City prize = army.CityPosition() ? getStandingOrder(army) : City();
   return isAttackEnabled2City(army, prize) ? ArmyOrder{ArmyOrder::campaign, prize->ID} : ArmyOrder();
+}
+
+City getStandingOrder(Army army) {
+  return isArmy2Player(army) ? army.story().cities[army->extra.attack_target_city] : City();
 }
 
 void setOrder(Army army, const ArmyOrder& order) {

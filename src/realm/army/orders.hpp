@@ -29,6 +29,9 @@ inline bool isAttack(const ArmyOrder& order) {
 }
 
 ArmyOrder getOrder(Army army);
+// The city of its campaign, which stands until the player withdraws it. It rests while that city cannot be attacked: once
+// it is won, or while it belongs to a friend, at whose gates the army would only stand about.
+City getStandingOrder(Army army);
 void setOrder(Army army, const ArmyOrder& order);
 void clearArmyAction(Army army);
 // What its order itself leads to: a patrol or a campaign goes on behind it.

@@ -67,11 +67,9 @@ void fillUp(Army army, City city) {
   if (larger.men > now) carryOut(larger);
 }
 
-// The order stands until the player withdraws it: the army sets out whenever a turn finds it in a city. It rests while
-// the target belongs to a friend, at whose gates it would only stand about.
 void followStandingOrder(Army army, City city) {
-  const City target = army.story().cities[army->extra.attack_target_city];
-  if (!target || !isArmy2Player(army) || !army.influence() || !isAttackEnabled2City(army, target)) return;
+  const City target = getStandingOrder(army);
+  if (!isAttackEnabled2City(army, target)) return;
   fillUp(army, city);
   Route way = findPath2City(city, target);
   if (way.empty()) return;

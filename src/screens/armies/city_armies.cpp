@@ -96,7 +96,7 @@ class CityArmyWin : public RanksWindow {
     command(
         "outposts", [this] { openOutpostPlan(city_, game_); }, true, !getCityDefense2City(city_).empty());
     command(
-        "stand_down", [this, army] { standDown(army); }, true, bool(army->extra.attack_target_city));
+        "stand_down", [this, army] { standDown(army); }, true, bool(getStandingOrder(army)));
     command(
         "disband", [this, army] { askToDisband(army, game_); }, takesOrders || army->ArmyType == armyType::caravan);
     command(
