@@ -124,8 +124,9 @@ FightForecast::Cause FightForecast::cause() const {
   return weaker.men < stronger.men ? numbers : blows;
 }
 
-FightForecast forecastSiege(City city) {
-  const std::vector<Army> foes = getAttackers(city);
+FightForecast forecastSiege(City city) { return forecastSiege(city, getAttackers(city)); }
+
+FightForecast forecastSiege(City city, const std::vector<Army>& foes) {
   Melee melee{.ownMen = getArmyCount2Defense(city), .foes = countMen(foes)};
   for (Army foe : foes) melee.suffer(exchange(foe, city), getDaysUntilBattle(foe, city.point()));
   return melee.weigh(city.influence());

@@ -28,7 +28,8 @@ struct FightForecast {
   Cause cause() const;
 };
 
-// Of a place against all who are out to take it.
+// Of a place against all who are out to take it: getAttackers(city), for those who know them already.
+FightForecast forecastSiege(City city, const std::vector<Army>& foes);
 FightForecast forecastSiege(City city);
 // The men that the place is short of to outlast them.
 double getMenLacking(City city);

@@ -129,7 +129,7 @@ std::vector<Siege> findSieges(Influence faction) {
     const auto known = std::ranges::find(sieges, goal, &Siege::city);
     (known == sieges.end() ? sieges.emplace_back(Siege{goal}) : *known).foes.push_back(army);
   }
-  for (Siege& siege : sieges) siege.forecast = forecastSiege(siege.city);
+  for (Siege& siege : sieges) siege.forecast = forecastSiege(siege.city, siege.foes);
   std::ranges::stable_sort(sieges, {}, [seat = getCapital(faction)](const Siege& siege) {
     const auto& [city, foes, forecast] = siege;
     return std::tuple(city != seat, !city.isMatchCityLook(Look::mainCity), forecast.own.lasts(), forecast.begins);
