@@ -109,7 +109,6 @@ FoodForecast forecastFood(Influence faction, double sparedADay) {
 }
 
 int getDaysFed(Influence faction, int most) {
-  if (faction->Food > most * faction->UseFoodPerDay) return most;
   std::vector<Flow> flows = getFlows(faction);
   double stock = faction->Food;
   int days = 0;

@@ -2,8 +2,10 @@
 
 #include <utility>
 
+#include "base/text.hpp"
 #include "realm/achievements/rewards.hpp"
 #include "realm/faction/food.hpp"
+#include "screens/dialogs/tip.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/window_modes.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
@@ -16,6 +18,19 @@ NumberAndUnit barAmount(double amount, std::string_view unit) {
   return {numberText(amount), std::string(unit)};
 }
 
+namespace {
+
+Tip explainFoodSigns(Influence player) {
+  const auto [shortage, full] = getFoodStatus(player);
+  std::vector<std::string> lines;
+  if (shortage)
+    lines.push_back("照眼下所耗，不够吃到年底，尚差" + doNumber(getLackingFood(player), "石") + "。收成未计在内。");
+  if (full) lines.emplace_back("军仓已满，年底装不下的只能放弃。");
+  return {"军粮", join(lines, "<br>")};
+}
+
+}  // namespace
+
 DateTimeTool::DateTimeTool(PlayedGame game)
     : Window({.layout = "map/datetime", .place = sheet}), game_(game), story_(game.story()) {
   on(stage::On::frame, [this](stage::Event&) {
@@ -27,6 +42,10 @@ DateTimeTool::DateTimeTool(PlayedGame game)
 
 std::array<double, 3> DateTimeTool::watched() const {
   return {1. * story_.round(), story_.player()->Money, story_.player()->Food};
+}
+
+void DateTimeTool::opened() {
+  addTip(piece("tool.food"), [this] { return story_.player() ? explainFoodSigns(story_.player()) : Tip{}; });
 }
 
 void DateTimeTool::fill() {

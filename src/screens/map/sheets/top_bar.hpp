@@ -10,6 +10,7 @@ class DateTimeTool : public stage::Window {
   explicit DateTimeTool(PlayedGame game);
 
  private:
+  void opened() override;
   void fill() override;
   void fillFigures();
   void fillDate();
