@@ -67,6 +67,10 @@ function(kaldora_tests name)
   if(_LONG)
     kaldora_shards(${name} long 20 2 "--gtest_filter=${long}")
   endif()
+  # Each test is reported after all processes, also when one of them has failed.
+  get_property(shards DIRECTORY PROPERTY ${name}_SHARDS)
+  add_test(NAME ${name}.ended COMMAND true)
+  set_tests_properties(${name}.ended PROPERTIES FIXTURES_SETUP ${name} DEPENDS "${shards}")
 endfunction()
 
 function(kaldora_shards name kind count cost filter)
@@ -74,8 +78,9 @@ function(kaldora_shards name kind count cost filter)
   foreach(index RANGE ${last})
     add_test(NAME ${name}.${kind}${index} COMMAND ${shard} run ${kind}${index} $<TARGET_FILE:${name}> ${filter}
              WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    set_tests_properties(${name}.${kind}${index} PROPERTIES FIXTURES_SETUP ${name} COST ${cost}
+    set_tests_properties(${name}.${kind}${index} PROPERTIES COST ${cost}
                          ENVIRONMENT "GTEST_TOTAL_SHARDS=${count};GTEST_SHARD_INDEX=${index}")
+    set_property(DIRECTORY APPEND PROPERTY ${name}_SHARDS ${name}.${kind}${index})
   endforeach()
 endfunction()
 

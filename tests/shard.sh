@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# How ctest runs the tests of a program. Starting it costs more than most tests, so a few processes share them, and then
-# each test is reported by itself.
+# How ctest runs the tests of a program. Starting it costs more than most tests, so a few processes share them. Each says
+# at once what failed in it; when all have ended, each test is reported by itself.
 #   shard.sh run NUMBER PROGRAM [--gtest_filter=...]   one of those processes
 #   shard.sh PROGRAM --gtest_filter=TEST ...           what became of a test
 set -euo pipefail
@@ -10,9 +10,10 @@ if [ "$1" = run ]; then
   log=$program.logs/$2
   mkdir -p "$program.logs"
   "$program" "${@:4}" >"$log" 2>&1 && exit
-  # A failed test is reported by itself, and so is one that ended the process. What else is wrong, such as a leak?
-  if grep -q '^\[  PASSED  \]' "$log" && ! grep -q '^\[  FAILED  \]' "$log"; then tail -60 "$log" && exit 1; fi
-  exit 0
+  # The failed tests, and what stands behind the last: a crash, a leak.
+  awk '/^\[ RUN /{said = ""} {said = said $0 "\n"} /^\[       OK |^\[  SKIPPED /{said = ""}
+       /^\[  FAILED  .* ms\)$/{printf "%s", said; said = ""} END{printf "%s", said}' "$log"
+  exit 1
 fi
 
 program=$1
