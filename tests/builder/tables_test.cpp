@@ -172,6 +172,12 @@ TEST(BuilderSources, StopAtTheBrokenLine) {
   }
 }
 
+TEST(BuilderSources, NoPlaceStandsInTheOpenSea) {
+  const Content content = withLine(kPlaces, "C9001 新城 town 300,150");
+  EXPECT_THAT(faultsOf([&] { planLand(readGeography(content), readWays(content), readSites(content)); }),
+              ContainsRegex("^content/" + kPlaces + ":[0-9]+: 300,150 lies in open water$"));
+}
+
 TEST(BuilderSources, OnlyAMovedPlaceChangesTheLand) {
   const auto keyWith = [](const std::string& line) { return landKey(withLine(kPlaces, line)).hex(); };
   const std::string key = keyWith("C9001 新城 city 100,60 level=4");

@@ -137,11 +137,13 @@ Ways readWays(const Content& content) {
 std::vector<Site> readSites(const Content& content) {
   std::vector<Site> sites;
   for (const PlaceLine& place : readPlaceLines(content)) {
-    sites.push_back({place.cell, siteKindOf(place), place.inherited("culture") == "C2"});
+    sites.push_back({place.cell, siteKindOf(place), place.inherited("culture") == "C2", place.line.place});
     for (const std::string& outwork : kOutworks)
-      if (place.line.has(outwork)) sites.push_back({place.line.cellOf(place.line.text(outwork))});
+      if (place.line.has(outwork))
+        sites.push_back({.cell = place.line.cellOf(place.line.text(outwork)), .where = place.line.place});
   }
-  for (const PlannedPlace& planned : readPlannedPlaces(content)) sites.push_back({planned.cell});
+  for (const PlannedPlace& planned : readPlannedPlaces(content))
+    sites.push_back({.cell = planned.cell, .where = planned.where});
   return sites;
 }
 

@@ -32,6 +32,7 @@ struct Site {
   MoveCell cell;
   Kind kind = other;
   bool isPasture = false;  // its people drive herds and till no fields
+  std::string where = {};  // file and line
 
   bool hasRoads() const { return kind == city || kind == pass || kind == port; }
   bool hasBoats() const { return kind == port || kind == harbour; }

@@ -1,6 +1,9 @@
 #include "builder/land/move_grid.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
+#include "base/text.hpp"
 #include "builder/land/roads.hpp"
 
 namespace builder {
@@ -73,6 +76,16 @@ void openSite(Matrix& matrix, const Site& site) {
   else if (code == terrain::water) code = site.hasRoads() ? terrain::shore : terrain::land;
 }
 
+// Every site gets firm ground below. Where there is only water around it, that would be an island of its own.
+void checkNoneIsAtSea(const Cells<Ground>& ground, const std::vector<Site>& sites) {
+  const auto isWater = [&](MoveCell cell) { return ground[cell].isSea || ground[cell].isLake; };
+  std::vector<std::string> faults;
+  for (const Site& site : sites)
+    if (std::ranges::all_of(around(site.cell), isWater))
+      faults.push_back(fmt::format("{}: {},{} lies in open water", site.where, site.cell.x, site.cell.y));
+  if (!faults.empty()) throw std::runtime_error(join(faults, "\n"));
+}
+
 // Valleys that no road leads to count as mountains; islands stay.
 void closePockets(LandPlan& plan, const std::vector<Site>& hubs) {
   Cells<bool> reached;
@@ -143,6 +156,7 @@ void layFootpaths(LandPlan& plan, const std::vector<Site>& sites) {
 
 LandPlan planLand(const art::Geography& geography, const Ways& ways, const std::vector<Site>& sites) {
   LandPlan plan{.ground = survey(geography, ways), .roads = ways.roads};
+  checkNoneIsAtSea(plan.ground, sites);
   for (const Route& road : layRoads(plan.ground, sites)) plan.roads.push_back(road);
   plan.matrix = matrixOf(plan.ground, plan.roads);
   for (MoveCell ford : ways.fords) openFord(plan, ford);
