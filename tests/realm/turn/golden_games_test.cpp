@@ -1,5 +1,4 @@
 // Whole games of three years against what they came to when a rule was last changed: they find what nobody thought of.
-// With GOLDEN=write in the environment the games are taken anew.
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -75,8 +74,10 @@ void expectGolden(const std::string& name, Id faction, bool isRuled) {
     if (round) playUnattended(*story);
     const Outlines now = takeOutlines(*story);
     if (!isWriting) {
-      ASSERT_TRUE(now == golden.rounds[round]) << "The games part in round " << round << ":\n"
-                                               << describeParting(*story, golden, round);
+      ASSERT_TRUE(now == golden.rounds[round])
+          << "The games part in round " << round << ":\n"
+          << describeParting(*story, golden, round) << "If a rule or the data were meant to change, take them anew:\n"
+          << "GOLDEN=write build/realm_tests --gtest_filter='GoldenGames.*'";
     }
     text += "round " + std::to_string(round) + "\n" + changes(now, before);
     before = now;
