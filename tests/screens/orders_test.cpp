@@ -66,38 +66,35 @@ TEST_F(Drafts, TheFittestStandsChosenUntilThePlayerChoosesAndAHiddenFieldAsksNot
   withFields(1).fields[2].onlyIf([this] { return order.leader == fan; });
   OrderDraft draft(form);
   EXPECT_EQ(order.leader, cao);
-  EXPECT_EQ(draft.refusal(), "");
+  EXPECT_EQ(draft.refusal().text, "");
   draft.change(0, [&](FieldValue& value) { value.ids = {fan->ID}; });
   EXPECT_EQ(order.leader, fan);
-  EXPECT_EQ(draft.refusal(), "请输入数量。");
+  EXPECT_EQ(draft.refusal().text, "请输入数量。");
 }
 
 TEST_F(Drafts, TheOnlyChoiceFillsItselfAndRefusalsComeInTheirOrder) {
   idle.clear();
   OrderDraft draft(withFields());
-  EXPECT_EQ(draft.refusal(), "暂无合适的人选。");
-  cao.edit().isAction = 1;
-  fan.edit().StatusID = HeroStatus::dying;
-  EXPECT_EQ(draft.refusal(), "此地没有闲着的官员：1人本旬已有差遣，1人垂危。");
+  EXPECT_EQ(draft.refusal().text, "暂无合适的人选。");
   draft.change(3, [](FieldValue& value) { value.on = true; });
-  EXPECT_EQ(draft.refusal(), "不可急行。") << "with nothing on offer, the rule may know the better reason";
+  EXPECT_EQ(draft.refusal().text, "不可急行。") << "with nothing on offer, the rule may know the better reason";
   idle = {cao, fan};
   draft.settle();
-  EXPECT_EQ(draft.refusal(), "请选择人选。");
+  EXPECT_EQ(draft.refusal().text, "请选择人选。");
   idle = {cao};
   draft.settle();
-  EXPECT_EQ(draft.refusal(), "请输入数量。");
+  EXPECT_EQ(draft.refusal().text, "请输入数量。");
   draft.change(2, [](FieldValue& value) { value.amount = 501; });
-  EXPECT_EQ(draft.refusal(), "不可急行。");
+  EXPECT_EQ(draft.refusal().text, "不可急行。");
   draft.change(3, [](FieldValue& value) { value.on = false; });
-  EXPECT_EQ(draft.refusal(), "金钱不足。");
+  EXPECT_EQ(draft.refusal().text, "金钱不足。");
   draft.change(2, [](FieldValue& value) { value.amount = 500; });
-  EXPECT_EQ(draft.refusal(), "");
+  EXPECT_EQ(draft.refusal().text, "");
 }
 
 TEST_F(Drafts, NobodyGivesOrdersInAnothersCity) {
   order = {.city = realm.city("C2", realm.faction("Z2")), .leader = cao, .men = 10};
-  EXPECT_EQ(OrderDraft(withFields()).refusal(), "此地不归我方管辖。");
+  EXPECT_EQ(OrderDraft(withFields()).refusal().text, "此地不归我方管辖。");
 }
 
 class Forms : public ApplicationTest, protected Levy {

@@ -81,7 +81,7 @@ bool CityBusiness::hasWorthyLoad() const {
 std::string CityBusiness::why() const {
   const std::string refusal =
       firstOf({refuseIf(!city.isMatchCityLook(Look::mainCity) || getCaravansPerRound(city) == 0, "此地不能派出商队。"),
-               whyNotAmong(leader, leaders()), whyNotAmong(partner, partners()),
+               whyNotAmong(leader, leaders(), whyNobodyIsIdle(city)), whyNotAmong(partner, partners()),
                refuseIf(city->ArmyCount < 1, "本城兵力不足。"), whyNotWithin(men, 1, mostMen())});
   return refusal.empty() ? refuseIf(findPath2City(city, partner).empty(), "此路不通或路程太远。") : refusal;
 }

@@ -50,8 +50,8 @@ std::vector<Hero> CityManage::workers() const {
 }
 
 std::string CityManage::why() const {
-  return firstOf(
-      {refuseIf((*city).*value() >= Property::high, atItsPeak), whyNotAmong(officers, workers(), mostOfficers)});
+  return firstOf({refuseIf((*city).*value() >= Property::high, atItsPeak),
+                  whyNotAmong(officers, workers(), whyNobodyIsIdle(city), mostOfficers)});
 }
 
 Price CityManage::price() const {
@@ -118,9 +118,10 @@ std::vector<City> CityInvestment::openSites() const {
 
 std::string CityInvestment::why() const {
   const bool hasSites = !getAttachedCity(city, Look::investable).empty();
-  return firstOf({refuseIf(bool(findAction(city, actionStyle::investment)), "本城已有投资。"),
-                  refuseIf(openSites().empty(), hasSites ? "本城产业皆已大治，无须投资。" : "本城尚无产业，请先营建。"),
-                  whyNotAmong(sites, openSites()), whyNotWithin(money, 1)});
+  return firstOf(
+      {refuseIf(bool(findAction(city, actionStyle::investment)), "本城已有投资。"),
+       whyNotAmong(sites, openSites(), hasSites ? "本城产业皆已大治，无须投资。" : "本城尚无产业，请先营建。"),
+       whyNotWithin(money, 1)});
 }
 
 Price CityInvestment::price() const {
@@ -150,7 +151,8 @@ std::vector<City> CityInspection::places() const {
 }
 
 std::string CityInspection::why() const {
-  return firstOf({refuseIf(places().empty(), "本郡各地皆已大治，无须巡查。"), whyNotAmong(officer, inspectors()),
+  return firstOf({refuseIf(places().empty(), "本郡各地皆已大治，无须巡查。"),
+                  whyNotAmong(officer, inspectors(), whyNobodyIsIdle(city)),
                   refuseIf(bool(findAction(officer, actionStyle::inspection)), "此人正在巡查。"),
                   whyNotWithin(money, 1)});
 }

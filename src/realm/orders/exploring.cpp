@@ -13,7 +13,7 @@ std::vector<Hero> CityExplore::candidates() const {
 
 std::string CityExplore::why() const {
   return firstOf({refuseIf(kind < 0 || kind >= std::ssize(errands), chooseSomething),
-                  whyNotAmong(officers, candidates(), mostOfficers)});
+                  whyNotAmong(officers, candidates(), whyNobodyIsIdle(city), mostOfficers)});
 }
 
 std::string CityExplore::apply() const {

@@ -60,7 +60,7 @@ double HeroParty::costOf(Hero guest) { return std::ceil(std::max(cheapestSeat, g
 
 bool HeroParty::bringsCloser(Hero guest) const { return canBeDrawnTo(guest, city.influence().Leader()); }
 
-std::string HeroParty::why() const { return whyNotAmong(guests, candidates(), mostGuests); }
+std::string HeroParty::why() const { return whyNotAmong(guests, candidates(), whyNobodyIsIdle(city), mostGuests); }
 
 Price HeroParty::price() const {
   const auto drawn = filtered(guests, [this](Hero guest) { return bringsCloser(guest); });
@@ -87,8 +87,8 @@ double HeroReward::gratitude() const { return std::floor(std::sqrt(money / getMo
 double HeroReward::moneyFor(double points) const { return std::ceil(points * points * getModestGift(officer)); }
 
 std::string HeroReward::why() const {
-  return firstOf({whyNotAmong(officer, candidates()), refuseIf(officer->isAction > 0, "此人本旬已有差遣或已受过赏。"),
-                  whyNotWithin(money, moneyFor(1))});
+  return firstOf({whyNotAmong(officer, candidates(), whyNobodyIsIdle(city)),
+                  refuseIf(officer->isAction > 0, "此人本旬已有差遣或已受过赏。"), whyNotWithin(money, moneyFor(1))});
 }
 
 Price HeroReward::price() const {
@@ -129,8 +129,7 @@ std::vector<Hero> TreasureReward::candidates() const {
 std::string TreasureReward::why() const {
   const Item replaced = getItem2Style(officer, treasure->StyleID);
   return firstOf(
-      {refuseIf(treasures().empty(), "府库中没有闲置的宝物。"), whyNotAmong(treasure, treasures()),
-       whyNotAmong(officer, candidates()),
+      {whyNotAmong(treasure, treasures(), "府库中没有闲置的宝物。"), whyNotAmong(officer, candidates()),
        refuseIf(!isSetItem(officer, treasure) || (replaced && !isOffItem(officer, replaced)), "此物与他无缘。")});
 }
 

@@ -33,7 +33,7 @@ City getCarriersBase(City city, Id carrier) {
 
 std::string whyNoCarrier(City city, Id carrier) {
   const std::vector<Id> carriers = getCarriers(city);
-  return firstOf({refuseIf(carriers.empty(), "没有可以承运的船队或商号。"), whyNotAmong(carrier, carriers)});
+  return whyNotAmong(carrier, carriers, "没有可以承运的船队或商号。");
 }
 
 std::vector<City> getSellers(const OrderImport& order) {

@@ -147,7 +147,7 @@ double SendArmySoldier::mostReserves() const {
 std::string SendArmySoldier::why() const {
   const double others = isStanding ? 0 : reserves + wounded;
   return firstOf({whyShutIn(city, title), whyNotAmong(target, targets()),
-                  escort || isStanding ? whyNotAmong(escort, escorts()) : "",
+                  escort || isStanding ? whyNotAmong(escort, escorts(), whyNobodyIsIdle(city)) : "",
                   refuseIf(isStanding && findAction(escort, actionStyle::troopConvoy), "此人已在长期输送。"),
                   refuseIf(garrison + others <= 0, enterAmount), whyNotWithin(garrison, 0, mostGarrison()),
                   whyNotWithin(reserves, 0, mostReserves()), whyNotWithin(wounded, 0, city->HurtSoldier),

@@ -104,10 +104,11 @@ TradeLine OpenShipLine::line() const {
 
 std::string OpenShipLine::why() const {
   const Stock atHand = getShipsAtHand(city.influence());
-  return firstOf(
-      {whyNoSailing(city), refuseIf(getLine2Ship(city, route), "此航线已有船队。"), whyNotAmong(route, routes()),
-       whyNotAmong(captain, getCaptains(city)), refuseIf(atHand.empty(), noShips), whyNotInStock(ships, atHand),
-       refuseIf(mostCrew() < 1, "本城兵力不足。"), whyNotWithin(crew, 1, mostCrew()), whyNotWithin(funds, 1)});
+  return firstOf({whyNoSailing(city), refuseIf(getLine2Ship(city, route), "此航线已有船队。"),
+                  whyNotAmong(route, routes()), whyNotAmong(captain, getCaptains(city), whyNobodyIsIdle(city)),
+                  refuseIf(atHand.empty(), noShips), whyNotInStock(ships, atHand),
+                  refuseIf(mostCrew() < 1, "本城兵力不足。"), whyNotWithin(crew, 1, mostCrew()),
+                  whyNotWithin(funds, 1)});
 }
 
 Price OpenShipLine::price() const {
@@ -132,7 +133,7 @@ std::string OpenShipLine::apply() const {
 // ---- running it
 
 std::string ChangeCaptain::why() const {
-  return firstOf({whyNoLine(city, route), whyNotAmong(captain, getCaptains(city))});
+  return firstOf({whyNoLine(city, route), whyNotAmong(captain, getCaptains(city), whyNobodyIsIdle(city))});
 }
 
 std::string ChangeCaptain::apply() const {

@@ -68,7 +68,7 @@ Plunder bootyOf(const CityPlunder& order) {
 
 std::string HeroKill::why() const {
   const std::vector<Hero> prisoners = getCityHero2Prisoner(city);
-  return firstOf({refuseIf(prisoners.empty(), "狱中并无囚犯。"), whyNotAmong(prisoner, prisoners)});
+  return firstOf({whyNotAmong(prisoner, prisoners, "狱中并无囚犯。")});
 }
 
 std::string HeroKill::apply() const {
@@ -126,8 +126,7 @@ double CityPlunder::share() const {
 }
 
 std::string CityPlunder::why() const {
-  return firstOf({refuseIf(armies().empty(), "附近没有可出动的部队。"), whyNotAmong(army, armies()),
-                  whyNotAmong(receiver, receivers())});
+  return firstOf({whyNotAmong(army, armies(), "附近没有可出动的部队。"), whyNotAmong(receiver, receivers())});
 }
 
 Price CityPlunder::price() const {

@@ -80,8 +80,8 @@ std::vector<Hero> HeroSelection::promoters() const {
 }
 
 std::string HeroSelection::why() const {
-  return firstOf(
-      {refuseIf(city.influence()->extra.select_genius > 0, "本季已举行选拔。"), whyNotAmong(promoter, promoters())});
+  return firstOf({refuseIf(city.influence()->extra.select_genius > 0, "本季已举行选拔。"),
+                  whyNotAmong(promoter, promoters(), whyNobodyIsIdle(city))});
 }
 
 Price HeroSelection::price() const {
@@ -163,8 +163,8 @@ std::vector<Hero> EmployHero::speakers() const {
 }
 
 std::string EmployHero::why() const {
-  return firstOf({refuseIf(targets().empty(), "本城没有可招揽的闲士或囚犯。"), whyNotAmong(target, targets()),
-                  whyNotAmong(envoys, speakers(), mostEnvoys)});
+  return firstOf({whyNotAmong(target, targets(), "本城没有可招揽的闲士或囚犯。"),
+                  whyNotAmong(envoys, speakers(), whyNobodyIsIdle(city), mostEnvoys)});
 }
 
 Price EmployHero::price() const {

@@ -79,7 +79,7 @@ std::string LeaderMarry::why() const {
   const Hero ruler = rulerOf(city);
   return firstOf({whyRulerIsBusy(city), refuseIf(!isMale(ruler) || !isOfAgeToWoo(ruler), "陛下不宜婚娶。"),
                   refuseIf(!hasRoomForWife(ruler), "后宫已满。"),
-                  refuseIf(brides().empty(), "本城没有与陛下相投的未嫁女子。"), whyNotAmong(bride, brides())});
+                  whyNotAmong(bride, brides(), "本城没有与陛下相投的未嫁女子。")});
 }
 
 Price LeaderMarry::price() const { return {.money = bridePrice, .account = &moneyAccount::reward}; }
@@ -103,8 +103,8 @@ std::vector<Hero> HeroMarry::grooms() const {
 std::vector<Hero> HeroMarry::brides() const { return getBridesFor(groom, city); }
 
 std::string HeroMarry::why() const {
-  return firstOf({whyRulerIsBusy(city), whyNotAmong(groom, grooms()),
-                  refuseIf(brides().empty(), "本城没有可许配的未嫁女子。"), whyNotAmong(bride, brides())});
+  return firstOf({whyRulerIsBusy(city), whyNotAmong(groom, grooms(), "我方没有可以婚娶的官员。"),
+                  whyNotAmong(bride, brides(), "本城没有可许配的未嫁女子。")});
 }
 
 Price HeroMarry::price() const {
@@ -126,7 +126,9 @@ std::vector<Hero> LeaderVisitFriend::hosts() const {
   return heroes;
 }
 
-std::string LeaderVisitFriend::why() const { return firstOf({whyRulerIsBusy(city), whyNotAmong(host, hosts())}); }
+std::string LeaderVisitFriend::why() const {
+  return firstOf({whyRulerIsBusy(city), whyNotAmong(host, hosts(), "本城没有可以拜访的人。")});
+}
 
 Price LeaderVisitFriend::price() const {
   if (!host) return {};
@@ -160,7 +162,7 @@ std::vector<Hero> LeaderCallWife::wives() const {
 std::string LeaderCallWife::why() const {
   return firstOf({whyRulerIsBusy(city),
                   refuseIf(std::ranges::none_of(getCouple(rulerOf(city)), isLive), "陛下身边没有妻妾。"),
-                  refuseIf(wives().empty(), "陛下的妻妾都不在本城。"), whyNotAmong(wife, wives())});
+                  whyNotAmong(wife, wives(), "陛下的妻妾都不在本城。")});
 }
 
 Price LeaderCallWife::price() const {
@@ -206,8 +208,8 @@ std::vector<Hero> LeaderChild2Teacher::teachers() const {
 }
 
 std::string LeaderChild2Teacher::why() const {
-  return firstOf({whyRulerIsBusy(city), refuseIf(children().empty(), "本城没有年满六岁的子女。"),
-                  whyNotAmong(child, children()), whyNotAmong(teacher, teachers())});
+  return firstOf({whyRulerIsBusy(city), whyNotAmong(child, children(), "本城没有年满六岁的子女。"),
+                  whyNotAmong(teacher, teachers(), whyNobodyIsIdle(city))});
 }
 
 Price LeaderChild2Teacher::price() const {
@@ -265,9 +267,9 @@ std::vector<Hero> LeaderRetire::heirs() const {
 }
 
 std::string LeaderRetire::why() const {
-  return firstOf({whyRulerIsBusy(city),
-                  refuseIf(bool(isJoinArmy(rulerOf(city))), "陛下仍在部队中任职，不能进行退位让贤的操作。"),
-                  refuseIf(heir && !contains(heirs(), heir), "此人不能继位。"), whyNotAmong(heir, heirs())});
+  return firstOf(
+      {whyRulerIsBusy(city), refuseIf(bool(isJoinArmy(rulerOf(city))), "陛下仍在部队中任职，不能进行退位让贤的操作。"),
+       refuseIf(heir && !contains(heirs(), heir), "此人不能继位。"), whyNotAmong(heir, heirs(), "没有可以继位的人。")});
 }
 
 Price LeaderRetire::price() const {

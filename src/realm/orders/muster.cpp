@@ -200,9 +200,9 @@ std::string ArmyMuster::why() const {
   const Limit ranks = limitByRanks(*this);
   const bool lacksMen = ranks.by == "驻军" && std::max(1., men) > ranks.men;
   return firstOf({army ? whyNotAmong(army, getCityArmy2Battle(city)) : "",
-                  whyNotAmong(officers, candidates(ArmyPost::leader)), whyNotAmong(style, styles()),
-                  whyNotAmong(formation, formations()), whyNotAmong(boat, boats()),
-                  equipment.empty() ? "" : whyNotAmong(equipment, equipments(), mostEquipment),
+                  whyNotAmong(officers, candidates(ArmyPost::leader), whyNobodyIsIdle(city)),
+                  whyNotAmong(style, styles()), whyNotAmong(formation, formations()), whyNotAmong(boat, boats()),
+                  equipment.empty() ? "" : whyNotAmong(equipment, equipments(), "", mostEquipment),
                   refuseIf(name.empty(), "请为部队命名。"), refuseIf(lacksMen, "本城兵力不足。"),
                   refuseIf(std::max(1., men) > ranks.men, "主将带不了这么多兵。"), whyNotWithin(men, 1, ranks.men),
                   whyNoRoomInGarrison(city, mainTroops(army) - men)});

@@ -1,8 +1,6 @@
 #include "realm/orders/order.hpp"
 
 #include "realm/faction/resources.hpp"
-#include "realm/orders/officials.hpp"
-#include "realm/orders/refusals.hpp"
 
 namespace {
 
@@ -21,14 +19,8 @@ void take(const Price& price, Influence payer) {
 
 }  // namespace
 
-std::string explainRefusal(const Command& command, const std::string& refusal) {
-  const City place = refusal == nobodyFits ? command.place() : City();
-  const std::string reason = place ? whyNobodyIsIdle(place) : "";
-  return reason.empty() ? refusal : reason;
-}
-
 std::string whyRefused(const Command& command) {
-  if (const std::string own = command.why(); !own.empty()) return explainRefusal(command, own);
+  if (const std::string own = command.why(); !own.empty()) return own;
   const Price price = command.price();
   const Influence payer = command.payer();
   if (price.money > payer->Money) return "金钱不足。";

@@ -46,7 +46,6 @@ struct Price {
 // Any such struct, as the form and carryOut see it. It refers to the struct, which must outlive it.
 struct Command {
   std::function<Influence()> payer;
-  std::function<City()> place = [] { return City(); };  // whose officials see to it
   std::function<std::string()> why = [] { return ""; };
   std::function<Price()> price = [] { return Price(); };
   std::function<std::string()> apply;
@@ -58,14 +57,11 @@ struct Command {
     if constexpr (requires { order.faction; }) payer = [&order] { return order.faction; };
     else if constexpr (requires { order.city; }) payer = [&order] { return order.city.influence(); };
     else payer = [&order] { return order.army.influence(); };
-    if constexpr (requires { order.city; }) place = [&order] { return order.city; };
     if constexpr (requires { order.why(); }) why = [&order] { return order.why(); };
     if constexpr (requires { order.price(); }) price = [&order] { return order.price(); };
   }
 };
 
-// A refusal that there is nobody for it, in the words of what the place's officials are about. Any other stays as it is.
-std::string explainRefusal(const Command& command, const std::string& refusal);
 // Why it cannot be carried out: the command's own reason, then a lack of money, food or goods. "" when it can.
 std::string whyRefused(const Command& command);
 

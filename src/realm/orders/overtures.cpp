@@ -48,7 +48,7 @@ std::string Overture::whyReluctant(Influence other, double lack) const {
 }
 
 std::string Overture::whyNotSent(const std::vector<Influence>& lords) const {
-  return firstOf({whyNotAmong(lord, lords), whyNotAmong(envoy, getIdleOfficials(city))});
+  return firstOf({whyNotAmong(lord, lords), whyNotAmong(envoy, getIdleOfficials(city), whyNobodyIsIdle(city))});
 }
 
 std::string Overture::whyNoPact(const std::vector<Influence>& lords) const {

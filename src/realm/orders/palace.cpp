@@ -82,7 +82,7 @@ std::vector<Hero> CourtAppointment::officers() const {
 std::string CourtAppointment::why() const {
   const Hero king = getKing(city.influence());
   return firstOf({refuseIf(!king || getOffical2King(king).size() >= courtPosts.size(), "朝官并无空缺。"),
-                  whyNotAmong(officer, officers())});
+                  whyNotAmong(officer, officers(), "没有可以入朝的官员。")});
 }
 
 std::string CourtAppointment::apply() const {
@@ -124,7 +124,7 @@ std::vector<Id> MineSupervision::regions() const {
 }
 
 std::string MineSupervision::why() const {
-  return firstOf({whyNotAmong(official, officials()), whyNotAmong(region, regions())});
+  return firstOf({whyNotAmong(official, officials(), "朝中没有可以出监的官员。"), whyNotAmong(region, regions())});
 }
 
 Price MineSupervision::price() const {
@@ -155,7 +155,9 @@ std::vector<City> VolunteerCall::targets() const {
 }
 
 std::string VolunteerCall::why() const {
-  if (std::string refusal = firstOf({whyNotAmong(leader, leaders()), whyNotAmong(target, targets())}); !refusal.empty())
+  if (std::string refusal =
+          firstOf({whyNotAmong(leader, leaders(), "民间没有可以领军的闲士。"), whyNotAmong(target, targets())});
+      !refusal.empty())
     return refusal;
   return refuseIf(findPath2City(getCity2Position(leader), target).empty(), "此路不通或路程太远。");
 }

@@ -78,7 +78,8 @@ std::vector<Hero> MoveHero::travellers() const {
 }
 
 std::string MoveHero::why() const {
-  return firstOf({whyNotAmong(officers, travellers()), whyNotAmong(target, getOtherPlaces(city))});
+  return firstOf(
+      {whyNotAmong(officers, travellers(), whyNobodyIsIdle(city)), whyNotAmong(target, getOtherPlaces(city))});
 }
 
 Price MoveHero::price() const { return priceOfJourneys(officers, target); }
@@ -97,7 +98,7 @@ std::vector<Hero> CallHero::travellers() const {
   return heroes;
 }
 
-std::string CallHero::why() const { return whyNotAmong(officers, travellers()); }
+std::string CallHero::why() const { return whyNotAmong(officers, travellers(), "别处没有可以召来的官员。"); }
 
 Price CallHero::price() const { return priceOfJourneys(officers, city); }
 
@@ -111,7 +112,7 @@ std::vector<Hero> CityAppointment::candidates() const {
   return fittestFirst(filtered(getFreeOfficers(faction), isNew), Attribute::intelligence);
 }
 
-std::string CityAppointment::why() const { return whyNotAmong(officer, candidates()); }
+std::string CityAppointment::why() const { return whyNotAmong(officer, candidates(), "没有可以出任军师的官员。"); }
 
 Price CityAppointment::price() const {
   if (!officer) return {};
@@ -150,7 +151,7 @@ std::string HeroConferment::whyNobody() const {
 std::string HeroConferment::why() const {
   const OfficeRow& row = rowOf(faction, office);
   return firstOf({refuseIf(!contains(vacancies(OfficeKind(row.Type)), &row), "暂无合适的官位。"),
-                  candidates().empty() ? whyNobody() : "", whyNotAmong(officer, candidates())});
+                  whyNotAmong(officer, candidates(), whyNobody())});
 }
 
 Price HeroConferment::price() const {
@@ -190,7 +191,7 @@ HeroFire HeroFire::of(Hero official) { return {official.story().cities[official-
 
 std::vector<Hero> HeroFire::candidates() const { return leastAbleFirst(filtered(getPlacedOfficials(city), isServant)); }
 
-std::string HeroFire::why() const { return whyNotAmong(officers, candidates()); }
+std::string HeroFire::why() const { return whyNotAmong(officers, candidates(), "此地没有可以解职的官员。"); }
 
 Price HeroFire::price() const {
   if (officers.empty()) return {};

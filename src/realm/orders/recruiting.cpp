@@ -21,7 +21,8 @@ double ArmyRecruit::mostMen() const {
 
 std::string ArmyRecruit::whyNotHere() const {
   return firstOf({refuseIf(city->extra.recruit_soldier > 0, "本旬已征兵。"),
-                  refuseIf(city->NormalSoldier <= 0, "本城已无兵源。"), refuseIf(recruiters().empty(), nobodyFits)});
+                  refuseIf(city->NormalSoldier <= 0, "本城已无兵源。"),
+                  refuseIf(recruiters().empty(), whyNobodyIsIdle(city))});
 }
 
 std::string ArmyRecruit::why() const {

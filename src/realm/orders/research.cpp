@@ -27,7 +27,7 @@ std::string CityTechnology::why() const {
     return "须先习得【" + technologies[missing.front()].Name + "】。";
   return firstOf({refuseIf(!isTechnologyReady(city, technology), "此项技术不合本城风俗。"),
                   checkResource2TechnologyCondition(city, technology, getInfluenceResource(city.influence())),
-                  whyNotAmong(officer, scholars())});
+                  whyNotAmong(officer, scholars(), whyNobodyIsIdle(city))});
 }
 
 Price CityTechnology::price() const {

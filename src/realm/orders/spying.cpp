@@ -45,7 +45,7 @@ std::vector<Influence> SendAgent::targets() const {
 }
 
 std::string SendAgent::why() const {
-  return firstOf({whyNotAmong(officer, candidates()), whyNotAmong(target, targets())});
+  return firstOf({whyNotAmong(officer, candidates(), whyNobodyIsIdle(city)), whyNotAmong(target, targets())});
 }
 
 Price SendAgent::price() const {
@@ -63,7 +63,7 @@ std::string SendAgent::apply() const {
 
 std::string RecallAgents::why() const {
   const std::vector<Hero> all = getAgents(city.influence());
-  return firstOf({refuseIf(all.empty(), "我方没有卧底在外。"), whyNotAmong(agents, all)});
+  return firstOf({whyNotAmong(agents, all, "我方没有卧底在外。")});
 }
 
 std::string RecallAgents::apply() const {
@@ -78,7 +78,7 @@ std::vector<Hero> InciteMutiny::insiders() const {
 }
 
 std::string InciteMutiny::why() const {
-  return firstOf({refuseIf(insiders().empty(), "尚无卧底得到他国起用。"), whyNotAmong(agent, insiders()),
+  return firstOf({whyNotAmong(agent, insiders(), "尚无卧底得到他国起用。"),
                   refuseIf(bool(findAction(agent.influence(), actionStyle::sedition)), "彼处已有谋划。")});
 }
 

@@ -34,7 +34,8 @@ bool threatens(Army foe, City city) {
 }  // namespace
 
 std::string ArmyEncourage::why() const {
-  return firstOf({whyNotAmong(army, getOwnFieldArmies(city)), whyNotAmong(officer, getIdleOfficials(city))});
+  return firstOf({whyNotAmong(army, getOwnFieldArmies(city)),
+                  whyNotAmong(officer, getIdleOfficials(city), whyNobodyIsIdle(city))});
 }
 
 Price ArmyEncourage::price() const {
@@ -72,7 +73,8 @@ bool ArmyPlot::wouldSucceed(Hero planner) const {
 }
 
 std::string ArmyPlot::why() const {
-  return firstOf({whyNotAmong(army, armies()), whyNotAgainst(army), whyNotAmong(officer, getIdleOfficials(city))});
+  return firstOf({whyNotAmong(army, armies()), whyNotAgainst(army),
+                  whyNotAmong(officer, getIdleOfficials(city), whyNobodyIsIdle(city))});
 }
 
 Price ArmyPlot::price() const {

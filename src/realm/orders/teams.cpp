@@ -86,7 +86,7 @@ ArmyRow Army2Build::draft() const {
 std::string Army2Build::why() const {
   const bool hasOwnCommand = look == siteLook::port || look == siteLook::pass;
   return firstOf({look == siteLook::pass ? whyNoPass(city) : "", hasOwnCommand ? "" : whyNotAmong(look, looks()),
-                  whyNotAmong(leader, leaders()),
+                  whyNotAmong(leader, leaders(), whyNobodyIsIdle(city)),
                   refuseIf(city->NormalSoldier < workers(), fmt::format("兵役不足，须{}人。", workers())),
                   refuseIf(city->People < craftsmen, "本城人口不足。"), whyNoRoute(city, goal)});
 }
@@ -121,7 +121,8 @@ std::vector<Hero> InfluenceExplore::leaders() const {
 }
 
 std::string InfluenceExplore::why() const {
-  return firstOf({whyNotAmong(leader, leaders()), refuseIf(city->ArmyCount < std::max(leastMen, men), "本城兵力不足。"),
+  return firstOf({whyNotAmong(leader, leaders(), whyNobodyIsIdle(city)),
+                  refuseIf(city->ArmyCount < std::max(leastMen, men), "本城兵力不足。"),
                   whyNotWithin(men, leastMen, city->ArmyCount), whyNoRoute(city, goal)});
 }
 

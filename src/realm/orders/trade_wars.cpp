@@ -13,7 +13,8 @@
 namespace {
 
 std::string whyNoWar(City city, Influence target, Hero officer) {
-  return firstOf({whyNotAmong(target, getTradeRivals(city.influence())), whyNotAmong(officer, getTradeWarriors(city))});
+  return firstOf({whyNotAmong(target, getTradeRivals(city.influence())),
+                  whyNotAmong(officer, getTradeWarriors(city), whyNobodyIsIdle(city))});
 }
 
 bool isDumpedAs(DumpingPolicy::Type type, Id style) {
@@ -69,7 +70,7 @@ Stock WageDumpingWar::usable() const {
 std::string WageDumpingWar::why() const {
   const Stock fit = usable();
   const auto scarce = std::ranges::find_if(goods, [&](Id good) { return fit.count(good) < monthlyPieces(); });
-  return firstOf({whyNoWar(city, target, officer), whyNotAmong(goods, fit.names(), mostGoods),
+  return firstOf({whyNoWar(city, target, officer), whyNotAmong(goods, fit.names(), "", mostGoods),
                   scarce == goods.end() ? "" : scarce->text() + "资源不足。"});
 }
 

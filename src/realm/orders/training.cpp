@@ -79,8 +79,7 @@ std::string CityTraining::whyNotHere() const {
 
 std::string CityTraining::why() const {
   return firstOf({whyNotHere(), whyNotAmong(army, armies()),
-                  refuseIf(trainers().empty(), "暂无合适的人选前往训练部队【" + army->Name + "】。"),
-                  whyNotAmong(trainer, trainers())});
+                  whyNotAmong(trainer, trainers(), "暂无合适的人选前往训练部队【" + army->Name + "】。")});
 }
 
 Price CityTraining::price() const {

@@ -33,10 +33,7 @@ std::string WarehouseRelease::question() const {
   return "主公，将本城仓库的商品20%，转移到" + target.Name() + "城的市场，请问是否执行？";
 }
 
-std::string WarehouseRelease::why() const {
-  const std::vector<City> cities = getServedCities(city);
-  return cities.empty() ? "尚未有合适的城市。" : whyNotAmong(target, cities);
-}
+std::string WarehouseRelease::why() const { return whyNotAmong(target, getServedCities(city), "尚未有合适的城市。"); }
 
 std::string WarehouseRelease::apply() const {
   for (const auto& [good, count] : Stock(getCitySpeciality(city))) {
@@ -61,9 +58,8 @@ std::string SpecialityIntroduction::question() const {
 }
 
 std::string SpecialityIntroduction::why() const {
-  if (city->extra.make_speciality > 0) return "本季已引入特产。";
-  const std::vector<Id> offered = goods();
-  return offered.empty() ? "暂无可引入的特产。" : whyNotAmong(good, offered);
+  return firstOf({refuseIf(city->extra.make_speciality > 0, "本季已引入特产。"),
+                  whyNotAmong(good, goods(), "暂无可引入的特产。")});
 }
 
 std::string SpecialityIntroduction::apply() const {

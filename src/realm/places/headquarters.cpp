@@ -209,8 +209,8 @@ std::string HeadquartersAttack::whyOutOfReach(City place) const {
 
 std::string HeadquartersAttack::why() const {
   const std::string refusal =
-      firstOf({refuseIf(armiesReady().empty(), "暂未有合适的部队。"), whyNotAmong(armies, armiesReady()),
-               whyNotAmong(target, targets()), whyNotWithin(rationDays, 0, CityArmyGo::mostRationDays)});
+      firstOf({whyNotAmong(armies, armiesReady(), "暂未有合适的部队。"), whyNotAmong(target, targets()),
+               whyNotWithin(rationDays, 0, CityArmyGo::mostRationDays)});
   return refusal.empty() ? whyOutOfReach(target) : refusal;
 }
 

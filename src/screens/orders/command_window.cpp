@@ -1,7 +1,6 @@
 // The one window for all commands: a scene and what the command is for, a row a field, the reckoning, then the answer.
 #include "base/number_text.hpp"
 #include "realm/officer/identity.hpp"
-#include "realm/orders/refusals.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"
@@ -98,9 +97,9 @@ class CommandWin : public Window {
     if (Node* same = focusName.empty() ? nullptr : findNamed(*this, focusName)) stage()->focus(same);
     button("help", [this] { openHelp(form().help); }).visible = form().help > 0;
     button("cancel", [this] { close(); });
-    const std::string refusal = draft().refusal();
+    const auto [refusal, isPlea] = draft().refusal();
     offer(
-        "confirm", [this] { ask(); }, isPlea(refusal) ? coloured(refusal, theme::muted) : refusal);
+        "confirm", [this] { ask(); }, isPlea ? coloured(refusal, theme::muted) : refusal);
   }
 
   static Node* findNamed(Node& within, const std::string& name) {
@@ -172,7 +171,7 @@ class CommandWin : public Window {
   // ---- giving the order
   bool isAllowed() {
     draft().settle();
-    const std::string refusal = draft().refusal();
+    const std::string refusal = draft().refusal().text;
     if (refusal.empty()) return true;
     alert(refusal);
     refill();

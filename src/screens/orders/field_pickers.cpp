@@ -117,7 +117,7 @@ void openPicker(const std::shared_ptr<const OrderDraft>& draft, std::size_t fiel
   const Entry& entry = (*draft)[field];
   const City city = draft->form().place;
   if (entry.offer.empty() && asked.offer)
-    return alert(explainRefusal(draft->form().command, draft->whyNothingOffered(field)));
+    return alert(asked.least > 0 ? draft->refusal().text : draft->whyNothingOffered(field));
   switch (asked.kind) {
     case OrderField::officers: return pickHeroes(draft->form().story(), asked, entry, change);
     case OrderField::list: return pickTargets(asked, entry, change);

@@ -95,13 +95,15 @@ std::string OrderDraft::whyNothingOffered(std::size_t field) const {
 // Where nothing can be chosen or entered, the rule may know better what is lacking.
 std::string OrderDraft::orOwnReason(const std::string& plain) const {
   const std::string own = form_.command.why();
-  return explainRefusal(form_.command, own.empty() || isPlea(own) ? plain : own);
+  return own.empty() ? plain : own;
 }
 
-std::string OrderDraft::whyIncomplete(std::size_t field) const {
+OrderDraft::Refusal OrderDraft::whyIncomplete(std::size_t field) const {
   const OrderField& asked = form_.fields[field];
   const Entry& entry = entries_[field];
-  const auto unless = [&](double has, const std::string& plea) { return has < asked.least ? plea : ""; };
+  const auto unless = [&](double has, const std::string& plea) {
+    return has < asked.least ? Refusal{plea, true} : Refusal();
+  };
   switch (asked.kind) {
     case OrderField::officers: return unless(double(entry.value.ids.size()), chooseSomebody);
     case OrderField::list: return unless(double(entry.value.ids.size()), chooseSomething);
@@ -110,21 +112,22 @@ std::string OrderDraft::whyIncomplete(std::size_t field) const {
     case OrderField::map: return unless(entry.value.goal.has_value(), chooseSomething);
     case OrderField::amount: {
       const std::string plea = entry.amount() > 0 ? "不能小于" + std::to_string(asked.least) + "。" : enterAmount;
-      return unless(entry.amount(), entry.limits.most < asked.least ? orOwnReason(plea) : plea);
+      if (entry.limits.most < asked.least) return {orOwnReason(plea)};
+      return unless(entry.amount(), plea);
     }
     case OrderField::option:
     case OrderField::toggle: break;
   }
-  return "";
+  return {};
 }
 
-std::string OrderDraft::refusal() const {
-  if (!isInfluence2Player(form_.command.payer())) return "此地不归我方管辖。";
+OrderDraft::Refusal OrderDraft::refusal() const {
+  if (!isInfluence2Player(form_.command.payer())) return {"此地不归我方管辖。"};
   for (std::size_t field = 0; field < entries_.size(); ++field) {
     if (form_.fields[field].least == 0 || !entries_[field].isShown) continue;
     // In the order of the fields: a later one may offer nothing only because an earlier one is still empty.
-    if (std::string why = whyNothingOffered(field); !why.empty()) return orOwnReason(why);
-    if (std::string why = whyIncomplete(field); !why.empty()) return why;
+    if (const std::string why = whyNothingOffered(field); !why.empty()) return {orOwnReason(why)};
+    if (const Refusal why = whyIncomplete(field); !why.text.empty()) return why;
   }
-  return whyRefused(form_.command);
+  return {whyRefused(form_.command)};
 }

@@ -25,12 +25,16 @@ class OrderDraft {
   std::vector<Hero> officers() const;                      // all who are chosen, in the order of the fields
   std::string whyNothingOffered(std::size_t field) const;  // "": something is
   // Why it cannot be given: nothing on offer (in the rule's words, if it has any), then nothing chosen, then the rule's reasons.
-  std::string refusal() const;
+  struct Refusal {
+    std::string text;
+    bool isPlea = false;  // it only asks for the order to be filled in
+  };
+  Refusal refusal() const;
 
  private:
   void keepOffered(std::size_t field);
   std::string orOwnReason(const std::string& plain) const;
-  std::string whyIncomplete(std::size_t field) const;
+  Refusal whyIncomplete(std::size_t field) const;
 
   OrderForm form_;
   std::vector<Entry> entries_;

@@ -26,6 +26,10 @@ TEST_F(Recruiting, ReservesJoinTheGarrisonOnceARoundAndTheirPayStaysInTheCity) {
   EXPECT_EQ(city->extra.money, treasury + 4500);
   EXPECT_TRUE(general->isAction);
   EXPECT_EQ(carryOut(ArmyRecruit{city, clerk, 10}).text, "本旬已征兵。");
+
+  city.edit().extra.recruit_soldier = 0;
+  clerk.edit().StatusID = HeroStatus::dying;
+  EXPECT_EQ(carryOut(ArmyRecruit{city, clerk, 10}).text, "此地没有闲着的官员：1人本旬已有差遣，1人垂危。");
 }
 
 TEST_F(Recruiting, WhatNoFormWouldOfferIsRefused) {
