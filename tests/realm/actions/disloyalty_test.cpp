@@ -77,6 +77,8 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
   for (governor.Friendly(87); getKnownPlotters(han).empty() && plot->Days > 10; governor.Friendly(87)) pass(10);
   ASSERT_EQ(getKnownPlotters(han).size(), 1u);
   EXPECT_EQ(getKnownPlotters(han).front().hero, governor) << "he is remembered while the plot runs";
+  governor.Friendly(king->Friendly);
+  EXPECT_TRUE(getKnownPlotters(han).empty()) << "but not once he is won back";
 }
 
 TEST_F(Disloyalty, AStrangerOfMeritPlotsTheSoonerTheMoreHeHasToSayAgainstHisLord) {

@@ -36,7 +36,6 @@ struct FoodAhead : TwoCities {
 TEST_F(FoodAhead, TheDaysThatItForetellsAreThoseThatTheTurnsFeed) {
   stockFor(3.5);
   EXPECT_EQ(forecastFood(han).days, 3 * daysPerRound);
-  refreshUseFoodPerDay(han);
   EXPECT_EQ(getDaysFed(han, 180), 3 * daysPerRound);
   EXPECT_EQ(getDaysFed(han, 25), 25);
   for (int round = 0; round < 3; ++round) {
