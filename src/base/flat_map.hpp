@@ -42,6 +42,12 @@ template <class Key, class T> class FlatMap {
   void reserve(std::size_t size) {
     if (2 * size > slots.size()) grow(std::bit_ceil(std::max<std::size_t>(8, 2 * size)));
   }
+  friend bool operator==(const FlatMap& one, const FlatMap& other) {
+    return one.count == other.count && std::ranges::all_of(one.slots, [&other](const Slot& slot) {
+             const T* same = other.find(slot.key);
+             return !slot.isTaken || (same && *same == slot.value);
+           });
+  }
 
  private:
   struct Slot {

@@ -9,9 +9,9 @@ static Action firstOfStyle(std::span<const Action> actions, Id style) {
 Action addAction(StoryInfo& story, Id style, double days, Json content) {
   ActionRow row;
   row.ID = story.digestId(story.actions, "R");
-  row.Style = Link(style);
+  Action(&row).Style(style);
   row.Days = days;
-  row.Content = std::move(content);
+  Action(&row).Content(std::move(content));
   return story.actions.add(std::move(row));
 }
 

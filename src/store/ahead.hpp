@@ -11,7 +11,7 @@ inline void fetch(Hero hero) { fetchLines(&hero->ID, &hero->OfficalID); }
 inline void fetchMore(Hero hero) {
   if (hero->HealthyID != HeroLife::adult) return;  // little is asked of a child or of the dead
   fetchLines(&hero->extra.father, &hero->extra.enermy_influence);
-  if (!hero->OfficalID.empty()) __builtin_prefetch(hero->OfficalID.all().data());
+  if (!hero->OfficalID.empty()) __builtin_prefetch(hero->OfficalID->data());
 }
 inline void fetch(City city) {
   fetchLines(&city->ID, &city->goods);

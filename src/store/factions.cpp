@@ -34,8 +34,7 @@ League getInfluenceLeague(StoryInfo& story, Id first, Id second) {
   LeagueRow row = neutralLeague();
   row.ID = Id(first.text() + second.text());
   if (story.leagues.has(row.ID)) row.ID = story.freshId(story.leagues, row.ID.text());  // as "1" "12" and "11" "2"
-  row.InfluenceID1 = first;
-  row.InfluenceID2 = second;
+  League(&row).between(first, second);
   return story.leagues.add(std::move(row));
 }
 

@@ -118,7 +118,7 @@ TEST(Services, ProcessesAreFoundByWhatTheirContentNames) {
   moved.city = east->ID;
   second.Content(encode(moved));
   deleteAction(twin);
-  EXPECT_EQ(second->Content.text, R"({"city":"C2","own":[1]})");
+  EXPECT_EQ(second->Content->text, R"({"city":"C2","own":[1]})");
   EXPECT_EQ(findAction(east, "R1"_id), second);
   EXPECT_FALSE(findAction(west, "R1"_id) || findAction(City(), "R1"_id));
 }
@@ -218,7 +218,7 @@ TEST(Services, CorrectionsReachOnlyTheirScenario) {
   EXPECT_TRUE(hero->extra.army_style_building.empty());
   realm.story.config->ID = "SP02"_id;
   fixedData(realm.story);
-  EXPECT_THAT(hero->extra.army_style_building.all(), ElementsAre("B005"_id));
+  EXPECT_THAT(*hero->extra.army_style_building, ElementsAre("B005"_id));
 }
 
 TEST(Services, AnOutlineTellsWhatHasChangedSinceItWasTaken) {

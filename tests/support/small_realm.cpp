@@ -80,14 +80,14 @@ City SmallRealm::city(std::string_view id, Influence lord, std::string_view colu
 City SmallRealm::facility(std::string_view id, City parent, Id look, std::string_view columns) {
   const auto given = fmt::format(R"({{"InfluenceID": "{}", "BuildingID": "{}", "LookID": "{}", "AreaID": "{}",
     "PositionX": -1, "PositionY": -1, "People": 1000, "NormalSoldier": 0, "ArmyCount": 0}})",
-                                 parent->InfluenceID.text(), parent->ID.text(), look.text(), parent->AreaID.text());
+                                 parent->InfluenceID->text(), parent->ID.text(), look.text(), parent->AreaID->text());
   return story.cities.add(rowOf<CityRow>(id, {cityDefaults, given, columns}));
 }
 
 Hero SmallRealm::officer(std::string_view id, City home, std::string_view columns) {
   const auto given = fmt::format(R"({{"Name": "{0}", "InfluenceID": "{1}", "IdentityID": "{2}", "Position": "{3}",
     "Place": "{3}", "BirthRound": {4}, "DeathRound": {5}}})",
-                                 id, home->InfluenceID.text(), home->InfluenceID ? "I2" : "I1", home->ID.text(),
+                                 id, home->InfluenceID->text(), home->InfluenceID ? "I2" : "I1", home->ID.text(),
                                  story.round() - 30 * roundsPerYear, story.round() + 40 * roundsPerYear);
   return story.heroes.add(rowOf<HeroRow>(id, {officerDefaults, given, columns}));
 }
@@ -103,7 +103,7 @@ Army SmallRealm::army(std::string_view id, Hero leader, std::string_view columns
   const City home = story.cities[leader->Position];
   const auto given = fmt::format(R"({{"Name": "{0}", "LeaderID": "{1}", "InfluenceID": "{2}", "Position": "{3}",
     "FromCity": "{3}", "RetreatCity": "{3}", "ArmyX": {4}, "ArmyY": {5}, "AddRound": {6}}})",
-                                 id, leader->ID.text(), leader->InfluenceID.text(), home->ID.text(), home->PositionX,
+                                 id, leader->ID.text(), leader->InfluenceID->text(), home->ID.text(), home->PositionX,
                                  home->PositionY, story.round());
   return story.armies.add(rowOf<ArmyRow>(id, {armyDefaults, given, columns}));
 }

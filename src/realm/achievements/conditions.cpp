@@ -135,7 +135,7 @@ Milestones emperorsKeeper(const Asking& ask) {
 }
 
 Milestones empressesFamily(const Asking& ask) {
-  const Hero empress = ask.story.heroes[heldEmperor(ask)->extra.past_king.king_queen[0]];
+  const Hero empress = ask.story.heroes[heldEmperor(ask)->extra.past_king->king_queen[0]];
   const std::string surname(ask.value.asText());
   return {whether(ask.label + surname, !surname.empty() && empress->FamilyName == surname)};
 }

@@ -25,8 +25,8 @@ Army findBuilders(Action action) {
 CityRow makeNewPlace(Army team, std::string name) {
   CityRow place;
   place.Name = std::move(name);
-  place.InfluenceID = Link(team->InfluenceID);
-  place.LookID = Link(team->extra.building_type);
+  City(&place).InfluenceID(team->InfluenceID);
+  City(&place).LookID(team->extra.building_type);
   place.LevelID = cityLevel::first;
   place.EventID = cityEvent::calm;
   place.PositionX = team->ArmyX;

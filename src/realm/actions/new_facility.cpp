@@ -45,10 +45,10 @@ CityRow layOutFacility(Army team, std::string name, const LookEffect& effect) {
   if (place.LookID == builtLook::newCity) {
     const char view = story.random.pick(std::string_view("abcdefg"));
     place.extra.city_view = std::string("layouts/cityview6/city-n101") + view;
-    place.LookID = Link(placeLook::city);
+    City(&place).LookID(placeLook::city);
   }
   const City nearest = getNearestCity(story, team.point(), {Look::mainCity});
-  place.AreaID = Link(nearest->AreaID);
+  City(&place).AreaID(nearest->AreaID);
   place.ArmyStyle = nearest->ArmyStyle;
   bringCulture(place, team);
   return place;

@@ -102,7 +102,7 @@ void survey(CityRow& place, Army team, double radius) {
   for (City other : story.cities.all())
     if (isOnMap(other) && distance(team.point(), other.point()) <= radius) place.NearCity.push_back(other->ID);
   const City nearest = getNearestCity(story, team.point(), {Look::mainCity});
-  if (nearest && distance(team.point(), nearest.point()) <= 2 * radius) place.AreaID = Link(nearest->AreaID);
+  if (nearest && distance(team.point(), nearest.point()) <= 2 * radius) City(&place).AreaID(nearest->AreaID);
 }
 
 void layOutWork(CityRow& place, Army team, const Work& work) {

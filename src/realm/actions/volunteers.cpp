@@ -63,8 +63,8 @@ void setOut(StoryInfo& story, const Volunteers& band, double daysSaved) {
   const Id bestFormation = getHeroMaxFormation(leader);
   ArmyRow row;
   row.Name = leader.FullName() + "军";
-  row.LeaderID = Link(leader->ID);
-  row.Position = Link(home->ID);
+  Army(&row).LeaderID(leader->ID);
+  Army(&row).Position(home->ID);
   row.ArmyType = armyType::bandits;
   row.Status = armyStatus::normal;
   row.AddRound = story.round();

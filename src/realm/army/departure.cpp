@@ -46,7 +46,7 @@ void takeStartingPoint(Army army) {
     else setMovePath(army, {story.random.pick(gates)});
   }
   if (army->MovePath.empty()) return;
-  army.point(grid.cornerOf(army->MovePath.front()));
+  army.point(grid.cornerOf(army->MovePath->front()));
   passCell(army);
 }
 

@@ -95,7 +95,7 @@ bool isEntrenched(Army army) { return isArmyType(army, {armyType::tower, armyTyp
 bool doAction2MissionComplete(Army army) {
   if (!isArmy2Player(army)) return false;
   for (const ArrivalWork& work : arrivalWorks) {
-    if (army->extra.reach_action != static_cast<int>(work.action)) continue;
+    if (*army->extra.reach_action != static_cast<int>(work.action)) continue;
     if (work.isEnabled(army)) work.begin(army);
     else addPlayerInfo(army.story(), {.content = army->Name + work.refusal, .point = getArmyPosition(army)});
   }

@@ -5,18 +5,11 @@
 #include "realm/army/reach.hpp"
 #include "store/story.hpp"
 
-class OrderColumns {
+class OrderPen {
  public:
-  template <class T> static void write(Ordered<T>& column, const std::type_identity_t<T>& now) { column = now; }
-  template <class T> static std::vector<T>& list(OrderedList<T>& column) { return column.list; }
+  template <class T> T& operator()(Ordered<T>& column) const { return column.value; }
 };
-
-namespace {
-
-constexpr auto list = [](auto& column) -> auto& { return OrderColumns::list(column); };
-template <class Column, class Value> void write(Column& column, const Value& now) { OrderColumns::write(column, now); }
-
-}  // namespace
+static constexpr OrderPen pen;
 
 ArmyOrder getOrder(Army army) {
   const StoryInfo& story = army.story();
@@ -24,7 +17,7 @@ ArmyOrder getOrder(Army army) {
   const auto order = [&row](ArmyOrder::Kind kind, Id goal) {
     return ArmyOrder{kind, goal, row.MovePath, row.extra.attack_city};
   };
-  const bool isPatrol = row.extra.army_return > 0;
+  const bool isPatrol = *row.extra.army_return > 0;
   if (story.armies[row.AttackArmy]) return order(ArmyOrder::pursue, row.AttackArmy);
   if (story.cities[row.AttackCity]) return order(ArmyOrder::attack, row.AttackCity);
   if (const City goal = story.cities[row.TargetCity]; goal || !row.MovePath.empty())
@@ -40,8 +33,8 @@ City getStandingOrder(Army army) {
 
 void setOrder(Army army, const ArmyOrder& order) {
   ArmyExtra& extra = army.edit().extra;
-  write(extra.army_return, order.kind == ArmyOrder::patrol);
-  write(extra.attack_target_city, order.kind == ArmyOrder::campaign ? order.goal : Id());
+  pen(extra.army_return) = order.kind == ArmyOrder::patrol;
+  pen(extra.attack_target_city) = order.kind == ArmyOrder::campaign ? order.goal : Id();
   followOrder(army, order);
 }
 
@@ -53,37 +46,37 @@ void followOrder(Army army, const ArmyOrder& order) {
   const auto goalOf = [&order](std::initializer_list<ArmyOrder::Kind> kinds) {
     return isOneOf(order.kind, kinds) ? order.goal : Id();
   };
-  write(row.TargetCity, goalOf({march, retreat, patrol}));
-  write(row.AttackCity, goalOf({attack}));
-  write(row.AttackArmy, goalOf({pursue}));
-  write(row.isRetreat, order.kind == retreat);
-  list(row.extra.attack_city) = order.next;
-  if (order.kind == wait) list(row.extra.moved_position).clear();
-  if (!(row.MovePath == order.way) && !setMovePath(army, order.way)) halt(army);
+  pen(row.TargetCity) = goalOf({march, retreat, patrol});
+  pen(row.AttackCity) = goalOf({attack});
+  pen(row.AttackArmy) = goalOf({pursue});
+  pen(row.isRetreat) = order.kind == retreat;
+  pen(row.extra.attack_city) = order.next;
+  if (order.kind == wait) pen(row.extra.moved_position).clear();
+  if (*row.MovePath != order.way && !setMovePath(army, order.way)) halt(army);
 }
 
 bool setMovePath(Army army, Route route) {
   if (route.empty()) return false;
-  list(army.edit().MovePath) = std::move(route);
-  list(army.edit().extra.moved_position).clear();
+  pen(army.edit().MovePath) = std::move(route);
+  pen(army.edit().extra.moved_position).clear();
   return true;
 }
 
 void passCell(Army army) {
-  Route& way = list(army.edit().MovePath);
-  list(army.edit().extra.moved_position).push_back(way.front());
+  Route& way = pen(army.edit().MovePath);
+  pen(army.edit().extra.moved_position).push_back(way.front());
   way.erase(way.begin());
 }
 
-void halt(Army army) { list(army.edit().MovePath).clear(); }
+void halt(Army army) { pen(army.edit().MovePath).clear(); }
 
-void endRetreat(Army army) { write(army.edit().isRetreat, 0); }
+void endRetreat(Army army) { pen(army.edit().isRetreat) = 0; }
 
 void attackFirst(Army army, City obstacle) {
   ArmyRow& row = army.edit();
   if (row.ArmyType == armyType::battle && row.AttackCity && !contains(row.extra.attack_city, row.AttackCity))
-    list(row.extra.attack_city).insert(row.extra.attack_city.begin(), row.AttackCity);
-  write(row.AttackCity, obstacle->ID);
+    pen(row.extra.attack_city).insert(row.extra.attack_city.begin(), row.AttackCity);
+  pen(row.AttackCity) = obstacle->ID;
   halt(army);
 }
 
@@ -91,10 +84,10 @@ void attackNext(Army army, std::vector<Id> left) {
   ArmyRow& row = army.edit();
   if (!left.empty()) {
     endRetreat(army);
-    write(row.AttackCity, left.front());
+    pen(row.AttackCity) = left.front();
     left.erase(left.begin());
   }
-  list(row.extra.attack_city) = std::move(left);
+  pen(row.extra.attack_city) = std::move(left);
 }
 
 void forgetGoal(Army army, Id goal) {
@@ -102,10 +95,10 @@ void forgetGoal(Army army, Id goal) {
   ArmyRow& row = army.edit();
   if (row.AttackArmy == goal) halt(army);  // a chase led nowhere else
   for (Ordered<Id>* column : {&row.TargetCity, &row.AttackCity, &row.AttackArmy})
-    if (*column == goal) write(*column, Id());
+    if (*column == goal) pen(*column) = Id();
 }
 
-void setReachAction(Army army, ReachAction action) { write(army.edit().extra.reach_action, static_cast<int>(action)); }
+void setReachAction(Army army, ReachAction action) { pen(army.edit().extra.reach_action) = static_cast<int>(action); }
 
 bool hasTarget(Army army) {
   const StoryInfo& story = army.story();

@@ -67,7 +67,7 @@ void carryOnForComputer(Army army) {
 void resumePatrol(Army army) {
   const City here = army.CityPosition();
   const City there = army.story().cities[army->FromCity];
-  if (army->extra.army_return <= 0 || army->Morale < 100) return;
+  if (*army->extra.army_return <= 0 || army->Morale < 100) return;
   if (here->InfluenceID != army->InfluenceID || there->InfluenceID != army->InfluenceID) return;
   const Route way = findPath2City(here, there);
   if (way.empty()) return;
@@ -78,7 +78,7 @@ void resumePatrol(Army army) {
 // A patrol along a drawn route turns round at its ends.
 void walkBack(Army army) {
   const Route trail = army->extra.moved_position;
-  if (army->extra.army_return > 0 && !hasTarget(army)) setMovePath(army, Route(trail.rbegin(), trail.rend()));
+  if (*army->extra.army_return > 0 && !hasTarget(army)) setMovePath(army, Route(trail.rbegin(), trail.rend()));
 }
 
 // A convoy whose goal is lost, or was that of a lord who has surrendered, brings its men into the nearest city.

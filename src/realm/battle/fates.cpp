@@ -37,7 +37,7 @@ double captureSkill(const Victor& victor) {
 }
 
 void carryAlong(Army army, Hero captive) {
-  std::vector<Id> captives = army->extra.captive_hero.all();
+  std::vector<Id> captives = army->extra.captive_hero;
   captives.push_back(captive->ID);
   army.captive_hero(std::move(captives));
   captive.Position({});
@@ -180,7 +180,7 @@ class Rout {
 
 void settleOfficers(Army beaten, const Victor& victor) {
   Rout rout(beaten, victor);
-  const std::vector<Id> captives = beaten->extra.captive_hero.all();
+  const std::vector<Id> captives = beaten->extra.captive_hero;
   beaten.captive_hero({});
   for (Id id : captives)
     if (const Hero captive = beaten.story().heroes[id]; isLive(captive)) rout.takeOverCaptive(captive);

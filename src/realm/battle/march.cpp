@@ -64,7 +64,7 @@ std::vector<MapPoint> planSteps(Army army, const MoveGrid& grid) {
   way.reserve(2);  // most make one step a day
   way.push_back(army.point());
   for (double left = getArmySpeed(army); left > 0 && !army->MovePath.empty();) {
-    const MoveCell next = army->MovePath.front();
+    const MoveCell next = army->MovePath->front();
     const MapPoint goal = grid.cornerOf(next);
     const auto after = [&, from = way.back()](double step) {
       return MapPoint{towards(from.x, goal.x, step), towards(from.y, goal.y, step)};

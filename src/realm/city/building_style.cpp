@@ -35,8 +35,8 @@ std::span<const BuildingStyle> getAllCityBuildingStyle2Type() {
 }
 
 const BuildingStyle* getCityBuildingStyle2Type(City building) {
-  if (!building->LookID.text().starts_with('L')) return nullptr;
-  const int look = building->LookID.number();
+  if (!building->LookID->text().starts_with('L')) return nullptr;
+  const int look = building->LookID->number();
   for (const BuildingStyle& style : getAllCityBuildingStyle2Type())
     if (contains(style.looks, look)) return &style;
   return nullptr;

@@ -48,8 +48,8 @@ void furnishPlot(City building, City city, Id look) {
 
 City raiseBuilding(City city, Id look) {
   CityRow row;
-  row.BuildingID = Link(city->ID);
-  row.AreaID = Link(city->AreaID);
+  City(&row).BuildingID(city->ID);
+  City(&row).AreaID(city->AreaID);
   row.PositionX = row.PositionY = -1;
   row.CultureID = city->CultureID;
   row.extra.delete_enabled = 1;

@@ -4,7 +4,7 @@
 // Places come and go.
 
 // Stores a copy of the row and gives the stored city. A row without an ID gets a new one; one with the ID of a
-// stored city replaces it. Links of a row that is not stored are set like this: row.LookID = Link(look).
+// stored city replaces it.
 City addCity(StoryInfo& story, CityRow row);
 
 // Demolishes a place and those attached to it: its armies and officers move to the nearest main cities, its works end,

@@ -66,7 +66,7 @@ void noteGovernment(CityYear& year, City city) {
   year.ina = city.influence()->InfluenceName;
   year.lid = city->LeaderID;
   year.ln = city.Leader().FullName();
-  year.lc = city.Leader()->ThumbPath.text();
+  year.lc = city.Leader()->ThumbPath->text();
   year.lv = city->LevelID;
   year.t = city->Tax;
   year.ns = city->NormalSoldier;

@@ -30,7 +30,7 @@ Supervisors supervisorsOf(City city) {
   if (!city.isMatchCityLook(Look::worksOrMine)) return supervisors;
   for (Action action : city.story().styleActions.view(actionStyle::resourceSupervisor)) {
     // Every workshop of the realm asks; searching the text spares decoding the tours of other sub-regions.
-    if (action->Content.text.find(city->AreaID.text()) == std::string::npos) continue;
+    if (action->Content->text.find(city->AreaID->text()) == std::string::npos) continue;
     const auto tour = decode<ResourceSupervisor>(action->Content);
     if (!tour.city || tour.area_id != city->AreaID || tour.influence != city->InfluenceID) continue;
     supervisors.corrupted = tour.hero_corrupted.value_or(supervisors.corrupted);

@@ -49,8 +49,8 @@ ArmyRow makeArmy(City city, const Template& kind) {
   const double morale = 50 + city->JunShi * 0.03 + city->WuQi * 0.015 + city->ZongJiao * 0.02 + city->MinZhong * 0.015;
   row.Morale = kind.isSoldiery ? std::ceil(morale) : morale;
   row.Experience = kind.isSoldiery ? std::ceil((city->JunShi + city->WuQi) / 10) : 0;
-  if (kind.type != armyType::bandits) row.InfluenceID = city->InfluenceID;
-  row.Position = Link(city->ID);
+  if (kind.type != armyType::bandits) Army(&row).InfluenceID(city->InfluenceID);
+  Army(&row).Position(city->ID);
   return row;
 }
 

@@ -120,6 +120,6 @@ void refreshInfluenceOfficalCommission(Influence faction) {
 
 void refreshInfluenceOfficalCommission2Player(Influence faction) {
   if (!isInfluence2Player(faction)) return;
-  const auto holders = filtered(getSubjects(faction), [](Hero hero) { return !hero->OfficalID.all().empty(); });
+  const auto holders = filtered(getSubjects(faction), [](Hero hero) { return !hero->OfficalID.empty(); });
   dealOffices(faction, holders, checkConferment);
 }

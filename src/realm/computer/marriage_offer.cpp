@@ -74,7 +74,7 @@ bool mayOfferDaughter(Hero hero, Hero ruler) {
   if (hero == ruler || !isMale(hero) || getHeroAge(hero) < fathersLeastAge || hero->extra.eunuch ||
       isCloseKin(hero, ruler))
     return false;
-  if (hero->OfficalID.all().empty() && !isLeader2City(hero)) return false;
+  if (hero->OfficalID.empty() && !isLeader2City(hero)) return false;
   return std::ranges::none_of(getCouple(ruler), [&](Hero wife) { return wife.Father() == hero; });
 }
 

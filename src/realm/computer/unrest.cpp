@@ -38,7 +38,7 @@ std::vector<Grievance> getGrievances(Influence faction, Hero hero) {
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
   const auto embattled = std::ranges::count(cities, cityEvent::war, [](City city) { return Id(city->EventID); });
   add(Grievance::invasion, static_cast<double>(embattled) > embattledShare * static_cast<double>(cities.size()));
-  add(Grievance::slighted, !holdsPost(hero) && hero->OfficalID.all().empty());
+  add(Grievance::slighted, !holdsPost(hero) && hero->OfficalID.empty());
   return grievances;
 }
 

@@ -53,7 +53,7 @@ void passCourtOn(Hero former, Hero successor) {
   std::vector<Hero> dismissed = getWife2King(former);
   if (successor) {
     PastKing court = successor->extra.past_king;
-    court.king_offical = former->extra.past_king.king_offical;
+    court.king_offical = former->extra.past_king->king_offical;
     successor.past_king(std::move(court));
   } else {
     for (Hero official : getOffical2King(former)) dismissed.push_back(official);
@@ -75,11 +75,11 @@ bool addOffical2King(Hero king, Hero hero) {
   return true;
 }
 
-std::vector<Hero> getOffical2King(Hero king) { return seated(king, king->extra.past_king.king_offical); }
+std::vector<Hero> getOffical2King(Hero king) { return seated(king, king->extra.past_king->king_offical); }
 
 std::vector<Hero> getWife2King(Hero king) {
-  std::vector<Hero> women = seated(king, king->extra.past_king.king_queen);
-  if (const Hero mother = king.story().heroes[king->extra.past_king.king_mother]; isLive(mother))
+  std::vector<Hero> women = seated(king, king->extra.past_king->king_queen);
+  if (const Hero mother = king.story().heroes[king->extra.past_king->king_mother]; isLive(mother))
     women.push_back(mother);
   return women;
 }

@@ -210,7 +210,7 @@ class Majesty {
 
   // 0 while the seat is empty.
   double ability(Seat seat) const {
-    const Hero official = story.heroes[king->extra.past_king.king_offical[seat]];
+    const Hero official = story.heroes[king->extra.past_king->king_offical[seat]];
     return isLive(official) ? getHeroTotal(official) : 0;
   }
   double help(Seat seat) const { return std::ceil(getMathSQRT(ability(seat))); }

@@ -61,7 +61,7 @@ double getWifeRelationValue2King(Hero hero, Hero king) {
 }  // namespace
 
 double getOfficalPowerValue2King(Hero hero, Hero king) {
-  return seatWeight(hero, king->extra.past_king.king_offical, ofOfficials) +
+  return seatWeight(hero, king->extra.past_king->king_offical, ofOfficials) +
          std::ceil(personalWeight(hero, king) + getWifeRelationValue2King(hero, king) +
                    getRoyalRelation2King(hero, king));
 }

@@ -59,8 +59,8 @@ void openRecords(Hero hero) {
   const Influence faction = hero.influence();
   if (!faction) return;
   const int now = hero.story().round();
-  setHistory2Influence(hero, now, faction.Leader()->ThumbPath.text(), faction->InfluenceName);
-  if (isLeader2Influence(hero) || !hero->OfficalID.all().empty())
+  setHistory2Influence(hero, now, faction.Leader()->ThumbPath->text(), faction->InfluenceName);
+  if (isLeader2Influence(hero) || !hero->OfficalID.empty())
     setHistory2Offical(hero, now, faction->InfluenceName, getOfficalFullName(hero));
 }
 

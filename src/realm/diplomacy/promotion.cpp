@@ -69,10 +69,10 @@ std::string getSeatOfTitle(Influence faction) {
 std::string dealOfficesAnew(Influence faction) {
   const std::vector<Hero> officers = getInfluenceHero(faction);
   std::vector<std::vector<Id>> held;
-  for (Hero hero : officers) held.push_back(hero->OfficalID.all());
+  for (Hero hero : officers) held.push_back(hero->OfficalID);
   refreshInfluenceOfficalCommission2Player(faction);
   std::size_t moved = 0;
-  for (std::size_t i = 0; i < officers.size(); ++i) moved += officers[i]->OfficalID.all() != held[i];
+  for (std::size_t i = 0; i < officers.size(); ++i) moved += *officers[i]->OfficalID != held[i];
   return moved > 0 ? fmt::format("。官制随之更新，{}人改授他职。", moved) : "";
 }
 

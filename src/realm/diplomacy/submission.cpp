@@ -30,7 +30,7 @@ void freeWhereTheyStand(Influence jailer, Influence master) {
 // Else the armies, his own from now on, would deliver them to his own prisons.
 void freeFromArmies(Influence captor, Influence master) {
   for (Army army : getInfluenceArmy(captor))
-    for (Id captive : std::vector(army->extra.captive_hero.all())) {
+    for (Id captive : std::vector(*army->extra.captive_hero)) {
       const Hero hero = captor.story().heroes[captive];
       if (hero.influence() != master) continue;
       setFree(hero, master);

@@ -173,12 +173,12 @@ void HeroDraft::addGifts() {
       [&known](Id, Id now) { return tellName("形象")(known.hero_solo[now].Name); })
       .text = [this, &known] { return known.hero_solo[copy->SoloID].Name; };
 
-  const auto collection = [this](const char* field, const char* label, Links HeroExtra::*codes,
+  const auto collection = [this](const char* field, const char* label, Indexed<std::vector<Id>> HeroExtra::*codes,
                                  void (Hero::*write)(std::vector<Id>) const, const auto& rows, auto name) {
     addValue(
-        field, label, [codes](Hero hero) { return (hero->extra.*codes).all(); },
+        field, label, [codes](Hero hero) -> std::vector<Id> { return hero->extra.*codes; },
         [write](Hero hero, const std::vector<Id>& now) { (hero.*write)(now); }, tellPlainly(label))
-        .text = [this, codes, &rows, name] { return namesIn(rows, (copy->extra.*codes).all(), name); };
+        .text = [this, codes, &rows, name] { return namesIn(rows, copy->extra.*codes, name); };
   };
   collection("famous_skill", "名将技能", &HeroExtra::personal_skills, &Hero::personal_skills, known.famous_skill,
              &FamousSkillRow::Name);

@@ -25,7 +25,7 @@ class HeroDraft : public RecordDraft<Hero, HeroRow> {
   // The fields of which any number of choices can be had.
   struct Collection {
     std::string field, title;
-    Links HeroExtra::*codes;
+    Indexed<std::vector<Id>> HeroExtra::*codes;
     void (Hero::*write)(std::vector<Id>) const;
     std::vector<EditChoice> choices;
   };

@@ -95,6 +95,6 @@ void takeRelatives(Hero live, Hero copy, Relative kind) {
     case Relative::father: return live.father(copy->extra.father);
     case Relative::mother: return live.mother(copy->extra.mother);
     case Relative::swornBrother: return swearAnew(live, copy->extra.sworn_brother);
-    case Relative::wife: return live.couple(copy->extra.couple.all());
+    case Relative::wife: return live.couple(*copy->extra.couple);
   }
 }

@@ -52,7 +52,7 @@ void serveNobody(Hero hero) {
 void settleIn(StoryInfo& story, Hero hero) {
   if (!hero.influence()) serveNobody(hero);
   if (!story.families.has(hero->extra.family)) hero.family({});
-  hero.item(filtered(hero->extra.item.all(), [&](Id id) { return story.items[id] && !story.items[id].holder(); }));
+  hero.item(filtered(*hero->extra.item, [&](Id id) { return story.items[id] && !story.items[id].holder(); }));
   if (story.cities.has(hero->Position)) return;
   hero.Position(getRandomMainCity(story)->ID);
 }
@@ -155,5 +155,5 @@ void deleteScenarioItem(Item item) {
   const Hero holder = item.holder();
   const Id id = item->ID;
   deleteItem(item);
-  if (holder) holder.item(filtered(holder->extra.item.all(), [id](Id carried) { return carried != id; }));
+  if (holder) holder.item(filtered(*holder->extra.item, [id](Id carried) { return carried != id; }));
 }

@@ -15,7 +15,7 @@ namespace {
 constexpr double hopelessTotal = 240, leastAttribute = 25, mostAttribute = 95;
 
 void giveUp(Hero candidate) {
-  if (!hasKin(candidate) && candidate->extra.item.all().empty()) return candidate.story().heroes.remove(candidate);
+  if (!hasKin(candidate) && candidate->extra.item.empty()) return candidate.story().heroes.remove(candidate);
   setSimpleHero(candidate);
   candidate.edit().isShow = 1;
 }

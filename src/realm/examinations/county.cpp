@@ -88,9 +88,8 @@ GraduateBonus bonusOf(Influence faction, const std::vector<City>& places) {
       {"L173,L252,L159,L142,L169", "O183,O184,O185,O186"}};
   const std::vector<Hero> officers = getInfluenceHero(faction);
   const auto lastHolder = [&](std::string_view offices) {
-    const auto holders = filtered(officers, [wanted = splitIds(offices)](Hero officer) {
-      return compareArray(officer->OfficalID.all(), wanted);
-    });
+    const auto holders = filtered(
+        officers, [wanted = splitIds(offices)](Hero officer) { return compareArray(*officer->OfficalID, wanted); });
     return holders.empty() ? Hero() : holders.back();
   };
   const Hero chancellor = lastHolder("O16");

@@ -93,7 +93,7 @@ news::Event announce(Hero user, const FamousSkillRow& skill, const std::string& 
 // Each can be used once a year.
 std::optional<news::Event> tryPersonalSkills(Hero user) {
   StoryInfo& story = user.story();
-  for (Id id : story.random.randomSort(user->extra.personal_skills.all())) {
+  for (Id id : story.random.randomSort(*user->extra.personal_skills)) {
     const FamousSkillRow* skill = story.reference.famous_skill.find(id);
     if (!skill || contains(user->extra.famous_skill, id)) continue;
     if (const Outcome outcome = usePersonalSkill(user, *skill)) {
@@ -109,7 +109,7 @@ std::optional<news::Event> tryTroopSkills(Hero user) {
   StoryInfo& story = user.story();
   const Army army = getArmyInField(user);
   if (!army) return {};
-  for (Id style : story.random.randomSort(user->extra.army_style_building.all())) {
+  for (Id style : story.random.randomSort(*user->extra.army_style_building)) {
     const FamousSkillRow* skill = getFamousSkill2ArmyStyle(story, style);
     if (!skill || !isHaveArmyStyle(army, style)) continue;
     if (const Outcome outcome = useInField(prepare(user, *skill), army)) return announce(user, *skill, *outcome);

@@ -32,11 +32,11 @@ void setAncestralHall(City city, Id lookID, Hero founder) {
 
   CityRow hall;
   hall.Name = city.Name() + look->Level;
-  hall.LookID = Link(lookID);
-  hall.BuildingID = Link(city->ID);
+  City(&hall).LookID(lookID);
+  City(&hall).BuildingID(city->ID);
   hall.PositionX = hall.PositionY = -1;
-  hall.InfluenceID = city->InfluenceID;
-  hall.AreaID = city->AreaID;
+  City(&hall).InfluenceID(city->InfluenceID);
+  City(&hall).AreaID(city->AreaID);
   hall.LevelID = city->LevelID;
   hall.CultureID = city->CultureID;
   hall.extra.builder = founder->ID;

@@ -68,7 +68,7 @@ void recordLoss(City city, City refuge) {
                  refuge.Name(),
                  faction->InfluenceName,
                  faction->Color,
-                 faction.Leader()->ThumbPath.text(),
+                 faction.Leader()->ThumbPath->text(),
                  faction.Leader().FullName()};
   for (const RealmShare& share : city.story().turn.objCity2Influence)
     entry.citys[share.influence_id ? share.influence_id : Id("empty")] = share;
@@ -83,7 +83,7 @@ void removeBuilding2Event(City city, Id event) {
   const double chance = (33 - getMathSQRT(city->JianZhu)) / 100;
   const std::string& cause = story.reference.city_event[event].Event;
   for (City building : getAttachedCity(city)) {
-    const bool isExposed = !isNewBuilding(building) && contains(getExposedLooks(event), building->LookID.number());
+    const bool isExposed = !isNewBuilding(building) && contains(getExposedLooks(event), building->LookID->number());
     if (!isExposed || !story.random.chance(chance)) continue;
     addFactionInfo(city.influence(), {city.Name() + "因" + cause + "，导致" + building.Name() + "损坏。",
                                       noteTopic::damage, city.point()});

@@ -84,7 +84,7 @@ constexpr Radiance radiances[] = {
 
 void refreshCityEffect2N4Month(City facility) {
   if (!isCity2Player(facility)) return;
-  switch (facility->LookID) {
+  switch (*facility->LookID) {
     case builtLook::school: return teach(facility, schoolSkills);
     case builtLook::drillGround: return teach(facility, drillSkills);
     case builtLook::infirmary: return nurse(facility);

@@ -29,7 +29,7 @@ void applyBonuses(Hero hero, Item item, double sign) {
 
 // The unit that he leads in his army goes back to the troops that are left to him.
 void loseTroopKind(Hero hero, Id kind) {
-  std::vector<Id> kinds = hero->extra.army_style_building.all();
+  std::vector<Id> kinds = hero->extra.army_style_building;
   if (const auto last = std::find(kinds.rbegin(), kinds.rend(), kind); last != kinds.rend())
     kinds.erase(std::next(last).base());
   hero.army_style_building(std::move(kinds));
@@ -86,7 +86,7 @@ bool addItem(Hero hero, Item item) {
 
   item.edit().InfluenceID = hero->InfluenceID;
   item.edit().DiscoverType = 0;
-  std::vector<Id> carried = hero->extra.item.all();
+  std::vector<Id> carried = hero->extra.item;
   carried.push_back(item->ID);
   hero.item(std::move(carried));
 
@@ -97,7 +97,7 @@ bool addItem(Hero hero, Item item) {
 }
 
 void removeItem(Hero hero, Item item) {
-  std::vector<Id> carried = hero->extra.item.all();
+  std::vector<Id> carried = hero->extra.item;
   if (!isOffItem(hero, item) || !removeFirst(carried, item->ID)) return;
   hero.item(std::move(carried));
 

@@ -94,7 +94,7 @@ void passOnDignity(Hero king) {
 
 void bequeathTreasures(Hero hero, Influence heir) {
   if (heir) return setItem2Influence(hero, heir->ID);
-  if (hero->extra.item.all().empty()) return;
+  if (hero->extra.item.empty()) return;
   const City grave = getCity2Position(hero);
   setItem2Free(hero, (grave ? grave : getRandomMainCity(hero.story()))->ID);
 }

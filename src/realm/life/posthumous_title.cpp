@@ -79,7 +79,7 @@ double careerScore(Hero hero) {
 bool isDistinguished(Hero hero) {
   const Influence faction = hero.influence();
   return isHero2Player(hero) && isLive(hero) && faction && faction->LeaderID != hero->ID && hero->Credit > leastMerit &&
-         !hero->OfficalID.all().empty();
+         !hero->OfficalID.empty();
 }
 
 }  // namespace

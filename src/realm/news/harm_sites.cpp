@@ -99,7 +99,7 @@ HarmFight beginHarmFight(StoryInfo& story, const news::HarmSite& met) {
   row.baseKnowledge = foe.knowledge;
   row.baseIntelligence = foe.intelligence;
   row.SoloID = foe.solo_id;
-  row.ThumbPath = Link(Id(foe.thumb));
+  Hero(&row).ThumbPath(Id(foe.thumb));
   return {addHero(std::move(row), true), foe.morale, decode<HarmGround>(site.Condition).scene};
 }
 

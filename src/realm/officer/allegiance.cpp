@@ -64,7 +64,7 @@ void changeSides(Hero hero, Id factionID) {
   setHeroGoodOpinion(hero, -getHeroGoodOpinion(hero));
   const Influence faction = hero.influence();
   if (faction && faction.Leader() != hero)
-    setHistory2Influence(hero, hero.story().round(), faction.Leader()->ThumbPath.text(), faction->InfluenceName);
+    setHistory2Influence(hero, hero.story().round(), faction.Leader()->ThumbPath->text(), faction->InfluenceName);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ std::vector<HeroRow> makeNameless() {
     row.ID = Id("speaker" + std::to_string(rows.size()));
     row.FamilyName = part.first;
     row.Name = part.second;
-    row.ThumbPath = Link(Id(std::string("images/role/promote/") + part.portrait));
+    Hero(&row).ThumbPath(Id(std::string("images/role/promote/") + part.portrait));
   }
   return rows;
 }

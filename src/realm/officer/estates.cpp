@@ -17,7 +17,7 @@ void clear(Hero hero, Count Estate::*figure) {
 }  // namespace
 
 Estate getHero2CityExtraContent(Hero hero, Id city) {
-  const Estate* estate = hero->extra.city.find(city);
+  const Estate* estate = hero->extra.city->find(city);
   return estate ? *estate : Estate{};
 }
 

@@ -49,7 +49,7 @@ bool hasOffice(Hero hero, Filter::Office office) {
     case Filter::Office::civil: return getOffical(hero, OfficeKind::civil);
     case Filter::Office::military: return getOffical(hero, OfficeKind::military);
     case Filter::Office::fief: return getOffical(hero, OfficeKind::fief);
-    case Filter::Office::none: return hero->OfficalID.all().empty();
+    case Filter::Office::none: return hero->OfficalID.empty();
   }
   return false;
 }
@@ -80,7 +80,7 @@ bool hasStanding(Hero hero, Filter::Standing standing) {
   const bool heldByPlayer = jailer == player->ID;
   switch (standing) {
     case Filter::Standing::consort: return isFemale(hero) && isCouple(player.Leader(), hero);
-    case Filter::Standing::inOffice: return !hero->OfficalID.all().empty();
+    case Filter::Standing::inOffice: return !hero->OfficalID.empty();
     case Filter::Standing::commoner: return hero->IdentityID == HeroIdentity::commoner;
     case Filter::Standing::heldByOthers: return isHero2Player(hero) && jailer && !heldByPlayer;
     case Filter::Standing::jailedAtHome: return isHero2Player(hero) && heldByPlayer && story.cities[hero->Position];

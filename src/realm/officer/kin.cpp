@@ -86,7 +86,7 @@ bool isOfAgeToBear(Hero woman) {
 
 bool addCouple(Hero husband, Hero wife) {
   if (!mayMarry(husband) || !mayMarry(wife) || husband->Sex == wife->Sex || isCouple(husband, wife)) return false;
-  std::vector<Id> wives = husband->extra.couple.all();
+  std::vector<Id> wives = husband->extra.couple;
   wives.push_back(wife->ID);
   husband.couple(std::move(wives));
   return true;

@@ -111,7 +111,7 @@ void addOffical(Hero hero, Id id) {
 }
 
 void clearOffical(Hero hero, Id id) {
-  std::vector<Id> kept = hero->OfficalID.all();
+  std::vector<Id> kept = hero->OfficalID;
   if (!removeFirst(kept, id)) return;
   hero.OfficalID(std::move(kept));
   takeBack(hero, rowOf(hero, id));

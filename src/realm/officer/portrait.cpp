@@ -27,7 +27,7 @@ bool wearsCrown(Hero hero) {
 
 bool hasAged(Hero hero) {
   constexpr int old = 55, generation = 15;
-  const std::string path = hero->ThumbPath.text();
+  const std::string path = hero->ThumbPath->text();
   if (!path.starts_with(portraits) || getHeroAge(hero) < old) return false;
   const HeroIconRow* face = hero.story().heroIcons.find(Id(path.substr(portraits.size())));
   return face && getHeroAge(hero) >= face->Count + generation;
@@ -35,7 +35,7 @@ bool hasAged(Hero hero) {
 
 std::string getHeroIcon(Hero hero, bool small) {
   if (isChild(hero)) return portraits + "B" + std::to_string(childPicture(hero));
-  const std::string path = hero->ThumbPath.text();
+  const std::string path = hero->ThumbPath->text();
   const bool isPlayersOwnFile = path.find('.') != path.npos;
   if (path.empty() || isPlayersOwnFile) return path;
   if (wearsCrown(hero) && path.starts_with(portraits)) return "images/role/crowned/" + path.substr(portraits.size());

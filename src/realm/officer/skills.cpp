@@ -69,11 +69,11 @@ std::string getFormationName(const StoryInfo& story, Id formation) {
 }
 
 Id getArmyStyle2Hero(Hero hero) {
-  const Links& kinds = hero->extra.army_style_building;
+  const Indexed<std::vector<Id>>& kinds = hero->extra.army_style_building;
   return kinds.empty() ? standardArmyStyle : *kinds.begin();
 }
 void addArmyStyle2Hero(Hero hero, Id style) {
-  std::vector<Id> kinds = hero->extra.army_style_building.all();
+  std::vector<Id> kinds = hero->extra.army_style_building;
   kinds.push_back(style);
   hero.army_style_building(std::move(kinds));
 }

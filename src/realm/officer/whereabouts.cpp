@@ -58,7 +58,7 @@ Army getArmyAround(Hero hero) {
 void leaveCaptors(Hero hero) {
   const Army escort = isPrisoner2Army(hero);
   if (!escort) return;
-  escort.captive_hero(filtered(escort->extra.captive_hero.all(), [&](Id captive) { return captive != hero->ID; }));
+  escort.captive_hero(filtered(*escort->extra.captive_hero, [&](Id captive) { return captive != hero->ID; }));
   hero.Position(getNearestCity(hero.story(), getArmyPosition(escort), {Look::mainCity})->ID);
 }
 

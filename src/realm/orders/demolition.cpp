@@ -36,7 +36,7 @@ std::string BuildingDemolition::question() const { return "主公，是否执行
 
 std::string BuildingDemolition::why() const {
   constexpr int firstOfBuildings = 100;
-  return refuseIf(!city->LookID.text().starts_with('L') || city->LookID.number() < firstOfBuildings,
+  return refuseIf(!city->LookID->text().starts_with('L') || city->LookID->number() < firstOfBuildings,
                   "主公，此类建筑尚不能拆除。");
 }
 

@@ -35,7 +35,7 @@ Route routeOf(const SendArmySoldier& order) { return order.target ? findPath2Cit
 int daysOf(const SendArmySoldier& order) {
   ArmyRow column = makeArmyToTransport(order.city);
   column.ArmyCount[armySlot::main] = 1;
-  column.LeaderID = Link(order.escort->ID);
+  Army(&column).LeaderID(order.escort->ID);
   return getMarchDays(Army(&column), {ArmyOrder::march, order.target->ID, routeOf(order)});
 }
 

@@ -59,7 +59,7 @@ bool isSpokenFor(Army team, MapPoint spot) {
   for (Army other : story.armies.all())
     if (other != team && other->ArmyType == armyType::builders && other.influence() == team.influence() &&
         !other->MovePath.empty() &&
-        distance(grid.cornerOf(other->MovePath.back()), spot) < std::max(roomOf(team), roomOf(other)))
+        distance(grid.cornerOf(other->MovePath->back()), spot) < std::max(roomOf(team), roomOf(other)))
       return true;
   return false;
 }

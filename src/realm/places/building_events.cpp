@@ -85,7 +85,7 @@ const BuildingEventRow* getBuildingEvent(City building) {
   });
   if (fitting.empty()) return nullptr;
   // Another one each round, and not the same in every workshop.
-  const int turn = building.story().round() + building->ID.number() + building->LookID.number();
+  const int turn = building.story().round() + building->ID.number() + building->LookID->number();
   const BuildingEventRow* event = fitting[static_cast<std::size_t>(turn) % fitting.size()];
   return canPay(building.influence(), decode<EventTerms>(event->Condition)) ? event : nullptr;
 }

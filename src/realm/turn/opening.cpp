@@ -94,7 +94,7 @@ void setUpCities(StoryInfo& story) {
 void renameKin(Hero hero, Id former, Id present) {
   if (hero->extra.father == former) hero.father(present);
   if (hero->extra.mother == former) hero.mother(present);
-  if (std::vector<Id> wives = hero->extra.couple.all(); removeFirst(wives, former)) {
+  if (std::vector<Id> wives = hero->extra.couple; removeFirst(wives, former)) {
     wives.push_back(present);
     hero.couple(std::move(wives));
   }

@@ -42,7 +42,7 @@ struct Endowment {
 CityRow readPlan(StoryInfo& story, const Json& plan, Id area) {
   static const std::vector<Field> columns = collectFields(plannedColumns);
   CityRow row;
-  row.AreaID = Link(area);
+  City(&row).AreaID(area);
   const auto leaveToChance = [&](CityValue value) { row.*value = std::ceil(story.random.range(100, 300)); };
   std::ranges::for_each(cultureValues, leaveToChance);
   std::ranges::for_each(governanceValues, leaveToChance);
@@ -50,7 +50,7 @@ CityRow readPlan(StoryInfo& story, const Json& plan, Id area) {
 
   if (story.cities.has(row.ID)) row.ID = {};
   if (row.LookID == builtLook::postHouse)
-    row.AreaID = getNearestCity(story, {1.0 * row.PositionX, 1.0 * row.PositionY}, {Look::mainCity})->AreaID;
+    City(&row).AreaID(getNearestCity(story, City(&row).point(), {Look::mainCity})->AreaID);
   return row;
 }
 

@@ -23,7 +23,7 @@ std::string getArmyDoing(Army army) {
   const std::string spirits = army->Status == armyStatus::encouraged ? " · " + getArmyStatus(army)
                               : wasInChaos(army)                     ? " · 上旬陷入混乱，方才稳住"
                                                                      : "";
-  return (army->extra.army_return > 0 ? "巡逻 · " : "") + describeErrand(army) + spirits;
+  return (*army->extra.army_return > 0 ? "巡逻 · " : "") + describeErrand(army) + spirits;
 }
 
 std::span<const ArmyPlan> getArmyPlans() {
@@ -43,7 +43,7 @@ const ArmyPlan& getArmyPlan(ReachAction action) {
 }
 
 const ArmyPlan& getArmyPlan(Army army) {
-  return getArmyPlan(static_cast<ReachAction>(toInt(army->extra.reach_action)));
+  return getArmyPlan(static_cast<ReachAction>(toInt(*army->extra.reach_action)));
 }
 
 std::string getEffectText(const ArmyEffect& effect) {

@@ -79,7 +79,7 @@ void pickPlan(Army army) {
     entries.push_back({.name = plan.name,
                        .order = double(entries.size()),
                        .value = double(plan.action),
-                       .note = army->extra.reach_action == double(plan.action) ? "现行方针" : plan.about,
+                       .note = *army->extra.reach_action == double(plan.action) ? "现行方针" : plan.about,
                        .emblem = {.sign = plan.sign},
                        .dead = whyNoMode(army, plan.action)});
   pickOne("抵达之后", entries, [army](const ListEntry& plan) { setReachAction(army, ReachAction(toInt(plan.value))); });
@@ -109,7 +109,7 @@ void challenge(Army army, PlayedGame, const Close& close) {
 
 SheetOrder patrol(Army army) {
   const std::string why = whyNoLeadersOrders(army);
-  if (army->extra.army_return > 0)
+  if (*army->extra.army_return > 0)
     return {"set_return", "入城之后不再折返", why, givenAtOnce(orderEndOfPatrol), "取消巡逻"};
   return {"set_return", "在出发地与另一座城之间往返", why,
           pickedOnMap(orderPatrol, {.range = getArmyAttackRange2(army)}), "设置巡逻"};

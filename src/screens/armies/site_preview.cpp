@@ -37,7 +37,7 @@ void previewSite(stage::Node& end, Army team) {
           -height / 2);
 
   CityRow place;
-  place.LookID = Link(team->extra.building_type);
+  City(&place).LookID(team->extra.building_type);
   MapView& view = myMainGame()->scene().view();
   const double scale = view.camera().scale();
   Sprite& picture = end.make<Sprite>(view.album());

@@ -40,8 +40,9 @@ std::vector<Id> listedSlots(City city) {
     });
     return read;
   }();
-  const std::string look = city->LookID.text();
-  for (const std::string& kind : {city->ID.text(), city->AreaID.text() + look, look, viewNameOf(city->extra.city_view)})
+  const std::string look = city->LookID->text();
+  for (const std::string& kind :
+       {city->ID.text(), city->AreaID->text() + look, look, viewNameOf(city->extra.city_view)})
     if (const auto found = byKind.find(kind); found != byKind.end()) return found->second;
   return {};
 }

@@ -52,7 +52,7 @@ class CalendarSystemWin : public Window {
       for (std::size_t i = first; i < std::min(all.size(), first + perRow); ++i) {
         const double left = static_cast<double>(i - first) * width;
         Put(row).picture({left + (width - pictureWidth) / 2, 0, pictureWidth, pictureHeight},
-                         "layouts/attached/" + all[i]->LookID.text());
+                         "layouts/attached/" + all[i]->LookID->text());
         Put(row).text({left, pictureHeight, width, 44}, getFullName(all[i]), {.align = 'c'});
       }
     });

@@ -150,7 +150,7 @@ class ShowKingdomWin : public ParleyWindow {
     seat(right, faction_.Leader());
     // He has the rank already, but takes the crown only now.
     const Hero lord = faction_.Leader();
-    picture("foot.right.portrait", step_ == enthroned ? getHeroIcon(lord) : lord->ThumbPath.text(), Fit::cover);
+    picture("foot.right.portrait", step_ == enthroned ? getHeroIcon(lord) : lord->ThumbPath->text(), Fit::cover);
     const Urging& urging = (isHeartland_ ? urgings : urgingsAbroad)[urging_];
     if (step_ == pleading) say(left, saidToPlayer(ReplaceAll(urging.plea, "{室}", house_)));
     else if (step_ == declining) say(right, ReplaceAll(urging.refusal, "{室}", house_));

@@ -24,15 +24,13 @@ constexpr const char* packFile = "TempHero.sqlite";
 constexpr int controlAt = 4;
 
 void offerToImport(StoryInfo& story, const CustomList<HeroRow>& list, HeroSource source) {
-  Listed<HeroRow> listed = list.list();
+  const Listed<HeroRow> listed = list.list();
   if (!listed.error.empty()) return alert(listed.error);
   // The picker's records point into these, so its callback keeps them.
-  const auto rows = std::make_shared<std::vector<HeroRow>>(std::move(listed.rows));
+  const auto rows = std::make_shared<std::vector<HeroRow>>();
+  for (const HeroRow& row : listed.rows) rows->push_back(fitToScenario(story, row, source));
   Heroes offered;
-  for (HeroRow& row : *rows) {
-    row = fitToScenario(story, row, source);
-    offered.emplace_back(&row);
-  }
+  for (HeroRow& row : *rows) offered.emplace_back(&row);
   openScenarioHeroPicker("添加人物", offered, {}, true, [&story, rows, source](const Heroes& chosen) {
     const Imported count = importHeroes(story, chosen);
     alert(

@@ -114,7 +114,7 @@ struct Herald {
     const InsideEventRow& event = story.reference.events_inside[met.event];
     HeroRow stranger;
     stranger.Name = event.RoleName;
-    stranger.ThumbPath = Link(Id(event.RoleImage));
+    Hero(&stranger).ThumbPath(Id(event.RoleImage));
     ask({.type = event.isOption > 0 ? Message::confirm : Message::alert,
          .content = getEncounterWords(event),
          .hero = Hero(&stranger)},

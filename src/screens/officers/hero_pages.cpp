@@ -90,7 +90,7 @@ struct LifeLine {
 std::vector<LifeLine> lifeOf(Hero hero) {
   std::vector<LifeLine> lines;
   for (const ServiceEntry& entry : hero->extra.influence)
-    if (entry.t != hero->ThumbPath.text()) lines.push_back({entry.r, "出仕" + entry.n + "。"});  // not his own state
+    if (entry.t != hero->ThumbPath->text()) lines.push_back({entry.r, "出仕" + entry.n + "。"});  // not his own state
   for (const PostEntry& entry : hero->extra.influence_offical)
     lines.push_back({entry.r, "【" + entry.i + "】" + entry.o + "。"});
   for (const HistoryEntry& entry : hero->extra.history) lines.push_back({entry.r, entry.h});

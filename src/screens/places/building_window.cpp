@@ -47,7 +47,7 @@ void hearEvent(City building, const BuildingEventRow* event) {
   if (event->isOption <= 0) return follow();
   HeroRow speaker;
   speaker.Name = event->RoleName;
-  speaker.ThumbPath = Link(Id(event->RoleImage));
+  Hero(&speaker).ThumbPath(Id(event->RoleImage));
   addInformationWin({.type = Message::confirm,
                      .content = getBuildingEventWords(*event) + costText(getBuildingEventPrice(*event)),
                      .html = true,

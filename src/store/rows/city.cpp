@@ -4,7 +4,7 @@
 #include "store/looks.hpp"
 
 void CityRow::derive() {
-  look = lookGroups(LookID);
+  look.value = lookGroups(LookID);
   if (Area < 1) Area = 1;  // formulas divide by it
 }
 

@@ -99,7 +99,9 @@ TEST_F(Achievements, EveryKeyOfAConditionIsScored) {
   const Hero wife = officer("H3", seat, R"({"FamilyName": "吕", "Sex": "女"})");
   const Hero emperor = officer("H4", seat, R"({"FamilyName": "嬴", "IdentityID": "I7", "InfluenceID": ""})");
   officer("H5", theirs, R"({"FamilyName": "刘", "HealthyID": "H3"})");
-  emperor.edit().extra.past_king.king_queen[0] = wife->ID;
+  PastKing court;
+  court.king_queen[0] = wife->ID;
+  emperor.past_king(court);
   king.couple({wife->ID});
   joinFamily(kinsman, king->ID);
   kinsman.OfficalID({"O3"_id});

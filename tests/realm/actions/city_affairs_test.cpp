@@ -99,7 +99,7 @@ TEST_F(CityAffairs, ALevyIsRepaidMonthly) {
                             R"({"influence": "HAN", "interest": 40000, "rest": 120000, "city": {"C1": 30, "C2": 10}})");
   pass(60);
   EXPECT_EQ(han->Food, 20000);
-  EXPECT_NE(levy->Content.text.find(R"("rest":40000)"), std::string::npos) << levy->Content.text;
+  EXPECT_NE(levy->Content->text.find(R"("rest":40000)"), std::string::npos) << levy->Content->text;
   pass(30);
   EXPECT_EQ(han->Food, 0);
   EXPECT_EQ(capital->extra.food, 90);

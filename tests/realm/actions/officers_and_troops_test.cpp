@@ -97,7 +97,7 @@ TEST_F(Travellers, AMedicineWorksOnAnOfficerWhoIsStillOfTheFaction) {
   EXPECT_EQ(king->KnowledgeExperience, 30);
   EXPECT_EQ(isHaveSkill(king, "S1"_id), 1);
   EXPECT_TRUE(king->extra.formation.empty());
-  EXPECT_EQ(king->extra.army_style_building.all(), std::vector{"B002"_id});
+  EXPECT_EQ(*king->extra.army_style_building, std::vector{"B002"_id});
   EXPECT_EQ(king->StatusID, HeroStatus::splendid);
   EXPECT_EQ(king->DeathRound, death + 3);
   EXPECT_EQ(rival->basePower, 70);
@@ -122,7 +122,7 @@ TEST_F(TroopOrders, StratagemsReachOnlyTheRightSideInTheField) {
   EXPECT_EQ(story.news.arrEnermyInfo.size(), 1u);
 
   run(actionStyle::fakeOrder, R"({"army": "A1", "influence": "HAN"})");
-  EXPECT_EQ(target->isRetreat, 1);
+  EXPECT_EQ(*target->isRetreat, 1);
   EXPECT_EQ(lastMessage().content, "A1中计被迫撤退。");
 }
 
@@ -179,7 +179,7 @@ TEST_F(TroopOrders, AConvoyLeavesWheneverItsOfficerAndItsMenAreThere) {
   ASSERT_EQ(story.armies.size(), 1u);
   const Army convoy = story.heroArmies.first(leader->ID);
   EXPECT_EQ(convoy->TargetCity, second->ID);
-  EXPECT_EQ(convoy->MovePath, (Route{{12, 10}}));
+  EXPECT_EQ(*convoy->MovePath, (Route{{12, 10}}));
   EXPECT_EQ(capital->ArmyCount, 2000);
   EXPECT_EQ(han->Food, 100000 - 70);
   EXPECT_GT(leader->ControlExperience, 0);

@@ -47,7 +47,7 @@ TEST_F(Orders, WhereARetreatLeads) {
     setArmyRetreat(army);
     EXPECT_EQ(army->TargetCity, one.target->ID) << one.columns;
     EXPECT_EQ(army->AttackCity, one.attack->ID) << one.columns;
-    EXPECT_EQ(army->isRetreat > 0, static_cast<bool>(one.target)) << one.columns;
+    EXPECT_EQ(*army->isRetreat > 0, static_cast<bool>(one.target)) << one.columns;
     EXPECT_EQ(army.Leader()->extra.retreat_count, 1);
   }
   const Army lost = field(home, {3000, 3000}, R"({"FromCity": ""})");
@@ -103,7 +103,7 @@ TEST_F(Orders, TheComputerPursuesItsFirstTargetOrTurnsBack) {
     const Army army = field(enemyHome, one.point, one.columns);
     refreshAction(army);
     EXPECT_EQ(!army->MovePath.empty(), one.getsRoute) << one.columns;
-    EXPECT_EQ(army->isRetreat > 0, one.retreats) << one.columns;
+    EXPECT_EQ(*army->isRetreat > 0, one.retreats) << one.columns;
   }
   refreshAction(prey);
   EXPECT_FALSE(prey->isRetreat) << "the player's armies wait for orders";
@@ -136,7 +136,7 @@ TEST_F(Orders, APatrolSetsOutWhenItHasRested) {
   setOrder(outside, {ArmyOrder::patrol, {}, {{14, 14}, {15, 15}}});
   for (int cell = 0; cell < 2; ++cell) passCell(outside);
   refreshAction(outside);
-  EXPECT_EQ(outside->MovePath, (Route{{15, 15}, {14, 14}})) << "along a drawn route it walks to and fro";
+  EXPECT_EQ(*outside->MovePath, (Route{{15, 15}, {14, 14}})) << "along a drawn route it walks to and fro";
 }
 
 TEST_F(Orders, AConvoyAttacksTheCityThatItWasToSaveOnlyWhereItIsTheStronger) {

@@ -133,7 +133,7 @@ TEST_F(Upkeep, AWornOutBesiegerSaysThatItCampsAndTakesUpTheSiegeAgain) {
     refreshAction(marcher);
   }
   EXPECT_EQ(marcher->ArmyType, armyType::battle);
-  EXPECT_EQ(marcher->MovePath, way) << "it goes on where it was going";
+  EXPECT_EQ(*marcher->MovePath, way) << "it goes on where it was going";
 }
 
 TEST_F(Upkeep, HealingGoesRoundTheUnits) {
@@ -203,7 +203,7 @@ TEST_F(Upkeep, ThePlayerPaysForAModeAndTheArmyRemembersWhatItIs) {
   han.edit().Money = 2999;
   EXPECT_TRUE(doAction2MissionComplete(army));
   EXPECT_EQ(story.news.arrPlayerInfo.at(0).content, "A1不能满足扎营建造条件，只能原地等待。");
-  EXPECT_EQ(army->extra.reach_action, 0);
+  EXPECT_EQ(*army->extra.reach_action, 0);
   setArmyCampMode(army);
   EXPECT_EQ(army->ArmyType, armyType::battle);
 

@@ -79,7 +79,7 @@ TEST_F(Defeat, EveryOfficerOfADestroyedArmyEndsInOnePlace) {
     for (Hero hero : officers) {
       const Army keeper = isPrisoner2Army(hero);
       EXPECT_NE(bool(keeper), bool(hero->Position));
-      endings.insert(hero->IdentityID.text() + " " + hero->InfluenceID.text() + " " + hero->Position.text() +
+      endings.insert(hero->IdentityID.text() + " " + hero->InfluenceID->text() + " " + hero->Position->text() +
                      keeper->ID.text());
     }
   }

@@ -12,7 +12,7 @@ TEST_F(Targets, TheQueueYieldsItsFirstEnemyAndEndsInTheLastCityWon) {
   setOrder(army, {ArmyOrder::attack, {}, {}, {border->ID, enemyBorder->ID, enemyHome->ID}});
   EXPECT_FALSE(chooseTargetAndAttack(army));
   EXPECT_EQ(army->AttackCity, enemyBorder->ID);
-  EXPECT_EQ(army->extra.attack_city, std::vector{enemyHome->ID});
+  EXPECT_EQ(*army->extra.attack_city, std::vector{enemyHome->ID});
   EXPECT_FALSE(army->MovePath.empty());
 
   setOrder(army, {ArmyOrder::attack, {}, {}, {home->ID, border->ID}});
@@ -37,7 +37,7 @@ TEST_F(Targets, APassOnTheWayIsTakenFirstAndTheTargetWaits) {
   const Army army = fighter(home, westOf(enemyBorder, 140), R"({"AttackCity": "C4"})");
   for (int day = 0; day < 2; ++day) EXPECT_TRUE(chooseTargetAndAttack(army));
   EXPECT_EQ(army->AttackCity, enemyBorder->ID);
-  EXPECT_EQ(army->extra.attack_city, std::vector{enemyHome->ID});
+  EXPECT_EQ(*army->extra.attack_city, std::vector{enemyHome->ID});
 }
 
 TEST_F(Targets, OfTwoEnemiesEquallyNearTheWeakerIsStruckAndAnAmbushNever) {
@@ -59,7 +59,7 @@ TEST_F(Targets, WhoeverHasAWayOfHisOwnStrikesTheEnemyBesideItAndGoesOn) {
     EXPECT_TRUE(chooseTargetAndAttack(army));
     EXPECT_FALSE(army->AttackArmy);
   }
-  EXPECT_EQ(marcher->MovePath, way);
+  EXPECT_EQ(*marcher->MovePath, way);
 
   const Army hunter = fighter(home, plain);
   setOrder(hunter, {ArmyOrder::pursue, "GONE"_id, way});

@@ -78,15 +78,15 @@ TEST_F(Household, OfficesGoToTheAblestAndStayWithHim) {
   const Hero plain = realm.officer("H2", front);
   for (int month = 0; month < 2; ++month) {
     refreshInfluenceOfficalCommission(chu);
-    EXPECT_THAT(able->OfficalID.all(), ElementsAre("O2"_id, "O3"_id));
-    EXPECT_THAT(plain->OfficalID.all(), ElementsAre("O1"_id));
+    EXPECT_THAT(*able->OfficalID, ElementsAre("O2"_id, "O3"_id));
+    EXPECT_THAT(*plain->OfficalID, ElementsAre("O1"_id));
   }
   const Hero better = realm.officer("H3", front, R"({"Control": 90})");
   refreshInfluenceOfficalCommission(chu);
   refreshInfluenceCounsellor(chu);
-  EXPECT_THAT(better->OfficalID.all(), ElementsAre("O2"_id));
-  EXPECT_THAT(able->OfficalID.all(), ElementsAre("O3"_id, "O1"_id));
-  EXPECT_THAT(plain->OfficalID.all(), IsEmpty());
+  EXPECT_THAT(*better->OfficalID, ElementsAre("O2"_id));
+  EXPECT_THAT(*able->OfficalID, ElementsAre("O3"_id, "O1"_id));
+  EXPECT_THAT(*plain->OfficalID, IsEmpty());
   EXPECT_EQ(chu.Counsellor(), able);
   able.edit().IdentityID = HeroIdentity::prisoner;
   EXPECT_FALSE(chu.Counsellor());
@@ -98,12 +98,12 @@ TEST_F(Household, ANewcomerOustsOnlyTheLeastOfHisPeers) {
   const Hero able = realm.officer("H1", front, R"({"Control": 80})");
   const Hero least = realm.officer("H2", front, R"({"Control": 70})");
   refreshInfluenceOfficalCommission(chu);
-  const std::vector<Id> kept = able->OfficalID.all(), lost = least->OfficalID.all();
+  const std::vector<Id> kept = able->OfficalID, lost = least->OfficalID;
   const Hero newcomer = realm.officer("H3", front, R"({"Control": 75})");
   refreshInfluenceOfficalCommission(chu);
-  EXPECT_EQ(able->OfficalID.all(), kept);
-  EXPECT_EQ(newcomer->OfficalID.all(), lost);
-  EXPECT_THAT(least->OfficalID.all(), IsEmpty());
+  EXPECT_EQ(*able->OfficalID, kept);
+  EXPECT_EQ(*newcomer->OfficalID, lost);
+  EXPECT_THAT(*least->OfficalID, IsEmpty());
 }
 
 TEST_F(Household, ThePlayersNewOfficesGoToOfficeHoldersWhoMeetTheirConditions) {
@@ -113,8 +113,8 @@ TEST_F(Household, ThePlayersNewOfficesGoToOfficeHoldersWhoMeetTheirConditions) {
   const Hero holder = realm.officer("H1", home), genius = realm.officer("H2", home, R"({"Intelligence": 120})");
   addOffical(holder, "O1"_id);
   refreshInfluenceOfficalCommission2Player(han);
-  EXPECT_THAT(holder->OfficalID.all(), ElementsAre("O3"_id));
-  EXPECT_THAT(genius->OfficalID.all(), IsEmpty());
+  EXPECT_THAT(*holder->OfficalID, ElementsAre("O3"_id));
+  EXPECT_THAT(*genius->OfficalID, IsEmpty());
 }
 
 TEST_F(Household, AMalcontentSeizesHisCityUnlessAGreaterManIsThere) {
@@ -255,7 +255,7 @@ TEST_F(Household, AnElderOffersHisGrownDaughterOnce) {
   ASSERT_THAT(getCouple(kingOfHan), SizeIs(1));
   const Hero bride = getCouple(kingOfHan)[0];
   EXPECT_EQ(bride.Father(), elder);
-  EXPECT_EQ(bride->ThumbPath.text(), "rider") << "the face of her own people";
+  EXPECT_EQ(bride->ThumbPath->text(), "rider") << "the face of her own people";
   EXPECT_EQ(bride->IdentityID, HeroIdentity::consort);
   EXPECT_EQ(next<news::Event>().value().title, "娶妻纳妾");
   refreshGetWifebyOffical(han);

@@ -10,14 +10,16 @@ using testing::ElementsAre;
 class Court : public OfficerFixture {
  protected:
   const Hero king = officer("K1", capital, R"({"IdentityID": "I7", "InfluenceID": ""})");
-  PastKing& seats = king.edit().extra.past_king;
 };
 
 TEST_F(Court, OfficialsTakeTheFirstSeatWithoutALivingHolder) {
   EXPECT_FALSE(addOffical2King(king, king));
+  PastKing seats;
   seats.king_offical.fill(lord->ID);
+  king.past_king(seats);
   EXPECT_FALSE(addOffical2King(king, hero));
   seats.king_offical[2] = officer("H6", capital, R"({"HealthyID": "H3"})")->ID;
+  king.past_king(seats);
   EXPECT_TRUE(addOffical2King(king, hero));
   EXPECT_EQ(getOffical2King(king)[2], hero);
 
@@ -25,6 +27,7 @@ TEST_F(Court, OfficialsTakeTheFirstSeatWithoutALivingHolder) {
   const Hero empress = woman("H5");
   seats.king_mother = mother->ID;
   seats.king_queen[0] = empress->ID;
+  king.past_king(seats);
   EXPECT_THAT(getWife2King(king), ElementsAre(empress, mother));
   EXPECT_FALSE(isHarem2King(king, hero));
 }
@@ -35,7 +38,7 @@ TEST_F(Court, WhoeverDiesLeavesHisSeatAtTheHeirsCourtToo) {
   passCourtOn(king, heir);
   EXPECT_THAT(getOffical2King(heir), ElementsAre(hero));
   setDeath(hero);
-  EXPECT_FALSE(heir->extra.past_king.king_offical[0]);
+  EXPECT_FALSE(heir->extra.past_king->king_offical[0]);
 }
 
 TEST_F(Court, ThePlayerHoldsAnEmperorInHisCityOrIsOne) {
@@ -53,7 +56,9 @@ TEST_F(Court, WeightComesFromSeatAndKin) {
   addOffical2King(king, hero);
   EXPECT_EQ(getOfficalPowerValue2King(hero, king), 160);
   const Hero consort = childOf(hero, "H4", 20);
+  PastKing seats = king->extra.past_king;
   seats.king_queen[2] = consort->ID;
+  king.past_king(seats);
   EXPECT_EQ(getOfficalPowerValue2King(hero, king), 160 + 3 * 10);
 
   childOf(king, "H5", 1).mother(consort->ID);

@@ -128,7 +128,7 @@ TEST_F(PalaceLife, TheEmperorTakesGrownWomenAndMakesTheMotherOfHisSonEmpress) {
     goToMonth(month);
     refreshHarem2King(king);
   }
-  const auto& seats = king->extra.past_king.king_queen;
+  const auto& seats = king->extra.past_king->king_queen;
   EXPECT_EQ(std::vector(seats.begin(), seats.begin() + 3), (std::vector{mother->ID, Id(), able->ID}));
 
   for (int i = 20; i < 30; ++i) {

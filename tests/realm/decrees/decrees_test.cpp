@@ -331,7 +331,7 @@ TEST_F(ShippedDecrees, WeakLordsAreFoundMergedAndAnnexed) {
   const Hero ruler = motion.lord(0).Leader();
   issueDecree(motion);
   EXPECT_EQ(ruler.influence(), han);
-  EXPECT_THAT(ruler->OfficalID.all(), ElementsAre(motion.pick(1).id, motion.pick(2).id));
+  EXPECT_THAT(*ruler->OfficalID, ElementsAre(motion.pick(1).id, motion.pick(2).id));
 }
 
 TEST_F(ShippedDecrees, AnExpeditionMarchesAndAGeneralIsPromoted) {
@@ -345,7 +345,7 @@ TEST_F(ShippedDecrees, AnExpeditionMarchesAndAGeneralIsPromoted) {
 
   motion = firstOffers(DecreeKind::militaryPost);
   issueDecree(motion);
-  EXPECT_THAT(motion.hero(0)->OfficalID.all(), testing::Contains(motion.pick(1).id));
+  EXPECT_THAT(*motion.hero(0)->OfficalID, testing::Contains(motion.pick(1).id));
 }
 
 TEST_F(ShippedDecrees, TheSearchBringsAsManyAsItTellsAndPlacesThemAsAsked) {
@@ -360,7 +360,7 @@ TEST_F(ShippedDecrees, TheSearchBringsAsManyAsItTellsAndPlacesThemAsAsked) {
   for (const auto& [placement, identity] : {std::pair{"皇宫内侍", HeroIdentity::courtier}, {"在野候命", "I1"_id}}) {
     Motion motion = firstOffers(DecreeKind::talentSearch);
     choose(motion, 0, {placement});
-    motion.sitting.king.edit().extra.past_king = {};
+    motion.sitting.king.past_king({});
     const std::size_t first = getAllHero(*story).size();
     issueDecree(motion);
     EXPECT_EQ(getAllHero(*story).at(first)->IdentityID, identity) << placement;

@@ -58,7 +58,7 @@ TEST_F(ScenarioRecords, TreasuresAreListedAsTextAndTakeTheirBonusWithThem) {
   ASSERT_TRUE(addItem(hero, sword));
   deleteScenarioItem(sword);
   EXPECT_EQ(hero.Power(), bare);
-  EXPECT_THAT(hero->extra.item.all(), IsEmpty());
+  EXPECT_THAT(*hero->extra.item, IsEmpty());
 }
 
 }  // namespace

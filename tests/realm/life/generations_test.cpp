@@ -124,7 +124,9 @@ TEST_F(Generations, AReigningEmperorsCourtServesHisHeir) {
   const Hero heir = childOf(lord, "H4", 20), scribe = officer("H5", capital), consort = woman("H6");
   const Hero deposed = officer("H7", capital, R"({"IdentityID": "I7", "InfluenceID": ""})");
   addOffical2King(lord, scribe);
-  lord.edit().extra.past_king.king_queen[0] = consort->ID;
+  PastKing court = lord->extra.past_king;
+  court.king_queen[0] = consort->ID;
+  lord.past_king(court);
   for (Hero member : {scribe, consort}) enterCourt(member, lord);
 
   setDeath(deposed);

@@ -22,13 +22,13 @@ TEST_F(RouteChange, ReplacesTheOldOrdersAndNeedsNoRouteToWhatIsNear) {
   EXPECT_EQ(host->TargetCity, home->ID);
   EXPECT_FALSE(host->AttackArmy);
   EXPECT_TRUE(host->MovePath.empty());
-  EXPECT_EQ(host->isRetreat, 1);
+  EXPECT_EQ(*host->isRetreat, 1);
 
   order({.city = foreign->ID, .path = {{1, 1}}});
   EXPECT_EQ(host->AttackCity, foreign->ID);
   EXPECT_FALSE(host->TargetCity);
-  EXPECT_EQ(host->MovePath.back(), (MoveCell{40, 10}));
-  EXPECT_EQ(host->isRetreat, 0);
+  EXPECT_EQ(host->MovePath->back(), (MoveCell{40, 10}));
+  EXPECT_EQ(*host->isRetreat, 0);
 }
 
 TEST_F(RouteChange, SparesAlliesAndSaysWhy) {

@@ -69,7 +69,7 @@ TEST_F(NewOfficers, RecruitsAreNoTwinsWhileAnotherFaceIsFree) {
   for (int recruit = 0; recruit < 3; ++recruit) {
     HeroRow row = *hero;
     Hero(&row).ThumbPath(getHeroNewImage(Hero(&row)));
-    faces.insert(addHero(row)->ThumbPath.text());
+    faces.insert(addHero(row)->ThumbPath->text());
   }
   EXPECT_EQ(faces.size(), 3u);
 }

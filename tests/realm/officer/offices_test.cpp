@@ -41,7 +41,7 @@ TEST_F(Offices, ANewOfficeReplacesTheOneOfItsKind) {
   EXPECT_EQ(getHero2CityExtraContent(hero, capital->ID).people, 10);
 
   addOffical(hero, chancellor);
-  EXPECT_THAT(hero->OfficalID.all(), ElementsAre(general, chancellor));
+  EXPECT_THAT(*hero->OfficalID, ElementsAre(general, chancellor));
   EXPECT_THAT(attributesOf(hero), ElementsAre(70, 70, 70, 73));
   EXPECT_EQ(hero->Honor, 90);
   EXPECT_EQ(isHaveSkill(hero, "S1"_id), 1);
@@ -59,9 +59,9 @@ TEST_F(Offices, ANewOfficeReplacesTheOneOfItsKind) {
 TEST_F(Offices, AnUnknownOfficeGivesNothingAndIsDroppedByTheNext) {
   addOffical(hero, clerk);
   addOffical(hero, "X9"_id);
-  EXPECT_THAT(hero->OfficalID.all(), ElementsAre(clerk, "X9"_id));
+  EXPECT_THAT(*hero->OfficalID, ElementsAre(clerk, "X9"_id));
   addOffical(hero, general);
-  EXPECT_THAT(hero->OfficalID.all(), ElementsAre(clerk, general));
+  EXPECT_THAT(*hero->OfficalID, ElementsAre(clerk, general));
 }
 
 TEST_F(Offices, TitlesAreInTheTongueOfTheFaction) {

@@ -118,15 +118,15 @@ TEST_F(FieldOrdersTest, ADrawnRouteIsTakenAtOnceAndTheCityAtItsEndIsAskedAbout) 
   EXPECT_EQ(orders[0].question.text, "");
   EXPECT_EQ(orders[1].question.text, "主公，是否进入目的地“ C2 ”？");
   give(orders[0]);
-  EXPECT_EQ(army->MovePath, (Route{{15, 15}}));
-  EXPECT_EQ(army->extra.army_return, 1);
-  EXPECT_EQ(army->isRetreat, 0);
+  EXPECT_EQ(*army->MovePath, (Route{{15, 15}}));
+  EXPECT_EQ(*army->extra.army_return, 1);
+  EXPECT_EQ(*army->isRetreat, 0);
   EXPECT_FALSE(army->AttackCity);
   give(orders[1]);
   EXPECT_EQ(army->TargetCity, border->ID);
   EXPECT_FALSE(orderPatrol(army, {.city = home->ID}).at(0).give) << "it has set out from there";
   give(orderRoute(army, {.city = enemyBorder->ID}).at(0));
-  EXPECT_EQ(army->extra.army_return, 0);
+  EXPECT_EQ(*army->extra.army_return, 0);
 
   army.edit().ArmyType = armyType::explorers;
   EXPECT_FALSE(orderTeamRoute(army, {.city = enemyBorder->ID}).at(0).give);
@@ -138,7 +138,7 @@ TEST_F(FieldOrdersTest, ABuildTeamOnItsWayToASiteForgetsTheCityThatItWasToEnter)
   give(orderTeamRoute(builders, {.city = border->ID}).at(0));
   give(orderTeamRoute(builders, {.path = {{9, 9}}}).at(0));
   EXPECT_FALSE(builders->TargetCity);
-  EXPECT_EQ(builders->MovePath, (Route{{9, 9}}));
+  EXPECT_EQ(*builders->MovePath, (Route{{9, 9}}));
 }
 
 TEST_F(FieldOrdersTest, AFortressAimsAtWhatLiesWithinTwiceItsRange) {

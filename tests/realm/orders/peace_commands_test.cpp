@@ -204,7 +204,7 @@ TEST_F(PeaceCommands, ASelectionStoresOnlyThoseWhoArePickedAndTheirTeacherImprov
   EXPECT_EQ(carryOut(HeroSelection{capital, maiden}).text, "本季已举行选拔。");
   HeroEnrolment order{capital, clerk, governor};
   EXPECT_EQ(carryOut(order).text, "请选择合适的人才。");
-  order.picked = selection.found;
+  order.picked = std::vector(selection.found);
   EXPECT_EQ(carryOut(order).text, "最多只能选择2名人才。");
   EXPECT_EQ(getAllHero(story).size(), known);
 

@@ -27,7 +27,7 @@ std::vector<std::string> whereabouts(Hero hero) {
                                     actionStyle::embezzlement, actionStyle::landGrabbing, actionStyle::bullying});
   };
   std::vector<std::string> places;
-  if (hero->Position) places.push_back("in " + hero->Position.text());
+  if (hero->Position) places.push_back("in " + hero->Position->text());
   else if (std::ranges::any_of(story.heroActions.view(hero->ID), takesHimAway)) places.emplace_back("on the road");
   for (Army army : story.heroArmies.view(hero->ID))
     if (army->isOut > 0) places.push_back("with " + army->Name + " " + army->ArmyType.text());
@@ -40,7 +40,7 @@ bool holdsAnything(Hero hero) {
   return hero.influence() ||
          story.heroArmies.count(hero->ID) + story.leaderCities.count(hero->ID) + story.captiveArmies.count(hero->ID) >
              0 ||
-         !hero->OfficalID.all().empty() || !hero->extra.item.all().empty();
+         !hero->OfficalID.empty() || !hero->extra.item.empty();
 }
 
 TEST(LongGame, SavingAndLoadingChangesNothing) {
@@ -57,6 +57,7 @@ TEST(LongGame, SavingAndLoadingChangesNothing) {
     prepareGame(*interrupted, false);
   }
   EXPECT_EQ(checksum(*straight), checksum(*interrupted));
+  for (const AnyTable* table : straight->tables) EXPECT_TRUE(table->isFiled()) << "an index of " << table->name << " is wrong";
 }
 
 // No editor allows these, but a file may hold them: a rule that follows such links must come to an end.
