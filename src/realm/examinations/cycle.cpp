@@ -171,7 +171,7 @@ void hold(Influence faction, const Subject& subject) {
                        passed.size(), others) +
                explainFailure(examinees.size(), passed.size(),
                               fmt::format("{0}高于{1}，两项之和过{2}", getAttributeName(subject.chief),
-                                          getAttributeName(subject.second), numberText(bar))),
+                                          getAttributeName(subject.second), numberText(std::floor(bar)))),
            subject.picture);
 }
 
