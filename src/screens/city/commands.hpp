@@ -27,7 +27,6 @@ inline constexpr const char* appointCounsellor = "menu31";
 inline constexpr const char* employ = "menu39";
 inline constexpr const char* conferOffices = "menu310";
 inline constexpr const char* befriend = "menu42";
-inline constexpr const char* serve = "menu46";
 inline constexpr const char* buyFood = "menu411";
 inline constexpr const char* sellFood = "menu412";
 inline constexpr const char* research = "menu53";

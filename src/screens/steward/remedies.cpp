@@ -18,6 +18,7 @@
 #include "screens/commands/money_commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/council/council.hpp"
+#include "screens/diplomacy/diplomacy.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/steward/steward.hpp"
@@ -70,8 +71,8 @@ void supplyWork(City city, PlayedGame game) {
 
 void openSavingPact(PlayedGame game) {
   const auto offer = findSavingPact(game.player());
-  giveCityCommand(offer && isGranted(*offer) ? cityCommand::serve : cityCommand::befriend, getCapital(game.player()),
-                  game);
+  if (offer && isGranted(*offer)) return openSubmission(offer->city, offer->lord, game);
+  giveCityCommand(cityCommand::befriend, getCapital(game.player()), game);
 }
 
 void openDefences(City place, PlayedGame game) {
