@@ -51,6 +51,10 @@ TEST_F(Troops, OfficersSetItsSizeAndBringTheirOwnUnits) {
 
   army.LieutenantID(lieutenant->ID);
   EXPECT_EQ(getMaxArmyCount(army), 8000 + 6000 + 3000);
+  lieutenant.army_style_building({"HORSE"_id});
+  counsellor.army_style_building({});
+  refreshArmyCount2Hero(army);
+  EXPECT_EQ(army->ArmyStyle, (Slots<Id>{"HORSE"_id, "HORSE"_id, "B002"_id, "B002"_id}));
   army.LeaderID({});
   EXPECT_EQ(getMaxArmyCount(army), 0);
 }

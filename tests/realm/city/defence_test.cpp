@@ -98,6 +98,16 @@ TEST_F(CityDefence, TheComputerDrawsMenInUnlessTheCityIsInDanger) {
   EXPECT_EQ(garrisonsOf(home), (Men{3650, 1825, 1825}));
 }
 
+TEST_F(CityDefence, ItsGovernorLeadsItHoweverAbleTheOthersAre) {
+  const City home = city("C1", han);
+  const double leaderless = getCityDefense(home, 5000);
+  officer("H1", home, R"({"Control": 100})");
+  const double underTheAblest = getCityDefense(home, 5000);
+  EXPECT_GT(underTheAblest, leaderless);
+  home.LeaderID(officer("H2", home, R"({"Control": 30})")->ID);
+  EXPECT_LT(getCityDefense(home, 5000), underTheAblest);
+}
+
 TEST_F(CityDefence, AFullCityLeavesTheMenInItsOutposts) {
   const City home = city("C1", chu, R"({"ArmyCount": 599900})");
   fortify(home, {5000});

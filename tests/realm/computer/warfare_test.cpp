@@ -154,11 +154,14 @@ TEST_F(Warfare, AStrongCityComesOutAgainstAnAttackerWhoIsNear) {
   EXPECT_FALSE(sendArmyToAttackArmy(front, invader(front, 10000, -1500)));
 
   rear.ArmyCount(30000);
+  realm.officer("H8", rear, R"({"Control": 99})");
+  const Hero champion = realm.officer("H9", rear, R"({"Control": 50, "SoloID": "S1"})");
   const Army near = invader(front, 10000, -200);
   EXPECT_TRUE(sendArmyToAttackArmy(front, near));
   const std::vector<Army> pursuers = pursuersOf(near);
   ASSERT_THAT(pursuers, SizeIs(2));
   EXPECT_EQ(pursuers[1]->FromCity, rear->ID);
+  EXPECT_EQ(pursuers[1].Leader(), champion) << "a duellist leads those who are called up";
   EXPECT_THAT(story.turn.arrArmyAttackCity, ElementsAre(front->ID));
 }
 

@@ -1,6 +1,7 @@
 #include "realm/faction/food_forecast.hpp"
 
 #include "realm/army/departure.hpp"
+#include "realm/army/troops.hpp"
 #include "realm/army/upkeep.hpp"
 #include "realm/city/garrison.hpp"
 #include "realm/city/harvest.hpp"
@@ -22,7 +23,7 @@ using testing::HasSubstr;
 
 struct FoodAhead : TwoCities {
   const Hero liu = ruler("LIU", home);
-  const Army guard = army("A1", officer("FAN", home));
+  const Army guard = army("A1", officer("FAN", home), R"({"ArmyStyle": ",,B002,,", "ArmyCount": "0,0,5000,0,0"})");
 
   FoodAhead() { turnTo(2); }
   double aRound() const { return getRoundsFood(guard) + daysPerRound * useFoodPerTurn(home); }
@@ -34,7 +35,7 @@ struct FoodAhead : TwoCities {
 };
 
 TEST_F(FoodAhead, TheDaysThatItForetellsAreThoseThatTheTurnsFeed) {
-  stockFor(3.5);
+  stockFor(3.01);
   EXPECT_EQ(forecastFood(han).days, 3 * daysPerRound);
   EXPECT_EQ(getDaysFed(han, 180), 3 * daysPerRound);
   EXPECT_EQ(getDaysFed(han, 25), 25);
@@ -44,6 +45,7 @@ TEST_F(FoodAhead, TheDaysThatItForetellsAreThoseThatTheTurnsFeed) {
   }
   const Unfed foretold = getUnfed(han);
   EXPECT_EQ(foretold.armies, 1);
+  EXPECT_EQ(foretold.men, getArmyCount(guard) + home->ArmyCount);
   EXPECT_TRUE(guard && allTold(story).empty());
   beginTurn();
   EXPECT_FALSE(guard);
@@ -82,13 +84,19 @@ TEST_F(FoodAhead, ManySoldiersAreCalledHomeOrSentAwayAtOneWord) {
   EXPECT_TRUE(recall.candidates().empty()) << "it is on its way";
 
   const double men = home->ArmyCount + ArmyDisband{home, guard}.men();
-  ASSERT_TRUE(carryOut(ArmiesDisband{han, {guard, hunter}}).done);
+  const auto savesWhatItForetells = [this](auto order) {
+    const double before = getUseFood(han), saved = order.savedADay();
+    EXPECT_TRUE(carryOut(std::move(order)).done);
+    EXPECT_GT(saved, 0);
+    EXPECT_NEAR(before - getUseFood(han), saved, 1);
+  };
+  savesWhatItForetells(ArmiesDisband{han, {guard, hunter}});
   EXPECT_FALSE(guard || hunter);
   EXPECT_EQ(home->ArmyCount, men);
 
   const GarrisonsDismissal dismissal{han, {home, front}, 50};
   EXPECT_EQ(dismissal.candidates().front(), home) << "those on the border are asked last";
-  ASSERT_TRUE(carryOut(GarrisonsDismissal(dismissal)).done);
+  savesWhatItForetells(dismissal);
   EXPECT_EQ(home->ArmyCount, men / 2);
   EXPECT_EQ(front->ArmyCount, 2500);
 }

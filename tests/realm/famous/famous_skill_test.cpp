@@ -69,7 +69,10 @@ TEST_F(FamousSkill, ACitySkillWithNothingToGiveIsNotUsedUp) {
 TEST_F(FamousSkill, AStrangersSkillIsAnnouncedToo) {
   give(5, R"({"army_add": 100})");
   user.personal_skills({});
-  officer("H2", hostile, R"({"PhotoPath": {"personal_skills": ["J99"]}})");
+  const Hero stranger = officer("H2", hostile, R"({"PhotoPath": {"personal_skills": ["J99"]}})");
+  stranger.edit().IdentityID = HeroIdentity::prisoner;
+  EXPECT_EQ(popup(), "") << "from a prison";
+  stranger.edit().IdentityID = HeroIdentity::official;
   EXPECT_EQ(popup(), "【张H2】发动【奇计】。使C2受到影响。驻军增加100。");
 }
 

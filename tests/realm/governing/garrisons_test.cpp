@@ -59,6 +59,8 @@ TEST_F(Garrisons, TheMoreMenAreUnderArmsTheFewerComeButSomeAlwaysDo) {
     home.People(100000);
     last = men;
   }
+  han.edit().AllArmyCount = 0.2 * home->People;
+  EXPECT_LT(getSeasonsReserves(home), willing / 100) << "a fifth is all but the end";
 }
 
 TEST_F(Garrisons, TheWoundedHealByLevelAndMedicine) {

@@ -43,7 +43,10 @@ TEST_F(Campaigns, WhoArrivesFirstFightsAlone) {
   EXPECT_TRUE(outlook.losesVanguard());
   EXPECT_GT(outlook.fight.odds(), 2);
   EXPECT_FALSE(isClearlyBetter(outlook));
-  EXPECT_TRUE(isClearlyBetter(CityArmyGo{.city = home, .armies = {host}, .goal = march.goal}.outlook()));
+  const MarchOutlook alone = CityArmyGo{.city = home, .armies = {host}, .goal = march.goal}.outlook();
+  EXPECT_TRUE(isClearlyBetter(alone));
+  EXPECT_EQ(outlook.days, alone.days) << "all are there once the slowest is";
+  EXPECT_EQ(outlook.fight.own.men, getArmyCount(host) + getArmyCount(riders));
 }
 
 TEST_F(Campaigns, IdleArmiesGoToTheBorderButNoCityLosesItsOnlyGuard) {

@@ -57,7 +57,8 @@ TEST(LongGame, SavingAndLoadingChangesNothing) {
     prepareGame(*interrupted, false);
   }
   EXPECT_EQ(checksum(*straight), checksum(*interrupted));
-  for (const AnyTable* table : straight->tables) EXPECT_TRUE(table->isFiled()) << "an index of " << table->name << " is wrong";
+  for (const AnyTable* table : straight->tables)
+    EXPECT_TRUE(table->isFiled()) << "an index of " << table->name << " is wrong";
 }
 
 // No editor allows these, but a file may hold them: a rule that follows such links must come to an end.
