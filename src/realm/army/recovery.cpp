@@ -34,9 +34,20 @@ void tellPlayer(Army army, const std::string& news) {
   if (isArmy2Player(army)) addPlayerInfo(army.story(), {.content = army->Name + news, .point = army.point()});
 }
 
-// The player's army that made camp by itself takes up its order again; where he has put a camp, it stays.
+// The morale that it regains in a round.
+double restedOnTheMarch(Army army) {
+  const double gain = std::trunc(getArmySpeed(army) * moralePerSpeed);
+  const Hero leader = army.Leader();
+  if (!leader) return gain;
+  return std::ceil(gain * (1 + std::sqrt(leader.Control()) * 0.1 + isHaveSkill(leader, heroSkill::discipline) * 0.1 +
+                           getLeaderSolo(army).Morale * 0.1));
+}
+
+// An army rests at least as well as on the march, or feeble officers would never strike camp. The player's army that
+// made camp by itself takes up its order again; where he has put a camp, it stays.
 void restInCamp(Army army) {
-  army.edit().Morale += std::floor(officersVigour(army) / 15 * getLeaderSolo(army).Morale);
+  const double rested = std::floor(officersVigour(army) / 15 * getLeaderSolo(army).Morale);
+  army.edit().Morale += std::max(rested, restedOnTheMarch(army));
   if (army->Morale <= strikesCampAbove) return;
   if (isArmy2Player(army) && getOrder(army).kind == ArmyOrder::wait) return;
   setArmyNormalMode(army);
@@ -50,11 +61,7 @@ void campToRest(Army army) {
 
 void restOnTheMarch(Army army) {
   if (army->Morale > 0 && army->Morale < campsBelow) return campToRest(army);
-  double gain = std::trunc(getArmySpeed(army) * moralePerSpeed);
-  if (const Hero leader = army.Leader())
-    gain = std::ceil(gain * (1 + std::sqrt(leader.Control()) * 0.1 + isHaveSkill(leader, heroSkill::discipline) * 0.1 +
-                             getLeaderSolo(army).Morale * 0.1));
-  army.edit().Morale += gain;
+  army.edit().Morale += restedOnTheMarch(army);
 }
 
 void restInCity(Army army, City city) {

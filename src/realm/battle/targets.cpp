@@ -65,13 +65,14 @@ City pressAttackOnCity(Army army) {
   const City former = story.cities[army->AttackCity];
   if (!former || (isOvercomeOutpost(former) && !army->extra.attack_city.empty())) forgetGoal(army, army->AttackCity);
   if (!army->AttackCity) takeNextOfQueue(army);
-  if (!army->AttackCity && !isArmy2Player(army) && isEntrenched(army)) setArmyNormalMode(army);
 
   const City city = story.cities[army->AttackCity];
+  const bool isFar = !isOnMap(city) || !isInRange(army, city.point());
+  if (isFar && !isArmy2Player(army) && isEntrenched(army)) setArmyNormalMode(army);
   if (!isOnMap(city)) return {};
   if (!isAttackEnabled2City(army, city)) {
     giveUpAttack(army, city);
-  } else if (isInRange(army, city.point())) {
+  } else if (!isFar) {
     halt(army);
     if (!daresNotStorm(army, city)) return city;
     if (story.random.chance(0.5)) setArmyTowerMode2AI(army);

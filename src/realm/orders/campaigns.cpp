@@ -71,14 +71,15 @@ City findBaseAgainst(City foe) {
   constexpr int mostCompared = 10;
   const StoryInfo& story = foe.story();
   City best;
-  double highest = -1;
+  double highest = -2;
   int compared = 0;
   for (const auto& [away, city] :
        getNearestCityFromPosition(story, foe.point(), {Look::mainCity, story.player()->ID})) {
     const std::vector<Army> armies = getArmiesReady(city);
-    if (armies.empty() || getDaysUntilFall(city) < FightForecast::never) continue;
+    if (armies.empty()) continue;
+    const bool isLost = getDaysUntilFall(city) < FightForecast::never;
     const MarchOutlook outlook = expectTogether(armies, foe);
-    const double chance = isClearlyBetter(outlook) ? 2 : outlook.fight.odds() >= 1;
+    const double chance = isLost ? -1 : isClearlyBetter(outlook) ? 2 : outlook.fight.odds() >= 1;
     if (chance > highest) {
       highest = chance;
       best = city;

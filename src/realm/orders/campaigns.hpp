@@ -8,8 +8,8 @@ std::vector<Army> getArmiesForCampaign(City city);
 // The same of a city inside the realm that its garrison can guard alone.
 std::vector<Army> getArmiesToSpare(City city);
 
-// Where the player's armies stand best against it: of the nearest cities that have any and will not fall before, the
-// first that would beat it, or else that could hold their own, or else the nearest.
+// Where the player's armies stand best against it: of the nearest cities that have any, the first that would beat it, or
+// else that could hold their own, or else the nearest. One that is about to fall comes last.
 City findBaseAgainst(City foe);
 // The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
 // while another neighbour waits for them to leave.

@@ -102,6 +102,9 @@ TEST_F(Upkeep, MoraleAndWoundedRecoverByPlaceAndType) {
       {"worn out", field(enemyHome, {100, 100}), 10, 10, 1, armyType::camp},
       {"the player's camp", field(home, {100, 100}, camp), 45, 54, 1000, armyType::camp},
       {"the computer's camp", field(enemyHome, {100, 100}, camp), 45, 54, 1000, armyType::battle},
+      {"a camp without officers",
+       field(enemyHome, {100, 100}, R"({"ArmyType": "T5", "LeaderID": "", "LieutenantID": ""})"), 45, 46, 1000,
+       armyType::camp},
       {"a fortress", field(home, {100, 100}, R"({"ArmyType": "T7"})"), 45, 45, 3501, armyType::fortress},
   };
   for (const Case& one : cases) {

@@ -28,6 +28,9 @@ TEST_F(Targets, TheComputerDigsInBeforeACityThatHasTwiceItsMen) {
     EXPECT_EQ(bool(getTargetInReach(army)), defenders < 10000);
     EXPECT_EQ(chooseTargetAndAttack(army), defenders < 10000);
     EXPECT_EQ(army->ArmyType == armyType::battle, defenders < 10000);
+    setOrder(army, {ArmyOrder::attack, home->ID});
+    chooseTargetAndAttack(army);
+    EXPECT_EQ(army->ArmyType, armyType::battle) << "it marches on a city out of its reach";
     story.armies.remove(army);
   }
 }
