@@ -13,6 +13,7 @@
 #include "realm/news/offers.hpp"
 #include "realm/officer/dialogue.hpp"
 #include "realm/orders/officials.hpp"
+#include "store/factions.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -34,8 +35,8 @@ bool isWithinReach(Influence own, Influence other) {
 }
 
 std::vector<Influence> getMasters(Influence faction) {
-  return filtered(getLeague2Influences(faction, Tie::vassal),
-                  [faction](Influence other) { return isAttached2Influence(faction, other->ID); });
+  return filtered(getAllInfluence2Show(faction.story()),
+                  [faction](Influence other) { return isMain2Influence(other, faction->ID); });
 }
 
 // Who brought a gift to be taken in could else be sent away and come again every month.
@@ -96,7 +97,7 @@ std::string VassalageOffer::apply() const {
     return "";
   }
   notePact(own);
-  for (Influence former : getMasters(own)) setInfluenceFriendly(own, former->ID, -masterOffended);
+  for (Influence former : getMasters(own)) setInfluenceLeague(own, former->ID, -masterOffended, Tie::enemy);
   setAttached(own, lord);
   addEvent(city.story(), "附属归顺", own->InfluenceName + "已成为" + lord->InfluenceName + "的附属国。",
            eventPicture::vassal);

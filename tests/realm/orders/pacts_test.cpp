@@ -78,7 +78,7 @@ TEST_F(Pacts, AMarriageAddsAYearToAnAlliance) {
 
 TEST_F(Pacts, ThePoorCanKneelAndChangingMastersOffendsTheFormerOne) {
   han.edit().Money = 5;
-  setAttached(han, qi);
+  setCorps(han, qi);  // no less a master than a vassal's
   EXPECT_FALSE(contains(serviceUnder(chu).lords(), chu)) << "an equal protects nobody";
   chuSeat.ArmyCount(200000);
   const VassalageOffer offer = serviceUnder(chu);
