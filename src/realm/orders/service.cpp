@@ -11,6 +11,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/faction/scores.hpp"
 #include "realm/news/offers.hpp"
+#include "realm/officer/codes.hpp"
 #include "realm/officer/dialogue.hpp"
 #include "realm/orders/officials.hpp"
 #include "store/factions.hpp"
@@ -107,8 +108,13 @@ std::string VassalageOffer::apply() const {
 std::optional<VassalageOffer> findSavingPact(Influence faction) {
   constexpr double hopeless = 3;
   const City seat = getCapital(faction);
+  const auto isFondOfHim = [faction](Influence master) {
+    return getInfluenceFriendly2League(faction, master->ID) > friendlinessToEnrol;
+  };
+  if (std::ranges::any_of(getMasters(faction), isFondOfHim)) return {};  // or he would change masters every month
   const auto isOverwhelming = [faction](Influence foe) {
-    return getArmyCount(foe) >= hopeless * getArmyCount(faction) && areNeighbours(faction, foe);
+    const bool attacks = foe.Leader() && foe.Leader()->extra.ambition != heroAmbition::hermit;
+    return attacks && getArmyCount(foe) >= hopeless * getArmyCount(faction) && areNeighbours(faction, foe);
   };
   const Influence foe = greatestOf(filtered(getLeague2Influences(faction, Tie::enemy), isOverwhelming),
                                    [](Influence one) { return getArmyCount(one); });

@@ -120,6 +120,12 @@ TEST_F(Pacts, TheCounsellorKnowsWhomItIsWiserToServe) {
   EXPECT_FALSE(isGranted(*findSavingPact(han)));
   befriend(chu, 10);
   EXPECT_TRUE(isWilling(*findSavingPact(han)));
+  chuRuler.edit().extra.ambition = heroAmbition::hermit;
+  EXPECT_FALSE(findSavingPact(han)) << "he attacks nobody";
+  chuRuler.edit().extra.ambition = heroAmbition::hegemon;
+  setAttached(han, qi);
+  EXPECT_FALSE(findSavingPact(han))
+      << "the master whom he has just found is fond of him, and protects him from all others";
 }
 
 }  // namespace
