@@ -12,6 +12,10 @@ class Tally {
   void keep(std::string_view kind, std::string_view name) {
     if (const auto found = times_.find(keyOf(kind, name)); found != times_.end()) ++found->second;
   }
+  bool isKept(std::string_view kind, std::string_view name) const {
+    const auto found = times_.find(keyOf(kind, name));
+    return found != times_.end() && found->second > 0;
+  }
   // A line for each that never has.
   std::string broken() const {
     std::string lines;
