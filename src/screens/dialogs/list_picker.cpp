@@ -37,8 +37,11 @@ std::vector<Column<ListEntry>> columnsFor(const ListEntries& entries) {
     longestName = std::max(longestName, double(utf8::length(entry.name)));
     longestNote = std::max(longestNote, double(utf8::length(noteOf(entry).text)));
   }
-  if (longestNote > 0)
-    columns.push_back(figureColumn<ListEntry>("", std::clamp(longestNote / longestName, .22, 1.2), noteOf));
+  if (longestNote > 0) {
+    constexpr double charactersInRow = 20, emblem = 2;
+    const double mostForNote = std::max(1.2, charactersInRow / (longestName + emblem) - 1);  // the name must fit
+    columns.push_back(figureColumn<ListEntry>("", std::clamp(longestNote / longestName, .22, mostForNote), noteOf));
+  }
   return columns;
 }
 
