@@ -15,6 +15,7 @@
 #include "realm/faction/faction.hpp"
 #include "realm/orders/campaigns.hpp"
 #include "realm/orders/field_routes.hpp"
+#include "realm/ways/nearest.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/armies/field_talk.hpp"
 #include "screens/armies/war_commands.hpp"
@@ -27,13 +28,17 @@
 
 namespace {
 
-// Those in the field that are not after the foe yet, and nearer than the armies of this city, if there is one.
+// Those in the field that are not after the foe yet, and nearer than the armies of this city, if there is one, or
+// around it.
 std::vector<Army> getFieldArmiesNear(City foe, City city) {
   constexpr std::size_t mostListed = 6;
   const auto wayOf = [foe](Army army) { return distance(army.point(), foe.point()); };
-  const double within = city ? distance(city.point(), foe.point()) : std::numeric_limits<double>::infinity();
+  const auto isNear = [=](Army army) {
+    return !city || wayOf(army) < distance(city.point(), foe.point()) ||
+           getNearestCity(army.story(), army.point(), {Look::mainCity}) == city;
+  };
   std::vector<Army> armies = filtered(getInfluenceArmy(foe.story().player(), {armyType::battle}), [&](Army army) {
-    return isOnMap(army) && army->AttackCity != foe->ID && wayOf(army) < within && whyNoLeadersOrders(army).empty();
+    return isOnMap(army) && army->AttackCity != foe->ID && isNear(army) && whyNoLeadersOrders(army).empty();
   });
   std::ranges::stable_sort(armies, {}, wayOf);
   if (armies.size() > mostListed) armies.resize(mostListed);

@@ -65,7 +65,7 @@ ListEntries equipmentOf(const StoryInfo& story, const std::vector<Id>& goods) {
 class MusterWin : public OrderWindow {
  public:
   MusterWin(ArmyMuster muster, PlayedGame game) : OrderWindow("armies/muster", game), muster_(std::move(muster)) {
-    if (muster_.army) wanted_ = muster_.men;
+    if (muster_.army && muster_.men > 0) wanted_ = muster_.men;  // whose main troops have fallen is filled up
   }
 
  private:

@@ -5,6 +5,7 @@
 
 void openSetInfluenceLeague(City city, PlayedGame game);
 void openInfluenceFriendly(City city, PlayedGame game);
+void openGoodwill(City city, Influence lord, PlayedGame game);  // the same, for that lord
 void openSendMessenger2Influence(City city, PlayedGame game);
 void openInfluenceMarry(City city, PlayedGame game);
 void openInfluenceAttached(City city, PlayedGame game);

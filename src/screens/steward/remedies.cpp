@@ -71,12 +71,12 @@ void supplyWork(City city, PlayedGame game) {
 
 void openSavingPact(PlayedGame game) {
   const auto offer = findSavingPact(game.player());
-  if (offer && isGranted(*offer)) return openSubmission(offer->city, offer->lord, game);
-  giveCityCommand(cityCommand::befriend, getCapital(game.player()), game);
+  if (offer) (isGranted(*offer) ? openSubmission : openGoodwill)(offer->city, offer->lord, game);
 }
 
 void openDefences(City place, PlayedGame game) {
-  place.isMatchCityLook(Look::city) ? openCityPage(place, CityPage::war, game) : showCityAffair(place, game);
+  getCityAffair(place).window == openCityWindow ? openCityPage(place, CityPage::war, game)
+                                                : showCityAffair(place, game);
 }
 
 }  // namespace
