@@ -4,6 +4,7 @@
 
 #include "base/ranking.hpp"
 #include "base/text.hpp"
+#include "realm/actions/corruption.hpp"
 #include "realm/computer/commissions.hpp"
 #include "realm/diplomacy/conferment.hpp"
 #include "realm/diplomacy/offices.hpp"
@@ -22,6 +23,7 @@
 #include "realm/orders/destinations.hpp"
 #include "realm/orders/officials.hpp"
 #include "realm/orders/refusals.hpp"
+#include "store/actions.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -200,6 +202,9 @@ Price HeroFire::price() const {
 
 std::string HeroFire::apply() const {
   const Influence faction = city.influence();
+  // Somebody may win him back before they would end by themselves.
+  for (Action accusation : getCorruptionCases(faction))
+    if (contains(officers, city.story().heroes[accusation->hero])) deleteAction(accusation);
   for (Hero hero : officers) {
     removeAllItem(hero);
     leavePosts(hero);

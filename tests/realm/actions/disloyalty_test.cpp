@@ -9,6 +9,7 @@
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/clan.hpp"
 #include "realm/officer/estates.hpp"
+#include "realm/orders/postings.hpp"
 #include "store/news.hpp"
 
 namespace {
@@ -47,6 +48,13 @@ TEST_F(Disloyalty, TheRulersFamilyDoesNoHarmAndPrisonEndsACase) {
   pass(24);
   EXPECT_EQ(story.actions.size(), 2u);
   pass(1);
+  EXPECT_EQ(story.actions.size(), 0u);
+}
+
+TEST_F(Disloyalty, ADismissalEndsACaseAtOnce) {
+  const Hero culprit = officer("H1", capital);
+  start(actionStyle::embezzlement, 95, caseAgainstH1);
+  HeroFire{capital, {culprit}}.apply();
   EXPECT_EQ(story.actions.size(), 0u);
 }
 
