@@ -42,7 +42,8 @@ endif()
 
 find_program(MOLD mold)
 if(MOLD)
-  add_link_options(-fuse-ld=mold)
+  # Without that option mold 1.10 makes programs of a few sizes that do not start: their read-only part ends off a page.
+  add_link_options(-fuse-ld=mold -Wl,-z,norelro)
 endif()
 
 # Programs look for their assets beside themselves; all builds of a checkout share those of build/.
