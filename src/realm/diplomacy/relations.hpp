@@ -50,10 +50,12 @@ void joinInLeague(const std::vector<Influence>& members, double change);
 // Makes them enemies, with no friendliness left.
 void declareEnmity(Influence faction, Id other);
 
-inline constexpr const char* conquestDealing = "攻城";        // one has taken a city of the other
-inline constexpr const char* submissionDealing = "附属我方";  // the other has come to serve it
+inline constexpr const char* conquestDealing = "攻城";     // one has taken a city of the other
+inline constexpr const char* releaseDealing = "解除归附";  // the other no longer serves it, and did not ask for that
 // Notes a dealing with the other faction in this one's book.
 void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry);
+// Whether the book has such a dealing from the last so many rounds.
+bool hasDealtLately(Influence faction, Id other, const char* kind, int rounds);
 
 // What economic pressure has done to the other faction: its dependence, from 0 up, and its resilience, from 100 down.
 double getInfluenceDependence(Influence faction, Id other);

@@ -37,7 +37,7 @@ void acceptSurrender(Influence player, Influence other) {
 
 void acceptVassal(Influence player, Influence other, const news::Offer& offer) {
   setAttached(other, player);
-  seal(player, other, offer, Id(submissionDealing), "成为属国");
+  seal(player, other, offer, Id("附属我方"), "成为属国");
   announce(player.story(), "附属我方", "主公，" + other->InfluenceName + "已经附属我方。");
 }
 

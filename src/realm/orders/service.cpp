@@ -40,15 +40,6 @@ std::vector<Influence> getMasters(Influence faction) {
                   [faction](Influence other) { return isMain2Influence(other, faction->ID); });
 }
 
-// Who brought a gift to be taken in could else be sent away and come again every month.
-bool hasJustCome(Influence vassal, Influence master) {
-  const auto* dealings = master->extra.league_record.find(vassal->ID);
-  return dealings &&
-         std::ranges::any_of(*dealings, [yearAgo = master.story().round() - roundsPerYear](const LeagueEntry& dealing) {
-           return dealing.t == Id(submissionDealing) && dealing.r > yearAgo;
-         });
-}
-
 }  // namespace
 
 // ---- 要求归附
@@ -148,9 +139,7 @@ std::string CorpsEnrolment::apply() const {
 
 std::vector<Influence> ServiceEnd::lords() const { return lordsWho(isServiceBetween); }
 
-std::string ServiceEnd::why() const {
-  return firstOf({whyNotSent(lords()), refuseIf(hasJustCome(lord, city.influence()), "受其称臣未满一年，不可遽弃。")});
-}
+std::string ServiceEnd::why() const { return whyNotSent(lords()); }
 
 std::string ServiceEnd::apply() const {
   const Influence own = city.influence();
@@ -158,6 +147,7 @@ std::string ServiceEnd::apply() const {
   const std::string parting = "我方与" + lord->InfluenceName + "自此互不统属，贡赋亦止。";
   if (!isMain2Influence(lord, own->ID)) {
     removeAttached(own, lord);
+    setInfluenceLeagueRecord(own, lord->ID, {.r = city.story().round(), .t = Id(releaseDealing), .c = "互不统属"});
     return parting;
   }
   leaveMaster(own, lord);

@@ -91,12 +91,15 @@ TEST_F(Pacts, ThePoorCanKneelAndChangingMastersOffendsTheFormerOne) {
   EXPECT_EQ(getInfluenceFriendly2League(han, qi->ID), 50);
 }
 
-TEST_F(Pacts, WhoHasJustComeToServeIsNotSentAway) {
+TEST_F(Pacts, AReleasedVassalDoesNotOfferHimselfForAYear) {
+  chu.edit().CultureID = cultureCode::nomad;
   setAttached(chu, han);
-  setInfluenceLeagueRecord(han, chu->ID, {.r = story.round(), .t = Id(submissionDealing)});
-  EXPECT_EQ(carryOut(to<ServiceEnd>(chu)).text, "受其称臣未满一年，不可遽弃。");
+  ASSERT_TRUE(carryOut(to<ServiceEnd>(chu)).done);
+  refreshInfluenceLeagueAction(han);
+  EXPECT_TRUE(story.news.arrInformation.empty());
   story.updateRound(roundsPerYear);
-  EXPECT_TRUE(carryOut(to<ServiceEnd>(chu)).done);
+  refreshInfluenceLeagueAction(han);
+  EXPECT_FALSE(story.news.arrInformation.empty());
 }
 
 TEST_F(Pacts, NobodyTreatsWhileHisRaidersStandBeforeTheWalls) {
