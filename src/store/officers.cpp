@@ -20,10 +20,6 @@ std::vector<Hero> getAllHero2Female(const StoryInfo& story) {
   return bornWhere(story, [](const HeroRow& hero) { return hero.Sex == "女"; });
 }
 
-std::vector<Hero> getAllHero2Culture(const StoryInfo& story, Id culture) {
-  return bornWhere(story, [&](const HeroRow& hero) { return hero.CultureID == culture; });
-}
-
 std::vector<Hero> getAllHero2Child(const StoryInfo& story) {
   return bornWhere(story, [](const HeroRow& hero) { return hero.HealthyID == HeroLife::child; });
 }

@@ -7,7 +7,6 @@
 std::vector<Hero> getAllHero(const StoryInfo& story);
 std::vector<Hero> getAllHero2Identity(const StoryInfo& story, Id identity);
 std::vector<Hero> getAllHero2Female(const StoryInfo& story);
-std::vector<Hero> getAllHero2Culture(const StoryInfo& story, Id culture);
 std::vector<Hero> getAllHero2Child(const StoryInfo& story);
 
 // Commoners without a lord who have appeared in the world.

@@ -70,8 +70,6 @@ bool suitsFacility(Army team, Id look, MapPoint spot) {
 
 }  // namespace
 
-bool isFacilityLook(Id look) { return contains(look.text(), 'N'); }
-
 double getRoomAround(const StoryInfo& story, Id look) {
   if (isFacilityLook(look)) return story.reference.city_look[look].Content.condition.space;
   if (isOneOf(look, {placeLook::imperialTomb, placeLook::martialAltar, placeLook::militaryCamp, placeLook::drillPond}))

@@ -3,9 +3,6 @@
 
 // Where a build team may raise a place of a given look.
 
-// A facility has a row that says what it asks and how many days it takes. Every other kind of place is raised the sooner,
-// the better the team is led.
-bool isFacilityLook(Id look);
 // How far from every other place and team such a place must be.
 double getRoomAround(const StoryInfo& story, Id look);
 

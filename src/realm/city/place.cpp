@@ -4,7 +4,6 @@
 
 #include "base/lists.hpp"
 #include "realm/actions/styles.hpp"
-#include "realm/army/sites.hpp"
 #include "realm/city/attached.hpp"
 #include "realm/city/codes.hpp"
 #include "realm/city/owner.hpp"

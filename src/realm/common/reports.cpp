@@ -1,5 +1,6 @@
 #include "realm/common/reports.hpp"
 
+#include "realm/city/place.hpp"
 #include "realm/common/questions.hpp"
 #include "realm/faction/faction.hpp"
 #include "store/story.hpp"
@@ -51,6 +52,11 @@ void addFactionInfo(Influence faction, News line) {
 void addFactionInfo(StoryInfo& story, bool isPlayers, News line) {
   if (isPlayers) addMutingInfo(story, std::move(line));
   else addEnermyInfo(story, std::move(line));
+}
+
+void tellOfRaid(City city, std::string title, const std::string& words, int picture) {
+  addFactionInfo(city.story(), isCity2Player(city), {words, noteTopic::stateAffairs, city.point()});
+  addEvent(city.story(), std::move(title), words, picture);
 }
 
 void addRunningInformation(StoryInfo& story, News line) {

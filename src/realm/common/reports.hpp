@@ -26,6 +26,8 @@ void announceNotice(StoryInfo& story, bool isPlayers, News line);
 void addMutingInfo(Influence faction, News line);
 void addFactionInfo(Influence faction, News line);
 void addFactionInfo(StoryInfo& story, bool isPlayers, News line);
+// What befalls a city, whosever it is: a note and a popup.
+void tellOfRaid(City city, std::string title, const std::string& words, int picture);
 
 // A line for the panel of the running days; outside them it is dropped.
 void addRunningInformation(StoryInfo& story, News line);

@@ -11,7 +11,6 @@
 #include "realm/computer/draft.hpp"
 #include "realm/diplomacy/relations.hpp"
 #include "realm/faction/codes.hpp"
-#include "realm/faction/inner_circle.hpp"
 #include "realm/officer/allegiance.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/ways/grid.hpp"

@@ -1,9 +1,6 @@
 #include "realm/faction/inner_circle.hpp"
 
 #include "base/lists.hpp"
-#include "realm/city/place.hpp"
-#include "realm/common/note_topics.hpp"
-#include "realm/common/reports.hpp"
 #include "realm/faction/faction.hpp"
 #include "realm/officer/identity.hpp"
 #include "realm/steward/ministers.hpp"
@@ -21,9 +18,4 @@ std::vector<Hero> getInnerCircle(Influence faction) {
 
 bool isProminent(Hero hero) {
   return isLeader2Influence(hero) || contains(getInnerCircle(hero.story().player()), hero);
-}
-
-void tellOfRaid(City city, const char* title, const std::string& words, int picture) {
-  addFactionInfo(city.story(), isCity2Player(city), {words, noteTopic::stateAffairs, city.point()});
-  addEvent(city.story(), title, words, picture);
 }

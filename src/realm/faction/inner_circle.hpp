@@ -10,5 +10,3 @@
 std::vector<Hero> getInnerCircle(Influence faction);
 // A ruler, anybody's, or one of the player's inner circle.
 bool isProminent(Hero hero);
-// Such news goes round the whole realm.
-void tellOfRaid(City city, const char* title, const std::string& words, int picture);

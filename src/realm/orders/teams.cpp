@@ -6,7 +6,6 @@
 #include "realm/army/army.hpp"
 #include "realm/army/departure.hpp"
 #include "realm/army/orders.hpp"
-#include "realm/army/sites.hpp"
 #include "realm/computer/army_templates.hpp"
 #include "realm/faction/resources.hpp"
 #include "realm/orders/officials.hpp"
