@@ -12,7 +12,6 @@
 #include "realm/officer/portrait.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "store/ahead.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
 
@@ -96,14 +95,14 @@ bool isRanked(Hero hero) { return hero->isShow > 0 && isAdult(hero); }
 }  // namespace
 
 void takeFirstScores(StoryInfo& story) {
-  for (Hero hero : Ahead(getAllHero(story)))
+  for (Hero hero : getAllHero(story))
     if (isRanked(hero)) rememberScores(hero, scoresOf(hero));
 }
 
 void refreshHeroValueChart(StoryInfo& story) {
   if (!story.date().isLastRoundOfSeason()) return;
   std::vector<Ranked> ranked;
-  for (Hero hero : Ahead(getAllHero(story))) {
+  for (Hero hero : getAllHero(story)) {
     if (!isRanked(hero)) continue;
     const Scores now = scoresOf(hero);
     ranked.push_back({hero, now, gainOf(hero, now)});

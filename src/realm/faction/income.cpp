@@ -19,7 +19,6 @@
 #include "realm/officer/character.hpp"
 #include "realm/officer/salary.hpp"
 #include "realm/officer/whereabouts.hpp"
-#include "store/ahead.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -108,7 +107,7 @@ void setAllOfficalHonorByIncome(Influence faction, const std::vector<Hero>& offi
 void payOfficers(Influence faction) {
   const std::vector<Hero> officers = getInfluenceHero(faction);
   std::vector<double> incomes;
-  for (Hero hero : Ahead(officers)) incomes.push_back(getTotalIncome(hero));
+  for (Hero hero : officers) incomes.push_back(getTotalIncome(hero));
   const double total = std::accumulate(incomes.begin(), incomes.end(), 0.);
   if (faction->Money < total) {
     for (Hero hero : officers) hero.edit().Honor = std::ceil(hero->Honor * 0.9);

@@ -35,7 +35,6 @@
 #include "realm/trade/foreign_buyers.hpp"
 #include "realm/trade/shipping.hpp"
 #include "realm/turn/schedules.hpp"
-#include "store/ahead.hpp"
 #include "store/armies.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
@@ -186,7 +185,7 @@ class CitySchedule {
 
 Steps refreshCity(StoryInfo& story) {
   CitySchedule schedule(story);
-  for (City city : Ahead(getCitiesByDistrict(story))) {
+  for (City city : getCitiesByDistrict(story)) {
     if (city) schedule.run(city);
     co_yield rest;
   }

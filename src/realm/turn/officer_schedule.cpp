@@ -20,7 +20,6 @@
 #include "realm/officer/sworn_brothers.hpp"
 #include "realm/officer/whereabouts.hpp"
 #include "realm/turn/schedules.hpp"
-#include "store/ahead.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
 
@@ -113,7 +112,7 @@ class OfficerSchedule {
 
 Steps refreshHero(StoryInfo& story) {
   OfficerSchedule schedule(story);
-  for (Hero hero : Ahead(getAllHero(story))) {
+  for (Hero hero : getAllHero(story)) {
     if (hero) schedule.run(hero);
     co_yield rest;
   }
