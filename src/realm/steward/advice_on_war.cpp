@@ -63,7 +63,7 @@ void addSavingPact(Findings& found) {
   const Influence foe = offer->lord;
   const std::string men = doNumber(getArmyCount(foe), "人"), own = doNumber(getArmyCount(found.faction), "人");
   found.lines.push_back({.kind = Advice::overmatched,
-                         .trouble = fmt::format("敌国在侧，有兵{}，我方仅{}", men, own),
+                         .trouble = fmt::format("敌国有兵{}，我方仅{}", men, own),
                          .remedy = isGranted(*offer) ? "向其称臣，以存社稷" : "先与之修好，再求称臣",
                          .matter = foe->InfluenceName,
                          .waits = isGranted(*offer) ? whyRefused(VassalageOffer(*offer)) : ""});
