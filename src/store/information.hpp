@@ -5,7 +5,7 @@
 #include "store/news.hpp"
 
 // All that the player is shown or asked after a turn. A new kind is a struct, a word in the list at the end, and its
-// place in realm/news/queue.cpp, realm/turn/unattended.cpp and screens/news/information_chain.cpp.
+// place in realm/affairs/news/queue.cpp, realm/game/turn/unattended.cpp and screens/news/information_chain.cpp.
 
 namespace news {
 

@@ -16,7 +16,7 @@ struct Ledger {
   LedgerLines items;  // single items behind them
 };
 
-// What the player earned and spent in the turn. Rules write it through realm/common/ledgers.hpp.
+// What the player earned and spent in the turn. Rules write it through realm/world/common/ledgers.hpp.
 struct Ledgers {
   Ledger money, food;
 };

@@ -5,8 +5,8 @@
 #include "builder/land/move_grid.hpp"
 #include "builder/tables/databases.hpp"
 #include "builder/tables/realm_tables.hpp"
-#include "realm/army/troops.hpp"
-#include "realm/officer/command_size.hpp"
+#include "realm/world/army/troops.hpp"
+#include "realm/world/officer/command_size.hpp"
 #include "store/file.hpp"
 
 namespace builder {

@@ -1,9 +1,9 @@
 #include <map>
 
 #include "application.hpp"
-#include "realm/steward/advice.hpp"
-#include "realm/turn/turn.hpp"
-#include "realm/turn/unattended.hpp"
+#include "realm/game/turn/turn.hpp"
+#include "realm/game/turn/unattended.hpp"
+#include "realm/throne/steward/advice.hpp"
 #include "screens/steward/steward.hpp"
 #include "simulate/plain_ruler.hpp"
 #include "stage/button.hpp"

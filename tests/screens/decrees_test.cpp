@@ -1,6 +1,6 @@
 #include "screens/decrees/decrees.hpp"
 
-#include "realm/faction/faction.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "screens/application.hpp"
 #include "store/story.hpp"
 

@@ -1,10 +1,10 @@
 #include "screens/duels/duels.hpp"
 
 #include "base/text.hpp"
-#include "realm/common/questions.hpp"
-#include "realm/common/reports.hpp"
-#include "realm/duels/bout.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/affairs/duels/bout.hpp"
+#include "realm/world/common/questions.hpp"
+#include "realm/world/common/reports.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "screens/map/map_fixture.hpp"
 
 namespace {

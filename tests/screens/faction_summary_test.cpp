@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "realm/faction/food.hpp"
-#include "realm/officer/clan.hpp"
+#include "realm/world/faction/food.hpp"
+#include "realm/world/officer/clan.hpp"
 #include "screens/officers/hero_pages.hpp"
 #include "support/small_realm.hpp"
 

@@ -1,8 +1,8 @@
 // What was played is found again, however the game has ended.
 #include <csignal>
 
-#include "realm/city/place.hpp"
-#include "realm/faction/faction.hpp"
+#include "realm/world/city/place.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "screens/application.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/games/shelves.hpp"

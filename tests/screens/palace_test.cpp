@@ -1,11 +1,11 @@
 // The windows of the ruling house: naming, the examinations, the examination hall.
 #include "screens/palace/palace.hpp"
 
-#include "realm/examinations/palace_examination.hpp"
-#include "realm/goods/stocks.hpp"
-#include "realm/life/birth.hpp"
-#include "realm/officer/codes.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/affairs/life/birth.hpp"
+#include "realm/throne/orders/palace_examination.hpp"
+#include "realm/world/goods/stocks.hpp"
+#include "realm/world/officer/codes.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "screens/map/map_fixture.hpp"
 #include "screens/officers/naming.hpp"
 #include "screens/palace/examinations.hpp"

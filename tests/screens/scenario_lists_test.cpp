@@ -1,6 +1,6 @@
 #include "screens/editors/scenario_lists.hpp"
 
-#include "realm/editing/scenario_records.hpp"
+#include "realm/game/editing/scenario_records.hpp"
 #include "screens/account/online.hpp"
 #include "screens/application.hpp"
 #include "screens/games/begin.hpp"

@@ -1,6 +1,6 @@
 #pragma once
-#include "realm/council/measure.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/throne/council/measure.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "support/officer_fixture.hpp"
 
 // The player's council in his capital, the seat of a sub-region, with its governor as the one attendee.

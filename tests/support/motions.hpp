@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "realm/audience/audience.hpp"
-#include "realm/decrees/decree.hpp"
+#include "realm/throne/audience/audience.hpp"
+#include "realm/throne/decrees/decree.hpp"
 
 // The ten decrees and each edict that the palace allows, without their choices.
 inline std::vector<Motion> listMotions(const Audience& audience) {

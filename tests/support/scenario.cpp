@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "base/platform.hpp"
-#include "realm/turn/turn.hpp"
+#include "realm/game/turn/turn.hpp"
 #include "store/file.hpp"
 
 std::unique_ptr<StoryInfo> loadScenario() {

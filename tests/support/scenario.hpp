@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "realm/difficulty/difficulty.hpp"
+#include "realm/game/difficulty/difficulty.hpp"
 #include "store/story.hpp"
 
 // The shipped scenario, freshly loaded.

@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-#include "realm/ways/grid.hpp"
+#include "realm/world/ways/grid.hpp"
 #include "store/json_rows.hpp"
 #include "support/scenario.hpp"
 

@@ -1,4 +1,4 @@
-#include "realm/turn/turn.hpp"
+#include "realm/game/turn/turn.hpp"
 
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
@@ -6,8 +6,8 @@
 
 #include <ctime>
 
-#include "realm/difficulty/difficulty.hpp"
-#include "realm/turn/unattended.hpp"
+#include "realm/game/difficulty/difficulty.hpp"
+#include "realm/game/turn/unattended.hpp"
 #include "store/file.hpp"
 
 namespace {

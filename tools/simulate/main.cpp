@@ -6,9 +6,9 @@
 #include <ctime>
 
 #include "base/lists.hpp"
-#include "realm/difficulty/difficulty.hpp"
-#include "realm/turn/turn.hpp"
-#include "realm/turn/unattended.hpp"
+#include "realm/game/difficulty/difficulty.hpp"
+#include "realm/game/turn/turn.hpp"
+#include "realm/game/turn/unattended.hpp"
 #include "simulate/options.hpp"
 #include "simulate/plain_ruler.hpp"
 #include "simulate/yearly_lines.hpp"

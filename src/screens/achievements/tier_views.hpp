@@ -1,6 +1,6 @@
 #pragma once
 // A tier as the player reads it, and the two forms in which it is shown.
-#include "realm/achievements/measures.hpp"
+#include "realm/affairs/achievements/measures.hpp"
 #include "stage/put.hpp"
 
 struct StoryTier;

@@ -1,7 +1,7 @@
 #include "screens/armies/army_ranks.hpp"
 
 #include "base/lists.hpp"
-#include "realm/army/troops.hpp"
+#include "realm/world/army/troops.hpp"
 #include "screens/armies/officer_card.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/officers/hero_details.hpp"

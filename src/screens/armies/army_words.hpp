@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "realm/army/codes.hpp"
+#include "realm/world/army/codes.hpp"
 #include "screens/tables/column.hpp"
 #include "screens/tables/key_figures.hpp"
 

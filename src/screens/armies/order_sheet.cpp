@@ -1,7 +1,7 @@
 #include "screens/armies/order_sheet.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/troops.hpp"
+#include "realm/world/army/troops.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/global/global.hpp"
 #include "screens/map/map.hpp"

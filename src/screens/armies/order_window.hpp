@@ -1,6 +1,6 @@
 #pragma once
 // A command with a layout of its own. It has the holder "price", and one for each amount.
-#include "realm/orders/order.hpp"
+#include "realm/throne/orders/order.hpp"
 #include "screens/map/played_game.hpp"
 #include "screens/orders/amount_control.hpp"
 #include "stage/window.hpp"

@@ -1,7 +1,7 @@
 #include "screens/armies/site_preview.hpp"
 
-#include "realm/orders/site_work.hpp"
-#include "realm/ways/grid.hpp"
+#include "realm/throne/orders/site_work.hpp"
+#include "realm/world/ways/grid.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "stage/pieces.hpp"

@@ -1,9 +1,9 @@
 // The throne hall: the emperor's greeting, the ruler's figures at court, and all that he can take up there.
 #include "base/number_text.hpp"
-#include "realm/audience/court_duel.hpp"
-#include "realm/decrees/decree.hpp"
-#include "realm/faction/names.hpp"
-#include "realm/faction/scores.hpp"
+#include "realm/throne/audience/court_duel.hpp"
+#include "realm/throne/decrees/decree.hpp"
+#include "realm/world/faction/names.hpp"
+#include "realm/world/faction/scores.hpp"
 #include "screens/audience/court.hpp"
 #include "screens/decrees/decrees.hpp"
 #include "screens/dialogs/description.hpp"

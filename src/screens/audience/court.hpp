@@ -2,7 +2,7 @@
 // The windows of an audience.
 #include <memory>
 
-#include "realm/audience/audience.hpp"
+#include "realm/throne/audience/audience.hpp"
 #include "screens/halls/hall_scene.hpp"
 #include "screens/map/played_game.hpp"
 

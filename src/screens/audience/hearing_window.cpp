@@ -1,7 +1,7 @@
 // Envoys or lords step before the throne, and one of them is answered.
 #include "base/number_text.hpp"
-#include "realm/audience/hearing.hpp"
-#include "realm/diplomacy/relations.hpp"
+#include "realm/throne/audience/hearing.hpp"
+#include "realm/world/faction/relations.hpp"
 #include "screens/audience/court.hpp"
 #include "screens/diplomacy/parley.hpp"
 #include "screens/global/changes.hpp"

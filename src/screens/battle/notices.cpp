@@ -1,8 +1,8 @@
 // The notices of war that have no buttons.
 #include "base/calendar.hpp"
 #include "base/text.hpp"
-#include "realm/city/place.hpp"
-#include "realm/faction/faction.hpp"
+#include "realm/world/city/place.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "realm/city/buildings.hpp"
-#include "realm/city/place.hpp"
+#include "realm/affairs/governing/buildings.hpp"
+#include "realm/world/city/place.hpp"
 #include "screens/map/canvas/album.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "stage/painter.hpp"

@@ -1,7 +1,7 @@
 #include "screens/city/city_titles.hpp"
 
 #include "base/lists.hpp"
-#include "realm/city/place.hpp"
+#include "realm/world/city/place.hpp"
 #include "screens/global/texts.hpp"
 #include "screens/lists/cells.hpp"
 #include "stage/put.hpp"

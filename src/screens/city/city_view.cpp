@@ -1,8 +1,8 @@
 #include "screens/city/city_view.hpp"
 
 #include "base/text.hpp"
-#include "realm/city/place.hpp"
-#include "realm/faction/resources.hpp"
+#include "realm/world/city/place.hpp"
+#include "realm/world/faction/resources.hpp"
 #include "screens/city/building.hpp"
 #include "screens/dialogs/tip.hpp"
 #include "stage/painter.hpp"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "realm/city/value_names.hpp"
+#include "realm/world/city/value_names.hpp"
 #include "screens/tables/column.hpp"
 #include "store/records.hpp"
 

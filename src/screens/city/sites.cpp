@@ -5,9 +5,9 @@
 #include "base/files.hpp"
 #include "base/folders.hpp"
 #include "base/lists.hpp"
-#include "realm/city/attached.hpp"
-#include "realm/city/buildings.hpp"
-#include "realm/city/place.hpp"
+#include "realm/affairs/governing/buildings.hpp"
+#include "realm/world/city/attached.hpp"
+#include "realm/world/city/place.hpp"
 #include "store/json.hpp"
 #include "store/story.hpp"
 

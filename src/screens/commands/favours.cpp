@@ -1,14 +1,14 @@
-#include "realm/orders/favours.hpp"
+#include "realm/throne/orders/favours.hpp"
 
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/computer/mutiny.hpp"
-#include "realm/goods/effects.hpp"
-#include "realm/item/equipment.hpp"
-#include "realm/life/opinion.hpp"
-#include "realm/officer/health.hpp"
-#include "realm/officer/whereabouts.hpp"
+#include "realm/affairs/computer/mutiny.hpp"
+#include "realm/world/goods/effects.hpp"
+#include "realm/world/item/equipment.hpp"
+#include "realm/world/officer/health.hpp"
+#include "realm/world/officer/opinion.hpp"
+#include "realm/world/officer/whereabouts.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/ruler_commands.hpp"
 #include "screens/orders/order_form.hpp"

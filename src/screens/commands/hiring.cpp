@@ -1,12 +1,12 @@
-#include "realm/orders/hiring.hpp"
+#include "realm/throne/orders/hiring.hpp"
 
 #include <fmt/format.h>
 
-#include "realm/faction/faction.hpp"
-#include "realm/faction/names.hpp"
-#include "realm/faction/scores.hpp"
-#include "realm/officer/identity.hpp"
-#include "realm/orders/officials.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/names.hpp"
+#include "realm/world/faction/scores.hpp"
+#include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/officials.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/selection_result.hpp"
 #include "screens/global/messages.hpp"

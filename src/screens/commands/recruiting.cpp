@@ -1,11 +1,11 @@
-#include "realm/orders/recruiting.hpp"
+#include "realm/throne/orders/recruiting.hpp"
 
 #include <fmt/format.h>
 
 #include <cmath>
 
 #include "base/number_text.hpp"
-#include "realm/city/recruiting.hpp"
+#include "realm/world/city/recruiting.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/orders/order_form.hpp"
 

@@ -5,12 +5,12 @@
 #include <cmath>
 
 #include "base/text.hpp"
-#include "realm/errands/errands.hpp"
-#include "realm/officer/age.hpp"
-#include "realm/officer/character.hpp"
-#include "realm/officer/codes.hpp"
-#include "realm/officer/portrait.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/affairs/errands/errands.hpp"
+#include "realm/world/officer/age.hpp"
+#include "realm/world/officer/character.hpp"
+#include "realm/world/officer/codes.hpp"
+#include "realm/world/officer/portrait.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/global/global.hpp"

@@ -1,8 +1,8 @@
-#include "realm/orders/spying.hpp"
+#include "realm/throne/orders/spying.hpp"
 
 #include <fmt/format.h>
 
-#include "realm/officer/allegiance.hpp"
+#include "realm/affairs/life/allegiance.hpp"
 #include "screens/commands/ruler_commands.hpp"
 #include "screens/officers/presence.hpp"
 #include "screens/orders/order_form.hpp"

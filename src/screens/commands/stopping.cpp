@@ -1,6 +1,6 @@
 #include "screens/commands/stopping.hpp"
 
-#include "realm/orders/stopping.hpp"
+#include "realm/throne/orders/stopping.hpp"
 #include "screens/global/messages.hpp"
 
 void askToStop(Action action, const std::string& what, PlayedGame game) {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <span>
 
-#include "realm/council/meeting.hpp"
+#include "realm/throne/council/meeting.hpp"
 #include "screens/map/played_game.hpp"
 
 // The meeting as every window and question that the council opens shares it, with the game in which they rule.

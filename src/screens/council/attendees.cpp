@@ -1,7 +1,7 @@
 // Who attends the council, with the skills from which memorials spring.
 #include "base/text.hpp"
-#include "realm/officer/offices.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/world/officer/offices.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "screens/council/officer_cards.hpp"
 #include "screens/council/rites.hpp"
 #include "screens/global/global.hpp"

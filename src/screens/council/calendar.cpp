@@ -1,7 +1,7 @@
 // The observatories, what they have measured, and what a revised calendar would bring.
 #include "base/number_text.hpp"
-#include "realm/city/attached.hpp"
-#include "realm/rites/almanac.hpp"
+#include "realm/throne/rites/almanac.hpp"
+#include "realm/world/city/attached.hpp"
 #include "screens/council/rites.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/global.hpp"

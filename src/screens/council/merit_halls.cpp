@@ -1,5 +1,5 @@
 // The portraits of the deserving, hall by hall.
-#include "realm/rites/merit_halls.hpp"
+#include "realm/throne/rites/merit_halls.hpp"
 
 #include "base/lists.hpp"
 #include "screens/council/officer_cards.hpp"

@@ -1,7 +1,7 @@
 #include "screens/council/requirement_table.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/goods/speciality.hpp"
+#include "realm/world/goods/speciality.hpp"
 #include "screens/lists/goods.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"

@@ -1,5 +1,5 @@
 #pragma once
-#include "realm/rites/requirement.hpp"
+#include "realm/throne/rites/requirement.hpp"
 #include "stage/pieces.hpp"
 #include "store/records.hpp"
 

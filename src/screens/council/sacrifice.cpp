@@ -1,6 +1,6 @@
 // The six state sacrifices, before the altar.
 #include "base/number_text.hpp"
-#include "realm/rites/worship.hpp"
+#include "realm/throne/rites/worship.hpp"
 #include "screens/council/council.hpp"
 #include "screens/council/requirement_table.hpp"
 #include "screens/dialogs/description.hpp"

@@ -1,8 +1,8 @@
 // The records of governors and of commanders, and their new year's gifts.
 #include "base/list_text.hpp"
 #include "base/number_text.hpp"
-#include "realm/army/troops.hpp"
-#include "realm/rites/honours.hpp"
+#include "realm/throne/rites/honours.hpp"
+#include "realm/world/army/troops.hpp"
 #include "screens/council/rites.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/messages.hpp"

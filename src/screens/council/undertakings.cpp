@@ -1,7 +1,7 @@
 // Books and capitals: a list of what might be undertaken, and beside it what the chosen one asks for.
 #include "base/number_text.hpp"
-#include "realm/rites/capital.hpp"
-#include "realm/rites/library.hpp"
+#include "realm/throne/rites/capital.hpp"
+#include "realm/throne/rites/library.hpp"
 #include "screens/council/requirement_table.hpp"
 #include "screens/council/rites.hpp"
 #include "screens/dialogs/description.hpp"

@@ -1,6 +1,6 @@
 // One window for every decree and edict: the choices, then the memorial, then the emperor's consent.
-#include "realm/decrees/decree.hpp"
-#include "realm/orders/officials.hpp"
+#include "realm/throne/decrees/decree.hpp"
+#include "realm/world/officer/officials.hpp"
 #include "screens/audience/court.hpp"
 #include "screens/decrees/decrees.hpp"
 #include "screens/dialogs/description.hpp"

@@ -3,7 +3,7 @@
 #include "base/list_text.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "realm/goods/speciality.hpp"
+#include "realm/world/goods/speciality.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/tables/table_window.hpp"
 #include "stage/node.hpp"

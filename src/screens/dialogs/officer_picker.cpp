@@ -3,8 +3,8 @@
 #include <unordered_set>
 
 #include "base/lists.hpp"
-#include "realm/officer/identity.hpp"
-#include "realm/orders/officials.hpp"
+#include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/officials.hpp"
 #include "screens/dialogs/officer_filter.hpp"
 #include "screens/dialogs/roster_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"

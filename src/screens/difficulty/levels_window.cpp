@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "realm/common/game_rules.hpp"
-#include "realm/difficulty/difficulty.hpp"
+#include "realm/game/difficulty/difficulty.hpp"
+#include "realm/world/common/game_rules.hpp"
 #include "screens/difficulty/option_rows.hpp"
 #include "screens/global/global.hpp"
 #include "stage/window.hpp"

@@ -1,8 +1,8 @@
 #include "screens/diplomacy/ranks.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/diplomacy/promotion.hpp"
-#include "realm/faction/names.hpp"
+#include "realm/affairs/dynasty/promotion.hpp"
+#include "realm/world/faction/names.hpp"
 #include "screens/lists/cells.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"

@@ -1,7 +1,7 @@
 // From a challenge to its outcome.
 #include <fmt/format.h>
 
-#include "realm/officer/dialogue.hpp"
+#include "realm/world/officer/dialogue.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/duels/rosters.hpp"
 #include "screens/global/messages.hpp"

@@ -2,7 +2,7 @@
 // The two fighters on the ground of a duel, in the measures of its painting. It shows what the rules have settled, each
 // scene in a time of its own, and then calls back.
 #include "art/figures/duellists.hpp"
-#include "realm/duels/bout.hpp"
+#include "realm/affairs/duels/bout.hpp"
 #include "screens/duels/films.hpp"
 #include "stage/pieces.hpp"
 

@@ -1,7 +1,7 @@
 // The duel's screen. The rules settle a round the moment it is chosen; the field then shows it, and the plates follow
 // when the blows land.
-#include "realm/officer/character.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/world/officer/character.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/tip.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "realm/duels/series.hpp"
+#include "realm/affairs/duels/series.hpp"
 
 // Each calls back exactly once, also when no duel is possible or a window is closed from outside; only not when the
 // game has ended meanwhile.

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "realm/duels/tournament.hpp"
+#include "realm/affairs/duels/tournament.hpp"
 
 // The bets on each entrant. Until the first stage is over, the player sets their odds here.
 void openOddsSheet(std::shared_ptr<Tournament> tournament);

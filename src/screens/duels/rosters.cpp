@@ -1,6 +1,6 @@
 #include "screens/duels/rosters.hpp"
 
-#include "realm/officer/dialogue.hpp"
+#include "realm/world/officer/dialogue.hpp"
 #include "screens/duels/parts.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"

@@ -3,7 +3,7 @@
 // closed, unless the game has ended.
 #include <functional>
 
-#include "realm/duels/series.hpp"
+#include "realm/affairs/duels/series.hpp"
 
 // The player picks who goes into the duel. Nobody: he has retreated.
 void openDuellistChoice(DuelSeries series, std::function<void(std::vector<Duellist> picked)> chosen);

@@ -1,4 +1,4 @@
-#include "realm/faction/codes.hpp"
+#include "realm/world/faction/codes.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/duels/odds_sheet.hpp"

@@ -1,5 +1,5 @@
-#include "realm/army/troops.hpp"
-#include "realm/editing/army_draft.hpp"
+#include "realm/game/editing/army_draft.hpp"
+#include "realm/world/army/troops.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"

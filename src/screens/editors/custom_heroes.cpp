@@ -1,6 +1,6 @@
 #include "base/clock.hpp"
-#include "realm/computer/generated_officers.hpp"
-#include "realm/editing/scenario_records.hpp"
+#include "realm/affairs/computer/generated_officers.hpp"
+#include "realm/game/editing/scenario_records.hpp"
 #include "screens/dialogs/keypad.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_parts.hpp"

@@ -1,5 +1,5 @@
 #include "base/clock.hpp"
-#include "realm/editing/scenario_records.hpp"
+#include "realm/game/editing/scenario_records.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_parts.hpp"
 #include "screens/global/global.hpp"

@@ -2,7 +2,7 @@
 // The frame of every editor. Its layout has the buttons "confirm" and "cancel", and "help" if there is a page.
 #include <memory>
 
-#include "realm/editing/draft.hpp"
+#include "realm/game/editing/draft.hpp"
 #include "screens/editors/refresh.hpp"
 #include "screens/games/leaving.hpp"
 #include "stage/window.hpp"

@@ -1,4 +1,4 @@
-#include "realm/editing/faction_draft.hpp"
+#include "realm/game/editing/faction_draft.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"

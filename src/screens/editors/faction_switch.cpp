@@ -1,5 +1,5 @@
-#include "realm/editing/played_faction.hpp"
-#include "realm/faction/faction.hpp"
+#include "realm/game/editing/played_faction.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/factions/faction_summary.hpp"

@@ -6,7 +6,7 @@
 #include "art/likeness/likeness.hpp"
 #include "base/folders.hpp"
 #include "base/text.hpp"
-#include "realm/editing/hero_draft.hpp"
+#include "realm/game/editing/hero_draft.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/duels/films.hpp"
 #include "screens/global/global.hpp"

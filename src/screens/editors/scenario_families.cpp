@@ -1,5 +1,5 @@
 #include "base/text.hpp"
-#include "realm/editing/scenario_records.hpp"
+#include "realm/game/editing/scenario_records.hpp"
 #include "screens/dialogs/keypad.hpp"
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"

@@ -3,7 +3,7 @@
 #include "base/clock.hpp"
 #include "base/files.hpp"
 #include "base/folders.hpp"
-#include "realm/editing/scenario_records.hpp"
+#include "realm/game/editing/scenario_records.hpp"
 #include "screens/account/online.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/officer_filter.hpp"

@@ -2,8 +2,8 @@
 
 #include "base/clock.hpp"
 #include "base/folders.hpp"
-#include "realm/editing/scenario.hpp"
-#include "realm/faction/upkeep.hpp"
+#include "realm/game/editing/scenario.hpp"
+#include "realm/game/turn/faction_counters.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/faction_rows.hpp"
 #include "screens/editors/scenario_lists.hpp"

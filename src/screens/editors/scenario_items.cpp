@@ -1,8 +1,8 @@
 #include <cmath>
 
 #include "base/text.hpp"
-#include "realm/editing/scenario_records.hpp"
-#include "realm/item/item.hpp"
+#include "realm/game/editing/scenario_records.hpp"
+#include "realm/world/item/item.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/editors.hpp"

@@ -1,4 +1,4 @@
-#include "realm/editing/scenario.hpp"
+#include "realm/game/editing/scenario.hpp"
 #include "screens/editors/faction_rows.hpp"
 #include "screens/editors/scenario_hub.hpp"
 #include "screens/global/global.hpp"

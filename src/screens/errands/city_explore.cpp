@@ -1,10 +1,10 @@
 #include "screens/errands/city_explore.hpp"
 
 #include "base/list_text.hpp"
-#include "realm/errands/finds.hpp"
-#include "realm/item/search.hpp"
-#include "realm/orders/exploring.hpp"
-#include "realm/orders/officials.hpp"
+#include "realm/affairs/errands/finds.hpp"
+#include "realm/throne/orders/exploring.hpp"
+#include "realm/world/item/search.hpp"
+#include "realm/world/officer/officials.hpp"
 #include "screens/orders/order_form.hpp"
 #include "store/story.hpp"
 

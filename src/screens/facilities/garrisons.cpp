@@ -1,11 +1,11 @@
 // Camps and arrow towers.
-#include "realm/places/garrisons.hpp"
+#include "realm/throne/places/garrisons.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/troops.hpp"
-#include "realm/city/combat.hpp"
-#include "realm/city/garrison.hpp"
-#include "realm/officer/skills.hpp"
+#include "realm/world/army/troops.hpp"
+#include "realm/world/city/combat.hpp"
+#include "realm/world/city/garrison.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/facilities/facilities.hpp"

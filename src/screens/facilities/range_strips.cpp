@@ -1,8 +1,8 @@
 #include "screens/facilities/range_strips.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/troops.hpp"
-#include "realm/places/headquarters.hpp"
+#include "realm/throne/places/headquarters.hpp"
+#include "realm/world/army/troops.hpp"
 #include "screens/orders/asking.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"

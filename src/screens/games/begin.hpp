@@ -2,7 +2,7 @@
 // From a file to the map. Reading changes nothing; only what was read whole ends the game that is running.
 #include <functional>
 
-#include "realm/faction/watcher.hpp"
+#include "realm/world/faction/watcher.hpp"
 #include "stage/node.hpp"
 #include "store/file.hpp"
 

@@ -1,6 +1,6 @@
 #include "screens/games/game_menu.hpp"
 
-#include "realm/officer/portrait.hpp"
+#include "realm/world/officer/portrait.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/help_page.hpp"
 #include "screens/dialogs/list_picker.hpp"

@@ -8,7 +8,7 @@
 #include "base/folders.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "realm/faction/scores.hpp"
+#include "realm/world/faction/scores.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/factions/realm_view.hpp"
 #include "screens/games/begin.hpp"

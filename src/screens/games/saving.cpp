@@ -3,7 +3,7 @@
 #include "base/folders.hpp"
 #include "base/log.hpp"
 #include "base/text.hpp"
-#include "realm/turn/turn.hpp"
+#include "realm/game/turn/turn.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/main_game.hpp"

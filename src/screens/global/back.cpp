@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/faction/food_forecast.hpp"
+#include "realm/affairs/treasury/food_forecast.hpp"
 #include "screens/games/leaving.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"

@@ -1,6 +1,6 @@
 #include "screens/global/messages.hpp"
 
-#include "realm/officer/portrait.hpp"
+#include "realm/world/officer/portrait.hpp"
 #include "screens/dialogs/loading.hpp"
 #include "screens/dialogs/message.hpp"
 #include "screens/global/announcement.hpp"

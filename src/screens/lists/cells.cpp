@@ -1,6 +1,6 @@
 #include "screens/lists/cells.hpp"
 
-#include "realm/diplomacy/relations.hpp"
+#include "realm/world/faction/relations.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
 

@@ -1,8 +1,8 @@
 #include "screens/lists/faction_columns.hpp"
 
-#include "realm/faction/faction.hpp"
-#include "realm/faction/names.hpp"
-#include "realm/faction/scores.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/names.hpp"
+#include "realm/world/faction/scores.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/lists/cells.hpp"

@@ -1,8 +1,8 @@
 #include "screens/lists/mints.hpp"
 
-#include "realm/actions/minting.hpp"
-#include "realm/actions/styles.hpp"
-#include "realm/faction/resources.hpp"
+#include "realm/affairs/actions/minting.hpp"
+#include "realm/world/common/action_styles.hpp"
+#include "realm/world/faction/resources.hpp"
 #include "screens/commands/money_commands.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"

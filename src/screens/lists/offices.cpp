@@ -2,9 +2,9 @@
 
 #include "base/number_text.hpp"
 #include "base/text.hpp"
-#include "realm/diplomacy/conferment.hpp"
-#include "realm/diplomacy/offices.hpp"
-#include "realm/faction/names.hpp"
+#include "realm/world/faction/names.hpp"
+#include "realm/world/offices/conferment.hpp"
+#include "realm/world/offices/offices.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/lists/cells.hpp"

@@ -1,8 +1,8 @@
 #include "screens/lists/statistics.hpp"
 
 #include "base/lists.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/faction/scores.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/scores.hpp"
 #include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
 #include "store/cities.hpp"

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/text.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/item/item.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/item/item.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/global/global.hpp"

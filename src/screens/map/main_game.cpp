@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "realm/common/game_rules.hpp"
-#include "realm/news/queue.hpp"
-#include "realm/turn/turn.hpp"
-#include "realm/turn/unattended.hpp"
+#include "realm/affairs/news/queue.hpp"
+#include "realm/game/turn/turn.hpp"
+#include "realm/game/turn/unattended.hpp"
+#include "realm/world/common/game_rules.hpp"
 #include "screens/account/account.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/games/saving.hpp"

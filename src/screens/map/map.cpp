@@ -1,6 +1,6 @@
 #include "screens/map/map.hpp"
 
-#include "realm/city/attached.hpp"
+#include "realm/world/city/attached.hpp"
 #include "screens/armies/army_details.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/global/global.hpp"

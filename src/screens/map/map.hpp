@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "realm/map/route_order.hpp"
+#include "realm/affairs/map/route_order.hpp"
 #include "screens/map/played_game.hpp"
 
 struct MapEvent;

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "base/lists.hpp"
-#include "realm/army/army.hpp"
-#include "realm/city/attached.hpp"
-#include "realm/city/place.hpp"
-#include "realm/ways/routes.hpp"
+#include "realm/world/army/army.hpp"
+#include "realm/world/city/attached.hpp"
+#include "realm/world/city/place.hpp"
+#include "realm/world/ways/routes.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/tap_selection.hpp"

@@ -1,6 +1,6 @@
 #include "screens/map/played_game.hpp"
 
-#include "realm/orders/order.hpp"
+#include "realm/throne/orders/order.hpp"
 #include "screens/global/global.hpp"
 #include "store/story.hpp"
 

@@ -1,6 +1,6 @@
 #include "screens/map/tap_selection.hpp"
 
-#include "realm/city/attached.hpp"
+#include "realm/world/city/attached.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "store/story.hpp"
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "realm/turn/turn.hpp"
+#include "realm/game/turn/turn.hpp"
 #include "screens/dialogs/event_popup.hpp"
 #include "screens/games/saving.hpp"
 #include "screens/global/global.hpp"

@@ -1,8 +1,8 @@
 #include "screens/news/proposal.hpp"
 
-#include "realm/diplomacy/relations.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/faction/scores.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/relations.hpp"
+#include "realm/world/faction/scores.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/global/global.hpp"

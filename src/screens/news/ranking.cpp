@@ -1,7 +1,7 @@
 #include "screens/news/ranking.hpp"
 
-#include "realm/faction/reign.hpp"
-#include "realm/officer/identity.hpp"
+#include "realm/world/faction/reign.hpp"
+#include "realm/world/officer/identity.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/global.hpp"
 #include "stage/put.hpp"

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/officer/aptitudes.hpp"
-#include "realm/officer/attributes.hpp"
+#include "realm/world/officer/aptitudes.hpp"
+#include "realm/world/officer/attributes.hpp"
 #include "screens/officers/hero_pages.hpp"
 #include "screens/tables/officer_columns.hpp"
 #include "stage/put.hpp"

@@ -1,7 +1,7 @@
 #include "screens/officers/hero_tags.hpp"
 
 #include "base/lists.hpp"
-#include "realm/officer/tags.hpp"
+#include "realm/world/officer/tags.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"

@@ -4,11 +4,11 @@
 
 #include "art/likeness/likeness.hpp"
 #include "art/people/portrait.hpp"
-#include "realm/faction/codes.hpp"
-#include "realm/officer/age.hpp"
-#include "realm/officer/attributes.hpp"
-#include "realm/officer/identity.hpp"
-#include "realm/officer/portrait.hpp"
+#include "realm/world/faction/codes.hpp"
+#include "realm/world/officer/age.hpp"
+#include "realm/world/officer/attributes.hpp"
+#include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/portrait.hpp"
 #include "stage/painted_folders.hpp"
 
 namespace {

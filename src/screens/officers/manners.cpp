@@ -1,7 +1,7 @@
 #include "screens/officers/manners.hpp"
 
-#include "realm/faction/codes.hpp"
-#include "realm/faction/names.hpp"
+#include "realm/world/faction/codes.hpp"
+#include "realm/world/faction/names.hpp"
 #include "screens/global/global.hpp"
 #include "stage/pictures.hpp"
 #include "store/story.hpp"

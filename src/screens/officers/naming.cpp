@@ -1,7 +1,7 @@
 #include "screens/officers/naming.hpp"
 
-#include "realm/faction/reign.hpp"
-#include "realm/officer/identity.hpp"
+#include "realm/world/faction/reign.hpp"
+#include "realm/world/officer/identity.hpp"
 #include "screens/dialogs/text_entry.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"

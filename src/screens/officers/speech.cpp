@@ -1,6 +1,6 @@
 #include "screens/officers/speech.hpp"
 
-#include "realm/officer/dialogue.hpp"
+#include "realm/world/officer/dialogue.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/global/music.hpp"

@@ -5,7 +5,7 @@
 
 #include "store/records.hpp"
 
-// His line for a situation of realm/officer/dialogue.hpp, else the fallback. Its voice starts at once.
+// His line for a situation of realm/world/officer/dialogue.hpp, else the fallback. Its voice starts at once.
 std::string getHeroDialog(Hero hero, Id situation, std::string fallback);
 
 // Queues an alert in which he says that line and then the suffix. `closed` runs in any case, also for nobody.

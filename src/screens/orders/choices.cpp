@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/army/troops.hpp"
-#include "realm/goods/speciality.hpp"
+#include "realm/world/army/troops.hpp"
+#include "realm/world/goods/speciality.hpp"
 #include "screens/lists/treasures.hpp"
 #include "screens/tables/officer_columns.hpp"
 

@@ -1,6 +1,6 @@
 // The one window for all commands: a scene and what the command is for, a row a field, the reckoning, then the answer.
 #include "base/number_text.hpp"
-#include "realm/officer/identity.hpp"
+#include "realm/world/officer/identity.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/announcement.hpp"
 #include "screens/global/global.hpp"

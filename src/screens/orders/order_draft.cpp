@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "realm/faction/faction.hpp"
-#include "realm/orders/refusals.hpp"
+#include "realm/throne/orders/refusals.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "stage/utf8.hpp"
 #include "store/story.hpp"
 

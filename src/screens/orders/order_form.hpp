@@ -13,8 +13,8 @@
 // as far as the fields above have filled it; the order lives as long as the form, so `[&order]` is safe.
 #include <memory>
 
-#include "realm/officer/dialogue.hpp"
-#include "realm/orders/order.hpp"
+#include "realm/throne/orders/order.hpp"
+#include "realm/world/officer/dialogue.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/played_game.hpp"
 #include "screens/orders/choices.hpp"

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/faction/resources.hpp"
-#include "realm/goods/speciality.hpp"
+#include "realm/world/faction/resources.hpp"
+#include "realm/world/goods/speciality.hpp"
 #include "screens/lists/makers.hpp"
 #include "screens/officers/manners.hpp"
 #include "screens/tables/table_view.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 // What an order costs and what it will bring. Each is put side by side, in as many lines as it takes, and gives their
 // height.
-#include "realm/orders/order.hpp"
+#include "realm/throne/orders/order.hpp"
 #include "stage/put.hpp"
 
 // Money, food, goods and days; what the payer lacks is red.

@@ -1,8 +1,8 @@
 #include "screens/overview/chart.hpp"
 
 #include "base/lists.hpp"
-#include "realm/city/region.hpp"
-#include "realm/faction/faction.hpp"
+#include "realm/world/city/region.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/markers/looks.hpp"
 #include "stage/painter.hpp"

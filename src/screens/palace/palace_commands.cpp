@@ -1,8 +1,8 @@
 #include "screens/palace/palace_commands.hpp"
 
-#include "realm/city/palace.hpp"
-#include "realm/court/halls.hpp"
-#include "realm/orders/palace.hpp"
+#include "realm/affairs/court/halls.hpp"
+#include "realm/throne/orders/palace.hpp"
+#include "realm/world/city/palace.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"
 #include "screens/palace/palace_pages.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 // The forms of the palace window.
-#include "realm/court/halls.hpp"
+#include "realm/affairs/court/halls.hpp"
 #include "screens/map/played_game.hpp"
 
 void openHallExtension(City palace, Hall hall, PlayedGame game);

@@ -2,7 +2,7 @@
 // The three pages of the palace window. Each fills a holder.
 #include <functional>
 
-#include "realm/court/halls.hpp"
+#include "realm/affairs/court/halls.hpp"
 #include "stage/pieces.hpp"
 
 void putHalls(stage::Holder& page, City palace, Hall chosen, const std::function<void(Hall)>& choose);

@@ -1,6 +1,6 @@
 #include "base/number_text.hpp"
-#include "realm/goods/sell_out.hpp"
-#include "realm/goods/stocks.hpp"
+#include "realm/affairs/trade/sell_out.hpp"
+#include "realm/world/goods/stocks.hpp"
 #include "screens/city/preludes.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"

@@ -1,9 +1,9 @@
 #include "screens/places/place_window.hpp"
 
 #include "base/text.hpp"
-#include "realm/city/buildings.hpp"
-#include "realm/city/place.hpp"
-#include "realm/city/region.hpp"
+#include "realm/affairs/governing/buildings.hpp"
+#include "realm/world/city/place.hpp"
+#include "realm/world/city/region.hpp"
 #include "screens/city/pages.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/changes.hpp"

@@ -1,9 +1,9 @@
 #include "screens/start/play.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/army.hpp"
-#include "realm/difficulty/difficulty.hpp"
-#include "realm/diplomacy/promotion.hpp"
+#include "realm/affairs/dynasty/promotion.hpp"
+#include "realm/game/difficulty/difficulty.hpp"
+#include "realm/world/army/army.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/start/cover.hpp"

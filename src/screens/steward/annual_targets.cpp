@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/faction/reign.hpp"
-#include "realm/steward/annual_targets.hpp"
+#include "realm/throne/steward/annual_targets.hpp"
+#include "realm/world/faction/reign.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"

@@ -1,4 +1,4 @@
-#include "realm/steward/ministers.hpp"
+#include "realm/world/offices/ministers.hpp"
 
 #include <fmt/format.h>
 

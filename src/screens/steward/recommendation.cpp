@@ -1,15 +1,15 @@
-#include "realm/orders/recommendation.hpp"
+#include "realm/throne/orders/recommendation.hpp"
 
 #include <fmt/format.h>
 
 #include "base/text.hpp"
-#include "realm/faction/scores.hpp"
-#include "realm/officer/age.hpp"
-#include "realm/officer/attributes.hpp"
-#include "realm/officer/comments.hpp"
-#include "realm/officer/portrait.hpp"
-#include "realm/officer/whereabouts.hpp"
-#include "realm/orders/order.hpp"
+#include "realm/throne/orders/order.hpp"
+#include "realm/world/faction/scores.hpp"
+#include "realm/world/officer/age.hpp"
+#include "realm/world/officer/attributes.hpp"
+#include "realm/world/officer/comments.hpp"
+#include "realm/world/officer/portrait.hpp"
+#include "realm/world/officer/whereabouts.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/steward/steward.hpp"

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
-#include "realm/faction/faction.hpp"
-#include "realm/faction/resources.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/resources.hpp"
 #include "screens/dialogs/colour_picker.hpp"
 #include "screens/dialogs/description.hpp"
 #include "screens/dialogs/event_popup.hpp"

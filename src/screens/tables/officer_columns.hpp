@@ -1,7 +1,7 @@
 #pragma once
 // The cells and columns that all tables of officers share.
-#include "realm/officer/attributes.hpp"
-#include "realm/officer/offices.hpp"
+#include "realm/world/officer/attributes.hpp"
+#include "realm/world/officer/offices.hpp"
 #include "screens/tables/table_of.hpp"
 
 // His face and name; a faction's flag and name. A dash for nobody.

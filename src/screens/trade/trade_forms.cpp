@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/list_text.hpp"
-#include "realm/orders/destinations.hpp"
+#include "realm/throne/orders/destinations.hpp"
 
 OrderForm tradeForm(std::string title, const std::string& scene, std::string about) {
   OrderForm form(std::move(title), "images/event/" + scene, std::move(about));

@@ -1,8 +1,8 @@
 // Fights as the map shows them, and what the player is told of them afterwards.
 #include "base/lists.hpp"
-#include "realm/army/orders.hpp"
-#include "realm/common/questions.hpp"
-#include "realm/turn/turn.hpp"
+#include "realm/game/turn/turn.hpp"
+#include "realm/world/army/orders.hpp"
+#include "realm/world/common/questions.hpp"
 #include "screens/map/battle/choreography.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/map_fixture.hpp"

@@ -1,6 +1,6 @@
 // What a tap on the map opens, and what it picks while a path is being chosen.
-#include "realm/map/fog.hpp"
-#include "realm/ways/grid.hpp"
+#include "realm/affairs/map/fog.hpp"
+#include "realm/world/ways/grid.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/facilities/facilities.hpp"
 #include "screens/map/affairs.hpp"

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "art/land/field.hpp"
-#include "realm/ways/grid.hpp"
+#include "realm/world/ways/grid.hpp"
 
 namespace builder {
 

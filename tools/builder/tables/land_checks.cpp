@@ -1,7 +1,7 @@
 #include "builder/tables/land_checks.hpp"
 
 #include "builder/land/move_grid.hpp"
-#include "realm/ways/search.hpp"
+#include "realm/world/ways/search.hpp"
 #include "store/looks.hpp"
 
 namespace builder {

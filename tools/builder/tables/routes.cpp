@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "realm/ways/search.hpp"
+#include "realm/world/ways/search.hpp"
 #include "store/looks.hpp"
 
 namespace builder {

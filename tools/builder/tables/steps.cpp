@@ -27,8 +27,8 @@ Rows keptRoutes(const Step& step, const std::vector<RouteEnds>& wanted, const Ma
                       .text(ends)
                       .text(matrix.text())
                       .code("tools/builder/tables/routes")
-                      .code("src/realm/ways/search")
-                      .code("src/realm/ways/grid");
+                      .code("src/realm/world/ways/search")
+                      .code("src/realm/world/ways/grid");
   const auto make = [&](const fs::path& folder) {
     std::vector<std::string> lines(wanted.size());
     step.inParallel(wanted.size(), [&](size_t i) { lines[i] = routeLine(wanted[i], matrix); });
@@ -53,7 +53,7 @@ void planTables(Step& step) {
   Key key = landKey({step.content("")});
   for (const char* folder : {"scenario", "reference", "lists", "constants", "texts", "checks"})
     key = key.file(step.content(folder));
-  for (const char* code : {"src/base/", "src/store/", "src/realm/ways/search", "src/realm/ways/grid",
+  for (const char* code : {"src/base/", "src/store/", "src/realm/world/ways/search", "src/realm/world/ways/grid",
                            "tools/builder/sources/", "tools/builder/tables/"})
     key = key.code(code);
   step.add({"databases", key, [&step](const fs::path& folder) { makeDatabases(step, folder); }, 100});

@@ -1,7 +1,7 @@
 #include "screens/map/battle/battle_show.hpp"
 
 #include "base/lists.hpp"
-#include "realm/map/fog.hpp"
+#include "realm/affairs/map/fog.hpp"
 #include "screens/global/music.hpp"
 #include "screens/map/battle/battle_artworks.hpp"
 #include "screens/map/battle/choreography.hpp"

@@ -2,9 +2,9 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "realm/army/army.hpp"
-#include "realm/army/reach.hpp"
-#include "realm/battle/targets.hpp"
+#include "realm/affairs/battle/targets.hpp"
+#include "realm/world/army/army.hpp"
+#include "realm/world/army/reach.hpp"
 #include "screens/map/battle/battle_artworks.hpp"
 #include "screens/map/markers/marcher.hpp"
 #include "stage/stage.hpp"

@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "base/lists.hpp"
-#include "realm/city/codes.hpp"
-#include "realm/map/fog.hpp"
-#include "realm/ways/nearest.hpp"
+#include "realm/affairs/map/fog.hpp"
+#include "realm/world/city/codes.hpp"
+#include "realm/world/ways/nearest.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "store/story.hpp"
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "realm/ways/grid.hpp"
+#include "realm/world/ways/grid.hpp"
 #include "stage/stage.hpp"
 
 namespace {

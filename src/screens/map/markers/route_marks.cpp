@@ -1,6 +1,6 @@
 #include "screens/map/markers/route_marks.hpp"
 
-#include "realm/ways/grid.hpp"
+#include "realm/world/ways/grid.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "stage/painter.hpp"
 

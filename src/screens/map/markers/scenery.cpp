@@ -2,7 +2,7 @@
 
 #include "art/map/sights.hpp"
 #include "base/ranking.hpp"
-#include "realm/map/fog.hpp"
+#include "realm/affairs/map/fog.hpp"
 #include "screens/map/markers/artworks.hpp"
 #include "stage/stage.hpp"
 #include "store/story.hpp"

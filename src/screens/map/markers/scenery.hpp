@@ -1,6 +1,6 @@
 #pragma once
 // What lies on the map and takes no taps: the landmarks, and the fog over them and the land.
-#include "realm/map/landmarks.hpp"
+#include "realm/affairs/map/landmarks.hpp"
 #include "screens/map/canvas/map_view.hpp"
 
 class Landmarks {

@@ -1,8 +1,8 @@
 #include "screens/map/sheets/running_days.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/army/army.hpp"
-#include "realm/city/place.hpp"
+#include "realm/world/army/army.hpp"
+#include "realm/world/city/place.hpp"
 #include "screens/map/map.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"

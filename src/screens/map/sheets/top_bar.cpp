@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "base/text.hpp"
-#include "realm/achievements/rewards.hpp"
-#include "realm/faction/food.hpp"
+#include "realm/affairs/achievements/rewards.hpp"
+#include "realm/world/faction/food.hpp"
 #include "screens/dialogs/tip.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/window_modes.hpp"

@@ -1,0 +1,81 @@
+#include "realm/affairs/events/epilogue.hpp"
+
+#include <fmt/format.h>
+
+#include "base/calendar.hpp"
+#include "base/number_text.hpp"
+#include "base/text.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/scores.hpp"
+#include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/officials.hpp"
+#include "store/factions.hpp"
+#include "store/history.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+std::string inParagraphs(const std::vector<std::string>& paragraphs) {
+  std::string text;
+  for (const std::string& paragraph : paragraphs) text += "　　" + paragraph + "\n";
+  return text;
+}
+
+std::string tellYears(Influence player) {
+  const StoryInfo& story = player.story();
+  std::vector<std::string> vassals;
+  for (Influence other : getAllInfluence2Show(story))
+    if (other != player) vassals.push_back(other->InfluenceName);
+  const std::string cities = getChineseNumber(toInt(getInfluenceCity(player, Look::mainCity).size()));
+  const std::string people = doNumber(getPeopleCount(player));
+  std::vector<std::string> told{
+      fmt::format("起兵至今，凡{}年。", getChineseNumber(toInt(getPlayerAchievement(story).size())))};
+  if (vassals.empty()) {
+    told.push_back(fmt::format("天下{}城，生民{}，尽归{}。", cities, people, player->InfluenceName));
+  } else {
+    told.push_back(fmt::format("{}治下{}城，生民{}。", player->InfluenceName, cities, people));
+    told.push_back(join(vassals, "、") + "俯首称臣，岁岁来朝。");
+  }
+  return inParagraphs(told);
+}
+
+// As the chronicle has it, up to this day.
+std::string tellDeeds(const StoryInfo& story) {
+  constexpr std::ptrdiff_t mostTold = 6;
+  std::vector<std::string> told;
+  for (const ChronicleRow& row : story.chronicle) {
+    const bool isClosed = row.Content.ends_with("。");
+    told.push_back(getYearFormation(getYear(row.GameRounds)) + "，" + row.Content + (isClosed ? "" : "。"));
+  }
+  told.erase(told.begin(), told.end() - std::min(mostTold, std::ssize(told)));
+  return inParagraphs(told);
+}
+
+// His merit by the time that he has served: a lord who bowed last year has not come all the way with him.
+double getMeritOnTheWay(Hero hero) {
+  const std::vector<ServiceEntry>& service = hero->extra.influence;
+  const int joined = service.empty() ? hero->BirthRound : service.back().r;  // none: he was born into it
+  return hero->Credit * (hero.story().round() - joined);
+}
+
+std::string tellCompanions(Influence player) {
+  constexpr std::size_t mostNamed = 12;
+  std::vector<std::string> names;
+  for (Hero hero : fittestFirst(getFreeOfficers(player), getMeritOnTheWay))
+    if (!isLeader2Influence(hero) && names.size() < mostNamed) names.push_back(hero.FullName());
+  std::vector<std::string> told;
+  if (!names.empty()) told = {"功劳最著者：", join(names, "、") + "。"};
+  told.push_back("没能走到今日的人，史官也都记下了。");
+  return inParagraphs(told);
+}
+
+}  // namespace
+
+news::Epilogue tellEpilogue(Influence player, const std::string& title, const EventScript& ending) {
+  return {.title = title,
+          .music = ending.music,
+          .pages = {{"止戈", ending.movie, inParagraphs({ending.content})},
+                    {"岁月", "images/event/homecoming", tellYears(player)},
+                    {"青史", "images/event/archives", tellDeeds(player.story())},
+                    {"同袍", "images/event/oath", tellCompanions(player)}}};
+}

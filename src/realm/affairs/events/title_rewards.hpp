@@ -1,0 +1,5 @@
+#pragma once
+#include "realm/world/city/place.hpp"
+
+// What a city gets, once, for winning a title.
+void rewardTitle(City city, CityTitle title);

@@ -1,0 +1,31 @@
+#include "realm/affairs/trade/deliveries.hpp"
+
+#include <cmath>
+
+#include "realm/world/city/place.hpp"
+#include "realm/world/city/region.hpp"
+#include "realm/world/common/ledgers.hpp"
+#include "realm/world/faction/harvest.hpp"
+#include "realm/world/goods/stocks.hpp"
+#include "store/story.hpp"
+
+void refreshTransportSpeciality(City place) {
+  if (!isCity2Player(place) || !isAnyLook(place, {Look::mineOrFieldWorks, Look::tradeShipPort})) return;
+  const City receiver = place.story().cities[place->extra.transport_city];
+  if (!receiver || receiver == place) return;
+  if (receiver->InfluenceID != place->InfluenceID) {
+    place.edit().extra.transport_city = {};
+    return;
+  }
+  receiveGoods(receiver, getCitySpeciality(place));
+  clearCitySpeciality(place);
+}
+
+void refreshFood2Employ(City city) {
+  if (city->extra.employ_fields <= 0 || !city.isMatchCityLook(Look::mainCity) || !city.influence()) return;
+  const int harvests = getCityRipe(city);
+  const Date date = city.story().date();
+  if (!date.isFstRoundOfMonth() || !isHarvestMonth(harvests, date.month())) return;
+  const double food = std::ceil((city->NongYe + city->NongGeng) * city->extra.employ_fields / (500 * (1 + harvests)));
+  settleFood(city.influence(), foodAccount::field2Employ, food, {.city = city->ID});
+}

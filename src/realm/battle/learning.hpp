@@ -1,9 +1,0 @@
-#pragma once
-#include "realm/battle/blow.hpp"
-
-// What officers learn in battle.
-
-// A tactic has met one target: those who used it may rise or fall a level in it, those who saw through it may rise.
-void learnFromTactic(const Blow& blow, const Blow::Hit& hit);
-// The army has taken or destroyed `beaten`: its officer may rise a level in its formation.
-void practiseFormation(Army army, const PostHolder& holder, const Combatant& beaten);

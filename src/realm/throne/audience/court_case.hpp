@@ -1,0 +1,48 @@
+#pragma once
+// A request or petition while it is being answered, and the steps that several kinds share.
+#include <functional>
+
+#include "realm/throne/audience/hearing.hpp"
+
+class Random;
+
+struct CourtCase {
+  Influence player, guest;
+  City palace;
+  Hero praised;
+  std::string result;
+
+  Random& random() const;
+  const std::string& name() const { return guest->InfluenceName; }
+  // Adds a sentence around the names, unless there are none.
+  void tell(const std::string& before, const std::vector<std::string>& names, const std::string& after);
+  // Does the deed to each, and tells what the guest and they have become.
+  void relate(const std::vector<Influence>& factions, const std::function<void(Id)>& deed, const std::string& become);
+
+  // Others' cities next to the guest's main cities, once for each that they touch; and their owners, each once.
+  std::vector<City> borderCities() const;
+  std::vector<Influence> neighbours() const;
+  // The neighbours of the realm's own culture; and those of them who are not bound to the guest yet.
+  std::vector<Influence> neighbourLords() const;
+  std::vector<Influence> unboundNeighbourLords() const;
+
+  // The receiver gets the whole, even when the payer has less.
+  void payGuest(double money, double food) const;
+  // Its food doubles, and its garrisons grow by half.
+  void armGuest() const;
+  void makeEnemies(const std::vector<Influence>& factions, const std::string& besides = "");
+  void makeHostile(const std::vector<Influence>& factions);
+  // So many of each of a few goods of these styles go to the palace. Gives them as they are told.
+  std::vector<std::string> stockPalace(const std::vector<Id>& styles, std::size_t kinds, double each);
+  // One of the faction's main cities begins to make a good of each style.
+  void teachCrafts(Influence faction, const std::string& called, const std::vector<Id>& styles);
+};
+
+void raiseGarrisonByHalf(City city);
+std::string piecesText(Id good, double count);
+
+// Those that answer give the emperor's reply.
+CourtPlea getEnvoysRequest(int kind);
+std::string answerEnvoy(CourtCase& matter, int kind, bool isGranted);
+CourtPlea getLordsPetition(const CourtEntry& entry);
+std::string answerLord(CourtCase& matter, int kind, bool isGranted);

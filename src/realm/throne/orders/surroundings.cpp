@@ -1,0 +1,48 @@
+#include "realm/throne/orders/surroundings.hpp"
+
+#include "base/lists.hpp"
+#include "base/ranking.hpp"
+#include "realm/affairs/map/fog.hpp"
+#include "realm/world/army/army.hpp"
+#include "realm/world/city/combat.hpp"
+#include "realm/world/city/place.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/ways/nearest.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+std::vector<Army> nearestFirst(std::vector<Army> armies, City city) {
+  std::ranges::stable_sort(armies, {}, [city](Army army) { return distance(city.point(), army.point()); });
+  return armies;
+}
+
+}  // namespace
+
+std::vector<City> getOwnQuarters(City city) {
+  std::vector<City> quarters;
+  if (!city.influence()) return quarters;
+  for (const CityDistance& near :
+       getNearestCityFromPosition(city.story(), city.point(), {.faction = city->InfluenceID, .except = city->ID}))
+    if (isEnterableCity(near.city)) quarters.push_back(near.city);
+  putFirst(quarters, [](City one) { return one.isMatchCityLook(Look::mainCity); });
+  return quarters;
+}
+
+std::vector<Army> getOwnFieldArmies(City city) {
+  const auto isInField = [](Army army) { return isMilitary(army) && isOnMap(army); };
+  return nearestFirst(filtered(getInfluenceArmy(city.influence()), isInField), city);
+}
+
+std::vector<Army> getHostileArmies(City city, double within) {
+  const auto isTarget = [=](Army army) {
+    return isOnMap(army) && distance(city.point(), army.point()) <= within && isAttackEnabled2Army(city, army) &&
+           !isMasked(city.story(), army.point());
+  };
+  return nearestFirst(city.story().armies.where(isTarget), city);
+}
+
+int getUnseenMarchDays(MapPoint from, MapPoint to) {
+  constexpr double pace = 100;
+  return toInt(std::ceil(distance(from, to) / pace));
+}

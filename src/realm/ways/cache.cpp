@@ -1,8 +1,0 @@
-#include "realm/ways/cache.hpp"
-
-#include "store/story.hpp"
-
-WayCache& wayCache(const StoryInfo& story) {
-  if (!story.ways) story.ways = std::make_shared<WayCache>();
-  return *story.ways;
-}

@@ -1,0 +1,107 @@
+#include "realm/world/city/level.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "realm/world/city/attached.hpp"
+#include "realm/world/city/place.hpp"
+#include "realm/world/common/reports.hpp"
+#include "realm/world/goods/stocks.hpp"
+#include "store/story.hpp"
+#include "store/turn_state.hpp"
+
+namespace {
+
+constexpr double MAX_NEED_VALUE = 999999999;
+
+// Null when the next level asks nothing of such a place, or there is none.
+const LevelNeed* nextLevelNeed(City city) {
+  return city.story().reference.city_level[getNextLevelID(city)].Need.find(city->LookID);
+}
+
+void getNeedBySelf(City city) {
+  if (!isCity2Player(city)) return;
+  for (const auto& [good, needed] : Stock(getNeed(city))) {
+    const double paid = std::min(needed, getCitySpecialityCount2Name(city, good));
+    if (paid <= 0) continue;
+    setNeed(city, good, -paid);
+    setCitySpeciality2Name(city, good, -paid);
+  }
+}
+
+bool mayRise(City city) {
+  return canRise(city) && isCity2Influence(city) && city->LevelID != cityLevel::begun && getNextLevelID(city) &&
+         isNeedOK(city);
+}
+
+void rise(City city) {
+  city.edit().LevelID = getNextLevelID(city);
+  setNextNeed(city);
+  for (City place : getAttachedCity(city))
+    if (!isAnyLook(place, {Look::outpost, Look::emptyPlot}) && getCityLevelValue(place) < getCityLevelValue(city))
+      place.edit().LevelID = city->LevelID;
+}
+
+void reportRise(City city) {
+  StoryInfo& story = city.story();
+  if (!story.turn.running) return;
+  const std::string risen = "升级【" + getLevelName(city) + "】了！";
+  addRunningInformation(story, {.content = inYellow(city.Name()) + risen, .point = city.point(), .html = true});
+  if (isCity2Player(city))
+    addMutingInfo(story, {.content = city.Name() + risen, .info_type = noteTopic::cityRank, .point = city.point()});
+}
+
+}  // namespace
+
+bool canRise(City city) { return isAnyLook(city, {Look::mainCity, Look::fieldWorks}); }
+
+double getBoom(City city) { return city->extra.boom; }
+
+void setBoom(City city, double change) {
+  if (isCity2Player(city)) city.edit().extra.boom += change;
+}
+
+void resetBoom(City city) { setBoom(city, -getBoom(city)); }
+
+Id getNextLevelID(City city) {
+  // By the weight of the present level. The highest level is the scenario's to give: no city grows into it.
+  constexpr std::array<Id, 9> next{"L3"_id, "L4"_id, "L5"_id, "L6"_id, "L7"_id, "L8"_id, "L9"_id, Id(), Id()};
+  return next[getValue2Level(city)];
+}
+
+bool isNeedOK(City city) {
+  const bool isPlayers = isCity2Player(city);
+  if (const LevelNeed* need = nextLevelNeed(city)) {
+    if (city->People < need->people || city.DealValue() < need->zhili || city->ChengFang < need->chengfang)
+      return false;
+    if (isPlayers && getBoom(city) < need->boom) return false;
+  }
+  return !isPlayers || std::ranges::none_of(getNeed(city), [](const auto& need) { return need.second > 0; });
+}
+
+const Stock& getNeed(City city) { return city->extra.need; }
+
+void setNextNeed(City city) {
+  const LevelNeed* need = nextLevelNeed(city);
+  city.edit().extra.need = need ? need->resource : Stock();
+  city.edit().extra.need_condition = {};
+}
+
+void setNeed(City city, Id good, double change) {
+  if (!isCity2Player(city) || std::isnan(change)) return;
+  double& need = city.edit().extra.need[good];
+  need = std::clamp(std::ceil(need + change), 0.0, MAX_NEED_VALUE);
+}
+
+void getNeedByBusiness(City city, const Stock& cargo) {
+  for (const auto& [good, count] : cargo)
+    if (count > 0) setNeed(city, good, -count);
+}
+
+void updateLevel(City city) {
+  if (mayRise(city)) {
+    rise(city);
+    reportRise(city);
+  }
+  getNeedBySelf(city);
+}

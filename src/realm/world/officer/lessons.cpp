@@ -1,0 +1,24 @@
+#include "realm/world/officer/lessons.hpp"
+
+#include "realm/world/officer/skills.hpp"
+#include "store/story.hpp"
+
+namespace {
+
+// Without an end to it, whoever is at school for long would outdo every hero of history.
+constexpr double allThatIsTaught = 150;
+
+double getShareThatStays(Hero hero, Attribute attribute) {
+  return std::max(0., 1 - getAttribute(hero, attribute) / allThatIsTaught);
+}
+
+}  // namespace
+
+void learn(Hero hero, Attribute attribute, double lesson) {
+  const double gain = lesson * getShareThatStays(hero, attribute);
+  addAttribute(hero, attribute, std::floor(gain + hero.story().random.unit()));
+}
+
+void practise(Hero hero, Id skill) {
+  if (hero.story().random.chance(getShareThatStays(hero, Attribute::knowledge))) addSkill(hero, skill);
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "realm/world/offices/office_bonus.hpp"
+
+// An office adds to what its faction gains, and its holder earns merit by it.
+
+struct OfficeHelp {
+  double bonus = 0;
+  std::string
+      credit;  // "在【大司农 · 萧何】的协助下，", with which the player's note begins; "" when there is none to write
+};
+// Which root of the bonus its holder earns.
+enum class OfficeMerit { cubeRoot, squareRoot };
+// What the office of this slot adds to an amount, never less than 0. Its holder gets his merit at once.
+OfficeHelp takeOfficeHelp(Influence faction, OfficeSlot slot, double amount, OfficeMerit merit = OfficeMerit::cubeRoot);

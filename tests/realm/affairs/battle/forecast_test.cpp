@@ -1,0 +1,62 @@
+#include "realm/affairs/battle/forecast.hpp"
+
+#include "realm/world/army/orders.hpp"
+#include "realm/world/army/troops.hpp"
+#include "realm/world/army/two_factions.hpp"
+#include "realm/world/city/garrison.hpp"
+
+namespace {
+
+class Forecasts : public TwoFactions {
+ protected:
+  // 900 men of that kind, a day's march from the border city.
+  Army besieger(std::string_view style) {
+    const Army foe =
+        field(enemyBorder, {1500, 640}, fmt::format(R"({{"ArmyStyle": ",,{},,", "ArmyCount": "0,0,900,0,0"}})", style));
+    setOrder(foe, {ArmyOrder::attack, border->ID, {{1, 1}}});
+    return foe;
+  }
+};
+
+TEST_F(Forecasts, ASiegeIsLostToNumbersOrToHarderBlows) {
+  define(story.reference.army_style,
+         R"({"ID": "MOB", "Type": "T1", "CityAttack": 1, "Defense": 1, "Blood": 1, "Hurt": 1})");
+  define(story.reference.army_style,
+         R"({"ID": "RAM", "Type": "T1", "CityAttack": 90000, "Defense": 90000, "Blood": 1, "Hurt": 1})");
+  EXPECT_EQ(forecastSiege(border).own.lasts(), FightForecast::never) << "nobody attacks it";
+  border.ArmyCount(1000);
+  const Army mob = besieger("MOB");
+  EXPECT_FALSE(forecastSiege(border).isLost());
+  EXPECT_EQ(getMenLacking(border), 0);
+  setOrder(mob, {});
+  besieger("RAM");
+  EXPECT_TRUE(forecastSiege(border).isLost());
+  EXPECT_EQ(forecastSiege(border).cause(), FightForecast::blows);
+  border.ArmyCount(800);
+  EXPECT_EQ(forecastSiege(border).cause(), FightForecast::numbers);
+}
+
+TEST_F(Forecasts, WithAsManyMenAsItLacksAPlaceHolds) {
+  for (const double garrison : {0., 10., 500., 3000.}) {
+    border.ArmyCount(garrison);
+    const Army foe = field(enemyBorder, {1500, 640});
+    setOrder(foe, {ArmyOrder::attack, border->ID, {{1, 1}}});
+    const double lacking = getMenLacking(border);
+    if (lacking > 0) EXPECT_TRUE(forecastSiege(border).isLost());
+    border.ArmyCount(garrison + lacking);
+    EXPECT_FALSE(forecastSiege(border).isLost()) << garrison << " and " << lacking;
+    story.armies.remove(foe);
+  }
+}
+
+TEST_F(Forecasts, WhoRunsOutOfGrainLosesAFightThatHeWouldHaveWon) {
+  const std::vector<Army> armies{raise(home)};
+  enemyBorder.ArmyCount(100);
+  EXPECT_GT(forecastAttack(armies, enemyBorder, 20).odds(), 1);
+  han.edit().Food = 0;
+  const FightForecast hungry = forecastAttack(armies, enemyBorder, 20);
+  EXPECT_TRUE(hungry.isLost());
+  EXPECT_EQ(hungry.cause(), FightForecast::hunger);
+}
+
+}  // namespace
