@@ -1,5 +1,8 @@
 #include "store/history.hpp"
 
+#include "store/kinds.hpp"
+#include "store/turn_state.hpp"
+
 namespace {
 
 template <class R> std::vector<const R*> newestFirst(const List<R>& table) {
@@ -22,6 +25,11 @@ template <class R, class Content> void append(List<R>& table, int round, Content
 }
 
 }  // namespace
+
+void RealmShare::fields(Fields& f) {
+  using Self = RealmShare;
+  F(influence_id), F(influence_name), F(color), F(citys), F(areas);
+}
 
 std::vector<const StatisticsRow*> getInformationStatistic(const StoryInfo& story) {
   return newestFirst(story.statistics);

@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "realm/affairs/actions/goods_transport.hpp"
-#include "realm/affairs/actions/troop_transfer.hpp"
 #include "realm/affairs/actions/unseen_marches.hpp"
 #include "realm/world/army/caravan.hpp"
 #include "realm/world/army/reach.hpp"

@@ -23,7 +23,6 @@
 #include "realm/world/officer/names.hpp"
 #include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/persuasion.hpp"
-#include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "store/factions.hpp"

@@ -10,7 +10,6 @@
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/kin.hpp"
-#include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "store/story.hpp"
 

@@ -9,7 +9,6 @@
 #include "realm/world/faction/food.hpp"
 #include "realm/world/faction/founding.hpp"
 #include "realm/world/officer/history.hpp"
-#include "realm/world/officer/posts.hpp"
 #include "store/story.hpp"
 
 namespace {

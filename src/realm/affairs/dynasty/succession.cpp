@@ -20,7 +20,6 @@
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/kin.hpp"
-#include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "realm/world/offices/conferment.hpp"
 #include "realm/world/offices/offices.hpp"

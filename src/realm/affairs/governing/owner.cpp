@@ -88,11 +88,6 @@ void takeOwnSubRegion(City capital) {
 
 }  // namespace
 
-bool followsItsCapital(City place) {
-  return isAnyLook(place, {Look::landmark, Look::canalStation, Look::borderMarket, Look::academy, Look::seaMarket,
-                           Look::tradeShipPort});
-}
-
 void setInfluence(City city, Id faction) { changeOwner(city, faction, city); }
 
 void resetCityProperty(City city) {

@@ -88,3 +88,5 @@ void recoverHurtSoldier(City city) {
   healGarrison(city, drawHealing(city));
   if (isCity2Player(city)) revealWaitingOfficer(city);
 }
+
+void restoreWounded(City city) { healGarrison(city, city->HurtSoldier); }

@@ -6,3 +6,5 @@
 void recoverHurtSoldier(City city);
 // Up to that many return at once; those for whom the garrison has no room join the reserves. Gives how many did.
 double healGarrison(City city, double men);
+// All of them.
+void restoreWounded(City city);

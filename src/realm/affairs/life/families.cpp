@@ -11,7 +11,6 @@
 #include "realm/world/officer/clan.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/kin.hpp"
-#include "realm/world/officer/posts.hpp"
 #include "store/families.hpp"
 #include "store/story.hpp"
 

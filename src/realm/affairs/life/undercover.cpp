@@ -7,7 +7,6 @@
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/clan.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "realm/world/officer/posts.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -5,8 +5,6 @@ struct TechnologyRow;
 
 // What a city has learnt, city->TechnologyID, and what it may learn next.
 
-bool isHaveTechnology(City city, Id technology);
-
 // Whose technologies it can take up: its own culture's, else its faction's, else the heartland's. None without either.
 Id getTechnologyCulture(City city);
 // All of that culture, in table order, and those of others that it holds.

@@ -9,11 +9,6 @@
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
-void RealmShare::fields(Fields& f) {
-  using Self = RealmShare;
-  F(influence_id), F(influence_name), F(color), F(citys), F(areas);
-}
-
 namespace {
 
 RealmShare shareOf(Influence faction, const std::vector<City>& cities) {

@@ -20,7 +20,6 @@
 #include "realm/world/officer/character.hpp"
 #include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/dialogue.hpp"
-#include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "realm/world/ways/nearest.hpp"
 #include "store/story.hpp"

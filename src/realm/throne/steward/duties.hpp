@@ -51,8 +51,6 @@ void chargeCanals(const Desk&);
 
 // duties_of_grain.cpp
 void relieveCities(const Desk&);
-// What that would give them, if half of the armies' food is as much; 0 while nobody has the command.
-double getReliefDue(Influence faction);
 void requisitionGrain(const Desk&);
 void stockStrongpoints(const Desk&);
 void balanceGranaries(const Desk&);

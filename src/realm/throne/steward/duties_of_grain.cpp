@@ -14,10 +14,6 @@ double surplusOver(City city, double days) {
   return std::max(0., std::floor(city->extra.food - getFood2Days(city, days)));
 }
 
-double shortageUnder(City city, double days) {
-  return std::max(0., std::ceil(getFood2Days(city, days) - city->extra.food));
-}
-
 // Fills its granary for so many days from the armies' food, as far as the allowance goes, which it lowers.
 double provision(const Desk& desk, City city, double days, double& allowance) {
   const double given = std::min(shortageUnder(city, days), allowance);
@@ -66,12 +62,6 @@ template <class Demand> Turnover sell(const Desk& desk, const std::vector<City>&
 }
 
 }  // namespace
-
-double getReliefDue(Influence faction) {
-  if (!getActingMinister(faction, ministerCommand::relieveCities)) return 0;
-  return sumOf(getInfluenceCity(faction, Look::mainCity),
-               [](City city) { return shortageUnder(city, hungryBelowDays); });
-}
 
 void relieveCities(const Desk& desk) {
   const auto hungry = filtered(desk.cities, [](City city) { return getCityFoodDays(city) < hungryBelowDays; });

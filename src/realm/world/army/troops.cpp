@@ -7,6 +7,7 @@
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/command_size.hpp"
 #include "realm/world/officer/skills.hpp"
+#include "store/kinds.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -111,4 +112,10 @@ Stock getArmyResource2HurtSoldier(Army army) {
   for (int slot = 0; slot < armySlot::count; ++slot)
     addGoodsOfMen(goods, getSlotStyle(army, slot), army->HurtSoldier[slot]);
   return goods;
+}
+
+void TroopTransfer::fields(Fields& f) {
+  using Self = TroopTransfer;
+  F(city, "city"), F(influence, "influence"), F(armycount), F(normalsoldier), F(hurtsoldier);
+  F(hero, "hero"), F(hero_return), F(return_city, "city"), F(days);
 }

@@ -28,8 +28,6 @@ double getSpareGarrison(City city);
 double takeFromGarrison(City city, double men);
 // As many of the men as there is room for join the garrison; returns how many.
 double addToGarrison(City city, double men);
-// All its wounded are healed.
-void restoreWounded(City city);
 
 // The caravans stationed here, of any faction; those of its faction whose route begins or ends here.
 std::vector<Army> getCityArmy2Business(City city);

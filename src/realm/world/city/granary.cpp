@@ -117,6 +117,10 @@ double getCityFoodCapacityDays(City city) { return daysFedBy(city, getCityFoodCa
 
 double getFood2Days(City city, double days) { return std::ceil(city->People * foodPerHeadAndDay * days); }
 
+double shortageUnder(City city, double days) {
+  return std::max(0., std::ceil(getFood2Days(city, days) - city->extra.food));
+}
+
 double getCityFoodCapacity(City city) {
   constexpr std::pair<Id, double> depots[] = {{builtLook::granary, 2400000}, {builtLook::warehouse, 800000}};
   for (const auto& [look, capacity] : depots)

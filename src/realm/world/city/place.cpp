@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/lists.hpp"
-#include "realm/affairs/governing/owner.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/common/action_styles.hpp"
@@ -43,6 +42,11 @@ bool isEnterableCity2Hero(City city) {
   return !isAttachedCity(city) && !isAnyLook(city, {Look::town, Look::village, Look::borderMarket});
 }
 
+bool followsItsCapital(City place) {
+  return isAnyLook(place, {Look::landmark, Look::canalStation, Look::borderMarket, Look::academy, Look::seaMarket,
+                           Look::tradeShipPort});
+}
+
 bool isDestory(City city) { return lookOf(city).Content.condition.destroy > 0; }
 
 bool isNewBuilding(City city) { return isFacilityLook(city->LookID); }
@@ -56,6 +60,8 @@ bool isEngineeringEnabled(City city) { return getCityEngineering2City(city.story
 bool isEngineering(City city) { return !getCityActions(city, {actionStyle::engineering}).empty(); }
 
 bool isEngineeringDone(City city) { return static_cast<bool>(city->extra.city_engineering); }
+
+bool isHaveTechnology(City city, Id technology) { return technology && contains(city->TechnologyID, technology); }
 
 std::vector<Action> getCityActions(City city, std::initializer_list<Id> styles) {
   if (!city->ID) return {};
