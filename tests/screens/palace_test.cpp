@@ -2,7 +2,7 @@
 #include "screens/palace/palace.hpp"
 
 #include "realm/affairs/life/birth.hpp"
-#include "realm/throne/orders/palace_examination.hpp"
+#include "realm/throne/officer/palace_examination.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/skills.hpp"

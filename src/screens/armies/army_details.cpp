@@ -5,7 +5,7 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/affairs/soldiering/recovery.hpp"
-#include "realm/throne/orders/field_modes.hpp"
+#include "realm/throne/army/field_modes.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/caravan.hpp"
 #include "realm/world/army/combat.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 // Puts an order in the field to the player: its refusal, or its question and then the reply.
-#include "realm/throne/orders/field_order.hpp"
+#include "realm/throne/army/field_order.hpp"
 #include "screens/map/played_game.hpp"
 
 // `given` runs once the records have changed, and not at all when the order is refused or declined.

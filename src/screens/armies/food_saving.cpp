@@ -1,8 +1,8 @@
 // What a ruler does when his armies eat more than he has.
 #include "base/number_text.hpp"
 #include "realm/affairs/treasury/food_forecast.hpp"
-#include "realm/throne/orders/garrison_orders.hpp"
-#include "realm/throne/orders/saving_food.hpp"
+#include "realm/throne/army/garrison_orders.hpp"
+#include "realm/throne/army/saving_food.hpp"
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/army/upkeep.hpp"

@@ -2,7 +2,7 @@
 // An officer of an army as a portrait with his post, his name and what counts in that post.
 #include <array>
 
-#include "realm/throne/orders/muster.hpp"
+#include "realm/throne/army/muster.hpp"
 #include "stage/pieces.hpp"
 
 // Fills a holder of about 250 by 340 with a button of that post's name. A vacant post shows `vacancy`.

@@ -1,6 +1,6 @@
 #include "screens/armies/site_preview.hpp"
 
-#include "realm/throne/orders/site_work.hpp"
+#include "realm/throne/army/site_work.hpp"
 #include "realm/world/ways/grid.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/map/markers/artworks.hpp"

@@ -4,7 +4,7 @@
 #include "realm/affairs/court/sittings.hpp"
 #include "realm/affairs/diplomacy/fief.hpp"
 #include "realm/affairs/trade/sell_out.hpp"
-#include "realm/throne/orders/administration.hpp"
+#include "realm/throne/city/administration.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "screens/audience/audience.hpp"

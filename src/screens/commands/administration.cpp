@@ -1,4 +1,4 @@
-#include "realm/throne/orders/administration.hpp"
+#include "realm/throne/city/administration.hpp"
 
 #include <fmt/format.h>
 

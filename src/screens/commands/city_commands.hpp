@@ -1,6 +1,6 @@
 #pragma once
 // The commands that govern a place. Each says itself why it cannot be given.
-#include "realm/throne/orders/developing.hpp"
+#include "realm/throne/city/developing.hpp"
 #include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 

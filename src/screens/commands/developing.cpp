@@ -1,4 +1,4 @@
-#include "realm/throne/orders/developing.hpp"
+#include "realm/throne/city/developing.hpp"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "realm/throne/orders/favours.hpp"
+#include "realm/throne/officer/favours.hpp"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "realm/throne/orders/hiring.hpp"
+#include "realm/throne/officer/hiring.hpp"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "realm/throne/orders/household.hpp"
+#include "realm/throne/officer/household.hpp"
 
 #include <fmt/format.h>
 

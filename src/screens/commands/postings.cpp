@@ -1,4 +1,4 @@
-#include "realm/throne/orders/postings.hpp"
+#include "realm/throne/officer/postings.hpp"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "realm/throne/orders/recruiting.hpp"
+#include "realm/throne/army/recruiting.hpp"
 
 #include <fmt/format.h>
 

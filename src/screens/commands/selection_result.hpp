@@ -1,5 +1,5 @@
 #pragma once
-#include "realm/throne/orders/hiring.hpp"
+#include "realm/throne/officer/hiring.hpp"
 #include "screens/map/played_game.hpp"
 
 constexpr int helpOnSelection = 12;

@@ -1,4 +1,4 @@
-#include "realm/throne/orders/spying.hpp"
+#include "realm/throne/diplomacy/spying.hpp"
 
 #include <fmt/format.h>
 

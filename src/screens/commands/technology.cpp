@@ -5,7 +5,7 @@
 #include "base/text.hpp"
 #include "realm/affairs/technology/city_technology.hpp"
 #include "realm/affairs/technology/requirements.hpp"
-#include "realm/throne/orders/research.hpp"
+#include "realm/throne/city/research.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/value_names.hpp"
 #include "realm/world/faction/resources.hpp"

@@ -2,7 +2,7 @@
 
 #include "base/list_text.hpp"
 #include "realm/affairs/errands/finds.hpp"
-#include "realm/throne/orders/exploring.hpp"
+#include "realm/throne/officer/exploring.hpp"
 #include "realm/world/item/search.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "screens/orders/order_form.hpp"

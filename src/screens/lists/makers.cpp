@@ -4,7 +4,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/affairs/governing/buildings.hpp"
-#include "realm/throne/orders/site_work.hpp"
+#include "realm/throne/army/site_work.hpp"
 #include "realm/throne/places/site.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/faction/faction.hpp"

@@ -1,7 +1,7 @@
 #include "screens/palace/palace_commands.hpp"
 
 #include "realm/affairs/court/halls.hpp"
-#include "realm/throne/orders/palace.hpp"
+#include "realm/throne/city/palace.hpp"
 #include "realm/world/city/palace.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"

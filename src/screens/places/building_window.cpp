@@ -3,7 +3,7 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/affairs/trade/trading_house.hpp"
-#include "realm/throne/orders/demolition.hpp"
+#include "realm/throne/city/demolition.hpp"
 #include "realm/throne/places/building_events.hpp"
 #include "realm/throne/places/granary_office.hpp"
 #include "realm/world/city/attached.hpp"

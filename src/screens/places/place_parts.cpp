@@ -1,7 +1,7 @@
 #include "screens/places/place_parts.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/throne/orders/administration.hpp"
+#include "realm/throne/city/administration.hpp"
 #include "realm/throne/places/site.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/combat.hpp"

@@ -1,5 +1,5 @@
 // Passes, forts and the stations of the post.
-#include "realm/throne/orders/marching.hpp"
+#include "realm/throne/army/marching.hpp"
 #include "realm/throne/places/site.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/codes.hpp"

@@ -4,9 +4,9 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/treasury/food_forecast.hpp"
-#include "realm/throne/orders/administration.hpp"
-#include "realm/throne/orders/campaigns.hpp"
-#include "realm/throne/orders/caravan_orders.hpp"
+#include "realm/throne/army/campaigns.hpp"
+#include "realm/throne/army/caravan_orders.hpp"
+#include "realm/throne/city/administration.hpp"
 #include "realm/throne/steward/advice.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/importance.hpp"

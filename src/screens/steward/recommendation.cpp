@@ -1,4 +1,4 @@
-#include "realm/throne/orders/recommendation.hpp"
+#include "realm/throne/officer/recommendation.hpp"
 
 #include <fmt/format.h>
 

@@ -2,7 +2,7 @@
 #include "realm/affairs/trade/caravans.hpp"
 
 #include "base/number_text.hpp"
-#include "realm/throne/orders/caravan_orders.hpp"
+#include "realm/throne/army/caravan_orders.hpp"
 #include "realm/throne/orders/destinations.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/garrison.hpp"

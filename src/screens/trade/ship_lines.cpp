@@ -9,7 +9,7 @@
 #include "realm/affairs/trade/sea_charts.hpp"
 #include "realm/affairs/trade/ship_lines.hpp"
 #include "realm/affairs/trade/ship_values.hpp"
-#include "realm/throne/orders/harbour_orders.hpp"
+#include "realm/throne/city/harbour_orders.hpp"
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/lists/cells.hpp"

@@ -5,7 +5,7 @@
 #include "realm/affairs/actions/sedition.hpp"
 #include "realm/affairs/computer/unrest.hpp"
 #include "realm/affairs/life/allegiance.hpp"
-#include "realm/throne/orders/postings.hpp"
+#include "realm/throne/officer/postings.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/officer/clan.hpp"
 #include "realm/world/officer/estates.hpp"

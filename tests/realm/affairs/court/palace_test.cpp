@@ -1,4 +1,4 @@
-#include "realm/throne/orders/palace.hpp"
+#include "realm/throne/city/palace.hpp"
 
 #include "realm/affairs/court/court.hpp"
 #include "realm/affairs/court/halls.hpp"

@@ -7,7 +7,7 @@
 #include "base/id_list.hpp"
 #include "realm/affairs/governing/founding.hpp"
 #include "realm/affairs/trade/trading_house.hpp"
-#include "realm/throne/orders/caravan_orders.hpp"
+#include "realm/throne/army/caravan_orders.hpp"
 #include "realm/throne/orders/order.hpp"
 #include "realm/throne/steward/advice.hpp"
 #include "realm/world/city/attached.hpp"

@@ -2,8 +2,8 @@
 
 #include "realm/affairs/technology/city_technology.hpp"
 #include "realm/affairs/technology/requirements.hpp"
+#include "realm/throne/city/research.hpp"
 #include "realm/throne/orders/governed_realm.hpp"
-#include "realm/throne/orders/research.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/city/troop_kinds.hpp"
 #include "realm/world/faction/resources.hpp"

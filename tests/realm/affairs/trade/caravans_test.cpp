@@ -1,7 +1,7 @@
 #include "realm/affairs/trade/caravans.hpp"
 
-#include "realm/throne/orders/caravan_orders.hpp"
-#include "realm/throne/orders/field_endings.hpp"
+#include "realm/throne/army/caravan_orders.hpp"
+#include "realm/throne/army/field_endings.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/garrison.hpp"

@@ -3,7 +3,7 @@
 #include "realm/affairs/trade/deliveries.hpp"
 #include "realm/affairs/trade/ship_lines.hpp"
 #include "realm/affairs/trade/ship_values.hpp"
-#include "realm/throne/orders/harbour_orders.hpp"
+#include "realm/throne/city/harbour_orders.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "store/actions.hpp"
 #include "store/trade_countries.hpp"

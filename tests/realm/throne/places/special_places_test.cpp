@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "realm/affairs/governing/courses.hpp"
-#include "realm/throne/orders/demolition.hpp"
+#include "realm/throne/city/demolition.hpp"
 #include "realm/throne/places/academy_orders.hpp"
 #include "realm/throne/places/building_events.hpp"
 #include "realm/throne/places/granary_office.hpp"

@@ -1,0 +1,54 @@
+#pragma once
+// Which armies could go where: what the counsellor proposes, and what several cities do together.
+#include "realm/throne/army/marching.hpp"
+
+// A city's armies that have no errand. None while foes march on it; on the border one stays behind where the garrison is
+// smaller than any of them.
+std::vector<Army> getArmiesForCampaign(City city);
+// The same of a city inside the realm that its garrison can guard alone.
+std::vector<Army> getArmiesToSpare(City city);
+
+// Where the player's armies stand best against it: of the nearest cities that have any, the first that would beat it, or
+// else that could hold their own, or else the nearest. One that is about to fall comes last.
+City findBaseAgainst(City foe);
+// The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
+// while another neighbour waits for them to leave.
+std::optional<CityArmyGo> findEasyPrize(City city);
+// As many armies as a city lacks to match its foes, from the nearest city that can spare them in time. If only several
+// can together, from the one that sends most: once they are under way, the next call finds the others.
+std::optional<CityArmyGo> findRelief(City besieged);
+// The nearest armies that wait in the field and can be there in time, if they are enough by themselves.
+std::vector<Army> findRescuers(City besieged);
+
+// 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.
+struct MarchToBorder {
+  Influence faction;
+  std::vector<City> cities;
+
+  std::vector<CityArmyGo> marches() const;
+
+  std::string question() const;
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+
+// 调集援军: armies from elsewhere join those of a city, to beat a foe together.
+struct MarchToJoin {
+  City city, foe;
+  std::vector<CityArmyGo> marches = {};
+  int days = 0;                            // until the last of them has come
+  MarchOutlook outlook;                    // of an attack by all of them
+  bool isEnough = false;                   // to count on it
+  double daysLeft = FightForecast::never;  // until the city itself falls
+  // The nearest that could come, but for the guard that it keeps.
+  Army guard = {};
+  int daysOfGuard = 0;
+
+  std::string question() const;
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+// Those that have no errand, from the nearest cities on, until they are enough.
+MarchToJoin callForHelp(City city, City foe);

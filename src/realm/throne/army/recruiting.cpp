@@ -1,0 +1,44 @@
+#include "realm/throne/army/recruiting.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "realm/throne/orders/refusals.hpp"
+#include "realm/world/city/public_work.hpp"
+#include "realm/world/city/recruiting.hpp"
+#include "realm/world/officer/officials.hpp"
+#include "store/story.hpp"
+
+std::vector<Hero> ArmyRecruit::recruiters() const {
+  return fittestFirst(getGovernorAndIdle(city),
+                      [this](Hero hero) { return getMostRecruits(city, hero) / getPricePerRecruit(hero); });
+}
+
+double ArmyRecruit::mostMen() const {
+  return std::min(getMostRecruits(city, officer), MAX_ARMYCOUNT - city->ArmyCount);
+}
+
+std::string ArmyRecruit::whyNotHere() const {
+  return firstOf({refuseIf(city->extra.recruit_soldier > 0, "本旬已征兵。"),
+                  refuseIf(city->NormalSoldier <= 0, "本城已无兵源。"),
+                  refuseIf(recruiters().empty(), whyNobodyIsIdle(city))});
+}
+
+std::string ArmyRecruit::why() const {
+  return firstOf({whyNotHere(), whyNotAmong(officer, recruiters()), whyNotWithin(men, 1, mostMen())});
+}
+
+Price ArmyRecruit::price() const {
+  return {.money = std::ceil(men * getPricePerRecruit(officer)),
+          .account = &moneyAccount::autoSoldier,
+          .payee = city,
+          .prospects = {{"驻军", city->ArmyCount, city->ArmyCount + men},
+                        {"兵役", city->NormalSoldier, city->NormalSoldier - men}}};
+}
+
+std::string ArmyRecruit::apply() const {
+  const double joined = enlistRecruits(city, officer, men, drawWorkLuck(city.story().random));
+  markUsed(officer);
+  return fmt::format("{}征得新兵{}人。", city.Name(), joined);
+}

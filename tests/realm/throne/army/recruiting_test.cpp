@@ -1,0 +1,44 @@
+#include "realm/throne/army/recruiting.hpp"
+
+#include <gtest/gtest.h>
+
+#include "support/small_realm.hpp"
+
+namespace {
+
+class Recruiting : public testing::Test {
+ protected:
+  SmallRealm realm;
+  const Influence han = realm.player("Z1", R"({"Money": 5000})");
+  const City city = realm.city("C1", han, R"({"NormalSoldier": 9000, "ArmyCount": 100})");
+  const Hero ruler = realm.ruler("H1", city);
+  const Hero clerk = realm.officer("H2", city, R"({"Control": 40, "ArmyCount": 10000})");
+  const Hero general = realm.officer("H3", city, R"({"Control": 100, "ArmyCount": 10000})");
+};
+
+TEST_F(Recruiting, ReservesJoinTheGarrisonOnceARoundAndTheirPayStaysInTheCity) {
+  EXPECT_EQ(ArmyRecruit{city}.recruiters(), (std::vector{general, clerk}));
+  const double treasury = city->extra.money;
+  ASSERT_TRUE(carryOut(ArmyRecruit{.city = city, .officer = general, .men = 3000}).done);
+  EXPECT_EQ(city->ArmyCount, 3100);
+  EXPECT_EQ(city->NormalSoldier, 6000);
+  EXPECT_EQ(han->Money, 500);
+  EXPECT_EQ(city->extra.money, treasury + 4500);
+  EXPECT_TRUE(general->isAction);
+  EXPECT_EQ(carryOut(ArmyRecruit{city, clerk, 10}).text, "本旬已征兵。");
+
+  city.edit().extra.recruit_soldier = 0;
+  clerk.edit().StatusID = HeroStatus::dying;
+  EXPECT_EQ(carryOut(ArmyRecruit{city, clerk, 10}).text, "此地没有闲着的官员：1人本旬已有差遣，1人垂危。");
+}
+
+TEST_F(Recruiting, WhatNoFormWouldOfferIsRefused) {
+  const std::pair<ArmyRecruit, std::string> cases[] = {{{city, ruler, 10}, "请选择人选。"},
+                                                       {{city, clerk, 0}, "请输入数量。"},
+                                                       {{city, clerk, 2801}, "不能大于2800。"},
+                                                       {{city, general, 3334}, "金钱不足。"}};
+  for (const auto& [order, refusal] : cases) EXPECT_EQ(carryOut(order).text, refusal);
+  EXPECT_EQ(han->Money, 5000);
+}
+
+}  // namespace
