@@ -3,7 +3,6 @@
 #include "base/number_text.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/caravan.hpp"
-#include "realm/world/army/orders.hpp"
 #include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/dialogue.hpp"
 #include "realm/world/officer/skills.hpp"
@@ -25,12 +24,6 @@ constexpr Mode modes[] = {
     {ReachAction::tower, setArmyTowerMode, "建设箭塔"},
     {ReachAction::trap, setArmyTrapMode, "建设陷阱"},
 };
-
-// A camp is for rest; the others go on aiming at what the army was sent against.
-void takeStand(Army army, const Mode& mode) {
-  if (mode.action == ReachAction::camp) clearArmyAction(army);
-  mode.begin(army);
-}
 
 constexpr const char* tradeModeNames[] = {"单次贸易", "循环贸易", "回程贸易"};
 
@@ -57,7 +50,7 @@ FieldOrder orderMode(Army army, ReachAction action) {
                                    ? fmt::format("主公，{}需要{}两，是否执行？", mode->pricedWork, numberText(price))
                                    : fmt::format("主公，即将原地{}，是否执行？", mode->work);
   return {.question = {question, leader},
-          .give = [army, mode] { takeStand(army, *mode); },
+          .give = [army, mode] { mode->begin(army); },
           .reply = {"臣，遵命！", leader, situation::obeys}};
 }
 
