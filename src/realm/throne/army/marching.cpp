@@ -52,11 +52,28 @@ FightForecast expectAttack(const std::vector<Army>& armies, Goal goal, double ra
   return forecastAttack(there, goal, days);
 }
 
-// The men whom their lord has in the cities around.
+// The men near by who could come to its relief, as far as they are seen: those in its lord's cities around, and all
+// hostile troops in the field.
 double countRelief(City target) {
-  return sumOf(getNearCity(target), [target](City near) {
-    return near->InfluenceID == target->InfluenceID ? getArmyCount2Defense(near) : 0;
-  });
+  constexpr double nearTroops = 800;  // map points
+  const StoryInfo& story = target.story();
+  const auto isHidden = maskOf(story);
+  const auto isHelper = [&](City near) { return near->InfluenceID == target->InfluenceID && !isHidden(near.point()); };
+  const auto isNear = [&](Army army) {
+    return isArmyType(army, {armyType::battle, armyType::transport}) && isOnMap(army) &&
+           isHostileTo(army, story.config->InfluenceID) && distance(army.point(), target.point()) <= nearTroops &&
+           !isHidden(army.point());
+  };
+  return sumOf(filtered(getNearCity(target), isHelper), getArmyCount2Defense) + countMen(story.armies.where(isNear));
+}
+
+// The same fight with as many more in the garrison as usually join it: some of those near by, and recruits.
+FightForecast expectRelieved(const std::vector<Army>& armies, City goal, double relief, double rationDays = 0,
+                             double days = 0) {
+  constexpr double shareThatComes = 1. / 3, recruitsADay = 200;
+  CityRow relieved = *goal;
+  relieved.ArmyCount += std::floor(relief * shareThatComes + recruitsADay * days);
+  return expectAttack(armies, City(&relieved), rationDays, days);
 }
 
 double foodARound(ArmyRow row, City home, const PathChoice& goal) {
@@ -79,7 +96,8 @@ std::vector<Army> getArmiesReady(City city) {
 }
 
 MarchOutlook expectTogether(const std::vector<Army>& armies, City foe) {
-  return {.relief = countRelief(foe), .fight = expectAttack(armies, foe)};
+  const double relief = countRelief(foe);
+  return {.relief = relief, .fight = expectAttack(armies, foe), .relieved = expectRelieved(armies, foe, relief)};
 }
 
 bool isEasyPrey(double defenders, double attackers) {
@@ -88,10 +106,14 @@ bool isEasyPrey(double defenders, double attackers) {
 }
 
 bool isClearlyBetter(const MarchOutlook& outlook) {
-  constexpr double clearLead = 2, blowsBeforeRelief = 2;
-  const auto& [own, foe, begins] = outlook.fight;
-  const bool isAlone = outlook.relief <= own.men + outlook.friends || foe.men <= blowsBeforeRelief * foe.lost;
-  return outlook.fight.odds() >= clearLead && isAlone && !outlook.losesVanguard();
+  constexpr double clearLead = 2;
+  return outlook.fight.odds() >= clearLead && outlook.relieved.odds() >= 1 && !outlook.isBarred &&
+         !outlook.losesVanguard();
+}
+
+bool isEvenMatch(const MarchOutlook& outlook) {
+  constexpr double slightHope = 0.25;
+  return outlook.fight.odds() >= 1 && outlook.relieved.odds() >= (outlook.isBarred ? 1 : slightHope);
 }
 
 std::vector<PathChoice> CityArmyGo::foes() const {
@@ -145,7 +167,10 @@ MarchOutlook CityArmyGo::outlook() const {
     return target ? expectAttack(there, target, rationDays, days)
                   : expectAttack(there, story.armies[goal.army], rationDays, days);
   };
-  outlook.fight = fightOf(armies, outlook.days);
+  outlook.fight = outlook.relieved = fightOf(armies, outlook.days);
+  const double unmet = std::max(0., outlook.relief - outlook.friends);
+  if (target) outlook.relieved = expectRelieved(armies, target, unmet, rationDays, outlook.days);
+  outlook.isBarred = bool(barrier(outlook.way));
   if (byArrival.size() > 1) {
     const auto first = byArrival.begin();
     outlook.vanguard = first->second;

@@ -13,9 +13,11 @@ struct MarchOutlook {
   Route way = {};
   int days = 0;        // of the slowest army
   double friends = 0;  // the men of own armies that are after the same goal; they may be spent by then
-  double relief = 0;   // the men whom the foe has in the cities around
+  double relief = 0;   // the men near by who could come to the foe's relief
   double food = 0;     // what all eat from the treasury in a round in the field, besides their rations
   FightForecast fight = {};
+  FightForecast relieved = {};  // the same fight after some of them have come
+  bool isBarred = false;        // a pass or a port of others has to be taken first
 
   // Those who are there first fight alone for so many days.
   std::vector<Army> vanguard = {};
@@ -23,8 +25,10 @@ struct MarchOutlook {
   FightForecast fightAlone = {};
   bool losesVanguard() const { return fightAlone.isLost() && fightAlone.own.lasts() < daysAlone; }
 };
-// Whether they can count on it, whoever comes to the foe's relief.
+// Whether they can count on it, though the foe gets relief.
 bool isClearlyBetter(const MarchOutlook& outlook);
+// Whether it may go either way.
+bool isEvenMatch(const MarchOutlook& outlook);
 // Of an attack on that city by all of these together, wherever they stand today.
 MarchOutlook expectTogether(const std::vector<Army>& armies, City foe);
 // By numbers alone.
