@@ -25,7 +25,8 @@ std::string getNameOrUnknown(Influence faction);
 // One of its officers, or nobody. The former ruler stays as an official.
 void setFactionLeader(Influence faction, Hero leader);
 
-// What a faction may be given is its own and what is nobody's. What is offered and not chosen is set free.
+// What a faction may be given is its own and what is nobody's. Only what a choice adds or leaves out is moved: what is
+// left out is set free.
 std::vector<Hero> getOfferedHeroes(Influence faction);
 void setFactionHeroes(Influence faction, const std::vector<Hero>& chosen);
 std::vector<const Area2Row*> getOfferedAreas(Influence faction);
@@ -37,7 +38,7 @@ void setFactionItems(Influence faction, const std::vector<Id>& chosen);
 int countTies(Influence faction, Tie tie);
 // Those with which it has that tie, or none.
 std::vector<Influence> getOfferedPartners(Influence faction, Tie tie);
-// An empty choice changes nothing.
+// Only those whom the choice adds or leaves out stand to it otherwise than before.
 void setPartners(Influence faction, Tie tie, const std::vector<Id>& chosen);
 // All who are not bound to it become its enemies. Gives their number.
 int besiegeFaction(Influence faction);

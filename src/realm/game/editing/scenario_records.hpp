@@ -38,4 +38,5 @@ void hideInSomeCity(Item item);
 // Stores a copy, hidden. One whose ID the story has already is not added.
 Item addScenarioItem(StoryInfo& story, ItemRow row);
 // A holder who cannot take it off keeps what it gave him.
+void takeFromHolder(Item item);
 void deleteScenarioItem(Item item);

@@ -2,8 +2,60 @@
 
 #include <gtest/gtest.h>
 
+#include "base/lists.hpp"
+#include "realm/game/editing/scenario_records.hpp"
+#include "realm/world/faction/faction.hpp"
+#include "realm/world/item/equipment.hpp"
+#include "store/check.hpp"
 #include "store/factions.hpp"
+#include "support/scenario.hpp"
 #include "support/small_realm.hpp"
+
+TEST(ScenarioEditing, WhatIsConfirmedAsItStandsChangesNothing) {
+  const auto untouched = loadScenario(), edited = loadScenario();
+  for (Influence faction : getInfluenceList(*edited)) {
+    const auto isOwn = [faction](auto record) { return record->InfluenceID == faction->ID; };
+    std::vector<Id> items, areas;
+    for (Item item : filtered(getOfferedItems(faction), isOwn)) items.push_back(item->ID);
+    for (const Area2Row* area : getOfferedAreas(faction))
+      if (isOwn(edited->cities[area->Capital])) areas.push_back(area->ID);
+    setFactionHeroes(faction, filtered(getOfferedHeroes(faction), isOwn));
+    setFactionLeader(faction, faction.Leader());
+    setFactionItems(faction, items);
+    setFactionAreas(faction, areas);
+    for (Tie tie : {Tie::vassal, Tie::league, Tie::enemy}) {
+      std::vector<Id> partners;
+      for (Influence other : getOfferedPartners(faction, tie))
+        if (getLeague2Influence(faction, other->ID) == tie) partners.push_back(other->ID);
+      setPartners(faction, tie, partners);
+    }
+  }
+  EXPECT_EQ(describe(compare(*untouched, *edited)), "");
+}
+
+TEST(ScenarioEditing, ATreasureIsNeverInTwoHands) {
+  SmallRealm realm;
+  const Influence han = realm.faction("Z1"), chu = realm.faction("Z2");
+  const Hero wearer = realm.officer("H1", realm.city("C1", han));
+  const Item sword = realm.item("I1", han, R"({"Power": 9})");
+  ASSERT_TRUE(addItem(wearer, sword));
+  const double armed = wearer->basePower;
+  setFactionItems(han, {});
+  EXPECT_TRUE(!sword.holder() && sword->CityID && !sword->InfluenceID);
+  EXPECT_EQ(wearer->basePower, armed - 9);
+  setFactionItems(chu, {sword->ID});
+  EXPECT_TRUE(sword->InfluenceID == chu->ID && !sword->CityID);
+}
+
+TEST(ScenarioEditing, ADeletedRulerWhoComesBackFromAListRulesNobody) {
+  SmallRealm realm;
+  const Influence han = realm.faction("Z1");
+  const Hero ruler = realm.ruler("H1", realm.city("C1", han));
+  HeroRow kept = *ruler;
+  deleteScenarioHero(ruler);
+  EXPECT_EQ(importHeroes(realm.story, {Hero(&kept)}).added, 1);
+  EXPECT_FALSE(han.Leader());
+}
 
 TEST(ScenarioEditing, TiesAreSetFromOneSideAndASiegeSparesTheBound) {
   SmallRealm realm;
@@ -12,11 +64,12 @@ TEST(ScenarioEditing, TiesAreSetFromOneSideAndASiegeSparesTheBound) {
   getInfluenceLeague(realm.story, chu->ID, han->ID);  // the master stands second in this row
   setPartners(han, Tie::vassal, {chu->ID});
   setPartners(han, Tie::league, {qi->ID});
-  setPartners(han, Tie::league, {});
   EXPECT_EQ(countTies(han, Tie::vassal), 1);
   EXPECT_EQ(countTies(chu, Tie::vassal), 0);
   EXPECT_EQ(readLeague(realm.story, qi->ID, han->ID).Rounds, 108);
   EXPECT_EQ(besiegeFaction(han), 1);
+  setPartners(han, Tie::league, {});
+  EXPECT_EQ(countTies(han, Tie::league), 0);
   resetRelations(realm.story);
   EXPECT_EQ(besiegeFaction(han), 3);
 }
