@@ -80,6 +80,7 @@ TEST_F(Dialogs, TextEntryFiltersWhatIsTypedAndKeepsItsLimits) {
       {{.longest = 2}, "type &\ntype 汉楚\ntap 确定", "＊＊＊汉"},
       {{.text = "汉&楚"}, "key Return", "汉&楚"},
       {{.text = "咸阳"}, "key Backspace\nkey Return", ""},
+      {{.text = "咸阳"}, "type 　 \nkey Return", ""},
       {{.allowed = "0123456789"}, "type 1a2\ntapat 2 350\ntap 确定", "12"},
       {{.severalLines = true}, "type 甲\nkey Return\ntype 乙\nkey Ctrl+Return", "甲\n乙"},
       {{}, "type 甲\nkey Escape", std::nullopt},
@@ -145,6 +146,19 @@ TEST_F(Dialogs, AFigureRisesWithoutItsSignAndGoes) {
   EXPECT_LT(holder.children().front()->y, -50);
   play->host.stage().advance(400);
   EXPECT_TRUE(holder.children().empty());
+}
+
+TEST_F(Dialogs, ASearchInALongListNeitherConfirmsNorDropsWhatItHides) {
+  ListEntries many;
+  for (char name = 'a'; name <= 'z'; ++name) many.push_back({std::string(1, name)});
+  std::string answer;
+  pickFromList({"选择", many, {{"c"}, {"x"}}, true}, [&](const ListEntries& chosen) {
+    for (const ListEntry& entry : chosen) answer += entry.name;
+  });
+  EXPECT_TRUE(plays("tap search\ntype m\nkey Return"));
+  EXPECT_EQ(windows(), 1u);
+  EXPECT_TRUE(plays("tap 全选\nkey Return"));
+  EXPECT_EQ(answer, "cxm");
 }
 
 const ListEntries entries{{"d"}, {"B", 2}, {"", 0}, {"E"}, {"C"}, {"Z", 1}, {.name = "X", .dead = "不可。"}};

@@ -142,6 +142,13 @@ class CommonBox : public ListWin {
     });
   }
 
+  // Return ends a search, and only then confirms.
+  bool takes(const std::string& key) override {
+    if (key != "Return" || stage()->focused() != &piece("search")) return ListWin::takes(key);
+    stage()->focus(nullptr);
+    return true;
+  }
+
   // By name; among equal names by ID.
   static std::size_t placeOf(const ListEntry& wanted, const ListEntries& rows) {
     auto found = std::ranges::find_if(

@@ -128,7 +128,10 @@ void TableModel::toggle(std::size_t row) {
 
 void TableModel::toggleAll() {
   const Numbers all = filtered(shown_, [this](std::size_t row) { return whyDead(row).empty(); });
-  choose(chosen_.size() == all.size() ? Numbers() : all);
+  Numbers rows = filtered(chosen_, [&all](std::size_t row) { return !contains(all, row); });
+  const bool areAllChosen = chosen_.size() - rows.size() == all.size();
+  if (!areAllChosen) rows.insert(rows.end(), all.begin(), all.end());
+  choose(std::move(rows));
 }
 
 TableCell TableModel::cell(std::size_t row, std::size_t column) {

@@ -28,7 +28,7 @@ class TableModel {
   std::string whyDead(std::size_t row) const { return source_.dead ? source_.dead(row) : ""; }
   void choose(Numbers rows);
   void toggle(std::size_t row);  // as the table's manner of choosing says
-  void toggleAll();              // all that are shown; none when as many are chosen already
+  void toggleAll();              // all that are shown, or none of them when all are chosen already; the others stay
 
   double sum(std::size_t column) const;  // over the rows shown
   // As it is shown: once an amount of a summed column runs into 万, all are written so, to be compared at a glance.

@@ -51,6 +51,11 @@ class TableWin : public Window {
       focus("search");
       return true;
     }
+    const bool opensFound = tab().table.open && view_ && view_->hasCurrent();
+    if (key == "Return" && !opensFound && stage()->focused() == &piece("search")) {  // it ends the search
+      stage()->focus(nullptr);
+      return true;
+    }
     const int count = int(table_.tabs.size());
     if ((key == "Left" || key == "Right") && !stage()->focused()) {
       showTab((tab_ + (key == "Left" ? count - 1 : 1)) % count);
