@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "base/lists.hpp"
 #include "base/markup.hpp"
+#include "base/text.hpp"
 #include "screens/dialogs/word_filter.hpp"
 #include "screens/global/global.hpp"
 #include "stage/utf8.hpp"
@@ -11,6 +13,13 @@
 using namespace stage;
 
 namespace {
+
+// A space, also the wide one of Chinese input, is no name.
+bool isBlank(const std::string& typed) {
+  return std::ranges::all_of(characters(typed), [](const std::string& letter) {
+    return isOneOf(letter, {" ", "\n", "\u00A0", "\u3000"});
+  });
+}
 
 class InputKeyboardWin : public Window {
  public:
@@ -47,7 +56,8 @@ class InputKeyboardWin : public Window {
     focus("entry");
     button("cancel", [this] { close(); });
     button("confirm", [this, &entry] {
-      answer(confirmed_, request_.secret ? entry.text() : withoutMarkup(entry.text()));
+      const std::string& typed = entry.text();
+      answer(confirmed_, request_.secret ? typed : isBlank(typed) ? "" : withoutMarkup(typed));
     }).key = request_.severalLines ? "Ctrl+Return" : "Return";
   }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Asks for a name or an introduction. What is typed passes the word filter; all other checks are the caller's.
+// Asks for a name or an introduction. What is typed passes the word filter, and blanks alone are handed over as nothing;
+// all other checks are the caller's.
 #include <functional>
 #include <string>
 
