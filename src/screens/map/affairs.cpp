@@ -17,6 +17,7 @@
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/facilities/facilities.hpp"
+#include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "screens/orders/order_form.hpp"
@@ -159,7 +160,7 @@ void showArmyAffair(Army army, PlayedGame game) {
 
 void goToArmy(Army army, PlayedGame game) {
   showOnMap(army);
-  showArmyAffair(army, game);
+  if (global().winContainer.children().empty()) showArmyAffair(army, game);
 }
 
 void showShipAffair(Action voyage, PlayedGame game) {

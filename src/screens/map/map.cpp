@@ -6,7 +6,20 @@
 #include "screens/global/global.hpp"
 #include "screens/global/messages.hpp"
 #include "screens/map/main_game.hpp"
+#include "stage/window.hpp"
 #include "store/map_event.hpp"
+
+namespace {
+
+// By a window that closes only by its own buttons.
+bool isAnswerAwaited() {
+  return std::ranges::any_of(global().winContainer.children(), [](const stage::Ref& child) {
+    const auto* window = dynamic_cast<const stage::Window*>(child.get());
+    return window && !window->closesAtBack();
+  });
+}
+
+}  // namespace
 
 void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready) {
   resetGame();
@@ -38,6 +51,7 @@ void setMapPosition3(MapPoint point) {
 void showOnMap(MapPoint point) {
   MainGame* game = myMainGame();
   if (!game) return;
+  if (isAnswerAwaited()) return alert("主公，眼前之事尚待定夺，地图请稍后再看。");
   global().winContainer.removeAll();
   setMapPosition3(point);
   game->scene().flash(point);

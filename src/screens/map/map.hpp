@@ -23,7 +23,7 @@ std::optional<PlayedGame> playedGame(Influence own);
 void setMapPosition3(MapPoint point);
 MapPoint getMapPosition();
 // Closes all windows, goes there, and marks the spot for a moment. What lies inside a city is shown by that city. Of a
-// story that is not played, the details are opened instead.
+// story that is not played, the details are opened instead. While a window waits for an answer, all of them stay.
 void showOnMap(MapPoint point);
 void showOnMap(City city);
 void showOnMap(Army army);
