@@ -81,6 +81,7 @@ struct Confirm {
   Id hero;  // who asks; none: the counsellor
   Answer answer;
   std::string yes = {}, no = {};  // of a question whose yes does harm: what the two answers do
+  bool isOffer = false;           // a no changes nothing, so Escape says it
 };
 
 // The same, shown with the ruler and the figures of the faction that it is about.

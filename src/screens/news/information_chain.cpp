@@ -61,7 +61,7 @@ struct Herald {
     const auto answered = carryOut(std::move(answer));
     question.action = [answered] { answered(true); };
     question.cancel = [answered] { answered(false); };
-    question.isUnasked = question.mustAnswer = question.yes.empty();
+    question.isUnasked = question.yes.empty();
     addInformationWin(std::move(question));
   }
 
@@ -106,6 +106,7 @@ struct Herald {
     ask({.type = Message::confirm,
          .content = question.content,
          .hero = getSpeaker(story, question.hero),
+         .mustAnswer = question.yes.empty() && !question.isOffer,
          .yes = question.yes,
          .no = question.no},
         question.answer);
@@ -117,7 +118,8 @@ struct Herald {
     Hero(&stranger).ThumbPath(Id(event.RoleImage));
     ask({.type = event.isOption > 0 ? Message::confirm : Message::alert,
          .content = getEncounterWords(event),
-         .hero = Hero(&stranger)},
+         .hero = Hero(&stranger),
+         .mustAnswer = true},
         [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
   }
   void operator()(const news::Proposal& proposal) const {

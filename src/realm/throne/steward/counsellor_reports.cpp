@@ -19,11 +19,14 @@
 
 namespace {
 
-void offerToShow(Influence faction, std::string question, Information shown) {
-  addInformation(faction.story(),
-                 news::Confirm{std::move(question), faction->CounsellorID, [shown](StoryInfo& story, bool yes) {
-                                 if (yes) addReply(story, shown);
-                               }});
+void offerToShow(Influence faction, const std::string& question, Information shown) {
+  addInformation(faction.story(), news::Confirm{.content = question + "（可在“军师·设置”中关闭。）",
+                                                .hero = faction->CounsellorID,
+                                                .answer =
+                                                    [shown](StoryInfo& story, bool yes) {
+                                                      if (yes) addReply(story, shown);
+                                                    },
+                                                .isOffer = true});
 }
 
 void offerRoster(Influence faction, const std::vector<Hero>& heroes, std::string_view what) {
