@@ -89,7 +89,11 @@ void askNewItem(StoryInfo& story, std::function<void(ItemRow)> made) {
 
 void openScenarioItems(StoryInfo& story, Refresh changed) {
   const auto create = [&story](const Items&) {
-    askNewItem(story, [&story](ItemRow row) { edit(addScenarioItem(story, std::move(row))); });
+    askNewItem(story, [&story](ItemRow made) {
+      const auto row = std::make_shared<ItemRow>(std::move(made));
+      row->story = &story;
+      openItemExchange(Item(row.get()), keepingMarkers(story, [&story, row] { addScenarioItem(story, *row); }));
+    });
   };
   TableOf<Item> table{
       .label = "剧本宝物",

@@ -124,11 +124,19 @@ void HeroDraft::addFigures() {
       [](Hero hero, double now) { hero.edit().DeathRound = hero->BirthRound + toInt(now * roundsPerYear); }};
   addNumber("honor", "忠诚", column(&HeroRow::Honor), 0, mostLoyalty, tellAmount("忠诚"));
   addNumber("credit", "功绩", column(&HeroRow::Credit), 0, mostMerit, tellAmount("功绩"));
-  addNumber("longevity", "寿命", years, 0, mostYears, tellAmount("寿命"));
+  leaveToScenario(addNumber("longevity", "寿命", years, 0, mostYears, tellAmount("寿命")));
   for (const Aptitude& one : allAptitudes)
     addNumber(one.key, one.name, column(one.value), 0, mostAptitude, tellAmount(one.name + std::string("经验")));
   for (const auto& one : attributes)
     addNumber(one.field, one.label, column(one.member), 0, mostAttribute, tellAmount(one.told));
+}
+
+void HeroDraft::leaveToScenario(EditField& field) {
+  if (live->place) return;
+  field.text = [] { return "未定"; };
+  field.input = [label = field.label]() -> EditInput {
+    return RefusedInput{"自建人物加入剧本后，才能设置" + label + "。"};
+  };
 }
 
 void HeroDraft::addTrait(std::string name, std::string label, Id HeroExtra::*code, std::vector<EditChoice> choices,
@@ -208,6 +216,7 @@ void HeroDraft::addFamily() {
     return ChoiceInput{"选择效忠", orNone(everyRowOf(story.families, &FamilyRow::Family)),
                        [this](const EditChoice& choice) { copy.family(choice.id); }};
   };
+  leaveToScenario(added);
 }
 
 void HeroDraft::addCircumstances() {

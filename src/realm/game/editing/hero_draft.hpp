@@ -49,6 +49,8 @@ class HeroDraft : public RecordDraft<Hero, HeroRow> {
   void addFamily();
   void addCircumstances();
   void addBonds();
+  // What no list outside a scenario can keep: it is set once he has entered one.
+  void leaveToScenario(EditField& field);
 
   // `tell` gets the name of the new code, which is empty for none.
   void addTrait(std::string name, std::string label, Id HeroExtra::*code, std::vector<EditChoice> choices,
