@@ -52,9 +52,13 @@ OrderForm investmentForm(City city) {
 }
 
 OrderForm inspectionForm(City city) {
-  OrderForm form("巡查郡县", "images/event/highway", "遣一名官员携款巡行本郡，随处兴修。用不完的款项交还库中。");
+  OrderForm form("巡查郡县", "images/event/highway",
+                 "遣一名官员携款巡行本郡的村镇、港关与矿山，随处兴修。用不完的款项交还库中。");
   auto& order = form.fills(CityInspection{.city = city, .afterwards = 1});
+  Choices looks;
+  for (Id look : order.looks()) looks.push_back({look, city.story().reference.city_look[look].Level});
   form.choice("官员", order.officer, choicesOf(order.inspectors()));
+  form.choice("只去", order.look, looks).optional();
   form.amount("款项", order.money, budgetOf(city, 30000)).in("两");
   form.option("分配", order.share,
               Choices{{.text = "按人口", .note = "人多处多得"},

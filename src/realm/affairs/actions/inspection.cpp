@@ -18,21 +18,20 @@ void Inspection::fields(Fields& f) {
   F(look), F(hero_return), F(city, "city");
 }
 
-namespace {
-
-// A port or a pass that was built counts as one of the old ones.
 Id countedLook(City place) {
   if (place.isMatchCityLook(Look::builtPort)) return placeLook::port;
   return place.isMatchCityLook(Look::builtPass) ? placeLook::pass : Id(place->LookID);
 }
 
 bool isOnTour(City place, const Inspection& tour) {
-  if (place->InfluenceID != tour.influence || isFullyDeveloped(place)) return false;
+  if (place->InfluenceID != tour.influence || isEmptyAttachedCity(place) || isFullyDeveloped(place)) return false;
   if (tour.look == Inspection::anyLook) return true;
   if (tour.look) return countedLook(place) == tour.look;
   return isOneOf(countedLook(place), {placeLook::port, placeLook::town, placeLook::village, placeLook::pass,
                                       placeLook::mine, placeLook::pit});
 }
+
+namespace {
 
 double getShare(City place, const Inspection& tour) {
   const double evenShare = tour.city_count ? tour.total / std::max(1.0, *tour.city_count) : 0;

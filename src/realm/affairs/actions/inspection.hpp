@@ -13,11 +13,15 @@ struct Inspection : Extra {
   int mode = 0;  // a Share
   Mark people;   // of all the places
   std::optional<double> city_count;
-  Id look = anyLook;    // only places of this look; none: the usual lesser places
+  Id look = anyLook;    // only places of this look; none: ports, passes, towns, villages and mines
   int hero_return = 0;  // a Return
   Id city;
   static void fields(Fields& f);
 };
+
+// As which look a place is visited: a port or a pass that was built counts as one of the old ones.
+Id countedLook(City place);
+bool isOnTour(City place, const Inspection& tour);
 
 // One visit. The tour goes on while money is left; what no place can take goes back to the faction.
 void refreshCityInspection(Action action);

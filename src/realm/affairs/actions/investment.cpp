@@ -2,6 +2,7 @@
 
 #include "realm/affairs/actions/grants.hpp"
 #include "realm/affairs/actions/process.hpp"
+#include "realm/world/city/place.hpp"
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/common/reports.hpp"
 #include "store/kinds.hpp"
@@ -22,6 +23,8 @@ void develop(City site, City investor, double share) {
 
 }  // namespace
 
+bool isInvestable(City site) { return site.isMatchCityLook(Look::investable) && !isEmptyAttachedCity(site); }
+
 void refreshCityInvestment(Action action) {
   const StoryInfo& story = action.story();
   const City investor = cityOfFaction(story, action->city, action->influence);
@@ -39,5 +42,5 @@ void refreshCityInvestment(Action action) {
     setCityData2Value(investor, &CityYear::bm, spent);
   }
   for (Id id : plan.citys)
-    if (const City site = story.cities[id]; site.isMatchCityLook(Look::investable)) develop(site, investor, share);
+    if (const City site = story.cities[id]; isInvestable(site)) develop(site, investor, share);
 }

@@ -10,5 +10,8 @@ struct Investment : Extra {
   static void fields(Fields& f);
 };
 
+// Whether a building of the city can gain by it; an empty plot cannot.
+bool isInvestable(City site);
+
 // One payment, which stays in the investing city.
 void refreshCityInvestment(Action action);

@@ -113,11 +113,11 @@ std::string CityConstruction::apply() const {
 }
 
 std::vector<City> CityInvestment::openSites() const {
-  return filtered(getAttachedCity(city, Look::investable), std::not_fn(isFullyDeveloped));
+  return filtered(getAttachedCity(city), [](City site) { return isInvestable(site) && !isFullyDeveloped(site); });
 }
 
 std::string CityInvestment::why() const {
-  const bool hasSites = !getAttachedCity(city, Look::investable).empty();
+  const bool hasSites = std::ranges::any_of(getAttachedCity(city), isInvestable);
   return firstOf(
       {refuseIf(bool(findAction(city, actionStyle::investment)), "本城已有投资。"),
        whyNotAmong(sites, openSites(), hasSites ? "本城产业皆已大治，无须投资。" : "本城尚无产业，请先营建。"),
@@ -145,21 +145,28 @@ std::string CityInvestment::apply() const {
 
 std::vector<Hero> CityInspection::inspectors() const { return fittestFirst(getIdleOfficials(city), getHeroTotal); }
 
+std::vector<Id> CityInspection::looks() const {
+  const Inspection anywhere{.influence = city->InfluenceID};
+  std::vector<Id> looks;
+  for (City place : getCity2Area(city))
+    if (!isAttachedCity(place) && isOnTour(place, anywhere)) addOnce(looks, countedLook(place));
+  return looks;
+}
+
 std::vector<City> CityInspection::places() const {
-  return filtered(getCity2Area(city),
-                  [this](City place) { return place->InfluenceID == city->InfluenceID && !isFullyDeveloped(place); });
+  const Inspection tour{.influence = city->InfluenceID, .look = look};
+  return filtered(getCity2Area(city), [&](City place) { return isOnTour(place, tour); });
 }
 
 std::string CityInspection::why() const {
-  return firstOf({refuseIf(places().empty(), "本郡各地皆已大治，无须巡查。"),
-                  whyNotAmong(officer, inspectors(), whyNobodyIsIdle(city)),
-                  refuseIf(bool(findAction(officer, actionStyle::inspection)), "此人正在巡查。"),
-                  whyNotWithin(money, 1)});
+  return firstOf(
+      {refuseIf(places().empty(), "本郡没有要巡查的地方。"), whyNotAmong(officer, inspectors(), whyNobodyIsIdle(city)),
+       refuseIf(bool(findAction(officer, actionStyle::inspection)), "此人正在巡查。"), whyNotWithin(money, 1)});
 }
 
 Price CityInspection::price() const {
   return {.money = money,
-          .gain = fmt::format("巡行{}的{}处城邑，每旬一处，款尽而止", getCityAreaName(city), places().size())};
+          .gain = fmt::format("巡行{}{}处，每旬一处，款尽而止", getCityAreaName(city), places().size())};
 }
 
 std::string CityInspection::apply() const {
@@ -172,6 +179,7 @@ std::string CityInspection::apply() const {
                         .mode = Inspection::byPeople + share,
                         .people = sumOf(stops, [](City place) { return place->People; }),
                         .city_count = double(stops.size()),
+                        .look = look,
                         .hero_return = Inspection::stay + afterwards,
                         .city = city->ID};
   addAction(city.story(), actionStyle::inspection, daysPerRound, encode(tour));

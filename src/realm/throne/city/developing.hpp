@@ -47,14 +47,16 @@ struct CityInvestment {
   std::string apply() const;
 };
 
-// 巡查郡县: an official carries money to the faction's places in the city's sub-region, one a round.
+// 巡查郡县: an official carries money to the faction's lesser places in the city's sub-region, one a round.
 struct CityInspection {
   City city;
   Hero officer;
   double money = 0;
   int share = 0, afterwards = 0;  // Inspection::Share and ::Return, counted from 0
+  Id look;                        // only places of this look, be they cities
 
   std::vector<Hero> inspectors() const;
+  std::vector<Id> looks() const;  // of the places that could use money
   std::vector<City> places() const;
 
   std::string why() const;

@@ -114,7 +114,8 @@ TEST_F(EveryCommand, OfTheCity) {
   holdsFor(CityManage{capital, CityManage::newFields, {clerk}});
   holdsFor(CityConstruction{capital, 5000}, {.moneyAway = 5000});
   holdsFor(CityInvestment{capital, {workshop}, 9000}, {actionStyle::investment, 0, 9000});
-  holdsFor(CityInspection{capital, clerk, 7000}, {actionStyle::inspection, 0, 7000});
+  holdsFor(CityInspection{.city = capital, .officer = clerk, .money = 7000, .look = capital->LookID},
+           {actionStyle::inspection, 0, 7000});
   holdsFor(CityTax{capital, 25});
   holdsFor(CommonTax{han, {capital, second}, 30});
   holdsFor(CommonPolicy{han, {capital, second}});

@@ -67,10 +67,23 @@ TEST_F(PeaceCommands, AFeastDrawsNobodyAway) {
 
 TEST_F(PeaceCommands, AnInvestmentInSeveralSitesIsPaidOutWhole) {
   const std::vector sites{realm.facility("F1", capital, "L101"_id), realm.facility("F2", capital, "L103"_id)};
+  realm.facility("PLOT", capital, "L73"_id);
+  EXPECT_EQ(CityInvestment{capital}.openSites(), sites) << "an empty plot can use no money";
   const double treasury = capital->extra.money;
   ASSERT_TRUE(carryOut(CityInvestment{capital, sites, 10001}).done);
   pass(30);
   EXPECT_EQ(capital->extra.money, treasury + 10001);
+}
+
+TEST_F(PeaceCommands, AnInspectorToursTheLesserPlacesUnlessHeIsSentToOthers) {
+  const City town = realm.city("TOWN", han, R"({"LookID": "L9"})");
+  town.AreaID(capital->AreaID);
+  realm.facility("PLOT", capital, "L73"_id);
+  CityInspection tour{capital};
+  EXPECT_THAT(tour.places(), testing::ElementsAre(town));
+  EXPECT_THAT(tour.looks(), testing::UnorderedElementsAre(Id(town->LookID), Id(capital->LookID)));
+  tour.look = capital->LookID;
+  EXPECT_THAT(tour.places(), testing::Contains(capital));
 }
 
 TEST_F(PeaceCommands, AGovernorFromElsewhereLeavesHisPostAndBringsThePolicy) {
