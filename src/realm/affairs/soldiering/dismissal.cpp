@@ -37,15 +37,9 @@ std::vector<Hero> takeCaptives(Army army) {
   return captives;
 }
 
-// Those for whom a small place has no room walk on to the nearest cities.
 void sendMenHome(Army army, City refuge) {
   refuge.edit().HurtSoldier += getHurtSoldier(army);
-  double homeless = settlePeople(refuge, getArmyCount(army) + army->extra.captive);
-  if (homeless > 0)
-    for (Id faction : {Id(refuge->InfluenceID), Id()})
-      for (const CityDistance& next :
-           getNearestCityFromPosition(army.story(), refuge.point(), {Look::mainCity, faction}))
-        homeless = settlePeople(next.city, homeless);
+  settleAround(refuge, getArmyCount(army) + army->extra.captive);
   clearArmyCount(army);
   clearHurtSoldier(army);
   army.edit().extra.captive = 0;
@@ -98,6 +92,15 @@ double settlePeople(City city, double men) {
   const double before = city->People;
   city.People(before + men);
   return men - std::max(0.0, city->People - before);
+}
+
+void settleAround(City refuge, double men) {
+  double homeless = settlePeople(refuge, men);
+  if (homeless <= 0) return;
+  for (Id faction : {Id(refuge->InfluenceID), Id()})
+    for (const CityDistance& next :
+         getNearestCityFromPosition(refuge.story(), refuge.point(), {Look::mainCity, faction}))
+      homeless = settlePeople(next.city, homeless);
 }
 
 void handOverCaptives(Army army, City city) {

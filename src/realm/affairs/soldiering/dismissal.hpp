@@ -15,6 +15,8 @@ void disbandArmy(Army army, const std::string& notice);
 bool isOpenToArmies(City city);
 // Men become people of the place, as far as it has room; returns those for whom it has none.
 double settlePeople(City city, double men);
+// The same, but those for whom a small place has no room walk on to the nearest cities.
+void settleAround(City refuge, double men);
 // Its captured men join the city's wounded, and its captured officers become its faction's prisoners there.
 void handOverCaptives(Army army, City city);
 

@@ -35,12 +35,10 @@ std::vector<City> withAttached(City city) {
   return places;
 }
 
-double soldiersOf(City place) { return place->ArmyCount + place->NormalSoldier + place->HurtSoldier; }
-
 void evacuate(City place, City city, City refuge) {
   for (Hero hero : getCityHero(place))
     if (isLive(hero) && (isPrisoner(hero) || hero->InfluenceID == city->InfluenceID)) hero.Position(refuge->ID);
-  const double homeless = settlePeople(refuge, settlePeople(city, soldiersOf(place)));
+  const double homeless = settlePeople(refuge, settlePeople(city, getSoldiers(place)));
   refuge.ArmyCount(refuge->ArmyCount + homeless);
   place.ArmyCount(0);
   place.edit().NormalSoldier = place.edit().HurtSoldier = 0;
@@ -91,7 +89,7 @@ std::string CityRevoke::why() const {
 Price CityRevoke::price() const {
   const std::vector<Army> near = getArmiesToRetake(city);
   return {.gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲{}", refuge().Name(),
-                              sumOf(withAttached(city), soldiersOf),
+                              sumOf(withAttached(city), getSoldiers),
                               near.empty() ? "" : "；" + nameArmies(near) + "未走远，会再攻占此城"),
           .outlook = Outlook::poor};
 }

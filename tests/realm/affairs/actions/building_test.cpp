@@ -91,6 +91,10 @@ TEST_F(Building, AFacilityLastsItsTimeAndGivesItsGroundBack) {
     const City facility = finish(actionStyle::newFacility, site("N110"_id, nearby));
     const Hero prisoner = officer("HELD", facility, R"({"IdentityID": "I3", "InfluenceID": "CHU"})");
     EXPECT_EQ(facility->People, 5700);
+    const double people = capital->People, money = capital->extra.money;
+    facility.edit().extra.money = 90;
+    facility.ArmyCount(300);
+    setCitySpeciality2Name(facility, "SALT"_id, 7);
     pass(359);
     EXPECT_EQ(getBlockNumber(story, nearby), terrain::rough);
     if (isRazedEarly) setCityDestory(facility);
@@ -99,6 +103,8 @@ TEST_F(Building, AFacilityLastsItsTimeAndGivesItsGroundBack) {
     EXPECT_EQ(getBlockNumber(story, nearby), terrain::land);
     EXPECT_EQ(foreman->Position, capital->ID);
     EXPECT_EQ(prisoner->Position, capital->ID);
+    EXPECT_EQ(capital->People + capital->extra.money, people + 5700 + money + 90) << "nothing is lost";
+    EXPECT_EQ(getCitySpecialityCount2Name(capital, "SALT"_id), isRazedEarly ? 14 : 7);
     EXPECT_EQ(story.actions.size(), 0u);
   }
   EXPECT_EQ(capital->NormalSoldier, 7000);
