@@ -25,12 +25,10 @@
 #include "realm/game/turn/schedules.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/city/academy.hpp"
-#include "realm/world/city/census.hpp"
 #include "realm/world/city/granary.hpp"
 #include "realm/world/city/level.hpp"
 #include "realm/world/city/markers.hpp"
 #include "realm/world/city/place.hpp"
-#include "realm/world/city/statistics.hpp"
 #include "realm/world/city/treasury.hpp"
 #include "realm/world/common/game_rules.hpp"
 #include "realm/world/faction/harvest.hpp"
@@ -87,7 +85,6 @@ class CitySchedule {
       : story(story), date(story.date()), banditry(story), borderTradesLeft(story.random.randomNumber(0, 3)) {}
 
   void run(City city) {
-    if (date.isFstRoundOfYear()) setCityData(city, getCountedPlaces(city));
     refreshSpeciality(city);
     refreshStore(city);
     setCityEvent(city);

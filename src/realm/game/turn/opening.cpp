@@ -24,7 +24,6 @@
 #include "realm/world/city/level.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/region.hpp"
-#include "realm/world/city/statistics.hpp"
 #include "realm/world/city/troop_kinds.hpp"
 #include "realm/world/common/game_rules.hpp"
 #include "realm/world/common/yearly_record.hpp"
@@ -88,7 +87,7 @@ void setUpCities(StoryInfo& story) {
     }
   }
   refreshArea(story);
-  for (City city : story.cities.all()) setCityData(city, getCountedPlaces(city));
+  openCityRecords(story);
 }
 
 void renameKin(Hero hero, Id former, Id present) {

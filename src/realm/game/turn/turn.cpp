@@ -78,6 +78,10 @@ Steps advanceCalendar(StoryInfo& story) {
   story.turn.isRefreshMap = false;
 }
 
+void beginYear(StoryInfo& story) {
+  if (story.date().isFstRoundOfYear()) openCityRecords(story);
+}
+
 void refreshInfluenceUseResource(StoryInfo& story) {
   useInfluenceResource2Names(story.player(), story.turn.nAfterInfo.influence_use_resource);
 }
@@ -122,7 +126,7 @@ constexpr TurnStep turnSteps[] = {
     {"calendar",        "",                    advanceCalendar},
 
     // The after-phase sees the round that the player is about to plan.
-    {"census",          "处理事务...5%",       run<takeCityCensus, refreshCitySurround>},
+    {"census",          "处理事务...5%",       run<beginYear, takeCityCensus, refreshCitySurround>},
     {"officers",        "处理事务...10%",      refreshHero},
     {"factions",        "处理事务...20%",      refreshInfluence},
     {"cities",          "处理事务...35%",      refreshCity},

@@ -4,6 +4,7 @@
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/production.hpp"
+#include "realm/world/city/statistics.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 
@@ -19,6 +20,10 @@ void takeCityCensus(StoryInfo& story) {
     if (const City parent = isAttachedCity(city); parent && isCity2Player(parent))
       addOnce(info.market_city, parent->ID);
   }
+}
+
+void openCityRecords(StoryInfo& story) {
+  for (City city : story.cities.all()) setCityData(city, getCountedPlaces(city));
 }
 
 double getRoundProduceValue(City city) {
