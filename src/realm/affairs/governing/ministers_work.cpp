@@ -87,14 +87,14 @@ Deed supply(City city, std::string_view kind) {
 }
 
 Deed supplyTown(City city, double) { return supply(city, "城镇"); }
-Deed supplyVillage(City city, double) { return supply(city, "村落"); }
+// Villagers buy nothing, but the trading house takes it off their hands.
+Deed supplyVillage(City city, double) { return getTownsBuyer(city) ? supply(city, "村落") : ""; }
 Deed supplyPort(City city, double) { return supply(city, "港口"); }
 Deed supplyPass(City city, double) { return supply(city, "关口"); }
 
 std::vector<Id> getOverflowingGoods(City city) {
-  constexpr double fullStore = 99999;
   return filtered(getCitySpeciality(city).names(), [&](Id name) {
-    if (getCitySpecialityCount2Name(city, name) <= fullStore) return false;
+    if (getRoomInStock(city, name) > 0) return false;
     const Speciality good = getSpeciality(city.story(), name);
     return good && good->StyleID != goodsStyle::weapons;
   });
@@ -120,7 +120,7 @@ Deed offerOverflow(City city, double) {
 
 constexpr double myriad = 10000;
 
-// `wealth` counts in myriads.
+// `wealth` counts in myriads. Towns and villages keep nothing for longer than a month; all others may grow rich.
 template <int wealth, int perPower> Deed leadRichToCapital(City place, double power) {
   const City capital = getCapital2Area(place);
   if (place->extra.money <= wealth * myriad || capital == place || capital->InfluenceID != place->InfluenceID)
@@ -190,11 +190,11 @@ constexpr Duty duties[] = {
     {command::supplyVillages,     midEven,  Look::village,     supplyVillage},
     {command::supplyPorts,        midEven,  Look::port,        supplyPort},
     {command::supplyPasses,       midEven,  Look::pass,        supplyPass},
-    {command::releaseOverflow,    midOdd,   Look::mainCity,    releaseOverflow},
     {command::offerOverflow,      midOdd,   Look::mainCity,    offerOverflow},
-    {command::drawFromTowns,      mid,      Look::town,        leadRichToCapital<600, 10000>},
+    {command::releaseOverflow,    midOdd,   Look::mainCity,    releaseOverflow},  // after which no store is full
+    {command::drawFromTowns,      mid,      Look::town,        leadRichToCapital<1, 10000>},
     {command::drawFromTowns,      mid,      Look::plainCity,   inNewCity<leadRichToCapital<600, 10000>>},
-    {command::drawFromVillages,   mid,      Look::village,     leadRichToCapital<400, 6000>},
+    {command::drawFromVillages,   mid,      Look::village,     leadRichToCapital<1, 6000>},
     {command::drawFromPorts,      mid,      Look::port,        leadRichToCapital<500, 8000>},
     {command::spreadFromCapitals, late,     {},                leadRichToCountry}};
 // clang-format on

@@ -1,6 +1,8 @@
 #pragma once
 #include "store/records.hpp"
 
+struct TradingRow;
+
 // Goods are brought to market and sold.
 
 // What the people keep back for taxes and hard times. Without it, a place that is offered the goods of richer
@@ -10,8 +12,11 @@ double getSavings(City city);
 // After the census: the goods of which its market has too much, with their whole counts.
 Stock getMarketSurplus(City city);
 
-// Every round, after the census: the people of the player's city or village buy from its market, and his towns sell to
-// the trading house in the capital of their sub-region. The money goes to the faction.
+// The trading house in the capital of its sub-region, which buys what a town or village has. Null where there is none,
+// or a border lies between them.
+const TradingRow* getTownsBuyer(City town);
+// Every round, after the census: the people of the player's city buy from its market, and his towns and villages sell to
+// that house. The money goes to the faction.
 void refreshStore(City city);
 // After the census: its owner's main cities of the sub-region send it what they offer. False when there are none.
 bool stockMarket(City city);

@@ -47,11 +47,11 @@ TEST_F(MinistersWork, AStyleOfGoodsGrowsWithItsStock) {
 
 TEST_F(MinistersWork, OverflowingGoodsButNoArmsGoToMarketInOddMonths) {
   const Id wine = good("WINE", goodsStyle::drink, 1, 1), swords = good("SWORDS", goodsStyle::weapons, 1, 1);
-  for (Id name : {wine, swords}) setCitySpeciality2Name(home, name, 200000);
+  for (Id name : {wine, swords}) setCitySpeciality2Name(home, name, 99999);
   appoint(Ministry::markets, {8, 9});
   for (int month = 0; month < 2; ++month) work(month, 1);
   EXPECT_EQ(getCityStoreCount2Name(home, wine), 1000);
-  EXPECT_EQ(getCitySpecialityCount2Name(home, wine), 199000);
+  EXPECT_EQ(getCitySpecialityCount2Name(home, wine), 98999);
   EXPECT_THAT(home->extra.business_speciality, testing::ElementsAre(wine));
 }
 
@@ -66,14 +66,14 @@ TEST_F(MinistersWork, AMarketIsStockedInTheNewCitiesAlone) {
 TEST_F(MinistersWork, TheRichAreLedBetweenCapitalAndCountryWithoutLoss) {
   const City town = place("T", han, R"({"LookID": "L9"})"), port = place("P", han, R"({"LookID": "L8"})");
   const double power = appoint(Ministry::finance, {1, 3, 4});
-  town.edit().extra.money = 6000001;
+  town.edit().extra.money = 10001;
   port.edit().extra.money = 5000000;
   home.edit().extra.money = 10000000;
   work(0, 1);
-  EXPECT_EQ(home->extra.money, 10000000 + std::floor(std::sqrt(power) * 10000));
+  EXPECT_EQ(home->extra.money, 10010001);
   work(0, 2);
   EXPECT_EQ(port->extra.money, 5000000 + power * 5000);
-  EXPECT_EQ(home->extra.money + town->extra.money + port->extra.money, 21000001);
+  EXPECT_EQ(home->extra.money + town->extra.money + port->extra.money, 15010001);
 }
 
 }  // namespace
