@@ -39,13 +39,17 @@ struct TradeWar {
   }
 };
 
+TradeWar tradeWarOf(Influence acting, Influence target, Hero officer) {
+  const auto markets = static_cast<double>(getInfluenceCity(acting, Look::borderMarket).size());
+  return {acting, target, getTradeWarTalent(officer), markets};
+}
+
 std::optional<TradeWar> findTradeWar(Action action, Id targetId) {
   const Hero officer = heroOfFaction(action.story(), action->hero, action->influence);
   const Influence acting = officer.influence();
   const Influence target = action.story().influences[targetId];
   if (!isLive(officer) || !target || target == acting) return {};
-  const auto markets = static_cast<double>(getInfluenceCity(acting, Look::borderMarket).size());
-  return TradeWar{acting, target, getTradeWarTalent(officer), markets};
+  return tradeWarOf(acting, target, officer);
 }
 
 double squared(double value) { return value * value; }
@@ -63,7 +67,30 @@ std::string press(const TradeWar& war, double dependence, double resilience) {
   return "，对方依赖度增加" + numberText(dependence) + "，抗压力减少" + numberText(resilience) + "。";
 }
 
-// ---- Buying. Each of these says what it has done; `span` is the time that spreads the money thin. ----
+// ---- Buying ----
+
+struct Budget {
+  double money, days, left;  // the sum committed, the time that it was to last, and what is left of that
+
+  double ofMonth() const { return money * std::min(1.0, ratio(daysPerMonth, days)); }
+  double span() const { return days + 0.1 * left; }  // spreads the money thin
+};
+
+// The food is had at its price, but the merchants find no more of the target's store than so many percent a month.
+double foodFor(const TradeWar& war, const Budget& budget) {
+  const double onSale = war.target->Food * std::min(1.0, war.ability() * 0.01);
+  return std::floor(std::min(budget.ofMonth() * war.target->FoodPrice, onSale));
+}
+
+double taxesFor(const TradeWar& war, const Budget& budget) {
+  const double lost = std::ceil(budget.money / std::max(1.0, squared(budget.span())) * war.ability() * 0.5);
+  return std::min<double>(war.target->Money, lost);
+}
+
+double desertionFor(const TradeWar& war, const Budget& budget) {
+  const double resistance = std::max(1.0, budget.span() - war.talent + war.markets);
+  return std::min(100.0, getMathSQRT(budget.money) / squared(resistance));
+}
 
 std::string bringHome(Influence buyer, Id style, double money) {
   StoryInfo& story = buyer.story();
@@ -75,35 +102,31 @@ std::string bringHome(Influence buyer, Id style, double money) {
   return "，我方购入【" + good->Name.text() + "】" + numberText(pieces) + "件";
 }
 
-double buyingPower(const TradeWar& war, double money, double span) {
-  return money / std::max(1.0, squared(span)) * war.ability();
-}
-
-std::string buyFood(const TradeWar& war, double money, double span) {
-  const double food =
-      transfer(war.target.edit().Food, war.acting.edit().Food, std::ceil(buyingPower(war, money, span)));
+std::string buyFood(const TradeWar& war, double onSale, double) {
+  const double food = transfer(war.target.edit().Food, war.acting.edit().Food, onSale);
   addUseFood(war.acting, foodAccount::business, food);
   addUseFood(war.target, foodAccount::business, -food);
   return "实施大量采购粮食以致军粮短缺，我方得粮" + numberText(food) + "石";
 }
 
-std::string buyOre(const TradeWar& war, double money, double span) {
-  const double wanted = std::ceil(buyingPower(war, money, span) * 0.5);
-  const double taxes = transfer(war.target.edit().Money, war.acting.edit().Money, wanted);
+std::string buyOre(const TradeWar& war, double lost, double) {
+  const double taxes = transfer(war.target.edit().Money, war.acting.edit().Money, lost);
   addUseMoney(war.acting, moneyAccount::tradeGain, taxes);
   addUseMoney(war.target, moneyAccount::tradeGain, -taxes);
   return "实施大量采购矿料以致税收锐减" + (taxes > 0 ? bringHome(war.acting, goodsStyle::ore, taxes) : "");
 }
 
-std::string buyWeapons(const TradeWar& war, double money, double span) {
-  const double resistance = std::max(1.0, span - war.talent + war.markets);
-  const double percent = std::min(100.0, getMathSQRT(money) / squared(resistance));
+std::string buyWeapons(const TradeWar& war, double percent, double money) {
   for (City city : getInfluenceCity(war.target))
     city.ArmyCount(city->ArmyCount - std::floor(city->ArmyCount * percent * 0.01));
   return "实施大量采购武器以致对方军力锐减" + bringHome(war.acting, goodsStyle::weapons, getMathSQRT(money));
 }
 
-constexpr std::array purchases{buyFood, buyOre, buyWeapons};  // by BuyingPolicy::Type
+struct Purchase {
+  double (*yield)(const TradeWar&, const Budget&);                       // of a month
+  std::string (*carryOut)(const TradeWar&, double yield, double money);  // says what it has done
+};
+constexpr Purchase purchases[] = {{foodFor, buyFood}, {taxesFor, buyOre}, {desertionFor, buyWeapons}};  // by type
 
 // ---- Dumping ----
 
@@ -175,6 +198,11 @@ double getTradeWarTalent(Hero officer) {
 
 double getDumpedPieces(Influence target, DumpingPolicy::Type type) { return std::ceil(dumpings[type].demand(target)); }
 
+double getFirstYield(Influence buyer, Influence target, Hero officer, const BuyingPolicy& policy) {
+  const Budget budget{*policy.money, *policy.days, *policy.days - daysPerMonth};
+  return purchases[policy.type].yield(tradeWarOf(buyer, target, officer), budget);
+}
+
 void refreshInfluencePolicy2Buy(Action action) {
   const auto policy = decode<BuyingPolicy>(action->Content);
   const auto war = findTradeWar(action, policy.target_influence);
@@ -182,10 +210,11 @@ void refreshInfluencePolicy2Buy(Action action) {
   if (policy.type < 0 || policy.type >= std::ssize(purchases) || !policy.days || !policy.money) return;
 
   const double money = std::clamp(*policy.money, 0.0, Amount::high);
-  const double span = *policy.days + 0.1 * action->Days;
-  const std::string deed = purchases[policy.type](*war, money, span);
-  const double dependence = pressureOf(money, squared(span - war->ability()));
-  const double resilience = pressureOf(money, span + war->target->Famous - war->ability());
+  const Budget budget{money, *policy.days, action->Days};
+  const Purchase& purchase = purchases[policy.type];
+  const std::string deed = purchase.carryOut(*war, purchase.yield(*war, budget), money);
+  const double dependence = pressureOf(money, squared(budget.span() - war->ability()));
+  const double resilience = pressureOf(money, budget.span() + war->target->Famous - war->ability());
   war->report(deed + press(*war, dependence, resilience));
 }
 

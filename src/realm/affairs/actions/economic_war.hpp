@@ -14,6 +14,8 @@ struct BuyingPolicy {
   std::optional<double> days, money;  // how long it was to last, and the sum committed
   static void fields(Fields& f);
 };
+// What the first month will take from the target: food, taxes, or percent of its garrisons.
+double getFirstYield(Influence buyer, Influence target, Hero officer, const BuyingPolicy& policy);
 void refreshInfluencePolicy2Buy(Action action);
 
 // He floods its markets, for as long as every one of the goods is in stock.

@@ -17,6 +17,13 @@ std::string whyNoWar(City city, Influence target, Hero officer) {
                   whyNotAmong(officer, getTradeWarriors(city), whyNobodyIsIdle(city))});
 }
 
+bool isBuyingFrom(Influence faction, Influence target) {
+  return std::ranges::any_of(getAction2Style(faction.story(), actionStyle::buyingPolicy), [&](Action action) {
+    const auto policy = decode<BuyingPolicy>(action->Content);
+    return policy.influence == faction->ID && policy.target_influence == target->ID;
+  });
+}
+
 bool isDumpedAs(DumpingPolicy::Type type, Id style) {
   switch (type) {
     case DumpingPolicy::food: return style == goodsStyle::staples || style == goodsStyle::delicacies;
@@ -42,18 +49,32 @@ std::vector<Hero> getTradeWarriors(City city) {
   return fittestFirst(filtered(getIdleOfficials(city), isFree), getTradeWarTalent);
 }
 
+BuyingPolicy WageBuyingWar::policy() const {
+  const double days = daysPerMonth * (term + 1);
+  return {city->InfluenceID, officer->ID, target->ID, type, days, money};
+}
+
+// Several buyers at once would leave it nothing to eat, at no more than the price of the food.
 std::string WageBuyingWar::why() const {
-  return firstOf({whyNoWar(city, target, officer), whyNotWithin(money, 1), whyNotWithin(term, 0, 2)});
+  return firstOf({whyNoWar(city, target, officer),
+                  refuseIf(isBuyingFrom(city.influence(), target), "对此国的采购战尚未结束。"), whyNotWithin(money, 1),
+                  whyNotWithin(term, 0, 2)});
 }
 
 Price WageBuyingWar::price() const {
-  return {.money = money, .account = &moneyAccount::tradeImport, .days = daysPerMonth * (term + 1)};
+  Price price{.money = money, .account = &moneyAccount::tradeImport, .days = toInt(*policy().days)};
+  if (!target || !officer || money <= 0) return price;
+  const double yield = getFirstYield(city.influence(), target, officer, policy());
+  switch (type) {
+    case BuyingPolicy::food: price.gain = "首月约购得军粮" + doNumber(yield, "石"); break;
+    case BuyingPolicy::ore: price.gain = "首月约夺其税收" + doNumber(yield, "两") + "，并购得等值的矿料"; break;
+    case BuyingPolicy::weapons: price.gain = fmt::format("首月约减其驻军{:.1f}%", yield); break;
+  }
+  return price;
 }
 
 std::string WageBuyingWar::apply() const {
-  const double days = price().days;
-  addAction(city.story(), actionStyle::buyingPolicy, days,
-            encode(BuyingPolicy{city->InfluenceID, officer->ID, target->ID, type, days, money}));
+  addAction(city.story(), actionStyle::buyingPolicy, *policy().days, encode(policy()));
   markUsed(officer);
   return "对" + target->InfluenceName + "的采购战已经开始。";
 }

@@ -17,6 +17,8 @@ struct WageBuyingWar {
   double money = 0;
   int term = 0;  // the months after the first, up to two
 
+  BuyingPolicy policy() const;
+
   std::string why() const;
   Price price() const;
   std::string apply() const;

@@ -106,9 +106,9 @@ TEST_F(ForeignAffairs, BuyingUpTakesFoodMoneyOrMen) {
     startPolicy(actionStyle::buyingPolicy, 30, std::string(R"("days": 20, "money": 1000000, "type": )") + type);
     pass(30);
   }
-  // 1,000,000 / 20² x 11, half of it for ore, and 1000 / (20 - 11)² percent of the garrison.
-  EXPECT_EQ(han->Food, 127500);
-  EXPECT_EQ(chu->Food, 72500);
+  // 11 percent of the food, half of 1,000,000 / 20² x 11 for ore, and 1000 / (20 - 11)² percent of the garrison.
+  EXPECT_EQ(han->Food, 111000);
+  EXPECT_EQ(chu->Food, 89000);
   EXPECT_EQ(chu->Money, 86250);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, ore), 137);
   EXPECT_EQ(foreign->ArmyCount, 5000 - 617);
