@@ -192,7 +192,10 @@ class Place {
     add(regionDials["events"]);
     if (surroundings.mayFlood()) add(all.at("byWater"));
     if (surroundings.isCoastal()) add(all.at("bySea"));
-    for (const std::string& technology : known) std::erase(possible, all.at("preventedBy")[technology].text());
+    for (const std::string& technology : known) {
+      std::erase(possible, all.at("preventedBy")[technology].text());
+      add(all.at("broughtBy")[technology]);
+    }
     return possible;
   }
 
