@@ -98,6 +98,7 @@ std::vector<Demand> demandsOf(City city) {
   if (!isCity2Player(city)) return demands;
   demands.push_back({"繁荣", need->boom, getBoom(city)});
   for (const auto& [good, missing] : getNeed(city)) {
+    if (missing <= 0) continue;
     const double asked = std::max(missing, need->resource.count(good));
     demands.push_back({good.text(), asked, asked - missing, good});
   }

@@ -49,7 +49,7 @@ std::vector<Id> SpecialityIntroduction::goods() const {
   const Id timber("木材");
   return goodsThat(city.story(), [&](const SpecialityRow& row) {
     if (isHaveCitySpeciality2Produce(city, row.Name) || isHaveCitySpeciality2StopProduce(city, row.Name)) return false;
-    return !needsTimber || getSpecialityResource(city.story(), Speciality(row)).count(timber) > 0;
+    return !needsTimber || row.Resource.count(timber) > 0;
   });
 }
 

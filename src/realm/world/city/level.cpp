@@ -89,8 +89,8 @@ void setNextNeed(City city) {
 
 void setNeed(City city, Id good, double change) {
   if (!isCity2Player(city) || std::isnan(change)) return;
-  double& need = city.edit().extra.need[good];
-  need = std::clamp(std::ceil(need + change), 0.0, MAX_NEED_VALUE);
+  const double need = getNeed(city).count(good);
+  city.edit().extra.need.add(good, std::clamp(std::ceil(need + change), 0.0, MAX_NEED_VALUE) - need);
 }
 
 void getNeedByBusiness(City city, const Stock& cargo) {

@@ -30,7 +30,7 @@ namespace {
 constexpr double leastLandToWork = 3000;
 
 // What a faction has its workshops do with food that they have no room for.
-enum class FoodOverflow { toMarket, toGranary, soldForFood, stopsProduction };
+enum class FoodOverflow { toMarket, toGranary, toArmies, stopsProduction };
 
 // So many units of a mined good use up one unit of land; null for a good that is not mined.
 const double* unitsPerLand(Id good) {
@@ -124,13 +124,9 @@ double bonusOn(City city, Id good, double kept) {
   return fromOffice + concentrationBonus(city, good, kept);
 }
 
-void sellForFood(City workshop, Speciality good, double units) {
-  const Influence faction = workshop.influence();
-  const double worth = units * good->Buy;
-  const double food = std::floor(ratio(worth, faction->FoodPrice));
-  if (food <= 0) return;
-  settleFood(faction, foodAccount::resourceFull, food, {.city = workshop->ID});
-  setCityData2Value(workshop, &CityYear::us, worth);
+void feedArmies(City workshop, Speciality good, double units) {
+  settleFood(workshop.influence(), foodAccount::resourceFull, getSpeciality2Food(good, units), {.city = workshop->ID});
+  setCityData2Value(workshop, &CityYear::us, units * good->Buy);
 }
 
 void workshopOverflow(City workshop, Speciality good, double units) {
@@ -140,7 +136,7 @@ void workshopOverflow(City workshop, Speciality good, double units) {
   switch (policy) {
     case FoodOverflow::toMarket: setCityStore2Name(getMainCity(workshop), good->Name, units); break;
     case FoodOverflow::toGranary: workshop.edit().extra.food += getSpeciality2Food(good, units); break;
-    case FoodOverflow::soldForFood: sellForFood(workshop, good, units); break;
+    case FoodOverflow::toArmies: feedArmies(workshop, good, units); break;
     case FoodOverflow::stopsProduction:
       removeCitySpeciality2Produce(workshop, good->Name);
       setNewStopSpeciality2City(workshop, good->Name);

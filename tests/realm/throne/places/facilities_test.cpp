@@ -59,7 +59,7 @@ TEST_F(FacilityOrders, ALumberYardTakesUpOneNewTimberGoodASeason) {
 
   yard.edit().extra.make_speciality = 0;
   story.config->rules.need_resource = 0;
-  EXPECT_EQ(carryOut(SpecialityIntroduction{yard, boat}).text, "暂无可引入的特产。");
+  EXPECT_TRUE(carryOut(SpecialityIntroduction{yard, boat}).done) << "boats are of timber also where it costs none";
 }
 
 TEST_F(FacilityOrders, DemolitionWaitsForItsPeopleAndFreesTheWorkshopsGood) {

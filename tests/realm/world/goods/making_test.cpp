@@ -106,7 +106,7 @@ TEST_F(MakingGoods, WhatOverflowsIsSoldOrFollowsTheFactionsPolicy) {
   }
   EXPECT_EQ(getCityStoreCount2Name(home, rice), 505);
   EXPECT_EQ(farm->extra.food, 51);
-  EXPECT_EQ(chu->Food, 40);
+  EXPECT_EQ(chu->Food, 51);
   EXPECT_FALSE(isHaveCitySpeciality2Produce(farm, rice));
   EXPECT_TRUE(isHaveCitySpeciality2StopProduce(farm, rice));
 }
