@@ -84,7 +84,6 @@ TEST_F(CityEvents, AFloodTakesSomeFieldsOfAPoorlyBuiltCityAndItsHallsHelp) {
   const City workshop = facility("W", home, "L101"_id), hall = facility("H", home, "L600"_id);
   hall.edit().extra.money = 10;
   refreshMoney2AncestralHall(hall);
-  refreshMoney2City(hall);
   updateEvent(home, flood);
   const auto ruins = [&] { return filtered(getAttachedCity(home), [](City place) { return !place->LookID; }).size(); };
   const std::size_t lost = ruins();
@@ -97,6 +96,8 @@ TEST_F(CityEvents, AFloodTakesSomeFieldsOfAPoorlyBuiltCityAndItsHallsHelp) {
   updateEvent(home, flood);
   EXPECT_EQ(ruins(), lost);
   EXPECT_EQ(hall->extra.money, 6);
+  refreshMoney2City(hall);
+  EXPECT_EQ(home->extra.money, 10006) << "in the next month it has all";
 }
 
 TEST_F(CityEvents, ARiotDrivesALawlessCitysLordOutIfHeHasSomewhereToGo) {

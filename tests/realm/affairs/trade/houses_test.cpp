@@ -40,12 +40,13 @@ class GreatHouses : public TradingRealm {
 TEST_F(GreatHouses, AHouseEarnsFromItsLandsEachMonthAndPaysTaxEachSeason) {
   goToMonth(0);
   refreshCityTrading(story);
-  constexpr double gain = (400 + 200) * 200 / 20;
+  constexpr double gain = (400 + 200) * 200;
   EXPECT_EQ(funds(), 1000000 + gain);
   EXPECT_EQ(capital->extra.money, 1000000 - gain);
   EXPECT_EQ(getCityTradingGain(capital, house).back().g, gain);
   EXPECT_EQ(han->Money, 500000);
 
+  capital.edit().extra.money = 0;  // it earns the whole sum, whatever its lands can pay
   goToMonth(1);
   refreshCityTrading(story);
   constexpr double tax = (1000000 + 2 * gain) / 50;
@@ -58,6 +59,10 @@ TEST_F(GreatHouses, AHouseEarnsFromItsLandsEachMonthAndPaysTaxEachSeason) {
   EXPECT_EQ(han->Money, 500000 + tax);
   EXPECT_EQ(getCityTradingTax(capital, house).size(), 1u);
   EXPECT_EQ(getCityTradingGain(capital, house).size(), 24u);
+
+  setCityTradingMoney(capital, house, 20000000 - funds());
+  refreshCityTrading(story);
+  EXPECT_EQ(funds(), 20000000) << "it is rich enough";
 }
 
 TEST_F(GreatHouses, UnderAHostileRulerItLosesNoMoreThanItHas) {

@@ -90,6 +90,7 @@ TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
   for (int round = 0; round < roundsPerMonth; ++round) playRound();  // the markets sell what lay in store
   const double money = player->Money, food = player->Food;
   double foretold = 0, turnover = 0, grainForetold = 0, grainMoved = 0;
+  double windfalls = 0;  // nobody foresees a rich harvest
   for (int round = 0; round < roundsPerYear; ++round) {
     for (const LedgerLine& line : forecastMoney(player)) {
       foretold += line.amount / roundsPerMonth;
@@ -100,9 +101,10 @@ TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
       grainMoved += std::abs(line.amount) / roundsPerYear;
     }
     playRound();
+    windfalls += getBookedFood(*story, foodAccount::event);
   }
   EXPECT_NEAR(player->Money - money, foretold, turnover / 20);
-  EXPECT_NEAR(player->Food - food, grainForetold, grainMoved / 8);
+  EXPECT_NEAR(player->Food - food - windfalls, grainForetold, grainMoved / 20);
 }
 
 TEST_P(Peace, TheCapitalPaysAndGrowsAsItsWindowHasForetold) {

@@ -239,13 +239,14 @@ TEST_F(CityEconomy, ThePlayersCityRisesOnlyOnceItsGoodsAreDelivered) {
 }
 
 TEST_F(CityEconomy, ACrowdedCitySendsPeopleToItsRoomiestOwnNeighbour) {
-  const City crowded = city("C1", han, R"({"People": 195000, "NearCity": "C2,C3,C4"})");
+  const City crowded = city("C1", han, R"({"People": 195000, "NearCity": "C2,C3,C4,C5"})");
   city("C2", han, R"({"Area": 200000})");
   const City roomy = city("C3", han, R"({"Area": 900000})");
   city("C4", chu, R"({"Area": 5000000})");
+  city("C5", han, R"({"LookID": "N112", "Area": 5000000})");
   autoImmigrantPeople(crowded);
-  const double moved = 195000 - crowded->People;
-  EXPECT_TRUE(moved >= 10000 && moved < 20000) << moved;
+  const double moved = 195000 - crowded->People, tooMany = 195000 + 5000 - 42000;
+  EXPECT_TRUE(moved >= tooMany / 10 && moved < tooMany / 5) << moved;
   EXPECT_EQ(roomy->People, 100000 + roundHalfUp(0.67 * moved));
   EXPECT_EQ(roomy->Area, 900000 + roundHalfUp(0.33 * moved));
 }
