@@ -86,7 +86,7 @@ void openConscription(City city, PlayedGame game) {
 void openCommonPolicy(const std::vector<City>& cities, PlayedGame game) {
   OrderForm form("各城要务", "images/event/investiture",
                  "列表中的各城太守，今后都以此为要务。先查找郡名，便只吩咐一郡。");
-  auto& order = form.fills(CommonPolicy{game.player(), cities});
+  auto& order = form.fills(CommonPolicy::asItStands(game.player(), cities));
   form.facts = OrderForm::Facts{{"有太守的", fmt::format("{}城", order.governed().size())}};
   form.help = helpOnAffairs;
   addPolicy(form, order);

@@ -74,13 +74,15 @@ struct CommonTax {
   std::string apply() const;
 };
 
-// 各城要务: what the governors of these cities work at, without a new appointment.
+// 各城要务: what the governors of these cities work at, without a new appointment. A switch that is left alone stays in
+// each of them as it is.
 struct CommonPolicy {
   Influence faction;
   std::vector<City> cities;
   int policy = int(CityLeader::policies.size()) - 1;  // everything
   bool movesPeople = true, conscripts = true;
 
+  static CommonPolicy asItStands(Influence faction, std::vector<City> cities);
   std::vector<City> governed() const;
 
   std::string why() const;

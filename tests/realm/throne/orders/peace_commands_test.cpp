@@ -119,6 +119,19 @@ TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
   EXPECT_FALSE(carryOut(CommonTax{han, {capital, second}, 20}).done);
 }
 
+TEST_F(PeaceCommands, ACommonPolicyLeavesTheSwitchesThatNobodyTouches) {
+  second.LeaderID(realm.officer("MAGISTRATE", second)->ID);
+  capital.edit().extra.auto_soldier = 1;
+  second.edit().extra.auto_soldier = second.edit().extra.auto_immigrant = 0;
+  CommonPolicy order = CommonPolicy::asItStands(han, {capital, second});
+  ASSERT_TRUE(carryOut(order).done);
+  EXPECT_TRUE(capital->extra.auto_soldier > 0 && second->extra.auto_soldier == 0);
+  order.conscripts = true;
+  ASSERT_TRUE(carryOut(order).done);
+  EXPECT_TRUE(capital->extra.auto_soldier > 0 && second->extra.auto_soldier > 0);
+  EXPECT_EQ(second->extra.auto_immigrant, 0);
+}
+
 TEST_F(PeaceCommands, WhoWouldBeMissedIsTheLastToBeSentAwayAndTheCounsellorTheFirstToBeCalledBack) {
   const Hero counsellor = realm.officer("SAGE", capital, R"({"Control": 99, "Intelligence": 99})");
   han.edit().CounsellorID = counsellor->ID;
