@@ -168,11 +168,12 @@ bool setSuccessionLeader(Influence faction, Id heir) {
   return true;
 }
 
-bool isInfluenceTerminal(Influence faction) {
-  if (!hasInfluenceHero(faction)) return true;
-  return faction.story().influenceArmies.view(faction->ID).empty() &&
-         std::ranges::none_of(getInfluenceCity(faction), canSeatALord);
+bool hasGroundToStandOn(Influence faction) {
+  return !faction.story().influenceArmies.view(faction->ID).empty() ||
+         std::ranges::any_of(getInfluenceCity(faction), canSeatALord);
 }
+
+bool isInfluenceTerminal(Influence faction) { return !hasInfluenceHero(faction) || !hasGroundToStandOn(faction); }
 
 void setInfluenceTerminal(Influence faction, City stormed) {
   // Dismissing its last army asks for the end once more.

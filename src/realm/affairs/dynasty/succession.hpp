@@ -8,7 +8,9 @@ bool mayInherit(Influence faction, Hero heir);
 // Installs the named heir, or else the crown prince, the eldest son or the strongest officer; false when there is none.
 bool setSuccessionLeader(Influence faction, Id heir = {});
 
-// It has no officer left, or neither an army nor a city to enter.
+// An army, or a city to enter.
+bool hasGroundToStandOn(Influence faction);
+// It has no officer left, or no ground to stand on.
 bool isInfluenceTerminal(Influence faction);
 // Ends the faction and removes it; its record stays readable. Safe to call again while it is ending. `stormed`: the last
 // of its cities, which has just fallen to the victor.

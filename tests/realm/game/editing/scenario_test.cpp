@@ -91,6 +91,16 @@ TEST(ScenarioEditing, AnAreaIsTakenWithItsTownsAndTheirOfficialsGoHome) {
   EXPECT_FALSE(town.influence());
 }
 
+TEST(ScenarioEditing, WhoHoldsOnlyAMineCannotBePlayed) {
+  SmallRealm realm;
+  const City city =
+      realm.city("C1", realm.faction("Z1", R"({"InfluenceName": "汉", "FlagName": "汉", "CultureID": "C1"})"));
+  realm.ruler("H1", city);
+  EXPECT_TRUE(findScenarioGaps(realm.story).empty());
+  city.LookID("L14"_id);
+  EXPECT_EQ(findScenarioGaps(realm.story).at(0), "【汉】缺少城市");
+}
+
 TEST(ScenarioEditing, WhatADeletedFactionHeldCanGoToANewOne) {
   SmallRealm realm;
   const Influence han = realm.faction("Z1");
