@@ -53,3 +53,20 @@ TEST(Table, AWriteOverNothingIsLost) {
   EXPECT_EQ(none->Name, "");
   EXPECT_FALSE(none->InfluenceID || none.influence());
 }
+
+// Any other column does not compile.
+template <auto column> constexpr bool isIndexable = requires(Keyed<HeroRow> hero) { hero[column]; };
+
+TEST(Table, AnIndexTakesNoColumnThatChangesWithoutIt) {
+  EXPECT_TRUE((isIndexable<&HeroRow::Position> && isIndexable<&HeroExtra::item>));
+  EXPECT_FALSE((isIndexable<&HeroRow::Place> || isIndexable<&HeroExtra::undercover_handler>));
+}
+
+TEST(Table, ARowThatIsMovedFromKeepsItsPlaceInTheIndexes) {
+  SmallRealm realm;
+  const Hero hero = realm.officer("H1", realm.city("C1"));
+  hero.item({"T1"_id});
+  const HeroRow taken = std::move(hero.edit());
+  EXPECT_EQ(taken.extra.item.size(), 1u);
+  EXPECT_EQ(hero->extra.item.size(), 1u);
+}

@@ -15,6 +15,6 @@ void announceBattleNews(const Combatant& one, const Combatant& other, std::strin
 void addOfficerNews(Hero hero, std::string content, MapPoint point);
 
 // Adds to a figure in the turn's report on an army or a place, when that is the player's.
+void addBattleResult(const Combatant& side, double BattleResult::*figure, double value);
 // That it has taken the place.
 void addConquest(Army army, City taken);
-void addBattleResult(const Combatant& side, double BattleResult::*figure, double value);

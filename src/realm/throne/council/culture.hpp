@@ -2,7 +2,7 @@
 // The council's measures for the young, the schools and the villages.
 #include "realm/throne/council/measure.hpp"
 
-// Orphans in its cities get what they like, and draw closer to the ruler: once a season.
+// Orphans in its cities get what they like, and draw closer to the ruler.
 std::string whyNoOrphanGifts(Influence faction);
 CouncilMeasure draftOrphanGifts(Influence faction);
 

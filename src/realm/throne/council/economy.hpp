@@ -15,6 +15,6 @@ CouncilMeasure draftGrainLevy(Influence faction);
 std::string getLevyQuestion(Influence faction);
 std::string settleGrainLevy(Influence faction);
 
-// Canals raise the soil of cities with a little water near them, once a year.
+// Canals raise the soil of cities with a little water near them.
 std::string whyNoIrrigation(Influence faction);
 CouncilMeasure draftIrrigation(Influence faction);
