@@ -132,7 +132,7 @@ void setEmployHeroAI(City city) {
 }
 
 bool getNongGengZhiTao(City city) {
-  constexpr std::array farmingAndPottery{"T1"_id, "T19"_id};
+  constexpr std::array farmingAndPottery{cityTechnology::farming, cityTechnology::pottery};
   constexpr int picture = 26;
   if (!city.isMatchCityLook(Look::mainCity) || !isCity2Player(city)) return false;
   const std::vector<Id> unknown = filtered(farmingAndPottery, [&](Id art) { return !isHaveTechnology(city, art); });

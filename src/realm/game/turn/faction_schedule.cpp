@@ -38,9 +38,11 @@
 
 namespace {
 
-// These scripted events may befall a lord of the computer once in every year.
+// Scripted events that may befall a lord of the computer once in every year, not once in a game.
+constexpr std::array yearlyEvents{"E1"_id, "E9"_id, "E10"_id, "E11"_id, "E12"_id, "E13"_id};
+
 void refreshInfluenceEvents(Influence faction) {
-  for (Id event : {"E1"_id, "E9"_id, "E10"_id, "E11"_id, "E12"_id, "E13"_id}) removeFirst(faction.edit().Events, event);
+  for (Id event : yearlyEvents) removeFirst(faction.edit().Events, event);
 }
 
 class FactionSchedule {

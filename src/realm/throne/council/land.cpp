@@ -19,12 +19,13 @@ namespace {
 constexpr double contractDays = 360;
 
 double getReclaimableLand(City place) {
-  constexpr double mostLand = 8000000, helpOfTools = 30000;
+  constexpr double mostLand = 8000000, helpOfHerbalists = 30000;
+  constexpr Id infirmary = "L113"_id, herbGarden = "L138"_id;
   if (place->Area >= mostLand) return 0;
-  const bool hasTools = std::ranges::any_of(getAttachedCity(place), [&](City building) {
-    return building->InfluenceID == place->InfluenceID && isOneOf(building->LookID, {"L113"_id, "L138"_id});
+  const bool hasHerbalists = std::ranges::any_of(getAttachedCity(place), [&](City building) {
+    return building->InfluenceID == place->InfluenceID && isOneOf(building->LookID, {infirmary, herbGarden});
   });
-  return std::ceil(std::sqrt(mostLand - place->Area)) + (hasTools ? helpOfTools : 0);
+  return std::ceil(std::sqrt(mostLand - place->Area)) + (hasHerbalists ? helpOfHerbalists : 0);
 }
 
 // The faction's main cities that no running contract of that style names, whoever has made it.

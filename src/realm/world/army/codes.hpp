@@ -54,6 +54,22 @@ constexpr Id hook = "F15"_id;       // 钩行
 constexpr Id convoy = "F16"_id;     // 运输
 }  // namespace armyFormation
 
+namespace armyBadge {
+constexpr Id vanguard = "H1"_id;    // 摧锋
+constexpr Id conquest = "H2"_id;    // 拔城
+constexpr Id assault = "H3"_id;     // 攻坚
+constexpr Id waves = "H4"_id;       // 凌波
+constexpr Id wholeness = "H5"_id;   // 全师
+constexpr Id duels = "H6"_id;       // 斩将
+constexpr Id victories = "H7"_id;   // 破军
+constexpr Id veterans = "H8"_id;    // 百战
+constexpr Id captives = "H9"_id;    // 受降
+constexpr Id unharmed = "H10"_id;   // 无伤
+constexpr Id surprise = "H11"_id;   // 奇胜
+constexpr Id matchless = "H12"_id;  // 万人敌
+constexpr Id blood = "H13"_id;      // 浴血
+}  // namespace armyBadge
+
 // The Type of a troop style: the aptitude by which it is led.
 namespace troopKind {
 constexpr Id foot = "T1"_id, horse = "T2"_id, archers = "T3"_id, horseArchers = "T4"_id, marines = "T5"_id;
@@ -61,3 +77,4 @@ constexpr Id engines = "T6"_id;
 }  // namespace troopKind
 
 constexpr Id standardArmyStyle = "B002"_id;  // every city can raise it, every officer lead it
+constexpr Id siegeTowers = "B022"_id, leatherArmour = "B047"_id;

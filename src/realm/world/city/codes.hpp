@@ -23,6 +23,18 @@ constexpr Id winterSacrifice = "E22"_id;  // 腊日
 constexpr Id exorcism = "E23"_id;         // 大傩
 }  // namespace cityEvent
 
+// TechnologyID: those that rules ask for.
+namespace cityTechnology {
+constexpr Id farming = "T1"_id;        // 农耕
+constexpr Id locustControl = "T7"_id;  // 治蝗
+constexpr Id soldierFarms = "T9"_id;   // 屯田
+constexpr Id pottery = "T19"_id;       // 制陶
+constexpr Id fairMeasures = "T71"_id;  // 度量衡
+constexpr Id law = "T82"_id;           // 律法
+constexpr Id weatherSigns = "T89"_id;  // 观天
+constexpr Id quarantine = "T101"_id;   // 防疫
+}  // namespace cityTechnology
+
 // DevelopmentID: what its governor sees to.
 namespace cityPolicy {
 constexpr Id production = "D1"_id, welfare = "D2"_id, defence = "D3"_id, recruiting = "D4"_id, everything = "D5"_id;

@@ -114,7 +114,8 @@ double townTribute(City town, double yield) {
 
 // What the reserves bring in where they have learnt to farm.
 double soldierFarming(City city) {
-  return isHaveTechnology(city, "T9"_id) ? city->NormalSoldier * (1 - 0.15 * getCityRipe(city)) : 0;
+  const bool canFarm = isHaveTechnology(city, cityTechnology::soldierFarms);
+  return canFarm ? city->NormalSoldier * (1 - 0.15 * getCityRipe(city)) : 0;
 }
 
 double wholeLevy(double food) { return std::max(0.0, std::ceil(food)); }

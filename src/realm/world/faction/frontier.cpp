@@ -30,7 +30,10 @@ namespace {
 constexpr double borderMarketRate = 0.002;
 
 bool keepsFrontier(Influence faction) { return isInfluence2Player(faction) && isOfHeartland(faction); }
-bool isInFrontierProvince(City city) { return isOneOf(getCityAreaID(city), {"A7"_id, "A8"_id, "A13"_id}); }
+bool isInFrontierProvince(City city) {
+  constexpr Id bingzhou = "A7"_id, liangzhou = "A8"_id, youzhou = "A13"_id;
+  return isOneOf(getCityAreaID(city), {bingzhou, liangzhou, youzhou});
+}
 
 std::vector<City> getFrontierCities(Influence faction) {
   return filtered(getInfluenceCity(faction, Look::mainCity), isInFrontierProvince);
