@@ -229,6 +229,16 @@ TEST_F(Defeat, RaidersFoundAFactionInTheCityThatTheyCameForAndTheOtherBandsJoin)
   EXPECT_FALSE(stranger.influence());
 }
 
+TEST_F(Defeat, HiredRaidersHandTheCityToWhoeverHasSentThem) {
+  const Influence sponsor = realm.faction("Z3");
+  realm.ruler("KING3", realm.city("C5", sponsor));
+  const Army raiders = band("角", "C3");
+  raiders.edit().extra.volunteer_influence = sponsor->ID;
+  enemyBorder.ArmyCount(0);
+  setAttackDamage(enemyBorder, raiders, 0);
+  EXPECT_EQ(enemyBorder.influence(), sponsor);
+}
+
 TEST_F(Defeat, TheFirstNomadCityThatThePlayerTakesUnitesTheSteppe) {
   const Influence hu = realm.faction("Z3", R"({"CultureID": "C2"})");
   chu.edit().CultureID = enemyBorder.edit().CultureID = cultureCode::nomad;

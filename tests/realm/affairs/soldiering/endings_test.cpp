@@ -187,6 +187,16 @@ TEST_F(Endings, ADismissedArmyGoesToTheNearestFreeCityOfItsFaction) {
   expectEverybodyInOnePlace();
 }
 
+TEST_F(Endings, NobodyGetsIntoACityUnderSiegeOrUnderTheEyesOfAForeignStronghold) {
+  EXPECT_TRUE(isOpenToArmies(border));
+  const City stronghold = realm.city("C5", chu, R"({"LookID": "N110", "LevelID": "L3", "ArmyCount": 9999})");
+  stronghold.edit().PositionX = border->PositionX + 300;
+  EXPECT_FALSE(isOpenToArmies(border));
+  stronghold.ArmyCount(0);
+  border.edit().extra.city_surround = 1;
+  EXPECT_FALSE(isOpenToArmies(border));
+}
+
 TEST_F(Endings, WithoutAFreeCityOfTheirOwnAllBecomeCommoners) {
   for (City city : {home, border}) city.edit().extra.city_surround = 1;
   for (City refuge : {enemyBorder, border}) {  // in the second round every city is besieged

@@ -76,6 +76,18 @@ TEST_F(Pacts, AMarriageAddsAYearToAnAlliance) {
   EXPECT_EQ(getRoundsLeft2League(han, chu->ID), 10 + roundsPerYear);
 }
 
+TEST_F(Pacts, NoLordGivesHisDaughterToAHouseThatHeDistrustsAndTheGiftComesBack) {
+  const Hero bride = officer("H4", chuSeat, R"({"FamilyName": "吕", "Sex": "女"})");
+  bride.father(chuRuler->ID);
+  for (const double lacking : {1, 0}) {
+    befriend(chu, MarriageSuit::leastFriendliness - lacking);
+    carryOut(MarriageSuit{hanSeat, bride, hanRuler, officer("E" + std::to_string(++envoys), hanSeat)});
+    EXPECT_EQ(contains(hanRuler->extra.couple, bride->ID), lacking == 0);
+    EXPECT_EQ(isLeague2Influence(han, chu->ID), lacking == 0);
+    EXPECT_EQ(han->Money == 20000000, lacking > 0);
+  }
+}
+
 TEST_F(Pacts, ThePoorCanKneelAndChangingMastersOffendsTheFormerOne) {
   han.edit().Money = 5;
   setCorps(han, qi);  // no less a master than a vassal's

@@ -9,6 +9,7 @@
 #include "realm/world/faction/food.hpp"
 #include "realm/world/faction/frontier.hpp"
 #include "realm/world/faction/harvest.hpp"
+#include "realm/world/faction/resources.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "realm/world/officer/salary.hpp"
@@ -48,6 +49,14 @@ TEST_F(FactionEconomy, PayGoesToTheOfficersCityAndHisFamilysHall) {
   EXPECT_EQ(home->extra.money + hall->extra.money, pay);
   EXPECT_GT(hero->Honor, 50);
   EXPECT_EQ(hero->Credit, 302);
+}
+
+TEST_F(FactionEconomy, TheTenGoodsLastDealtInAreRemembered) {
+  for (int deal = 1; deal <= 12; ++deal) addUseSpeciality(han, Id("G" + std::to_string(deal)));
+  addUseSpeciality(han, "G5"_id);
+  const std::vector<Id>& recent = han->extra.common_speciality;
+  EXPECT_EQ(recent.size(), 10u);
+  EXPECT_EQ(std::pair(recent.front(), recent.back()), std::pair("G5"_id, "G3"_id));
 }
 
 TEST_F(FactionEconomy, UnpaidOfficersLoseATenthOfTheirLoyalty) {
