@@ -66,7 +66,10 @@ Price WageBuyingWar::price() const {
   if (!target || !officer || money <= 0) return price;
   const double yield = getFirstYield(city.influence(), target, officer, policy());
   switch (type) {
-    case BuyingPolicy::food: price.gain = "首月约购得军粮" + doNumber(yield, "石"); break;
+    case BuyingPolicy::food:
+      price.gain = "首月约购得军粮" + doNumber(yield, "石");
+      if (yield < std::floor(money / (term + 1) * target->FoodPrice)) price.gain += "，市面所余仅此";
+      break;
     case BuyingPolicy::ore: price.gain = "首月约夺其税收" + doNumber(yield, "两") + "，并购得等值的矿料"; break;
     case BuyingPolicy::weapons: price.gain = fmt::format("首月约减其驻军{:.1f}%", yield); break;
   }
