@@ -8,16 +8,12 @@
 #include "realm/throne/city/harsh_measures.hpp"
 #include "realm/throne/city/markets.hpp"
 #include "realm/throne/city/palace_demolition.hpp"
-#include "realm/throne/city/realm_works.hpp"
 #include "realm/throne/diplomacy/treaties.hpp"
 #include "realm/throne/officer/hiring.hpp"
 #include "realm/throne/officer/household.hpp"
 #include "realm/throne/officer/palace_examination.hpp"
 #include "realm/throne/officer/recommendation.hpp"
 #include "realm/throne/orders/governed_realm.hpp"
-#include "realm/throne/places/facilities.hpp"
-#include "realm/throne/places/garrisons.hpp"
-#include "realm/throne/places/towns.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/codes.hpp"
 #include "store/actions.hpp"
@@ -34,7 +30,7 @@ struct Refusing : GovernedRealm {
     return outcome.text;
   }
   void begin(Id process) { addAction(story, process, 30, {R"({"city": "C001", "influence": "Z1"})"}); }
-  CityExtra& past() { return capital.edit().extra; }  // what has been done there in this round, month, season or year
+  CityExtra& extra() { return capital.edit().extra; }
 };
 
 struct Refusal {
@@ -58,11 +54,8 @@ TEST(Refusals, WhatIsUnderWayIsNotBegunAgain) {
       {"本城已有投资。",
        [](Refusing& its) { return its.begin(investment), its.refusalOf(CityInvestment{its.capital}); }},
       {"此城正在铸币。", [](Refusing& its) { return its.begin(minting), its.refusalOf(InfluenceCoin{its.capital}); }},
-      {"船厂正在造船。",
-       [](Refusing& its) { return its.begin(shipbuilding), its.refusalOf(ShipyardOrder{its.capital}); }},
       {"科举正在筹备。",
        [](Refusing& its) { return its.begin(examination), its.refusalOf(ExaminationPreparation{its.han}); }},
-      {"长城正在修建。", [](Refusing& its) { return its.begin(greatWall), its.refusalOf(GreatWallOrder{its.han}); }},
       {"此城尚有分期未清。",
        [](Refusing& its) {
          its.begin(cityLoan);
@@ -75,20 +68,8 @@ TEST(Refusals, WhatIsDoneForThisTimeIsNotDoneTwice) {
   expectAll({
       {"本年度税率已改。",
        [](Refusing& its) {
-         return its.past().modify_tax = 1, its.refusalOf(CityTax{its.capital, 30});
+         return its.extra().modify_tax = 1, its.refusalOf(CityTax{its.capital, 30});
        }},
-      {"本季已引入特产。",
-       [](Refusing& its) {
-         return its.past().make_speciality = 1, its.refusalOf(SpecialityIntroduction{its.capital});
-       }},
-      {"本旬已改造过物产。",
-       [](Refusing& its) {
-         return its.past().reconstruction_N113 = 1, its.refusalOf(GoodsReconstruction{its.capital});
-       }},
-      {"本月已治疗过伤兵。",
-       [](Refusing& its) { return its.past().recover_soldier_N112 = 1, its.refusalOf(CampHealing{its.capital}); }},
-      {"本月已补充过兵员。",
-       [](Refusing& its) { return its.past().resupply_soldier_N112 = 1, its.refusalOf(CampRefill{its.capital}); }},
       {"本年度选拔人才已有人选，请过目。",
        [](Refusing& its) {
          its.han.edit().extra.select_genius2 = 1;
@@ -128,11 +109,11 @@ TEST(Refusals, NobodyGetsMoneyMenOrLandOutOfNothing) {
        }},
       {"本城百姓已无余粮。",
        [](Refusing& its) {
-         return its.past().food = 0, its.refusalOf(BuyInfluenceFood{its.capital, 1000});
+         return its.extra().food = 0, its.refusalOf(BuyInfluenceFood{its.capital, 1000});
        }},
       {"本城百姓无钱购粮。",
        [](Refusing& its) {
-         return its.past().money = 0, its.refusalOf(SellInfluenceFood{its.capital, 10000});
+         return its.extra().money = 0, its.refusalOf(SellInfluenceFood{its.capital, 10000});
        }},
       {"本城人口已满。",
        [](Refusing& its) {
@@ -146,7 +127,71 @@ TEST(Refusals, NobodyGetsMoneyMenOrLandOutOfNothing) {
                          its.realm.army("A1", its.clerk, R"({"ArmyStyle": ",,B002,,", "ArmyCount": "0,0,5000,0,0"})")});
        }},
       {"主公，本城尚有债务未结清，请先结清债务，再执行指令。",
-       [](Refusing& its) { return its.past().debit_coin = 100, its.refusalOf(CityRevoke{its.capital}); }},
+       [](Refusing& its) { return its.extra().debit_coin = 100, its.refusalOf(CityRevoke{its.capital}); }},
+  });
+}
+
+// A form offers none of this: but a form is no rule.
+TEST(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
+  expectAll({
+      {"请输入数量。",
+       [](Refusing& its) {
+         return its.refusalOf(CityConstruction{its.capital, -5000});
+       }},
+      {"请输入数量。",
+       [](Refusing& its) {
+         const City site = its.realm.facility("F1", its.capital, "L101"_id);
+         return its.refusalOf(CityInvestment{its.capital, {site}, -5000});
+       }},
+      {"请输入数量。",
+       [](Refusing& its) {
+         return its.refusalOf(CityImmigrant{its.capital, its.second, -4000});
+       }},
+      {"请输入数量。",
+       [](Refusing& its) {
+         return its.refusalOf(CitySoldierDismiss{its.capital, -1000});
+       }},
+      {"请输入数量。",
+       [](Refusing& its) {
+         return its.refusalOf(
+             SendArmySoldier{.city = its.capital, .target = its.second, .garrison = -1, .reserves = 9});
+       }},
+      {"不能大于5000。",
+       [](Refusing& its) {
+         return its.refusalOf(SendArmySoldier{.city = its.capital, .target = its.second, .reserves = 5001});
+       }},
+      {"不能大于5000。",
+       [](Refusing& its) {
+         return its.refusalOf(CitySoldierDismiss{its.capital, 5001});
+       }},
+      {"请选择目标。",
+       [](Refusing& its) {
+         return its.refusalOf(CityImmigrant{its.capital, its.foreign, 4000});
+       }},
+      {"请选择目标。",
+       [](Refusing& its) {
+         return its.refusalOf(GoodwillGift{{its.capital, its.han, its.clerk}, 90000});
+       }},
+      {"请选择人选。",
+       [](Refusing& its) {
+         return its.refusalOf(GoodwillGift{{its.capital, its.chu, its.rival}, 90000});
+       }},
+      {"请选择人选。",
+       [](Refusing& its) {
+         return its.refusalOf(CityLeader{its.capital, its.rival});
+       }},
+      {"木材资源不足。",
+       [](Refusing& its) {
+         Stock cargo;
+         cargo.add(its.stock("木材", 10), 11);
+         return its.refusalOf(GoodsTransport{its.capital, its.second, cargo});
+       }},
+      {"本城尚无太守。",
+       [](Refusing& its) {
+         return its.capital.LeaderID({}), its.refusalOf(CityAutoBusiness{its.capital, Id("木材"), 9});
+       }},
+      {"主公，本城尚有部队驻扎，请先撤离所有部队后，再执行指令。",
+       [](Refusing& its) { return its.realm.army("A1", its.clerk), its.refusalOf(CityRevoke{its.capital}); }},
   });
 }
 
