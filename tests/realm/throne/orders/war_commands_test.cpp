@@ -160,6 +160,16 @@ TEST_F(WarCommands, WhoeverLeavesACityArrivesSomewhere) {
   EXPECT_EQ(refusalOf(ArmyRescue{home, inField, 1}), "本城已被包围，不能执行【救援增兵】指令。");
 }
 
+TEST_F(WarCommands, MenAreSentOnlyToOwnArmiesThatHaveRoomForThem) {
+  const Army inField = field(home, {900, 900}, mainTroops), foe = field(enemyHome, {950, 900}, mainTroops);
+  EXPECT_EQ(refusalOf(ArmyRescue{home, foe, 1}), "请选择目标。");
+  EXPECT_EQ(refusalOf(ArmyRescue{home, inField, 5001}), "不能大于5000。");
+  inField.edit().ArmyCount[armySlot::main] = 10000;
+  EXPECT_EQ(refusalOf(ArmyRescue{home, inField, 1}), "此部已满员。");
+  home.ArmyCount(0);
+  EXPECT_EQ(refusalOf(ArmyRescue{home, inField, 1}), "本城兵力不足。");
+}
+
 TEST_F(WarCommands, AForcedMarchIsUnseenUntilItArrives) {
   const Army army = raise(home, mainTroops);
   give(CityForcedMarch{home, army, border});
@@ -200,6 +210,8 @@ TEST_F(WarCommands, AForgedOrderTurnsAnAttackerBackOnce) {
   resetAction(thinker);
   setOrder(foe, {ArmyOrder::attack, border->ID});
   EXPECT_EQ(refusalOf(forgery), "此部上过一次当，不会再信。");
+  foe.edit().ArmyType = armyType::tower;
+  EXPECT_EQ(refusalOf(forgery), "此部不会因一纸军令而退。");
 }
 
 TEST_F(WarCommands, ALeadersFigureCanKeepHisMenInOrder) {
