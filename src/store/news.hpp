@@ -58,7 +58,7 @@ struct BattleResult {
 
 // What has become of an officer of the beaten, in a fight that the player has won or lost.
 struct OfficerFate {
-  enum Kind { captured, defected, fled, retired };
+  enum Kind { captured, slain, defected, fled, retired };
   Kind kind = captured;
   std::string name;
   bool wasPlayers = false;

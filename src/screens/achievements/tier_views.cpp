@@ -29,7 +29,8 @@ template <class Tier> TierView plainView(const StoryInfo& story, const Tier& tie
   const double best = getAchievement2Name(story, tier.id.text());
   view.percent = std::min(100.0, std::max(present, best));
   view.isPast = best > present;
-  if (isAchievementReward2Name(story, tier.id)) view.state = TierView::claimed;
+  view.isFromStart = wasMetAtStart(story, tier.id);
+  if (view.isFromStart || isAchievementReward2Name(story, tier.id)) view.state = TierView::claimed;
   else if (isTierReached(story, tier.id)) view.state = TierView::claimable;
   else if (present >= 100) view.state = TierView::awaitingSeason;
   return view;
@@ -97,7 +98,8 @@ void putState(const Put& on, Box at, const TierView& tier, std::function<void()>
     return;
   }
   const bool isOpen = tier.state == TierView::open;
-  const std::string words = isOpen ? (tier.isPast ? "曾达 " : "") + numberText(tier.percent) + "%"
+  const std::string words = isOpen             ? (tier.isPast ? "曾达 " : "") + numberText(tier.percent) + "%"
+                            : tier.isFromStart ? "开局已有"
                             : tier.state == TierView::claimed ? "已领取"
                                                               : "待季末核算";
   const unsigned colour = isOpen ? theme::pale : tier.state == TierView::claimed ? theme::muted : theme::friendly;

@@ -12,7 +12,8 @@ struct TierView {
   std::string standing;  // rich: where he stands now; empty once it is reached
   std::vector<std::string> reward;
   double percent = 0;
-  bool isPast = false;  // he once had come so far: progress only rises
+  bool isFromStart = false;  // nothing that he has done, so there was no reward
+  bool isPast = false;       // he once had come so far: progress only rises
   enum State { open, awaitingSeason, claimable, claimed } state = open;
 };
 

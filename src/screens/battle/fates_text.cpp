@@ -20,8 +20,9 @@ std::vector<std::string> describeFates(const StoryInfo& story,
   constexpr Heading headings[] = {
       {true, OfficerFate::captured, "被俘", foe},       {true, OfficerFate::defected, "降敌", foe},
       {true, OfficerFate::retired, "流落民间", foe},    {true, OfficerFate::fled, "逃回", warning},
-      {false, OfficerFate::captured, "生擒", friendly}, {false, OfficerFate::defected, "归降", friendly},
-      {false, OfficerFate::fled, "走脱", muted},        {false, OfficerFate::retired, "遁入民间", muted}};
+      {false, OfficerFate::captured, "生擒", friendly}, {false, OfficerFate::slain, "擒斩", friendly},
+      {false, OfficerFate::defected, "归降", friendly}, {false, OfficerFate::fled, "走脱", muted},
+      {false, OfficerFate::retired, "遁入民间", muted}};
   constexpr size_t mostNames = 5;
 
   const std::vector<OfficerFate>& fates = story.news.officerFates;

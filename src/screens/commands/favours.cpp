@@ -23,7 +23,7 @@ std::string feelingsOf(Hero hero) {
 }
 
 OrderForm moneyForm(City city, Hero officer = {}) {
-  OrderForm form("金钱", "images/event/envoys", "赏钱入其私家。俸禄越高的人，越要厚赏才能动心。");
+  OrderForm form("金钱", "images/event/investiture", "赏钱入其私家。俸禄越高的人，越要厚赏才能动心。");
   auto& order = form.fills(HeroReward{city, officer});
   const auto limits = [&order] {
     constexpr double leastPoints = 5, mostPoints = 30;
@@ -40,7 +40,7 @@ OrderForm moneyForm(City city, Hero officer = {}) {
 }
 
 OrderForm treasureForm(std::string title, Influence faction, Item treasure = {}, Hero officer = {}) {
-  OrderForm form(std::move(title), "images/event/envoys", "宝物佩在身上才有效用，每类只能佩一件。");
+  OrderForm form(std::move(title), "images/event/investiture", "宝物佩在身上才有效用，每类只能佩一件。");
   auto& order = form.fills(TreasureReward{faction, treasure, officer});
   const auto note = [&order](Hero hero) {
     const Item worn = getItem2Style(hero, order.treasure->StyleID);

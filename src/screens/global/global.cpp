@@ -8,6 +8,7 @@
 #include "base/folders.hpp"
 #include "screens/global/music.hpp"
 #include "screens/officers/likeness.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/start/splashes.hpp"
 #include "service/service_settings.hpp"
 #include "service/transfer.hpp"
@@ -75,6 +76,7 @@ GlobalConstant::GlobalConstant(stage::Host& host, const Launch& launch)
   art::dataFolder = shippedAssetFolder() / "art";
   employPainters();
   myStage.touch = isMobile();
+  myStage.address = saidToPlayer;
   applySettings();
 }
 

@@ -35,7 +35,7 @@ void passFirstTiers(StoryInfo& story) {
   judgeCommonTiers(story, measureFaction(story.player()));
   for (const GlobalAchievementRow& achievement : story.reference.global_achievement)
     for (const AchievementTier& tier : achievement.content)
-      if (isTierReached(story, tier.id)) addOnce(story.config->rules.reward2, tier.id);
+      if (isTierReached(story, tier.id)) addOnce(story.config->rules.met_at_start, tier.id);
 }
 
 void refreshAchievement2Player(StoryInfo& story) {

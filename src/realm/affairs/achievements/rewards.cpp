@@ -81,7 +81,7 @@ std::vector<Prize> unclaimedPrizes(const StoryInfo& story) {
   std::vector<Prize> prizes;
   const auto collect = [&](const auto& tiers) {
     for (const auto& tier : tiers)
-      if (isTierReached(story, tier.id) && !isAchievementReward2Name(story, tier.id))
+      if (isTierReached(story, tier.id) && !isAchievementReward2Name(story, tier.id) && !wasMetAtStart(story, tier.id))
         prizes.push_back({tier.id, &tier.reward});
   };
   if (!story.player()) return prizes;
@@ -127,6 +127,8 @@ std::vector<std::string> describeReward(const StoryInfo& story, const Json& rewa
 }
 
 bool isAchievementReward2Name(const StoryInfo& story, Id tier) { return contains(story.config->rules.reward2, tier); }
+
+bool wasMetAtStart(const StoryInfo& story, Id tier) { return contains(story.config->rules.met_at_start, tier); }
 
 std::vector<Id> getClaimableTiers(const StoryInfo& story) {
   std::vector<Id> tiers;

@@ -14,6 +14,8 @@ std::vector<std::string> describeReward(const StoryInfo& story, const Json& rewa
 
 // Whether the reward of that tier has been claimed.
 bool isAchievementReward2Name(const StoryInfo& story, Id tier);
+// Whether the game began with it: then it rewards nobody.
+bool wasMetAtStart(const StoryInfo& story, Id tier);
 // The tiers that are reached and not claimed, those of the campaign first.
 std::vector<Id> getClaimableTiers(const StoryInfo& story);
 // Grants the reward of such a tier, once. False for any other.

@@ -18,7 +18,7 @@ void develop(City site, City investor, double share) {
   const std::string gains = applyGrant(site, {investor.influence(), investor.Leader(), share});
   addMutingInfo(investor.influence(), {.content = investor.Name() + "投资建设" + site.Name() + "，使其" + gains,
                                        .info_type = noteTopic::investment,
-                                       .point = site.point()});
+                                       .point = investor.point()});  // the site lies within it
 }
 
 }  // namespace

@@ -43,6 +43,9 @@ void carryAlong(Army army, Hero captive) {
   captive.Position({});
 }
 
+// Another lord's commander for a single campaign does not outlive it: no prison will ever hold him.
+bool isOfTheDay(Hero hero) { return isTempHero(hero) && !isHero2Player(hero); }
+
 bool isFree(City city) { return !city->InfluenceID; }
 
 // One defeat, and the cities to which its officers can go.
@@ -88,7 +91,8 @@ class Rout {
   void decide(Hero hero, const std::string& post, bool hasLed) {
     const bool yields = getSurrenderOrFree(hero, victor_.faction()) < 0;
     if (yields && victorsCity_) return tell(hero, post, OfficerFate::defected, defect(hero));
-    if (!yields && isCaught(hero)) return tell(hero, post, OfficerFate::captured, capture(hero));
+    if (!yields && isCaught(hero))
+      return tell(hero, post, isOfTheDay(hero) ? OfficerFate::slain : OfficerFate::captured, capture(hero));
     if (!home_) return tell(hero, post, OfficerFate::retired, retire(hero));
     if (hasLed && victor_.faction()) addEnermyInfluence(hero, victor_.factionID());
     tell(hero, post, OfficerFate::fled, flee(hero));
@@ -143,7 +147,8 @@ class Rout {
     bePrisoner(hero, faction->ID, prison()->ID);
     imprison(hero);
     ++captures_;
-    return "被" + inGreen(faction.Leader() ? faction->InfluenceName : victor_.leader().FullName()) + "抓获。";
+    return "被" + inGreen(faction.Leader() ? faction->InfluenceName : victor_.leader().FullName()) +
+           (isOfTheDay(hero) ? "擒斩。" : "抓获。");
   }
 
   std::string flee(Hero hero) {

@@ -37,12 +37,12 @@ constexpr Step steps[] = {
     {commandant, general, 80000, 0, 100, 0, 0, false, 0, 500},
     {general, magistrate, 150000, 0, 200, 0, 0, false, 0, 1000},
     {magistrate, prefect, 500000, 1100000, 300, 1, 0, false, 0, 3000, 100000},
-    {prefect, earl, 3000000, 10000000, 400, 3, 1, true, 5, 5000, 500000},
-    {earl, governor, 5000000, 60000000, 500, 5, 1, false, 5, 8000, 5000000},
-    {governor, duke, 10000000, 80000000, 600, 10, 1, true, 6, 12000, 7000000},
-    {duke, prince, 25000000, 90000000, 800, 15, 1, false, 6, 15000, 8000000},
-    {prince, king, 35000000, 100000000, 900, 20, 1, true, 8, 20000, 9000000},
-    {king, emperor, 40000000, 110000000, 1000, 25, 1, true, 9, 30000, 10000000},
+    {prefect, earl, 3000000, 10000000, 400, 3, 1, true, 3, 5000, 500000},
+    {earl, governor, 5000000, 60000000, 500, 5, 1, false, 3, 8000, 5000000},
+    {governor, duke, 10000000, 80000000, 600, 10, 1, true, 4, 12000, 7000000},
+    {duke, prince, 25000000, 90000000, 800, 15, 1, false, 4, 15000, 8000000},
+    {prince, king, 35000000, 100000000, 900, 20, 1, true, 6, 20000, 9000000},
+    {king, emperor, 40000000, 110000000, 1000, 25, 1, true, 7, 30000, 10000000},
 };
 
 const Step* findStep(Influence faction) {
@@ -127,7 +127,7 @@ std::vector<RankDemand> getRankDemands(Influence faction) {
                                   {"君主在城", ruler->Position ? 1. : 0., step->rulerAtRest ? 1. : 0.}};
   if (isInfluence2Player(faction)) {
     const City capital = getCapital(faction);
-    demands.push_back({"都城等级", capital ? 1. * getCityLevelValue(capital) : 0., step->capitalLevel});
+    demands.push_back({"都城等级", capital ? 1. * getValue2Level(capital) : 0., step->capitalLevel});
     demands.push_back({"君主功绩", ruler->Credit, step->merit});
   }
   std::erase_if(demands, [](const RankDemand& demand) { return demand.needs == 0; });

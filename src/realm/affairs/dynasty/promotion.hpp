@@ -8,7 +8,7 @@
 
 struct RankDemand {
   std::string what;
-  double has = 0, needs = 0;
+  double has = 0, needs = 0;  // a city's level as the player reads it: the first two have no number
   bool isMet() const { return has >= needs; }
 };
 // Empty at the highest rank.

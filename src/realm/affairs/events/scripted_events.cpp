@@ -8,6 +8,7 @@
 #include "realm/world/faction/codes.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/whereabouts.hpp"
 #include "store/factions.hpp"
 #include "store/history.hpp"
 #include "store/kinds.hpp"
@@ -21,12 +22,17 @@ void StoryQuestion::fields(Fields& f) {
 void EventScript::fields(Fields& f) {
   using Self = EventScript;
   F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(cast_id),
-      F(foe_id), F(movie), F(content), F(music), F(event_process);
+      F(near_id), F(foe_id), F(movie), F(content), F(music), F(event_process);
 }
 
 namespace {
 
 bool serves(Hero hero, Influence faction) { return isLive(hero) && !isPrisoner(hero) && hero.influence() == faction; }
+
+bool isNear(Hero hero, City city) {
+  constexpr double fewDays = 18 * 64;
+  return isLive(hero) && distance(getHeroPosition(hero), city.point()) <= fewDays;
+}
 
 bool isStageSet(const EventScript& script, Influence faction) {
   const StoryInfo& story = faction.story();
@@ -40,9 +46,11 @@ bool isStageSet(const EventScript& script, Influence faction) {
   const auto isThere = [&](Id id) {
     return serves(story.heroes[id], faction) && story.heroes[id]->Position == script.city_id;
   };
+  const City city = story.cities[script.city_id];
   return (script.influence_id.empty() || contains(script.influence_id, faction->ID)) &&
          std::ranges::all_of(script.foe_id, [&](Id foe) { return isFoe(faction, foe); }) &&
-         story.cities[script.city_id].influence() == faction && std::ranges::all_of(script.partner_id, isThere);
+         city.influence() == faction && std::ranges::all_of(script.partner_id, isThere) &&
+         std::ranges::all_of(script.near_id, [&](Id id) { return isNear(story.heroes[id], city); });
 }
 
 void ask(Influence player, Id event, const StoryQuestion& question) {
@@ -67,16 +75,19 @@ void tellChapter(Influence player, const InfluenceEventRow& row, const EventScri
 
 }  // namespace
 
-bool canBeTold(const EventScript& script, const StoryInfo& story) {
-  const auto isReady = [&](const auto& side) {
+bool isCastReady(const Cast& cast, const StoryInfo& story) {
+  return std::ranges::all_of(cast, [&](const auto& side) {
     const Influence its = story.influences[side.first];
     return its->isShow > 0 && std::ranges::all_of(side.second, [&](Id id) {
              return serves(story.heroes[id], its) || story.cities[id].influence() == its;
            });
-  };
+  });
+}
+
+bool canBeTold(const EventScript& script, const StoryInfo& story) {
   return (script.story_id.empty() || Id(script.story_id) == story.config->ID) &&
          script.start_round.value_or(story.round()) <= story.round() &&
-         script.stop_round.value_or(story.round()) >= story.round() && std::ranges::all_of(script.cast_id, isReady);
+         script.stop_round.value_or(story.round()) >= story.round() && isCastReady(script.cast_id, story);
 }
 
 void refreshInfluenceEvent(StoryInfo& story) {

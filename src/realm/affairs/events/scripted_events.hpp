@@ -13,6 +13,9 @@ struct StoryQuestion : Extra {
   static void fields(Fields& f);
 };
 
+using Cast = Map<std::vector<Id>>;
+bool isCastReady(const Cast& cast, const StoryInfo& story);
+
 // What a row's Content says of when it happens and how it is told.
 struct EventScript : Extra {
   std::string story_id, event_scene;
@@ -22,8 +25,9 @@ struct EventScript : Extra {
   std::vector<Id> partner_id;    // and these officers of his must stand there
   // Who acts or speaks in it, on any side, by faction: it must stand, they must be free and in its service, wherever
   // they are, and the cities that are named must be its own.
-  Map<std::vector<Id>> cast_id;
-  std::vector<Id> foe_id;  // whom it befalls: they must be the player's foes
+  Cast cast_id;
+  std::vector<Id> near_id;  // whom of all these it shows there: they must be within a few days of the city
+  std::vector<Id> foe_id;   // whom it befalls: they must be the player's foes
   std::string movie, content, music;
   StoryQuestion event_process;
   static void fields(Fields& f);
