@@ -17,6 +17,7 @@
 #include "screens/lists/goods.hpp"
 #include "screens/lists/makers.hpp"
 #include "screens/map/canvas/album.hpp"
+#include "screens/officers/manners.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/painter.hpp"
 #include "stage/put.hpp"
@@ -136,7 +137,7 @@ class BuildingListWin : public Window {
     texts({{"confirm", site.isBuilt() ? "进入"
                        : site.place   ? "选择建筑"
                                       : "动工"},
-           {"refusal", refusal.empty() ? coloured(built_, theme::friendly) : refusal},
+           {"refusal", refusal.empty() ? coloured(saidToPlayer(built_), theme::friendly) : refusal},
            {"details.name", getSiteName(city_, site)},
            {"details.story", contentOf(site).effect.text},
            {"details.benefits", join(getBuildingBenefits(city_.story(), site.look), "，")}});

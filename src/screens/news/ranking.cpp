@@ -85,7 +85,7 @@ class HeroValue2ChartWin : public Window {
     auto& table = piece<Holder>(std::string(chart.piece) + ".content");
     table.removeAll();
     const Put on(table);
-    putRow(on, 0, {"名次", "姓名", "俸禄", "能力", "功绩", chart.sumLabel}, {.font = "column"});
+    putRow(on, 0, {"名次", "姓名", "禄位", "才干", "勋望", chart.sumLabel}, {.font = "column"});
     for (std::size_t i = 0; i < best.size(); ++i) {
       const ChartRow& row = best[i];
       const double y = rowHeight * static_cast<double>(i + 1);

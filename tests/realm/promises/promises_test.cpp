@@ -362,6 +362,7 @@ TEST(Promises, EveryChapterOfTheStoryIsTold) {
       for (Id actor : cast)
         if (story->cities[actor]) setInfluence(story->cities[actor], side);
         else story->heroes[actor].InfluenceID(side);
+    for (Id actor : script.near_id) story->heroes[actor].Position(script.city_id);
     for (Id foe : script.foe_id) declareEnmity(story->player(), foe);
     for (int chapter = 0; chapter < 20; ++chapter) refreshInfluenceEvent(*story);
     EXPECT_TRUE(contains(story->player()->Events, row.ID)) << row.ID.text() << " " << row.Event;

@@ -75,8 +75,9 @@ void learnFromEnemy(const Blow& blow, const Blow::Hit& hit, bool wasLedByAdept) 
   const std::string insight =
       fmt::format("识破了敌方【{}】部队的【{}】，其等级达到", blow.by.name(), blow.tactic->Name);
   noteLevel(hero, blow, "在战斗中，" + insight);
-  const std::string line = wasLedByAdept ? "在战斗中，" + hero.FullName() + insight
-                                         : "在战斗中被【" + blow.tactic->Name + "】攻击后领悟了其精髓，其等级达到";
+  const std::string line =
+      wasLedByAdept ? "在战斗中，" + hero.FullName() + insight
+                    : hero.FullName() + "在战斗中被【" + blow.tactic->Name + "】攻击后领悟了其精髓，其等级达到";
   addOfficerNews(hero, line + "【" + getSkillLevel(hero, tactic) + "】", blow.by.point());
 }
 

@@ -160,7 +160,8 @@ bool breaksAway(Influence vassal, Influence master) {
 }  // namespace
 
 std::string getMutinyNotice(Influence lord, Hero rebel, City city) {
-  std::string notice = "主公，" + describeMutiny(rebel, city);
+  std::string notice =
+      (isInfluence2Player(lord) ? "主公，" : lord->InfluenceName + "的部下") + describeMutiny(rebel, city);
   const auto name = [&notice](std::vector<Hero> heroes, const char* fate) {
     std::ranges::stable_sort(heroes, std::greater(), getHeroTotal);
     if (!heroes.empty()) notice += namesText(heroes) + fate;

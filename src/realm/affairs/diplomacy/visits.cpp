@@ -95,8 +95,8 @@ struct Mission {
     setInfluenceLeagueRecord(player, visitor->ID, {.r = story.round(), .t = Id(kind), .c = std::move(entry)});
   }
   void propose(const std::string& offer, const Deal& deal) const {
-    const std::string content = fmt::format("主公，{}{}（当前友好度{}，如确认后友好度+{}）", visitor->InfluenceName,
-                                            offer, numberText(friendliness), numberText(deal.goodwill));
+    const std::string content = fmt::format("主公，{}{}（当前友好度{}，应允后+{}）", visitor->InfluenceName, offer,
+                                            numberText(friendliness), numberText(deal.goodwill));
     addInformation(story, news::Proposal{visitor->ID, content, deal});
   }
 
@@ -165,8 +165,7 @@ struct Mission {
       goodwill = std::min({goodwill, 100 - friendliness, std::ceil(getHeroTotal(ruler) / 100)});
     goodwill = std::max(1., goodwill);
     const double money = std::min<double>(visitor->Money, goodwill * priceOfGoodwill);
-    propose("国使者向我方进贡金钱" + doNumber(money) + "两，以示交好。",
-            {Deal::givesMoney, visitor->ID, 0, money, goodwill});
+    propose("国使者馈赠金钱" + doNumber(money) + "两，以示交好。", {Deal::givesMoney, visitor->ID, 0, money, goodwill});
   }
 };
 

@@ -88,8 +88,11 @@ std::string getConfermentName(Influence faction, Id office) {
 
 std::string saidTo(Influence lord, std::string words) {
   if (!lord) return words;
-  if (isOfHeartland(lord))
-    return lord->StyleID == factionRank::emperor ? addressedAs("陛下", words) : ReplaceAll(words, "陛下", "主公");
+  if (isOfHeartland(lord)) {
+    if (lord->StyleID == factionRank::emperor) return addressedAs("陛下", words);
+    words = ReplaceAll(words, "陛下", "主公");
+    return isOneOf(lord->StyleID, {factionRank::king, factionRank::prince}) ? addressedAs("大王", words) : words;
+  }
   const std::string title = getInfluenceStyleName(lord).ends_with("单于") ? "大单于" : "大王";
   words = ReplaceAll(ReplaceAll(words, "主人，", "主公，"), "陛下", title);
   return addressedAs(title, words);

@@ -324,18 +324,21 @@ TEST_F(Warfare, ScriptedInvasionsStrikeTheWeakestWhoIsNoFriend) {
   EXPECT_EQ(front->ArmyCount, 3000);
   EXPECT_EQ(next<news::Event>().value().title, "入寇");
 
+  story.updateRound(2);
+  refreshAttackEvent(story);
+  EXPECT_EQ(next<news::Event>().value().title, "敌军来犯") << "its story is told once";
   home.InfluenceID({});
   story.updateRound(2);
   refreshAttackEvent(story);
-  EXPECT_THAT(armiesAgainst(home), SizeIs(2));
-  EXPECT_FALSE(next<news::Event>()) << "it is proclaimed once, unless it comes for the player";
+  EXPECT_THAT(armiesAgainst(home), SizeIs(3));
+  EXPECT_FALSE(next<news::Event>()) << "it does not come for the player";
 
   story.updateRound(1);
   refreshAttackEvent(story);
   story.updateRound(1);
   setGreatWall(story, "CC"_id);
   refreshAttackEvent(story);
-  EXPECT_EQ(story.armies.size(), 2u);
+  EXPECT_EQ(story.armies.size(), 3u);
 }
 
 TEST_F(Warfare, AfterThreeYearsANeighbourWhoIsNoAllyMassesAgainstThePlayer) {

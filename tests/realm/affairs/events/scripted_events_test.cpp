@@ -59,6 +59,14 @@ TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
   EXPECT_THAT(han->Events, testing::ElementsAre("X0"_id, "X7"_id, "X8"_id, "X9"_id));
 }
 
+TEST_F(ScriptedEvents, WhoIsShownInItMustBeNear) {
+  script("X1", R"("near_id": ["RIVAL"])");
+  foreign.edit().PositionX = capital->PositionX + 2000;
+  EXPECT_EQ(told(), 0u);
+  foreign.edit().PositionX = capital->PositionX + 1000;
+  EXPECT_EQ(told(), 1u);
+}
+
 TEST_F(ScriptedEvents, TheFallOfTheLastRivalIsToldOnceAndRecorded) {
   han.edit().StyleID = factionRank::emperor;
   EXPECT_EQ(told(), 0u);
@@ -129,6 +137,7 @@ TEST(ShippedStory, EachEventCanHappenToItsFactionWithPictureAndSound) {
       for (Id id : cast)
         if (story->cities[id]) setInfluence(story->cities[id], side);
         else if (story->heroes[id]->InfluenceID != side) setInfluence(story->heroes[id], HeroIdentity::official, side);
+    for (Id id : script.near_id) story->heroes[id].Position(script.city_id);
     for (Id foe : script.foe_id) declareEnmity(faction, foe);
     for (int tries = 0; tries < 10 && !contains(faction->Events, row.ID); ++tries) refreshInfluenceEvent(*story);
     EXPECT_THAT(faction->Events, testing::Contains(row.ID));
@@ -175,6 +184,7 @@ TEST(ShippedStory, TheLordDecidesWhoSurvivesItsTurningPoints) {
     const auto story = newGame(lord, 1);
     story->config->GameRound = round;
     setInfluence(story->cities["C001"_id], lord);
+    story->player().Leader().Position("C001"_id);
     while (!contains(story->player()->Events, chapter)) {
       story->news.arrInformation.clear();
       refreshInfluenceEvent(*story);

@@ -71,8 +71,10 @@ TEST_F(Faction, ScoresOfAFactionWithNothing) {
   EXPECT_EQ(story.leagues.size(), 0u) << "reading relations must not create any";
 }
 
-TEST_F(Faction, OnlyAnEmperorIsAddressedAsOne) {
+TEST_F(Faction, EmperorAndKingAreAddressedAsSuch) {
   EXPECT_EQ(saidTo(han, "陛下，请陛下三思。"), "主公，请主公三思。");
+  han.edit().StyleID = factionRank::prince;
+  EXPECT_EQ(saidTo(han, "主公，请陛下三思。"), "大王，请大王三思。");
   han.edit().StyleID = factionRank::emperor;
   EXPECT_EQ(saidTo(han, "主公，他的主公不如主公。"), "陛下，他的主公不如陛下。");
 }
