@@ -103,10 +103,11 @@ void putState(const Put& on, Box at, const TierView& tier, std::function<void()>
                             : tier.state == TierView::claimed ? "已领取"
                                                               : "待季末核算";
   const unsigned colour = isOpen ? theme::pale : tier.state == TierView::claimed ? theme::muted : theme::friendly;
-  if (tier.state == TierView::claimed) on.icon(at.x + at.w / 2 - 86, at.y + at.h / 2 - 16, 32, "yes", theme::friendly);
+  const bool isOver = tier.state == TierView::claimed;
+  const double taken =
+      on.text({at.x, at.y, at.w, at.h - (isOver ? 0 : 10)}, words, {.align = 'c', .colour = colour}).textWidth();
+  if (isOver) on.icon(at.x + (at.w - taken) / 2 - 40, at.y + at.h / 2 - 16, 32, "yes", theme::friendly);
   else on.gauge({at.x, at.y + at.h - 8, at.w, 6}, tier.percent / 100, isOpen ? 0 : theme::friendly);
-  on.text({at.x, at.y, at.w, at.h - (tier.state == TierView::claimed ? 0 : 10)}, words,
-          {.align = 'c', .colour = colour});
 }
 
 }  // namespace
