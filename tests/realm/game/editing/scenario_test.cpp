@@ -40,6 +40,11 @@ TEST(ScenarioEditing, ATreasureIsNeverInTwoHands) {
   const Item sword = realm.item("I1", han, R"({"Power": 9})");
   ASSERT_TRUE(addItem(wearer, sword));
   const double armed = wearer->basePower;
+  setFactionHeroes(han, {});
+  EXPECT_TRUE(sword.holder() == wearer && !sword->InfluenceID);
+  setFactionHeroes(han, {wearer});
+  EXPECT_TRUE(sword.holder() == wearer && sword->InfluenceID == han->ID);
+  EXPECT_EQ(wearer->basePower, armed);
   setFactionItems(han, {});
   EXPECT_TRUE(!sword.holder() && sword->CityID && !sword->InfluenceID);
   EXPECT_EQ(wearer->basePower, armed - 9);
