@@ -18,12 +18,6 @@ template <class R> void replaceDated(List<R>& table, R row, int date) {
   else table.add(row);
 }
 
-template <class R, class Content> void append(List<R>& table, int round, Content content) {
-  int lastNumber = 0;
-  for (const R& row : table) lastNumber = std::max(lastNumber, row.ID);
-  table.add({.ID = toInt(lastNumber + 1.0), .GameRounds = round, .Content = std::move(content)});
-}
-
 }  // namespace
 
 void RealmShare::fields(Fields& f) {
@@ -58,13 +52,15 @@ void addThumbVicissitude(StoryInfo& story, Json content) {
   story.realmMaps.removeIf([&](const RealmMapRow& snapshot) {
     return snapshot.GameRounds < story.round() - keptMonthly && getMonth(snapshot.GameRounds) != lastMonth;
   });
-  append(story.realmMaps, story.round(), std::move(content));
+  story.realmMaps.add({story.round(), std::move(content)});
 }
 
 void addInformationVicissitude(StoryInfo& story, std::string content) {
-  append(story.chronicle, story.round(), std::move(content));
+  story.chronicle.add({story.round(), std::move(content)});
 }
 
 void addInfluenceDevelopment(StoryInfo& story, Json content) {
-  append(story.developments, story.round(), std::move(content));
+  int lastNumber = 0;
+  for (const DevelopmentRow& row : story.developments) lastNumber = std::max(lastNumber, row.ID);
+  story.developments.add({toInt(lastNumber + 1.0), story.round(), std::move(content)});
 }

@@ -3,7 +3,7 @@
 static Problem fillField(const Field& field, JsonIn value, void* row) {
   if (value.kind() != JsonIn::text && value.kind() != JsonIn::number) return field.kind->read(value, field.of(row));
   const std::string text = value.kind() == JsonIn::text ? std::string(value.asText()) : value.dump();
-  if (value.kind() == JsonIn::number && std::string_view(field.kind->column) != "TEXT")
+  if (value.kind() == JsonIn::number && !field.kind->isText)
     return field.kind->load({.number = value.asNumber()}, field.of(row));
   return field.kind->load({.isText = true, .text = text}, field.of(row));
 }

@@ -147,7 +147,21 @@ TEST_F(Saves, TellWhatDoesNotFitAndKeepWhatTheyDoNotKnow) {
   EXPECT_EQ(sql(file, "select PhotoPath from hero"), R"({"father":)");
   EXPECT_EQ(sql(file, "select DefaultLeaderIcon from city"), strange);
   EXPECT_EQ(sql(file, "select BaseInfoPath from config"), "data/SP02_info.sqlite");
-  EXPECT_EQ(sql(file, "select count(*) from sqlite_master where type = 'table'"), "17");
+  EXPECT_EQ(sql(file, "select count(*) from sqlite_master where type = 'table' and name not like 'sqlite_%'"), "17");
+}
+
+TEST_F(Saves, GiveTheUsualValuesToWhatOtherProgramsAdd) {
+  addInformationVicissitude(realm.story, "first");
+  ASSERT_EQ(saveData(realm.story, file), "");
+  sql(file, R"(insert into hero (ID) values ('H2'); insert into army (ID, Name) values ('A1', '前军');
+    insert into information_vicissitude (Content) values ('second'))");
+  EXPECT_EQ(sql(file, "select group_concat(ID || Content) from information_vicissitude"), "1first,2second");
+  const Loaded loaded = loadStory(file);
+  ASSERT_TRUE(loaded.story) << loaded.detail;
+  const Hero added = loaded.story->heroes["H2"_id];
+  EXPECT_EQ(added->Sex, "男");
+  EXPECT_EQ(added->CultureID, "C1"_id);
+  EXPECT_EQ(loaded.story->armies["A1"_id]->ArmyStyle, Slots<Id>());
 }
 
 TEST_F(Saves, AnOddEntryDoesNotCostThoseBehindIt) {
@@ -185,8 +199,9 @@ TEST_F(Saves, DamagedForeignAndHostileFilesAreRefused) {
     EXPECT_THAT(loaded.detail, HasSubstr(detail));
     EXPECT_THAT(root.log(), HasSubstr(loaded.detail));
   };
-  for (const std::string& bytes : {std::string(), std::string(4096, 'x'), whole.substr(0, whole.size() / 2),
-                                   whole.substr(0, whole.size() - 100)}) {
+  constexpr std::size_t page = 1024;  // the last one may be empty: some bytes less of it would harm nothing
+  for (const std::string& bytes : {std::string(), std::string(4 * page, 'x'), whole.substr(0, whole.size() / 2),
+                                   whole.substr(0, whole.size() - page)}) {
     replaceFile(file, bytes);
     expectRefusal("已损坏", "save.sqlite");
   }
