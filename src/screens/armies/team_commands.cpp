@@ -30,13 +30,12 @@ Choices sitesOf(const Army2Build& order) {
   for (Id look : order.looks()) {
     const Army2Build trial{order.city, look};
     ArmyRow team = trial.draft();
-    const std::string& station = order.city.story().reference.city_station[team.extra.building_id].Name;
     const Price price = trial.price();
     const Id lacking = getLackingResource(order.city.influence(), price.goods);
     const std::string lack = lacking ? " · " + stage::coloured("缺" + lacking.text(), stage::theme::warning) : "";
     (lacking ? others : affordable)
         .push_back({.id = look,
-                    .text = getSitePlan(Army(&team)).name + (station.empty() ? "" : "·" + station),
+                    .text = getSitePlan(Army(&team)).name,
                     .note = fmt::format("{} · 兵役 {}{}", doNumber(price.money, "两"), trial.workers(), lack),
                     .emblem = {.sign = "works"}});
   }
@@ -44,10 +43,24 @@ Choices sitesOf(const Army2Build& order) {
   return affordable;
 }
 
+Choices townsOf(const Army2Build& order) {
+  const Reference& reference = order.city.story().reference;
+  Choices towns;
+  for (Id id : order.stations()) {
+    const StationRow& town = reference.city_station[id];
+    towns.push_back(
+        {.id = id, .text = town.Name, .note = reference.area[town.AreaID].Area, .emblem = {.sign = "city"}});
+  }
+  return towns;
+}
+
 void openBuildTeam(OrderForm form, Army2Build given, PlayedGame game) {
   auto& order = form.fills(given);
   form.help = helpOnBuilding;
   if (!given.look) form.choice("建造", order.look, sitesOf(order)).suggests(1);
+  form.choice("城名", order.station, [&order] { return townsOf(order); }).suggests(1).onlyIf([&order] {
+    return order.look == siteLook::newTown;
+  });
   form.choice("督工", order.leader, [&order] { return choicesOf(order.leaders()); });
   OrderField& site = form.map("工地", order.goal, {PathTarget::route});
   site.suggestsGoal = [&order, found = Map<Route>()]() mutable -> std::optional<PathChoice> {

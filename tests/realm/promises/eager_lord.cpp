@@ -73,6 +73,7 @@ constexpr Id shipyard = "N115"_id, pontoon = "N116"_id;
 bool build(City city, Id look) {
   Army2Build order{city, look};
   order.leader = first(order.leaders());
+  order.station = first(order.stations());
   ArmyRow team = order.draft();
   order.goal.path = findWayToSite(Army(&team), city.point());
   return give(order);

@@ -9,6 +9,7 @@ constexpr Id port = placeLook::builtPort, newTown = placeLook::canalStation, pas
 
 struct SitePlan {
   std::string name;  // "": there is no such kind of place
+  std::string gain;  // what it is good for
   int days = 0;
   bool isNamedByRuler = false;
 };

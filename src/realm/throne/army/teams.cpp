@@ -9,6 +9,7 @@
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/orders.hpp"
+#include "realm/world/city/region.hpp"
 #include "realm/world/faction/resources.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/ways/grid.hpp"
@@ -27,13 +28,10 @@ Price priceOfPass() {
   return price;
 }
 
-// The first site with a name of its own on which no town stands and to which no team is going.
-Id findFreeStation(const StoryInfo& story) {
-  for (const StationRow& station : story.reference.city_station) {
-    const auto isBoundThere = [&station](Army team) { return team->extra.building_id == station.ID; };
-    if (!story.cities.has(station.CityID) && story.armies.where(isBoundThere).empty()) return station.ID;
-  }
-  return {};
+// No town stands there, and no team is on its way to found it.
+bool isFree(const StoryInfo& story, const StationRow& station) {
+  const auto isBoundThere = [&station](Army team) { return team->extra.building_id == station.ID; };
+  return !story.cities.has(station.CityID) && story.armies.where(isBoundThere).empty();
 }
 
 std::string whyNoRoute(City city, const PathChoice& goal) {
@@ -56,8 +54,17 @@ std::string whyNoPass(City city) {
 }
 
 std::vector<Id> Army2Build::looks() const {
-  const StoryInfo& story = city.story();
-  return filtered(getSiteLooks(story), [&story](Id one) { return one != siteLook::newTown || findFreeStation(story); });
+  const bool hasTowns = !stations().empty();
+  return filtered(getSiteLooks(city.story()), [hasTowns](Id one) { return one != siteLook::newTown || hasTowns; });
+}
+
+std::vector<Id> Army2Build::stations() const {
+  const auto free =
+      city.story().reference.city_station.where([&](const StationRow& one) { return isFree(city.story(), one); });
+  std::vector<Id> near, far;
+  for (const StationRow* one : free) (one->AreaID == getCityAreaID(city) ? near : far).push_back(one->ID);
+  near.insert(near.end(), far.begin(), far.end());
+  return near;
 }
 
 std::vector<Hero> Army2Build::leaders() const {
@@ -77,7 +84,7 @@ ArmyRow Army2Build::draft() const {
   row.ArmyStyle[labourersSlot] = standardArmyStyle;
   row.ArmyCount[labourersSlot] = workers();
   row.extra.building_type = look;
-  if (look == siteLook::newTown) row.extra.building_id = findFreeStation(story);
+  if (look == siteLook::newTown) row.extra.building_id = station;
   row.Name = getSitePlan(team).name + "工匠";
   return row;
 }
@@ -85,6 +92,7 @@ ArmyRow Army2Build::draft() const {
 std::string Army2Build::why() const {
   const bool hasOwnCommand = look == siteLook::port || look == siteLook::pass;
   return firstOf({look == siteLook::pass ? whyNoPass(city) : "", hasOwnCommand ? "" : whyNotAmong(look, looks()),
+                  look == siteLook::newTown ? whyNotAmong(station, stations()) : "",
                   whyNotAmong(leader, leaders(), whyNobodyIsIdle(city)),
                   refuseIf(city->NormalSoldier < workers(), fmt::format("兵役不足，须{}人。", workers())),
                   refuseIf(city->People < craftsmen, "本城人口不足。"), whyNoRoute(city, goal)});
@@ -98,8 +106,9 @@ Price Army2Build::price() const {
   if (city->NormalSoldier >= workers())
     price.prospects = {{"兵役", city->NormalSoldier, city->NormalSoldier - workers()}};
   ArmyRow row = draft();
-  price.gain = city.story().reference.city_look[look].Content.effect.text;
-  if (leader) price.gain += fmt::format("到后开工，{}天建成。", getSitePlan(Army(&row)).days);
+  const SitePlan plan = getSitePlan(Army(&row));
+  price.gain = plan.gain;
+  if (leader) price.gain += fmt::format("到后开工，{}天建成。", plan.days);
   if (goal.path.empty()) return price;
   const std::string near = getNearestCity(city.story(), Army(&row).point()).Name();
   const bool isFit = isFitSiteAt(Army(&row), goal.path.back());
