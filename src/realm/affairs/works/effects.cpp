@@ -29,7 +29,7 @@ struct MatrixPatch : Extra {
   }
 };
 
-// No stored way leads from one side to the other any more.
+// Ways from one side to the other are searched afresh: the stored ones do not know the land as it lies now.
 struct CutRoads : Extra {
   std::vector<Id> city_a, city_b;
   static void fields(Fields& f) {
@@ -132,6 +132,7 @@ std::string foretellWorkEffect(const Json& given) {
   if (land > 0) gains.push_back("田地+" + doNumber(land));
   if (people > 0) gains.push_back("人口+" + doNumber(people));
   for (const auto& [good, count] : effect.speciality) gains.push_back(good.text() + "+" + doNumber(count));
+  if (!effect.new_matrix.text.empty()) gains.push_back("打通道路");
   if (!effect.new_city.empty()) gains.push_back("新据点" + std::to_string(effect.new_city.size()) + "处");
   return join(gains, "，");
 }

@@ -146,10 +146,13 @@ Route findPath2City(City from, City to, bool player) {
     append(route, grid, way);
     return route;
   }
-  if (!isCity2Player(from))
-    if (Route joined = joinStoredWays(grid, from, to); !joined.empty()) return joined;
-  if (!isOnMap(from) || !isOnMap(to)) return {};
-  return findPath2(story, from.point(), to.point(), {.player = player});
+  const auto search = [&] {
+    return isOnMap(from) && isOnMap(to) ? findPath2(story, from.point(), to.point(), {.player = player}) : Route();
+  };
+  if (isCity2Player(from)) return search();
+  Route way = isCut(from, to) ? search() : Route();  // works may have opened one that the stored ones lead past
+  if (way.empty()) way = joinStoredWays(grid, from, to);
+  return way.empty() ? search() : way;
 }
 
 Route findFarPath(MapPoint from, City to) {

@@ -13,9 +13,9 @@ Route findPath(const StoryInfo& story, MoveCell start, MoveCell end, RouteReques
 // The same between two points of the map.
 Route findPath2(const StoryInfo& story, MapPoint from, MapPoint to, RouteRequest request = {});
 
-// Between two cities: their stored way, whole, unless works have cut it. Without one the player's city searches,
-// while the computer's goes from neighbour to neighbour along the stored ways, and searches only where those do not
-// lead: to small places, and to those founded during the game.
+// Between two cities: their stored way, whole. Where works have changed the land between them it is searched afresh.
+// Without a stored way the player's city searches, while the computer's goes from neighbour to neighbour along the
+// stored ways, and searches only where those do not lead: to small places, and to those founded during the game.
 Route findPath2City(City from, City to, bool player = true);
 
 // From anywhere to a city. Where that is too far for one search, the way leads over the nearest city and by road.

@@ -11,13 +11,28 @@
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "realm/world/ways/grid.hpp"
+#include "realm/world/ways/routes.hpp"
 #include "store/actions.hpp"
 #include "store/check.hpp"
+#include "store/kinds.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
 #include "support/scenario.hpp"
 
 namespace {
+
+struct OpenedWay : Extra {
+  struct Stretch : Extra {
+    int start_index = 0;
+    std::string matrix;
+    static void fields(Fields& f) { f("start_index", &Stretch::start_index), f("matrix", &Stretch::matrix); }
+  } new_matrix;
+  struct Sides : Extra {
+    std::vector<Id> city_a, city_b;
+    static void fields(Fields& f) { f("city_a", &Sides::city_a), f("city_b", &Sides::city_b); }
+  } block_city;
+  static void fields(Fields& f) { f("new_matrix", &OpenedWay::new_matrix), f("block_city", &OpenedWay::block_city); }
+};
 
 class GreatWorks : public Processes {
  public:
@@ -159,3 +174,27 @@ TEST(ShippedWorks, AllCanBeFinishedWithoutLeavingALooseEnd) {
 }
 
 }  // namespace
+
+TEST(ShippedWorks, RoutesFollowTheWaysThatTheyOpen) {
+  for (const char* id : {"X110", "X120", "X137"}) {
+    const auto story = loadScenario();
+    const EngineeringRow& work = story->reference.city_engineering[Id(id)];
+    const auto effect = decode<OpenedWay>(work.Effect);
+    const City from = story->cities[effect.block_city.city_a.at(0)], to = story->cities[effect.block_city.city_b.at(0)];
+    const auto leadsOverIt = [&] {
+      return std::ranges::any_of(findPath2City(from, to), [&](MoveCell cell) {
+        const int place = moveGrid(*story).indexOf(cell) - effect.new_matrix.start_index;
+        return place >= 0 && place < std::ssize(effect.new_matrix.matrix);
+      });
+    };
+    for (const Id player : {*from->InfluenceID, Id()}) {
+      story->config->InfluenceID = player;
+      EXPECT_FALSE(leadsOverIt()) << work.Name;
+    }
+    applyWorkEffect(work.Effect, {.builder = from.influence()});
+    for (const Id player : {*from->InfluenceID, Id()}) {
+      story->config->InfluenceID = player;
+      EXPECT_TRUE(leadsOverIt()) << work.Name;
+    }
+  }
+}
