@@ -8,7 +8,6 @@
 #include "realm/world/common/note_topics.hpp"
 #include "realm/world/common/reports.hpp"
 #include "realm/world/faction/codes.hpp"
-#include "realm/world/faction/inner_circle.hpp"
 #include "realm/world/officer/age.hpp"
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/history.hpp"
@@ -23,7 +22,6 @@ constexpr std::size_t mostBrothers = 4;
 constexpr std::size_t mostAtOneOath = 2;
 constexpr int greatestAgeGap = 12;
 constexpr double chanceToLearn = 0.3;
-constexpr int oathPicture = 220, learningPicture = 221;
 
 std::size_t freePlaces(Hero hero) { return mostBrothers - std::min(mostBrothers, getSwornBrother(hero).size()); }
 
@@ -48,14 +46,18 @@ std::vector<Hero> together(Hero hero, std::vector<Hero> brothers) {
 
 std::string namesOf(const std::vector<Hero>& band) { return listText(band, &Hero::FullName); }
 
+std::string sceneOfOath(Hero hero) {
+  if (isJoinArmy(hero)) return "images/event/oath-camp";
+  return hero.story().date().isWinter() ? "images/event/oath-snow" : "images/event/oath";
+}
+
 void announceOath(const std::vector<Hero>& band) {
   StoryInfo& story = band.front().story();
   const std::string text = "公元" + getYearAndMonth2String(story.round()) + "，" + namesOf(band) + "结拜为异姓兄弟。";
   const News line{text, noteTopic::other, getHeroPosition(band.front())};
   const bool isPlayers = std::ranges::any_of(band, isHero2Player);
   addFactionInfo(story, isPlayers, line);
-  // Among thousands of officers some swear every month.
-  if (isPlayers && std::ranges::any_of(band, isProminent)) addEvent(story, "结拜兄弟", text, oathPicture);
+  addEvent(story, {.title = "结拜兄弟", .content = text, .image = sceneOfOath(band.front())});
 }
 
 Attribute strongestAttribute(const std::vector<Hero>& band) {
@@ -64,7 +66,12 @@ Attribute strongestAttribute(const std::vector<Hero>& band) {
   });
 }
 
-// The levels that the band has of each skill, for the families battle, management and strategy.
+// What they do together: for each attribute, and for the families battle, management and strategy.
+constexpr const char* exercises[] = {"images/event/host", "images/event/archery", "images/event/board-game",
+                                     "images/event/scholars"};
+constexpr const char* lessons[] = {"images/event/archery", "images/event/archives", "images/event/board-game"};
+
+// The levels that the band has of each skill, for the same families.
 std::array<Stock, 3> levelsByFamily(const std::vector<Hero>& band) {
   const std::span<const Id> families[] = {HERO_SKILL_BATTLE, HERO_SKILL_MANAGE, HERO_SKILL_INTELLIGENCE};
   std::array<Stock, 3> levels;
@@ -124,21 +131,24 @@ bool refreshSwornBrother2Skill(Hero hero) {
   if (band.size() < 2) return false;
 
   Random& random = hero.story().random;
-  bool gained = random.chance(chanceToLearn);
-  if (gained) {
+  const char* lesson = nullptr;
+  if (random.chance(chanceToLearn)) {
     const int points = random.whole(1, 2);
-    addAttribute(hero, strongestAttribute(band), points);
+    const Attribute strongest = strongestAttribute(band);
+    addAttribute(hero, strongest, points);
+    lesson = exercises[static_cast<int>(strongest) - 1];
   }
-  for (const Stock& levels : levelsByFamily(band)) {
+  const std::array families = levelsByFamily(band);
+  for (std::size_t family = 0; family < families.size(); ++family) {
     const bool learns = random.chance(chanceToLearn);
-    if (const Id skill = undisputedBest(levels); learns && skill) {
+    if (const Id skill = undisputedBest(families[family]); learns && skill) {
       addSkill(hero, skill);
-      gained = true;
+      lesson = lessons[family];
     }
   }
-  if (!gained) return false;
+  if (!lesson) return false;
   const std::string text = "义兄弟" + namesOf(band) + "互相交流学习，能力大有长进。";
   addMutingInfo(hero.story(), {text, noteTopic::experience, getHeroPosition(hero)});
-  if (isProminent(hero)) addEvent(hero.story(), "互相交流", text, learningPicture);
+  addEvent(hero.story(), {.title = "互相交流", .content = text, .image = lesson});
   return true;
 }

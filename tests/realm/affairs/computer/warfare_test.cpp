@@ -331,7 +331,7 @@ TEST_F(Warfare, ScriptedInvasionsStrikeTheWeakestWhoIsNoFriend) {
   story.updateRound(2);
   refreshAttackEvent(story);
   EXPECT_THAT(armiesAgainst(home), SizeIs(3));
-  EXPECT_FALSE(next<news::Event>()) << "it does not come for the player";
+  EXPECT_EQ(next<news::Event>().value().title, "烽烟再起") << "whomever it comes for";
 
   story.updateRound(1);
   refreshAttackEvent(story);
