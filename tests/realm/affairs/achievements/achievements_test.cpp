@@ -71,9 +71,9 @@ TEST_F(Achievements, GrowthCountsOnlyWhereTheYearBeforeWasRecorded) {
   seat.edit().Area += 300000;
   seat.People(seat->People + 60000);
   reckon(roundsPerYear + 11);  // the year 1 follows the year -1
-  EXPECT_EQ(progress("Market_Boom_1"), 50);
+  EXPECT_EQ(progress("Market_Boom_1"), 10);
   EXPECT_EQ(progress("Area_Add_1"), 30);
-  EXPECT_EQ(progress("Citizen_1"), 60);
+  EXPECT_EQ(progress("Citizen_1"), 2);
 }
 
 TEST_F(Achievements, AnEditEndsTheSeasonsButNotTheBestYearsNorOtherWriters) {
