@@ -28,7 +28,7 @@ class InfluenceMeeting2King2MapWin : public Window {
   void fill() override {}
 
   void opened() override {
-    constexpr unsigned darkRed = 0x660000;
+    constexpr unsigned darkRed = 0x990000;
     constexpr std::size_t mostNames = 40;
     std::vector<City> cities;
     for (Influence lord : filtered(getAllInfluence2Show(story_), isOfHeartland))

@@ -46,8 +46,7 @@ std::string richText(const TableCell& cell) {
 }
 
 std::string verdictOn(Hero hero) {
-  return isChild(hero) ? "文才" + getChildIntelligence(hero) + "，武略" + getChildPower(hero)
-                       : ReplaceAll(getComment(hero), ",", "，");
+  return isChild(hero) ? "文才" + getChildIntelligence(hero) + "，武略" + getChildPower(hero) : getCommentInProse(hero);
 }
 
 bool takesPlayersGifts(Hero hero) { return playedGame(hero.influence()) && isAdult(hero) && !isPrisoner(hero); }

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/text.hpp"
 #include "realm/throne/orders/order.hpp"
 #include "realm/world/faction/scores.hpp"
 #include "realm/world/officer/age.hpp"
@@ -71,7 +70,7 @@ class SelectHero2InfluenceWin : public Window {
             {.font = "name", .colour = nominee.choice == Nominee::dismissed ? 0 : theme::gold, .size = 36});
     on.text({310, 0, 200, height}, fmt::format("{} · {}岁", getCity2Place(hero).Name(), getHeroAge(hero)),
             {.font = "label"});
-    on.text({520, 0, 300, height}, ReplaceAll(getComment(hero), ",", "，"), {.font = "label", .colour = theme::pale});
+    on.text({520, 0, 300, height}, getCommentInProse(hero), {.font = "label", .colour = theme::pale});
     for (Attribute attribute : allAttributes) {
       const double value = getAttribute(hero, attribute), x = 830 + 116 * indexOf(attribute);
       on.text({x, 18, 92, 50}, figureText(value), {.font = "value", .colour = value >= promising ? theme::own : 0});

@@ -60,8 +60,8 @@ void openRecords(Hero hero) {
   if (!faction) return;
   const int now = hero.story().round();
   setHistory2Influence(hero, now, faction.Leader()->ThumbPath->text(), faction->InfluenceName);
-  if (isLeader2Influence(hero) || !hero->OfficalID.empty())
-    setHistory2Offical(hero, now, faction->InfluenceName, getOfficalFullName(hero));
+  if (const std::string standing = getOfficalFullName(hero); !standing.empty())
+    setHistory2Offical(hero, now, faction->InfluenceName, standing);
 }
 
 }  // namespace

@@ -52,7 +52,7 @@ Gifts drawGiftsOf(City city, std::size_t bent) {
 }
 
 void note(Hero hero, const std::string& sentence) { hero.edit().Introduction += sentence; }
-void noteAppraisal(Hero hero) { note(hero, "由举孝廉出仕，评为【" + getComment(hero) + "】。"); }
+void noteAppraisal(Hero hero) { note(hero, "由举孝廉出仕，评为【" + getCommentInProse(hero) + "】。"); }
 
 void sendAway(Hero hero, Influence faction) {
   setSimpleHero(hero);

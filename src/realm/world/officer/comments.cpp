@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "base/text.hpp"
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/character.hpp"
 #include "realm/world/officer/codes.hpp"
@@ -156,6 +157,8 @@ std::string getChildComment(double value) {
 std::string getComment(Hero hero) {
   return getComment2Property(hero) + "," + getComment2Quality(hero) + getComment2Personality(hero);
 }
+
+std::string getCommentInProse(Hero hero) { return ReplaceAll(getComment(hero), ",", "，"); }
 
 std::string getNewHeroIntroduction(Hero hero) {
   return judge(hero, forBiography) + describeCharacter(hero) + describeManner(hero);

@@ -7,6 +7,7 @@
 
 // A critic's verdict: four characters on his abilities, a comma, two on his quality and two on his personality.
 std::string getComment(Hero hero);
+std::string getCommentInProse(Hero hero);  // with the comma of a Chinese sentence
 
 // Up to three sentences for the biography of a new officer: ability, character, manner.
 std::string getNewHeroIntroduction(Hero hero);

@@ -33,10 +33,12 @@ TEST_F(Terms, TheDefaultsFillTreasuriesAndOpenRecordsAndLeaveTheRest) {
   setValues(seat, 100, 100);
   seat.edit().extra.money = 5;
   const Hero king = ruler("H1", seat), rival = ruler("H9", place("C2", chu));
-  officer("H2", seat);
+  const Hero aide = officer("H2", seat);
   officer("H3", seat);
   han.edit().FarmLandSystem = "U4"_id;
   const double money = han->Money;
+
+  story.reference.hero_identity.add({.ID = HeroIdentity::official, .Name = "官员"});
 
   applyDifficulty(story, {});
 
@@ -47,6 +49,7 @@ TEST_F(Terms, TheDefaultsFillTreasuriesAndOpenRecordsAndLeaveTheRest) {
   EXPECT_EQ(han->FarmLandSystem, "U1"_id);
   EXPECT_EQ(getLeague2Influence(han, chu->ID), Tie::none);
   EXPECT_EQ(king->extra.influence_offical.at(0).o, "君主");
+  EXPECT_EQ(aide->extra.influence_offical.at(0).o, "官员");
   EXPECT_EQ(rival->extra.influence.size(), 1u);
   EXPECT_TRUE(rival->extra.influence_offical.empty());
 }

@@ -147,7 +147,8 @@ TEST(ShippedScenario, EveryMainCityCanMakeAWholeOfficer) {
   for (City city : getAllCity(*story, Look::mainCity))
     for (const char* sex : {"男", "女"}) {
       const HeroRow made = makeHero2GiveFriendly(city, Calling::allRound, true, sex);
-      ASSERT_FALSE(made.Name.empty() || made.FamilyName.empty() || !made.ThumbPath) << city.Name() << sex;
+      ASSERT_FALSE(made.Name.empty() || made.Name2.empty() || made.FamilyName.empty() || !made.ThumbPath)
+          << city.Name() << sex;
       ASSERT_TRUE(story->reference.hero_solo.has(made.SoloID)) << made.SoloID.text();
     }
 }
