@@ -10,10 +10,12 @@
 #include "realm/world/common/reports.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/names.hpp"
+#include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/age.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/whereabouts.hpp"
+#include "store/factions.hpp"
 #include "store/history.hpp"
 #include "store/story.hpp"
 
@@ -64,6 +66,20 @@ void endOldReign(City city, Influence emperor) {
       addEvent(story, {.title = "旧帝去号", .content = text, .image = "images/event/resignation"});
     else addEnermyInfo(story, {text, noteTopic::throne, city.point()});
   }
+}
+
+void beginReign(Influence emperor) {
+  StoryInfo& story = emperor.story();
+  for (City city : getInfluenceCity(emperor)) endOldReign(city, emperor);
+  for (Influence master : getAllInfluence2Show(story)) {
+    if (!isMain2Influence(master, emperor->ID)) continue;
+    setInfluenceLeague(emperor, master->ID, 0, Tie::league, roundsPerYear);
+    if (isInfluence2Player(emperor))
+      addAlert(story, "主公既即帝位，自今不再向【" + master->InfluenceName + "】称臣纳贡，两家结盟一年。");
+  }
+  if (!emperor->ReignTitle.empty()) return;
+  emperor.edit().ReignTitle = emperor->InfluenceName;
+  emperor.edit().ReignTitleTime = story.round();
 }
 
 void announceNewRuler(Influence faction, Hero former, const std::string& state) {

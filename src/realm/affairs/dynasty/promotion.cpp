@@ -98,21 +98,6 @@ void openCeremony(Influence faction) {
   else if (isOneOf(faction->StyleID, {king, prince, duke})) addInformation(faction.story(), news::StateName{});
 }
 
-// He serves nobody any longer, no other reigns beside him, and the years are counted anew.
-void beginReign(Influence faction) {
-  StoryInfo& story = faction.story();
-  for (City city : getInfluenceCity(faction)) endOldReign(city, faction);
-  for (Influence master : getAllInfluence2Show(story)) {
-    if (!isMain2Influence(master, faction->ID)) continue;
-    setInfluenceLeague(faction, master->ID, 0, Tie::none);
-    if (isInfluence2Player(faction))
-      addAlert(story, "主公既即帝位，自今不再向【" + master->InfluenceName + "】称臣纳贡。");
-  }
-  if (!faction->ReignTitle.empty()) return;
-  faction.edit().ReignTitle = faction->InfluenceName;
-  faction.edit().ReignTitleTime = story.round();
-}
-
 }  // namespace
 
 std::vector<RankDemand> getRankDemands(Influence faction) {

@@ -73,7 +73,7 @@ void crown(Influence faction, Item seal) {
     faction.edit().InfluenceName = kingdom->state;
     faction.edit().FlagName = kingdom->flag;
   } else {
-    for (City city : getInfluenceCity(faction)) endOldReign(city, faction);
+    beginReign(faction);
   }
   discoverItem(seal, faction);
   addItem(ruler, seal);

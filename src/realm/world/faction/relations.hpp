@@ -45,7 +45,7 @@ void setInfluenceFriendly(Influence faction, Id other, double change);
 void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int rounds = 0);
 // The same for a league, but one that binds them more closely or for longer stays, and only grows friendlier.
 void prolongLeague(Influence faction, Id other, double change, int rounds);
-// Allies each with each for a year, as equals: who served another is free.
+// Allies each with each for a year.
 void joinInLeague(const std::vector<Influence>& members, double change);
 // Makes them enemies, with no friendliness left.
 void declareEnmity(Influence faction, Id other);

@@ -57,7 +57,7 @@ TEST_F(Statecraft, FourIllWishersAllyAsEquals) {
   setFriendliness(d, chu, 29);
   EXPECT_TRUE(refreshInfluenceLeague(chu));
   EXPECT_EQ(getLeague2Influence(c, d->ID), Tie::league);
-  EXPECT_EQ(getLeague2Influence(b, a->ID), Tie::league) << "a vassal no longer";
+  EXPECT_TRUE(isAttached2Influence(b, a->ID)) << "who serves goes on serving";
   EXPECT_EQ(lastTold(story).content, "CHU因树敌众多，A、B、D、E组成讨伐联盟，为期1年。");
 }
 

@@ -157,8 +157,10 @@ TEST_F(Envoy, CrownsOnlyALordWhoFeelsChosen) {
   EXPECT_THAT(getInvestitures(embassy), testing::ElementsAre(seal));
   EXPECT_EQ(put(EnvoyPetition::title, seal), "吾何德何能，请回。");
   chu.edit().Famous = 1200;
+  setInfluenceLeague(chu, han->ID, 0, Tie::vassal);
   put(EnvoyPetition::title, seal);
   EXPECT_EQ(chu->StyleID, factionRank::emperor);
+  EXPECT_EQ(getRoundsLeft2League(chu, han->ID), roundsPerYear) << "an emperor serves nobody";
   EXPECT_EQ(seal.holder(), host);
   EXPECT_THAT(lastTold(story).content, HasSubstr("张H2拥【T193】后称帝。"));
 }
