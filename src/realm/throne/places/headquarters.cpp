@@ -35,7 +35,7 @@ template <class List> auto withinRange(City headquarters, const List& all) {
 }
 
 Hero bestFreeOfficial(City city, double (Hero::*ability)() const) {
-  return greatestOf(filtered(getServants(city), [](Hero hero) { return hero->isAction == 0; }), ability);
+  return greatestOf(filtered(getCityHero2Offical(city), [](Hero hero) { return hero->isAction == 0; }), ability);
 }
 
 Price priceOfMission() {

@@ -161,7 +161,7 @@ TEST_F(CouncilMeasures, NoOfficeIsGivenTwiceAndTheUnfitAreNamed) {
   const OfficeRow *higher = getOffical(hero).at(0), *lower = getOffical(second).at(0);
   EXPECT_NE(higher, lower);
   EXPECT_GE(higher->MinCredit, lower->MinCredit) << "picked before an abler man";
-  EXPECT_EQ(getOfficersWithout(han, OfficeKind::military), (std::vector{dunce}));
+  EXPECT_EQ(getOfficersWithout(han, OfficeKind::military), (std::vector{lord, dunce}));
 
   story.reference.influence_offical.edit(higher->ID)->Content.condition.sex = "女";
   clearAllOffical(hero);

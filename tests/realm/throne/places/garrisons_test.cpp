@@ -123,7 +123,7 @@ TEST_F(GarrisonOrders, SabotageCostsMoraleAndMenButNeverTheLastMan) {
 
 TEST_F(GarrisonOrders, ReliefMovesThreeThousandOfTheGarrison) {
   appointCommander();
-  addSkill(officer("H2", post, R"({"Control": 80, "MouLue": 100})"), heroSkill::rally);
+  addSkill(ruler("H2", post, R"({"Control": 80, "MouLue": 100})"), heroSkill::rally);  // he may go himself
   const Army host = fieldArmy("A1", post, 1000);
   setCitySpeciality2Name(post, strategists, 10);
   post.ArmyCount(2999);
