@@ -152,9 +152,12 @@ TEST_F(Household, ARulerFleesFromAMutinyOrLosesAll) {
   EXPECT_TRUE(isSimple(kingOfQi));
 }
 
-TEST_F(Household, OnlyACoolVassalBreaksAway) {
-  for (Influence vassal : {chu, qi}) setInfluenceLeague(vassal, han->ID, 0, Tie::vassal);
-  setInfluenceFriendly(han, qi->ID, -49);
+TEST_F(Household, OnlyAnAmbitiousVassalOfAnotherMindBreaksAwayFromAFamousMaster) {
+  han.edit().Famous = 2500;
+  for (Influence vassal : {chu, qi}) setInfluenceLeague(vassal, han->ID, 100, Tie::vassal);
+  kingOfChu.edit().extra.ambition = heroAmbition::content;
+  kingOfQi.edit().extra.ambition = heroAmbition::hegemon;
+  kingOfQi.Friendly(250);
   for (int season = 0; season < 20; ++season) refreshAttachedInfluenceResign(han);
   EXPECT_THAT(getLeague2Influences(han, Tie::vassal), ElementsAre(chu));
 }
