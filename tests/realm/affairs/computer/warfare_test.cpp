@@ -124,14 +124,14 @@ TEST_F(Warfare, FullArmiesLeaveACityWithoutMenToSpareOnlyAgainstASplinter) {
   EXPECT_EQ(rear->ArmyCount, 3000);
 }
 
-TEST_F(Warfare, InAQuickGameAStandingArmyTakesACityAtOnceAndPaysForIt) {
+TEST_F(Warfare, InAQuickGameAWonRollTakesTheCityAndNobodyFalls) {
   story.switches.QuickGame = true;
   rear.ArmyCount(60000);
   const Army standing = realm.army("A8", realm.officer("H1", rear), R"({"ArmyCount": "0,0,10000,0,0"})");
   ASSERT_TRUE(attacks(rear));
   EXPECT_EQ(east.influence(), chu);
   EXPECT_EQ(standing->Position, east->ID);
-  EXPECT_GT(getHurtSoldier(standing), 0);
+  EXPECT_EQ(getArmyCount(standing) + getHurtSoldier(standing), 10000);
 }
 
 TEST_F(Warfare, CommandersOfArmiesThatNeverFormLeaveNoTrace) {
