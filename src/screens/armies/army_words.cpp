@@ -15,7 +15,7 @@ std::string getOwnerName(Army army) { return army.influence() ? army.influence()
 
 std::string getArmyDoing(Army army) {
   if (isChaos(army)) return getArmyStatus(army);
-  if (isFixedInPlace(army)) return getArmyType(army);
+  if (isFixedInPlace(army)) return army->ArmyType == armyType::camp ? describeErrand(army) : getArmyType(army);
   if (const City city = army.CityPosition())
     return getOrder(army).kind == ArmyOrder::campaign ? describeErrand(army) : "驻" + city.Name();
   if (army->ArmyType == armyType::builders && !hasTarget(army))

@@ -164,7 +164,7 @@ void openFixedModePanel(Army army, PlayedGame game) {
                  {{"army_target", "指定两倍射程之内的城池或部队",
                    firstOf({why, refuseIf(!isEntrenched(army), "只有箭塔和要塞能指定目标。")}),
                    pickedOnMap(orderFixedTarget, {.kinds = {PathTarget::city, PathTarget::army}})},
-                  {"army_reset", "拔营起行，恢复为战斗部队", why, givenAtOnce(orderBackToBattle)},
+                  {"army_reset", "拔营起行，随后" + describeOrder(army), why, givenAtOnce(orderBackToBattle)},
                   dismissal(army),
                   details()});
 }

@@ -12,6 +12,7 @@
 #include "realm/world/army/reach.hpp"
 #include "realm/world/army/status.hpp"
 #include "realm/world/city/place.hpp"
+#include "realm/world/common/reports.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/ways/grid.hpp"
 #include "realm/world/ways/nearest.hpp"
@@ -142,6 +143,9 @@ bool makeForTargetCity(Army army) {
   if (!isOnMap(city) || !army->extra.attack_city.empty()) return false;
   const bool isTroops = isMobileTroops(army);
   if (isTroops && isAttackEnabled2City(army, city)) {
+    if (isArmy2Player(army))
+      addPlayerInfo(army.story(), {.content = army->Name + "所往的" + city.Name() + "已不在我方手中，转而攻城。",
+                                   .point = army.point()});
     followOrder(army, {ArmyOrder::attack, city->ID});
     return false;
   }

@@ -89,6 +89,11 @@ void setArmyNormalMode(Army army) {
 
 bool isFixedInPlace(Army army) { return isInMode(army) || army->ArmyType == armyType::buildingSite; }
 
+bool isRestedCamp(Army army) {
+  constexpr double restedAbove = 50;
+  return army->ArmyType == armyType::camp && army->Morale > restedAbove;
+}
+
 bool isEntrenched(Army army) { return isArmyType(army, {armyType::tower, armyType::fortress}); }
 
 bool doAction2MissionComplete(Army army) {

@@ -28,6 +28,8 @@ void setArmyExploreMode(Army army);
 void setArmyNormalMode(Army army);
 // Whether its type keeps it where it stands: a mode, or a building site.
 bool isFixedInPlace(Army army);
+// A camp whose men have taken heart again. The computer's is struck then; the player's waits for his order.
+bool isRestedCamp(Army army);
 // A tower or a fortress, which takes aim from where it stands.
 bool isEntrenched(Army army);
 

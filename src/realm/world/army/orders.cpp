@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/world/army/army.hpp"
+#include "realm/world/army/modes.hpp"
 #include "realm/world/army/reach.hpp"
 #include "store/story.hpp"
 
@@ -111,8 +112,7 @@ bool isOnAttack(Army army) {
   return story.armies[army->AttackArmy] || (city && city->InfluenceID != army->InfluenceID);
 }
 
-std::string describeErrand(Army army) {
-  if (army->ArmyType == armyType::camp) return "扎营休整";
+std::string describeOrder(Army army) {
   const StoryInfo& story = army.story();
   const ArmyOrder order = getOrder(army);
   const std::string city = story.cities[order.goal].Name();
@@ -123,4 +123,9 @@ std::string describeErrand(Army army) {
     case ArmyOrder::wait: return "待命";
     default: return order.goal ? "前往" + city : order.way.empty() ? "待命" : "行军";
   }
+}
+
+std::string describeErrand(Army army) {
+  if (army->ArmyType != armyType::camp) return describeOrder(army);
+  return isRestedCamp(army) ? "扎营候令" : "扎营休整";
 }

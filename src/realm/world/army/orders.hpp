@@ -59,5 +59,6 @@ void setReachAction(Army army, ReachAction action);
 bool hasTarget(Army army);
 // Not when others of its faction have taken its target already.
 bool isOnAttack(Army army);
-// What it is about, in a few words: "进攻宛", "待命".
+// What it is to do, in a few words: "进攻宛", "待命"; and what it does now, which may be to rest in a camp before that.
+std::string describeOrder(Army army);
 std::string describeErrand(Army army);

@@ -53,21 +53,24 @@ TEST_F(Targets, OfTwoEnemiesEquallyNearTheWeakerIsStruckAndAnAmbushNever) {
   EXPECT_EQ(blows(), (Blows{"A1 > A3", "A3 > A1"}));
 }
 
-TEST_F(Targets, WhoeverHasAWayOfHisOwnStrikesTheEnemyBesideItAndGoesOn) {
-  const Army marcher = fighter(home, plain), builders = fighter(home, plain, R"({"ArmyType": "T11"})");
+TEST_F(Targets, WhoHasNoGoalTurnsOnTheEnemyWhomHeMeets) {
+  const Army foe = fighter(enemyHome, {plain.x + 100, plain.y});
   const Route way{{3, 3}, {4, 4}};
-  setOrder(marcher, {ArmyOrder::march, {}, way});
-  fighter(enemyHome, {plain.x + 100, plain.y});
-  for (Army army : {marcher, builders}) {
-    EXPECT_TRUE(chooseTargetAndAttack(army));
-    EXPECT_FALSE(army->AttackArmy);
+  const struct {
+    const char* who;
+    Army army;
+    ArmyOrder order;
+    bool pursues;
+  } cases[] = {{"on a drawn way", fighter(home, plain), {ArmyOrder::march, {}, way}, true},
+               {"whose prey is gone", fighter(home, plain), {ArmyOrder::pursue, "GONE"_id, way}, true},
+               {"on his way to a city", fighter(home, plain), {ArmyOrder::march, border->ID, way}, false},
+               {"on patrol", fighter(home, plain), {ArmyOrder::patrol, {}, way}, false},
+               {"builders", fighter(home, plain, R"({"ArmyType": "T11"})"), {ArmyOrder::march, {}, way}, false}};
+  for (const auto& one : cases) {
+    setOrder(one.army, one.order);
+    EXPECT_TRUE(chooseTargetAndAttack(one.army)) << one.who;
+    EXPECT_EQ(one.army->AttackArmy == foe->ID, one.pursues) << one.who;
   }
-  EXPECT_EQ(*marcher->MovePath, way);
-
-  const Army hunter = fighter(home, plain);
-  setOrder(hunter, {ArmyOrder::pursue, "GONE"_id, way});
-  chooseTargetAndAttack(hunter);
-  EXPECT_EQ(getOrder(hunter).kind, ArmyOrder::pursue) << "without his prey he turns to the next";
 }
 
 TEST_F(Targets, ThePlayersTowerStrikesWhomHeHasChosen) {

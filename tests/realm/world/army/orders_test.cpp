@@ -1,5 +1,6 @@
 #include "realm/world/army/orders.hpp"
 
+#include "realm/affairs/battle/march.hpp"
 #include "realm/affairs/computer/relief.hpp"
 #include "realm/affairs/soldiering/routine.hpp"
 #include "realm/world/army/sites.hpp"
@@ -139,22 +140,18 @@ TEST_F(Orders, APatrolSetsOutWhenItHasRested) {
   EXPECT_EQ(*outside->MovePath, (Route{{15, 15}, {14, 14}})) << "along a drawn route it walks to and fro";
 }
 
-TEST_F(Orders, AConvoyAttacksTheCityThatItWasToSaveOnlyWhereItIsTheStronger) {
-  for (const double defenders : {4999, 5000}) {
-    border.ArmyCount(defenders);
-    const Army convoy = field(enemyHome, {900, 900}, R"({"ArmyType": "T4", "AttackCity": "C2"})");
+TEST_F(Orders, AConvoyStormsTheCityThatItWasToSaveHoweverStrong) {
+  enemyBorder.ArmyCount(100000);
+  for (City from : {home, enemyHome}) {
+    const City fallen = from == home ? enemyBorder : border;
+    const Army convoy = field(from, {fallen.point().x, fallen.point().y + 400}, R"({"ArmyType": "T4"})");
+    setOrder(convoy, {ArmyOrder::march, fallen->ID});
+    doAction(convoy);
     refreshAction(convoy);
-    EXPECT_EQ(getOrder(convoy).goal, defenders < 5000 ? border->ID : enemyHome->ID);
+    EXPECT_EQ(getOrder(convoy).kind, ArmyOrder::attack);
+    EXPECT_EQ(convoy->AttackCity, fallen->ID);
   }
-}
-
-TEST_F(Orders, AConvoyWithoutAnErrandGoesIntoTheNearestCity) {
-  for (const char* columns : {R"({"ArmyType": "T4"})", R"({"ArmyType": "T4", "TargetCity": "C3"})"}) {
-    const Army convoy = field(home, {border.point().x + 100, border.point().y}, columns);
-    setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
-    refreshAction(convoy);
-    EXPECT_EQ(convoy->TargetCity, border->ID) << columns;
-  }
+  EXPECT_EQ(story.news.arrPlayerInfo.size(), 1u) << "the player hears of his";
 }
 
 TEST_F(Orders, OfficersMoreThanTwiceAsGoodChallengeThePlayer) {
