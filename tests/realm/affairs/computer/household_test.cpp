@@ -152,8 +152,8 @@ TEST_F(Household, ARulerFleesFromAMutinyOrLosesAll) {
   EXPECT_TRUE(isSimple(kingOfQi));
 }
 
-TEST_F(Household, OnlyAnAmbitiousVassalOfAnotherMindBreaksAwayFromAFamousMaster) {
-  han.edit().Famous = 2500;
+TEST_F(Household, OnlyAnAmbitiousVassalOfAnotherMindBreaksAway) {
+  han.edit().Famous = 400;
   for (Influence vassal : {chu, qi}) setInfluenceLeague(vassal, han->ID, 100, Tie::vassal);
   kingOfChu.edit().extra.ambition = heroAmbition::content;
   kingOfQi.edit().extra.ambition = heroAmbition::hegemon;
