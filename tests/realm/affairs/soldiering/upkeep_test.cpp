@@ -129,7 +129,8 @@ TEST_F(Upkeep, AWornOutBesiegerCampsUntilThePlayerSendsHimOn) {
     refreshAction(army);
   }
   EXPECT_EQ(describeErrand(army), "扎营候令");
-  EXPECT_EQ(story.news.arrPlayerInfo.size(), 2u) << "that it camps, and once that it has rested";
+  EXPECT_EQ(story.news.arrPlayerInfo.front().content, "A1士气低落，就地扎营休整。");
+  EXPECT_EQ(story.news.arrPlayerInfo.back().content, "A1士气已复，仍扎营候令，下令“部队出战”方会拔营。");
   orderBackToBattle(army).give();
   EXPECT_EQ(describeErrand(army), "进攻C3");
 }
