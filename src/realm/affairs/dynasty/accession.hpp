@@ -8,7 +8,7 @@
 // An emperor suffers no other: the deposed one whom he finds in the city loses his title and his court, and lives on
 // there as a free man.
 void endOldReign(City city, Influence emperor);
-// No other reigns beside him, the years are counted anew, and he serves nobody: who was his master is his ally for a year.
+// No other reigns beside him, the years are counted anew, and he serves nobody: his master becomes his ally for a year.
 void beginReign(Influence emperor);
 
 // The player hears, before anything else, whom he has lost, who follows, and what changes with it. `state` is what the
