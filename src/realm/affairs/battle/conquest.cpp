@@ -101,7 +101,7 @@ void noteLoss(City city, Influence conqueror) {
 std::vector<Army> getPlayersOnTheWay(const StoryInfo& story, Id city) {
   return story.armies.where([city](Army army) {
     return isArmy2Player(army) && isMilitary(army) && isOnMap(army) &&
-           (army->AttackCity == city || army->TargetCity == city);
+           (isSentAgainst(army, city) || army->TargetCity == city);
   });
 }
 

@@ -101,6 +101,10 @@ void forgetGoal(Army army, Id goal) {
 
 void setReachAction(Army army, ReachAction action) { pen(army.edit().extra.reach_action) = static_cast<int>(action); }
 
+bool isSentAgainst(Army army, Id city) {
+  return city && (army->AttackCity == city || contains(*army->extra.attack_city, city));
+}
+
 bool hasTarget(Army army) {
   const StoryInfo& story = army.story();
   return story.cities[army->TargetCity] || story.cities[army->AttackCity] || story.armies[army->AttackArmy];

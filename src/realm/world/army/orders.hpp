@@ -55,6 +55,8 @@ void forgetGoal(Army army, Id goal);
 // What it does at the end of its way, whichever that is.
 void setReachAction(Army army, ReachAction action);
 
+// Whether it was sent to attack that city, though a place that bars its way may come first.
+bool isSentAgainst(Army army, Id city);
 // Whether what it was sent to still exists.
 bool hasTarget(Army army);
 // Not when others of its faction have taken its target already.

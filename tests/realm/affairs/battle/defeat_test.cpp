@@ -198,6 +198,7 @@ TEST_F(Defeat, ThePlayerMayLeaveACityThatAnotherLordHasTakenFirst) {
   const auto question = std::get<news::Confirm>(takeInformation(story).value());
   question.answer(story, false);
   EXPECT_EQ(army->AttackCity, enemyBorder->ID);
+  attackFirst(army, enemyHome);  // as a gate on its way
   question.answer(story, true);
   EXPECT_FALSE(army->AttackCity);
   EXPECT_EQ(army->TargetCity, border->ID);
