@@ -96,9 +96,12 @@ class MarchWin : public OrderWindow {
 
   std::string remarkOn(const MarchOutlook& outlook) const {
     const double staying = getArmyCount2Defense(order_.city) - countMen(order_.armies);
-    if (const City gate = order_.barrier(outlook.way))
+    if (const City gate = outlook.barrier)
       return fmt::format("途经{}的{}，须先攻取",
                          gate.influence() ? gate.influence()->InfluenceName : std::string("无主"), gate.Name());
+    const Influence lord = story().cities[order_.goal.city].influence();
+    if (outlook.isAttack && lord && !isFoe(order_.city.influence(), lord->ID))
+      return "与" + lord->InfluenceName + "尚无战事，出征便是开战";
     if (staying <= 0) return "此去城中不留一兵，来敌可不战而入";
     if (staying < countMen(getAttackers(order_.city)))
       return "此去城中只留" + doNumber(staying, "人") + "，难当来犯之敌";
@@ -126,7 +129,7 @@ class MarchWin : public OrderWindow {
   void fillOutlook(const MarchOutlook& outlook) {
     std::vector<KeyFigure> figures{{"men", "我军", countMen(order_.armies), "人"},
                                    {"turn", "行程", 1. * outlook.days, "天"},
-                                   {"food", "每旬军粮", outlook.food, "石"}};
+                                   {"food", "每旬军粮", order_.foodARound(), "石"}};
     if (outlook.friends > 0) figures.push_back({"friend", "友军", outlook.friends, "人"});
     if (const auto& [own, foe, begins] = outlook.fight; foe.men > 0)
       figures.insert(figures.end(), {{"foe", "敌军", foe.men, "人"},

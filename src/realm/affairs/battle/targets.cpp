@@ -25,7 +25,6 @@ namespace {
 constexpr double closeToOutpost = 150, closeToGate = 300;
 
 bool isOutpost(City city) { return city.isMatchCityLook(Look::outpost); }
-bool isGate(City city) { return isAnyLook(city, {Look::pass, Look::port}); }
 bool isInRange(Army army, MapPoint point) { return distance(army.point(), point) <= getArmyAttackRange2(army); }
 
 // ---- the city that it is to attack ----

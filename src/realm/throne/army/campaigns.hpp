@@ -8,8 +8,9 @@ std::vector<Army> getArmiesForCampaign(City city);
 // The same of a city inside the realm that its garrison can guard alone.
 std::vector<Army> getArmiesToSpare(City city);
 
-// Where the player's armies stand best against it: of the nearest cities that have any, the first that would beat it, or
-// else that could hold their own, or else the nearest. One that is about to fall comes last.
+// Where the player's armies stand best against it: of the cities that have any, and lie not much farther off than the
+// nearest, the first that would beat it, or else that could hold their own, or else the nearest. One that is about to fall
+// comes last.
 City findBaseAgainst(City foe);
 // The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
 // while another neighbour waits for them to leave.
@@ -37,6 +38,7 @@ struct MarchToBorder {
 struct MarchToJoin {
   City city, foe;
   std::vector<CityArmyGo> marches = {};
+  std::vector<Army> waiting = {};          // in the field, without an errand
   int days = 0;                            // until the last of them has come
   MarchOutlook outlook;                    // of an attack by all of them
   bool isEnough = false;                   // to count on it
@@ -50,5 +52,6 @@ struct MarchToJoin {
   Price price() const;
   std::string apply() const;
 };
-// Those that have no errand, from the nearest cities on, until they are enough.
+// Those that have no errand, first in the field and then in the cities, the nearest before all others, until they are
+// enough.
 MarchToJoin callForHelp(City city, City foe);

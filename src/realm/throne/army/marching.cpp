@@ -28,54 +28,6 @@ namespace {
 constexpr double nearArmies = 1500;  // map points
 constexpr std::size_t mostArmiesListed = 4, mostCitiesListed = 10;
 
-double rationsLacking(Army army, double days) {
-  return std::max(0., days * getRationsADay(army) - army->extra.army_food);
-}
-
-// An army in a city is wherever it last stood, which may be on the water.
-ArmyRow atTheGate(Army army) {
-  ArmyRow row = getCloneArmy(army);
-  Army(&row).point(getArmyPosition(army));
-  return row;
-}
-
-// How they would fare there, with the rations that are left when they come.
-template <class Goal>
-FightForecast expectAttack(const std::vector<Army>& armies, Goal goal, double rationDays = 0, double days = 0) {
-  std::vector<ArmyRow> rows;
-  for (Army army : armies) {
-    ArmyRow& row = rows.emplace_back(atTheGate(army));
-    row.extra.army_food += rationsLacking(army, rationDays) - days * getRationsADay(army);
-  }
-  std::vector<Army> there;
-  for (ArmyRow& row : rows) there.push_back(Army(&row));
-  return forecastAttack(there, goal, days);
-}
-
-// The men near by who could come to its relief, as far as they are seen: those in its lord's cities around, and all
-// hostile troops in the field.
-double countRelief(City target) {
-  constexpr double nearTroops = 800;  // map points
-  const StoryInfo& story = target.story();
-  const auto isHidden = maskOf(story);
-  const auto isHelper = [&](City near) { return near->InfluenceID == target->InfluenceID && !isHidden(near.point()); };
-  const auto isNear = [&](Army army) {
-    return isArmyType(army, {armyType::battle, armyType::transport}) && isOnMap(army) &&
-           isHostileTo(army, story.config->InfluenceID) && distance(army.point(), target.point()) <= nearTroops &&
-           !isHidden(army.point());
-  };
-  return sumOf(filtered(getNearCity(target), isHelper), getArmyCount2Defense) + countMen(story.armies.where(isNear));
-}
-
-// The same fight with as many more in the garrison as usually join it: some of those near by, and recruits.
-FightForecast expectRelieved(const std::vector<Army>& armies, City goal, double relief, double rationDays = 0,
-                             double days = 0) {
-  constexpr double shareThatComes = 1. / 3, recruitsADay = 200;
-  CityRow relieved = *goal;
-  relieved.ArmyCount += std::floor(relief * shareThatComes + recruitsADay * days);
-  return expectAttack(armies, City(&relieved), rationDays, days);
-}
-
 double foodARound(ArmyRow row, City home, const PathChoice& goal) {
   const StoryInfo& story = home.story();
   row.isOut = 1;
@@ -85,35 +37,10 @@ double foodARound(ArmyRow row, City home, const PathChoice& goal) {
   return useFoodPerTurn(Army(&row)) * daysPerRound;
 }
 
-bool isAfter(Army army, const PathChoice& goal) {
-  return goal.city ? army->AttackCity == goal.city : goal.army && army->AttackArmy == goal.army;
-}
-
 }  // namespace
 
 std::vector<Army> getArmiesReady(City city) {
   return filtered(getCityArmy2Battle(city), [](Army army) { return army.Leader() && getArmyCount(army) > 0; });
-}
-
-MarchOutlook expectTogether(const std::vector<Army>& armies, City foe) {
-  const double relief = countRelief(foe);
-  return {.relief = relief, .fight = expectAttack(armies, foe), .relieved = expectRelieved(armies, foe, relief)};
-}
-
-bool isEasyPrey(double defenders, double attackers) {
-  constexpr double menToOne = 2;
-  return attackers > menToOne * defenders;
-}
-
-bool isClearlyBetter(const MarchOutlook& outlook) {
-  constexpr double clearLead = 2;
-  return outlook.fight.odds() >= clearLead && outlook.relieved.odds() >= 1 && !outlook.isBarred &&
-         !outlook.losesVanguard();
-}
-
-bool isEvenMatch(const MarchOutlook& outlook) {
-  constexpr double slightHope = 0.25;
-  return outlook.fight.odds() >= 1 && outlook.relieved.odds() >= (outlook.isBarred ? 1 : slightHope);
 }
 
 std::vector<PathChoice> CityArmyGo::foes() const {
@@ -142,57 +69,10 @@ double CityArmyGo::mostDaysOfRations() const {
   return aDay > 0 ? std::min(mostRationDays, std::floor(city.influence()->Food / aDay)) : mostRationDays;
 }
 
-MarchOutlook CityArmyGo::outlook() const {
-  const StoryInfo& story = city.story();
-  MarchOutlook outlook;
-  std::map<int, std::vector<Army>> byArrival;
-  for (Army army : armies) {
-    const RouteVerdict verdict = judgeRouteChange(army, goal);
-    if (!verdict.order) return {};
-    const ArmyOrder& order = verdict.order->task;
-    ArmyRow row = atTheGate(army);
-    outlook.isReachable = true;
-    outlook.isAttack = isAttack(order);
-    const int days = getMarchDays(Army(&row), order);
-    byArrival[days].push_back(army);
-    outlook.days = std::max(outlook.days, days);
-    outlook.way = order.way;
-    outlook.food += foodARound(row, city, goal);
-  }
-  outlook.friends = countMen(filtered(getOwnFieldArmies(city), [this](Army other) { return isAfter(other, goal); }));
-  if (!outlook.isAttack) return outlook;
-  const City target = story.cities[goal.city];
-  outlook.relief = target ? countRelief(target) : 0;
-  const auto fightOf = [&](const std::vector<Army>& there, int days) {
-    return target ? expectAttack(there, target, rationDays, days)
-                  : expectAttack(there, story.armies[goal.army], rationDays, days);
-  };
-  outlook.fight = outlook.relieved = fightOf(armies, outlook.days);
-  const double unmet = std::max(0., outlook.relief - outlook.friends);
-  if (target) outlook.relieved = expectRelieved(armies, target, unmet, rationDays, outlook.days);
-  outlook.isBarred = bool(barrier(outlook.way));
-  if (byArrival.size() > 1) {
-    const auto first = byArrival.begin();
-    outlook.vanguard = first->second;
-    outlook.daysAlone = std::next(first)->first - first->first;
-    outlook.fightAlone = fightOf(first->second, first->first);
-  }
-  return outlook;
-}
+MarchOutlook CityArmyGo::outlook() const { return expectMarch(armies, goal, rationDays); }
 
-City CityArmyGo::barrier(const Route& way) const {
-  const StoryInfo& story = city.story();
-  const MoveGrid grid = moveGrid(story);
-  double reach = 0;
-  for (Army army : armies) reach = std::max(reach, getArmyAttackRange2(army));
-  const auto isStruck = [&](City gate) {
-    return std::ranges::any_of(way,
-                               [&](MoveCell cell) { return distance(grid.cornerOf(cell), gate.point()) <= reach; });
-  };
-  for (Look gates : {Look::pass, Look::port})
-    for (City gate : getAllCity(story, gates))
-      if (gate->ID != goal.city && isAttackEnabled2City(city, gate) && isStruck(gate)) return gate;
-  return {};
+double CityArmyGo::foodARound() const {
+  return sumOf(armies, [this](Army army) { return ::foodARound(getCloneArmy(army), city, goal); });
 }
 
 City CityArmyGo::menace() const {
@@ -216,14 +96,14 @@ std::string CityArmyGo::why() const {
 }
 
 Price CityArmyGo::price() const {
-  return {.food = sumOf(armies, [this](Army army) { return rationsLacking(army, rationDays); })};
+  return {.food = sumOf(armies, [this](Army army) { return getRationsLacking(army, rationDays); })};
 }
 
 std::string CityArmyGo::apply() const {
   std::string reply;
   for (Army army : armies) {
     const RouteOrder order = *judgeRouteChange(army, goal).order;
-    army.edit().extra.army_food += rationsLacking(army, rationDays);
+    army.edit().extra.army_food += getRationsLacking(army, rationDays);
     setOrder(army, isStanding ? ArmyOrder{ArmyOrder::campaign, goal.city} : order.task);
     if (isStanding) continue;
     setArmyOutside(army);

@@ -73,6 +73,8 @@ bool isAnyLook(City city, std::initializer_list<Look> groups) {
   return std::ranges::any_of(groups, [&](auto group) { return city.isMatchCityLook(group); });
 }
 
+bool isGate(City city) { return isAnyLook(city, {Look::pass, Look::port}); }
+
 const CityLookRow& lookOf(City city) { return city.story().reference.city_look[city->LookID]; }
 
 const std::string& getCityLook(City city) { return lookOf(city).Level; }

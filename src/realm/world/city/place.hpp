@@ -15,6 +15,8 @@ bool isCity2Computer(City city);
 bool isOwnMainCity(City city, City other);
 // Whether its look is in one of the groups.
 bool isAnyLook(City city, std::initializer_list<Look> groups);
+// Whether it is a pass or a port, which has to be taken before a hostile army goes on.
+bool isGate(City city);
 
 // Whether an army of its faction may enter; whether an officer may stay.
 bool isEnterableCity(City city);
