@@ -15,6 +15,7 @@ void openCityTax(City city, PlayedGame game);
 void openCommonTax(const std::vector<City>& cities, PlayedGame game);
 void openCommonPolicy(const std::vector<City>& cities, PlayedGame game);
 void openCityConstruction(City place, PlayedGame game);
+void openGrant(const CityConstruction& planned, PlayedGame game);
 void openCityInvestment(City city, PlayedGame game);
 void openInfluenceResource2Working(City place, PlayedGame game);
 void openCityEngineering(City city, PlayedGame game);

@@ -106,11 +106,12 @@ Taught askCounsellor(PlayedGame game) {
     return Lesson{"军师", "帐下还没有军师。任命一位智谋出众的人：招贤、议政，都少不了他。", "任命",
                   commandIn(seat, cityCommand::appointCounsellor, game)};
   }
-  return Lesson{.title = "军师",
-                .words = "新的一旬，先问军师：哪座城缺粮，谁有二心，都已列好。访贤、修好这些琐事，也可在“差遣”里交办。",
-                .button = "问计",
-                .open = [game] { openCounsellorSugestion(game); },
-                .isOrder = false};
+  return Lesson{
+      .title = "军师",
+      .words = "新的一旬，先问军师：哪座城缺粮，谁有去意，都已列好。暗中的密谋他看不见，要靠吏政卿“检举不法”。",
+      .button = "问计",
+      .open = [game] { openCounsellorSugestion(game); },
+      .isOrder = false};
 }
 
 Taught countGrain(PlayedGame game) {

@@ -59,7 +59,8 @@ const char* signOf(Advice::Kind kind) {
     case Advice::raid: return "foe";
     case Advice::doomedArmy: return "retreat";
     case Advice::undefended: return "men";
-    case Advice::money: return "money";
+    case Advice::money:
+    case Advice::idleMoney: return "money";
     case Advice::mutiny:
     case Advice::ambition: return "alarm";
     case Advice::calamity:
@@ -72,8 +73,7 @@ const char* signOf(Advice::Kind kind) {
     case Advice::stoppedWork: return "works";
     case Advice::easyPrize: return "duel";
     case Advice::strayArmies:
-    case Advice::idleArmies:
-    case Advice::readyArmies: return "army";
+    case Advice::idleArmies: return "army";
     case Advice::rewards: return "star";
   }
   return "";

@@ -74,6 +74,11 @@ void openSavingPact(PlayedGame game) {
   if (offer) (isGranted(*offer) ? openSubmission : openGoodwill)(offer->city, offer->lord, game);
 }
 
+void openSuggestedGrant(PlayedGame game) {
+  const std::optional<CityConstruction> grant = suggestGrant(game.player());
+  grant ? openGrant(*grant, game) : openMoneyForecast(game);
+}
+
 void openDefences(City place, PlayedGame game) {
   getCityAffair(place).window == openCityWindow ? openCityPage(place, CityPage::war, game)
                                                 : showCityAffair(place, game);
@@ -88,8 +93,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::armyFood: return canBuyLackingFood(game.player()) ? buyGrain(game) : openFoodSaving(game);
     case Advice::invasion:
     case Advice::undefended: return sendHelp(city, game) ? void() : openDefences(city, game);
-    case Advice::raid:
-    case Advice::readyArmies: return openDefences(city, game);
+    case Advice::raid: return openDefences(city, game);
     case Advice::doomedArmy:
     case Advice::strayArmies: return goToArmy(advice.army, game);
     case Advice::overmatched: return openSavingPact(game);
@@ -107,6 +111,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::sacrifice: return openInfluenceSacrifice(game);
     case Advice::stoppedWork: return supplyWork(city, game);
     case Advice::fullGranary: return sellGrain(game);
+    case Advice::idleMoney: return openSuggestedGrant(game);
     case Advice::easyPrize: return openEasyPrize(city, game);
     case Advice::idleArmies: return openMarchToBorder(city, game);
     case Advice::ministers: return openMinisters(game);

@@ -61,3 +61,10 @@ LedgerLines forecastMoney(Influence faction) {
 double getMonthsBalance(Influence faction) {
   return sumOf(forecastMoney(faction), [](const LedgerLine& line) { return line.amount; });
 }
+
+double getIdleMoney(Influence faction) {
+  constexpr double months = 12;
+  const double expenses =
+      -sumOf(forecastMoney(faction), [](const LedgerLine& line) { return std::min(0., line.amount); });
+  return std::max(0., faction->Money - months * expenses);
+}

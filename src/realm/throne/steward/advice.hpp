@@ -27,11 +27,11 @@ struct Advice {
     sacrifice,      // this month's, for which all is ready
     stoppedWork,
     fullGranary,
+    idleMoney,
     easyPrize,    // a neighbour that idle armies would clearly beat
     raid,         // an attack that the garrison can stand, or that is months away
     strayArmies,  // in the field, without an errand
     idleArmies,   // in cities far from any enemy
-    readyArmies,  // in cities on the border
     ministers,    // posts are vacant, and officials free
     rewards,      // of achievements, which wait to be claimed
   };

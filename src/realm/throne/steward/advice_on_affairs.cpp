@@ -8,6 +8,7 @@
 #include "realm/affairs/works/upkeep.hpp"
 #include "realm/throne/army/caravan_orders.hpp"
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/developing.hpp"
 #include "realm/throne/city/markets.hpp"
 #include "realm/throne/rites/worship.hpp"
 #include "realm/throne/steward/advice_findings.hpp"
@@ -61,6 +62,15 @@ void addEmptyTreasury(Findings& found) {
                                                 months > 0 ? fmt::format("只够{}个月", months) : "不足一月"),
                          .remedy = "减工钱，加税，或停产滞销之物",
                          .matter = "金钱"});
+}
+
+void addIdleMoney(Findings& found) {
+  const std::optional<CityConstruction> grant = suggestGrant(found.faction);
+  if (!grant) return;
+  found.lines.push_back({.kind = Advice::idleMoney,
+                         .city = grant->city,
+                         .trouble = fmt::format("国库存钱{}，一年也用不完", doNumber(found.faction->Money, "两")),
+                         .remedy = "拨款建设，此处得益最多"});
 }
 
 void addCityTroubles(Findings& found) {
@@ -158,6 +168,7 @@ void addSacrifices(Findings& found) {
 void adviseOnAffairs(Findings& found) {
   addFoodTroubles(found);
   addEmptyTreasury(found);
+  addIdleMoney(found);
   addCityTroubles(found);
   addSacrifices(found);
   addStoppedWorks(found);
