@@ -63,7 +63,7 @@ double getMonthsBalance(Influence faction) {
 }
 
 double getIdleMoney(Influence faction) {
-  constexpr double months = 12;
+  constexpr double months = 6;
   const double expenses =
       -sumOf(forecastMoney(faction), [](const LedgerLine& line) { return std::min(0., line.amount); });
   return std::max(0., faction->Money - months * expenses);

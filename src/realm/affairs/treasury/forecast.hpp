@@ -10,5 +10,5 @@ constexpr const char* monthsService = "借贷本息";
 // What an ordinary month brings the player and costs him, apart from war.
 LedgerLines forecastMoney(Influence faction);
 double getMonthsBalance(Influence faction);
-// What he has beyond his expenses of a year.
+// What he has beyond his expenses of half a year: who spends on his cities keeps less in store.
 double getIdleMoney(Influence faction);

@@ -69,7 +69,7 @@ void addIdleMoney(Findings& found) {
   if (!grant) return;
   found.lines.push_back({.kind = Advice::idleMoney,
                          .city = grant->city,
-                         .trouble = fmt::format("国库存钱{}，一年也用不完", doNumber(found.faction->Money, "两")),
+                         .trouble = fmt::format("国库存钱{}，半年也用不完", doNumber(found.faction->Money, "两")),
                          .remedy = "拨款建设，此处得益最多"});
 }
 
