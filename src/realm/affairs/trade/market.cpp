@@ -178,15 +178,14 @@ double getPeoplesDemand(City city, Id good) {
 
 double getExpectedSales(City city) {
   if (!city.isMatchCityLook(Look::mainCity)) return 0;
-  Stock deliveries;
-  if (city.Leader())
+  Stock offer = getCityStore(city);
+  const bool hasBeenStocked = city.story().date().isSecRoundOfMonth();  // what comes next will be sold later
+  if (city.Leader() && !hasBeenStocked)
     for (City source : getOwnMainCity2Area(city))
       for (Speciality good : getCitySpeciality2Business(source)) {
         const double units = 1.5 * getLeastShare(good) * getCitySpecialityCount2Name(source, good->Name);
-        deliveries.add(good->Name, std::min(getGreatestDelivery(city), std::ceil(units)));
+        offer.add(good->Name, std::min(getGreatestDelivery(city), std::ceil(units)));
       }
-  Stock offer = getCityStore(city);
-  for (const auto& [good, count] : deliveries) offer[good] = std::max(offer.count(good), count);
 
   const double budget = getCityProduceValue(city) * getSpendFactor(city.story());
   double sales = 0;

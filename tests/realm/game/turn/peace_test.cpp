@@ -83,11 +83,10 @@ TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast)
     sales += getBookedMoney(*story, moneyAccount::storeUse);
   }
   EXPECT_GT(capital.DealValue(), 1.4 * government);
-  EXPECT_NEAR(forecast / sales, 1, 0.2);
+  EXPECT_NEAR(forecast / sales, 1, 0.1);
 }
 
 TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
-  for (int round = 0; round < roundsPerMonth; ++round) playRound();  // the markets sell what lay in store
   const double money = player->Money, food = player->Food;
   double foretold = 0, turnover = 0, grainForetold = 0, grainMoved = 0;
   double windfalls = 0;  // nobody foresees a rich harvest
