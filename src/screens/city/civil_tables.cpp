@@ -52,7 +52,7 @@ FactsTab factsTab(City city) {
 
 TableOf<CityYear> yearTable(City city) {
   constexpr std::pair<const char*, double CityYear::*> figures[] = {
-      {"辖区人口", &CityYear::p}, {"产值", &CityYear::pv},     {"年税", &CityYear::tv},    {"收成", &CityYear::fv},
+      {"辖区人口", &CityYear::p}, {"每样产值", &CityYear::pv}, {"年税", &CityYear::tv},    {"收成", &CityYear::fv},
       {"粮赋", &CityYear::fv2},   {"商贸得利", &CityYear::fu}, {"朝廷投入", &CityYear::bm}};
   const auto latestFirst = [city] {
     std::vector<CityYear> years;

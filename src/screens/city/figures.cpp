@@ -90,7 +90,7 @@ const std::vector<CityFigureGroup>& getCityFigures() {
       {{"city_money", "府库", [](City city) { return amount(city->extra.money); }},
        {{"tax", "税率", [](City city) { return TableCell{numberText(city->Tax) + "%"}; }},
         {"pertax", "税入", [](City city) { return amount(getExpectedTax(city)); }},
-        {"city_produce", "产值", [](City city) { return amount(getCityProduceValue(city)); }},
+        {"city_produce", "每样产值", [](City city) { return amount(getCityProduceValue(city)); }},
         {"city_speciality_value", "特产", [](City city) { return amount(getCitySpeciality2BuyValue(city)); }},
         {"city_store_value", "市存", [](City city) { return amount(getCityStoreValue(city)); }},
         {"debit", "借欠", [](City city) { return amount(city->extra.debit_coin - city->extra.credit_coin); }}}}};

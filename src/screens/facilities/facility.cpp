@@ -66,7 +66,7 @@ PlacePage describeFacility(City facility, const FacilityKind& kind) {
   PlacePage page{.picture = kind.picture,
                  .figures = {kind.figure(facility),
                              placeFigure::people(facility),
-                             {"works", "产值", getCityProduceValue2(facility)},
+                             {"works", "每样产值", getCityProduceValue2(facility)},
                              isGuarded ? placeFigure::garrison(facility) : placeFigure::land(facility)},
                  .tabs = {placeFacts(facility, effect), goodsTab(facility)},
                  .cards = usualCards(own),

@@ -104,7 +104,7 @@ std::vector<EconomyYear> economyYearsOf(Influence faction) {
 }
 
 constexpr std::pair<const char*, double CityYear::*> economyFigures[] = {
-    {"辖区人口", &CityYear::p},  {"产值", &CityYear::pv},     {"年税", &CityYear::tv},  {"收成", &CityYear::fv},
+    {"辖区人口", &CityYear::p},  {"每样产值", &CityYear::pv}, {"年税", &CityYear::tv},  {"收成", &CityYear::fv},
     {"商贸得利", &CityYear::fu}, {"朝廷投入", &CityYear::bm}, {"输入", &CityYear::tri}, {"输出", &CityYear::tre}};
 
 }  // namespace

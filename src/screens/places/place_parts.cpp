@@ -71,7 +71,7 @@ namespace placeFigure {
 
 KeyFigure people(City place) { return {"people", "人口", place->People}; }
 KeyFigure produce(City place) {
-  return {"works", isWorking(place) ? "产值" : "已停工", getCityProduceValue(place), "", 0, !isWorking(place)};
+  return {"works", isWorking(place) ? "每样产值" : "已停工", getCityProduceValue(place), "", 0, !isWorking(place)};
 }
 KeyFigure garrison(City place) { return {"men", "驻军", place->ArmyCount}; }
 KeyFigure walls(City place) { return {"fort", "城防", place->ChengFang}; }
@@ -110,7 +110,7 @@ FactsTab placeFacts(City place, std::function<FactGroup(City)> first) {
                           .facts = {{"等级", getLevelName(place)},
                                     {"官员", double(getCityHero2Offical(place).size()), [=] { openCityHero(place); }},
                                     {"工匠", getCityWorker(place)},
-                                    {"产值", getCityProduceValue2(place)},
+                                    {"每样产值", getCityProduceValue2(place)},
                                     {"治理", place.DealValue()},
                                     {"府库", doNumber(place->extra.money, "两")}},
                           .columns = 3};

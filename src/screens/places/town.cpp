@@ -68,7 +68,7 @@ class CityAffairL9Win : public Window {
     FactGroup group{.facts = {{"势力", town_.influence() ? factionCell(town_.influence()) : TableCell{.text = "无主"}},
                               {"郡主城", capital ? capital.Name() : "无"},
                               {"田地", town_->Area},
-                              {"产值", getCityProduceValue(town_)},
+                              {"每样产值", getCityProduceValue(town_)},
                               {"民忠", town_->MinZhong}}};
     if (!isCity2Player(town_)) return group;
     group.facts.insert(group.facts.end(), {{"治安", town_->ZhiAn}, {"府库", doNumber(town_->extra.money, "两")}});

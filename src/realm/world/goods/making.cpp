@@ -10,6 +10,7 @@
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/census.hpp"
 #include "realm/world/city/place.hpp"
+#include "realm/world/city/production.hpp"
 #include "realm/world/city/public_work.hpp"
 #include "realm/world/city/region.hpp"
 #include "realm/world/city/statistics.hpp"
@@ -73,17 +74,27 @@ const OfficeSlot* officeOf(Id good) {
   return offices.find(good);
 }
 
-// Books what a batch is made from, all of it or nothing. Only the player's cities need anything, and not his towns.
-bool takeResources(City city, Speciality good, double batch) {
-  if (!isCity2Player(city) || city.isMatchCityLook(Look::townOrVillage)) return true;
+double getBatch(City city, Speciality good, double produceValue) {
+  return getSpecialityAdd(good, produceValue, getLevelFactor(city.story().config->rules.speciality_level));
+}
+
+// Only the player's cities need anything, and not his towns.
+Stock getMaterials(City city, Speciality good, double batch) {
+  Stock materials;
+  if (!isCity2Player(city) || city.isMatchCityLook(Look::townOrVillage)) return materials;
+  for (const auto& [name, perUnit] : getSpecialityResource(city.story(), good))
+    if (perUnit > 0) materials.add(name, std::ceil(perUnit * batch));
+  return materials;
+}
+
+// Books what a batch is made from, all of it or nothing.
+bool takeResources(City city, const Stock& materials) {
   AfterInfo& info = city.story().turn.nAfterInfo;
-  const Stock& resources = getSpecialityResource(city.story(), good);
-  for (const auto& [name, perUnit] : resources)
-    if (info.influence_resource[name] < std::ceil(perUnit * batch)) return false;
-  for (const auto& [name, perUnit] : resources) {
-    if (perUnit <= 0) continue;
-    info.influence_resource[name] -= std::ceil(perUnit * batch);
-    info.influence_use_resource.add(name, std::ceil(perUnit * batch));
+  for (const auto& [name, count] : materials)
+    if (info.influence_resource[name] < count) return false;
+  for (const auto& [name, count] : materials) {
+    info.influence_resource[name] -= count;
+    info.influence_use_resource.add(name, count);
   }
   return true;
 }
@@ -152,9 +163,8 @@ void cityOverflow(City city, Speciality good, double units) {
 }
 
 void make(City city, Speciality good, double produceValue) {
-  const double batch =
-      getSpecialityAdd(good, produceValue, getLevelFactor(city.story().config->rules.speciality_level));
-  if (batch <= 0 || !takeResources(city, good, batch)) return;
+  const double batch = getBatch(city, good, produceValue);
+  if (batch <= 0 || !takeResources(city, getMaterials(city, good, batch))) return;
   const City receiver = getMainCity(city);
   const double kept = std::min(batch, getRoomInStock(receiver, good->Name));
   if (kept > 0 && takeLand(city, good->Name, batch, kept))
@@ -210,6 +220,20 @@ void sendTownTribute(City town) {
 bool isMakingGoods(City city) {
   return !city->extra.city_speciality.empty() && city->Area > leastLandToWork &&
          !city.isMatchCityLook(Look::withoutOutput) && isWorking(city) && isCity2Influence(city);
+}
+
+std::vector<GoodsInWork> getGoodsInWork(City city) {
+  std::vector<GoodsInWork> work;
+  if (!isMakingGoods(city)) return work;
+  for (Speciality good : getCitySpeciality2Produce(city))
+    if (const double batch = getBatch(city, good, getCityProduceValue(city)); batch > 0)
+      work.push_back({good->Name, batch, getMaterials(city, good, batch)});
+  return work;
+}
+
+double getMonthsOutput(City city) {
+  const auto worth = [&](const GoodsInWork& work) { return work.count * getSpeciality(city.story(), work.good)->Sell; };
+  return roundsPerMonth * sumOf(getGoodsInWork(city), worth);
 }
 
 void refreshSpeciality(City city) {

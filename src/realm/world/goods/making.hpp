@@ -5,6 +5,17 @@
 
 // Whether the place works at its list of goods at all.
 bool isMakingGoods(City city);
+
+// A good that a place makes in the coming round, and what that takes from the realm's stores if they hold enough.
+struct GoodsInWork {
+  Id good;
+  double count = 0;
+  Stock materials;
+};
+std::vector<GoodsInWork> getGoodsInWork(City city);
+// What the goods of a month are worth, at the price that they are sold for.
+double getMonthsOutput(City city);
+
 // Every round, after the census: a city makes the goods on its list. The player's cities draw on the resources in
 // story.turn.nAfterInfo, first come, first served, and note there what they have used.
 void refreshSpeciality(City city);
