@@ -64,9 +64,7 @@ ListEntries equipmentOf(const StoryInfo& story, const std::vector<Id>& goods) {
 
 class MusterWin : public OrderWindow {
  public:
-  MusterWin(ArmyMuster muster, PlayedGame game) : OrderWindow("armies/muster", game), muster_(std::move(muster)) {
-    if (muster_.army && muster_.men > 0) wanted_ = muster_.men;  // whose main troops have fallen is filled up
-  }
+  MusterWin(ArmyMuster muster, PlayedGame game) : OrderWindow("armies/muster", game), muster_(std::move(muster)) {}
 
  private:
   const StoryInfo& story() const { return muster_.city.story(); }

@@ -233,7 +233,7 @@ std::string ArmyMuster::apply() {
 
 double suggestMen(const ArmyMuster& muster) {
   const double spare = muster.city->ArmyCount - std::floor(muster.city->ArmyCount * shareLeftAtHome);
-  return std::min(muster.limit().men, muster.army ? mainTroops(muster.army) : spare);
+  return std::min(muster.limit().men, mainTroops(muster.army) + spare);
 }
 
 ArmyMuster suggestMuster(City city) {

@@ -95,6 +95,9 @@ TEST_F(WarCommands, ReshapingPaysTheDifferenceAndDisbandingGivesAllBack) {
   raised.equipment = {biscuit};
   give(raised);
   const Army army = raised.army;
+  army.edit().ArmyCount[armySlot::main] = 3500;
+  EXPECT_EQ(suggestMen(describeMuster(army)), 3500 + 800) << "brought to strength, as far as the city can spare men";
+  army.edit().ArmyCount[armySlot::main] = 4000;
   army.edit().HurtSoldier[armySlot::main] = 40;
   setCitySpeciality2Name(home, horses, 600);
   const double money = han->Money;
