@@ -6,6 +6,7 @@
 
 #include "base/number_text.hpp"
 #include "base/ranking.hpp"
+#include "base/text.hpp"
 #include "realm/affairs/actions/goods_in_use.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/common/action_styles.hpp"
@@ -14,6 +15,7 @@
 #include "realm/world/goods/effects.hpp"
 #include "realm/world/item/equipment.hpp"
 #include "realm/world/officer/affinity.hpp"
+#include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/health.hpp"
 #include "realm/world/officer/identity.hpp"
@@ -34,17 +36,37 @@ std::vector<Hero> leastLoyalFirst(const std::vector<Hero>& heroes) {
   return fittestFirst(heroes, [](Hero hero) { return -hero->Honor; });
 }
 
+constexpr double greatestTalent = decltype(HeroRow::baseControl)::high;
+
+void addTalents(Hero hero, Item item, double sign) {
+  addAttributes(hero, sign * item->Control, sign * item->Power, sign * item->Intelligence, sign * item->Knowledge);
+}
+
 // What changes for him when one treasure takes the place of another; either may be none.
 std::vector<Prospect> compareTreasures(Hero hero, Item lost, Item won) {
-  const auto moved = [&](const char* what, double now, auto column) {
-    return Prospect{what, now, now + (*won).*column - (*lost).*column};
-  };
+  HeroRow row = *hero;
+  const Hero then(&row);
+  addTalents(then, lost, -1);
+  addTalents(then, won, 1);
   const double loyalty = isLeader2Influence(hero) ? 0 : won->Honor - lost->Honor;
-  const std::vector<Prospect> prospects{
-      {"忠诚", hero->Honor, Percent(hero->Honor + loyalty)}, moved("统帅", hero.Control(), &ItemRow::Control),
-      moved("武艺", hero.Power(), &ItemRow::Power),          moved("智谋", hero.Intelligence(), &ItemRow::Intelligence),
-      moved("学识", hero.Knowledge(), &ItemRow::Knowledge),  moved("带兵", hero->ArmyCount, &ItemRow::ArmyCount)};
+  const std::vector<Prospect> prospects{{"忠诚", hero->Honor, Percent(hero->Honor + loyalty)},
+                                        {"统帅", hero.Control(), then.Control()},
+                                        {"武艺", hero.Power(), then.Power()},
+                                        {"智谋", hero.Intelligence(), then.Intelligence()},
+                                        {"学识", hero.Knowledge(), then.Knowledge()},
+                                        {"带兵", hero->ArmyCount, hero->ArmyCount + won->ArmyCount - lost->ArmyCount}};
   return filtered(prospects, [](const Prospect& figure) { return figure.now != figure.then; });
+}
+
+// What a treasure adds beyond the greatest talent is lost, but whoever takes it back takes all of it.
+bool isWastedOn(Hero hero, Item treasure) {
+  const Item replaced = getItem2Style(hero, treasure->StyleID);
+  const auto exceeds = [&](double talent, auto column) {
+    const double gain = (*treasure).*column;
+    return gain > 0 && talent - (*replaced).*column + gain > greatestTalent;
+  };
+  return exceeds(hero->baseControl, &ItemRow::Control) || exceeds(hero->basePower, &ItemRow::Power) ||
+         exceeds(hero->baseIntelligence, &ItemRow::Intelligence) || exceeds(hero->baseKnowledge, &ItemRow::Knowledge);
 }
 
 }  // namespace
@@ -122,7 +144,8 @@ std::vector<Hero> TreasureReward::candidates() const {
   };
   std::vector<Hero> heroes =
       fittestFirst(filtered(getFreeOfficers(faction), std::not_fn(isHero2SpecialityIdentity)), use);
-  putFirst(heroes, [this](Hero hero) { return !isHaveItem2Style(hero, treasure->StyleID); });
+  putFirst(heroes,
+           [this](Hero hero) { return !isHaveItem2Style(hero, treasure->StyleID) && !isWastedOn(hero, treasure); });
   return heroes;
 }
 
@@ -136,7 +159,11 @@ std::string TreasureReward::why() const {
 Price TreasureReward::price() const {
   if (!officer || !treasure) return {};
   const Item replaced = getItem2Style(officer, treasure->StyleID);
-  return {.gain = replaced ? "原佩【" + replaced->Name + "】收归府库" : "",
+  std::vector<std::string> remarks;
+  if (replaced) remarks.push_back("原佩【" + replaced->Name + "】收归府库");
+  if (isWastedOn(officer, treasure))
+    remarks.push_back(fmt::format("才能以{}为限，多出的无效，日后收回却要全扣", greatestTalent));
+  return {.gain = join(remarks, "；"),
           .outlook = Outlook::plain,
           .prospects = compareTreasures(officer, replaced, treasure)};
 }
@@ -152,7 +179,10 @@ std::string TreasureRecall::why() const {
                   refuseIf(!isOffItem(holder, treasure), holder.FullName() + "无法卸下" + treasure->Name + "。")});
 }
 
-Price TreasureRecall::price() const { return {.prospects = compareTreasures(treasure.holder(), treasure, {})}; }
+Price TreasureRecall::price() const {
+  const Hero holder = treasure.holder();
+  return holder ? Price{.prospects = compareTreasures(holder, treasure, {})} : Price();
+}
 
 std::string TreasureRecall::apply() const {
   removeItem(treasure.holder(), treasure);

@@ -1,6 +1,6 @@
 // What holds for every command: asking changes nothing, a refusal changes nothing, exactly the price is taken and
-// booked, and nothing is lost or made on the way.
-#include <gtest/gtest.h>
+// booked, nothing is lost or made on the way, and what was foretold comes true.
+#include <gmock/gmock.h>
 
 #include "realm/throne/army/recruiting.hpp"
 #include "realm/throne/city/administration.hpp"
@@ -104,6 +104,17 @@ class EveryCommand : public testing::Test, protected GovernedRealm {
     EXPECT_EQ(after.men + expected.peopleAway, before.men);
     EXPECT_EQ(after.goods + Holdings::piecesOf(price.goods), before.goods);
     EXPECT_EQ(getAction2Style(story, expected.process).size(), running + (expected.process ? 1 : 0));
+    if (price.days == 0) cameTrue(price.prospects, command.price().prospects);
+  }
+
+  // What was foretold is what the same form shows now.
+  static void cameTrue(const std::vector<Prospect>& foretold, const std::vector<Prospect>& after) {
+    for (const Prospect& one : foretold)
+      for (const Prospect& same : after) {
+        if (same.what != one.what) continue;
+        EXPECT_GE(same.now, one.then) << one.what;
+        EXPECT_LE(same.now, one.atBest) << one.what;
+      }
   }
 };
 
@@ -148,6 +159,21 @@ TEST_F(EveryCommand, OfPeople) {
   holdsFor(CallHero{capital, {remote}}, {actionStyle::journey});
   holdsFor(MoveHero{capital, {governor}, second}, {actionStyle::journey});
   holdsFor(HeroFire{capital, {clerk}});
+}
+
+TEST_F(EveryCommand, ATreasureMakesNobodyBetterThanTheBest) {
+  const Hero master = realm.officer("H20", capital, R"({"Control": 197})");
+  const TreasureReward gift{han, realm.item("I1", han, R"({"StyleID": "S1", "Control": 5})"), master};
+  const Price price = gift.price();
+  ASSERT_TRUE(carryOut(gift).done);
+  EXPECT_EQ(price.prospects.at(0).then, master.Control());
+  EXPECT_THAT(price.gain, testing::HasSubstr("收回"));
+}
+
+TEST_F(EveryCommand, NobodyInvestsInAVacantPlot) {
+  const City workshop = realm.facility("F1", capital, "L101"_id);
+  realm.facility("F2", capital, "L73"_id);
+  EXPECT_EQ(CityInvestment{capital}.openSites(), std::vector{workshop});
 }
 
 TEST_F(EveryCommand, OfMoneyAndGoods) {
