@@ -33,6 +33,7 @@ constexpr EnvoyPetition petitions[] = {EnvoyPetition::prisoners, EnvoyPetition::
 // What the envoy knows before he speaks.
 std::string noteOn(const Embassy& embassy, EnvoyPetition petition) {
   const bool isOpen = whyNoPetition(embassy, petition).empty();
+  if (const std::string vain = whyInVain(embassy, petition); !vain.empty()) return coloured(vain, theme::warning);
   switch (petition) {
     case EnvoyPetition::prisoners: {
       const std::vector<Hero> held = getPrisonersOf(embassy);
@@ -99,7 +100,7 @@ class ServeMission2InfluenceWin : public ParleyWindow {
     for (int i = 0; EnvoyPetition petition : petitions) {
       const std::string number = std::to_string(++i);
       button("foot.choices.option" + number, [this, petition] { choose(petition); }).alpha =
-          whyNoPetition(embassy_, petition).empty() ? 1 : .5;
+          (whyNoPetition(embassy_, petition) + whyInVain(embassy_, petition)).empty() ? 1 : .5;
       text("foot.choices.note" + number, noteOn(embassy_, petition));
     }
     button("foot.choices.help", [] { openHelp(helpOnEnvoys); });

@@ -35,12 +35,12 @@ bool isWithinReach(Influence own, Influence other) {
          });
 }
 
+}  // namespace
+
 std::vector<Influence> getMasters(Influence faction) {
   return filtered(getAllInfluence2Show(faction.story()),
                   [faction](Influence other) { return isMain2Influence(other, faction->ID); });
 }
-
-}  // namespace
 
 // ---- 要求归附
 

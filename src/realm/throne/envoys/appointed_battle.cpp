@@ -83,21 +83,32 @@ void beginBattle(City capital, City stake, const Route& road) {
   reportOnHost(stake.influence(), "已答应双方决战于" + capital.Name() + "和" + stake.Name() + "两城之间。");
 }
 
+// The host's city nearest to the sender's capital, of those next to it.
+struct Stake {
+  City city;
+  Route road;
+};
+Stake findStake(City capital, Influence host) {
+  Stake stake;
+  for (City near : getNearCity(capital)) {
+    if (near.influence() != host || !near.isMatchCityLook(Look::mainCity)) continue;
+    Route way = findPath2City(near, capital);
+    if (!way.empty() && (!stake.city || way.size() < stake.road.size())) stake = {near, std::move(way)};
+  }
+  return stake;
+}
+
 }  // namespace
 
+std::string whyNoBattle(const Embassy& embassy) {
+  if (findAction(embassy.sender, actionStyle::decisiveBattle)) return "前约之战未了";
+  if (!isReadyForBattle(embassy.host)) return "彼方兵少，不会应战";
+  return findStake(getCapital(embassy.sender), embassy.host).city ? "" : "彼方与我都城不相邻";
+}
+
 Ruling askForBattle(const Embassy& embassy) {
+  if (!whyNoBattle(embassy).empty()) return {"吾对此并无兴趣，请回。"};
   const City capital = getCapital(embassy.sender);
-  City stake;
-  Route road;
-  if (!findAction(embassy.sender, actionStyle::decisiveBattle) && isReadyForBattle(embassy.host))
-    for (City near : getNearCity(capital)) {
-      if (near.influence() != embassy.host || !near.isMatchCityLook(Look::mainCity)) continue;
-      Route way = findPath2City(near, capital);
-      if (way.empty() || (stake && way.size() >= road.size())) continue;
-      stake = near;
-      road = std::move(way);
-    }
-  if (!stake) return {"吾对此并无兴趣，请回。"};
   return {"既然汝等有此雅兴，吾何乐不为。", Ruling::wrathful,
-          [capital, stake, road] { beginBattle(capital, stake, road); }};
+          [capital, stake = findStake(capital, embassy.host)] { beginBattle(capital, stake.city, stake.road); }};
 }

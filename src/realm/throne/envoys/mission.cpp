@@ -28,6 +28,12 @@ std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition) {
   return "";
 }
 
+std::string whyInVain(const Embassy& embassy, EnvoyPetition petition) {
+  return petition == EnvoyPetition::troops   ? whyNoTroops(embassy)
+         : petition == EnvoyPetition::battle ? whyNoBattle(embassy)
+                                             : "";
+}
+
 std::string getRequest(const Embassy& embassy, EnvoyPetition petition, Item treasure) {
   const std::string lord = embassy.host.Leader()->FamilyName + getInfluenceStyleName(embassy.host);
   switch (petition) {

@@ -19,6 +19,9 @@ enum class EnvoyPetition { prisoners, loan, troops, battle, breach, title };
 
 // "" when it may be put.
 std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition);
+// What the envoy sees beforehand that will make the lord say no, whoever he is; "" for nothing. It may be put all the
+// same.
+std::string whyInVain(const Embassy& embassy, EnvoyPetition petition);
 // The envoy's words. A title is offered with one of getInvestitures.
 std::string getRequest(const Embassy& embassy, EnvoyPetition petition, Item treasure);
 

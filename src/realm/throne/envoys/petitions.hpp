@@ -12,7 +12,9 @@ Ruling askForPrisoners(const Embassy& embassy);
 bool isInDebtTo(Influence faction, Influence lender);
 Ruling askForLoan(const Embassy& embassy);
 
+std::string whyNoTroops(const Embassy& embassy);
 Ruling askForTroops(const Embassy& embassy);
+std::string whyNoBattle(const Embassy& embassy);
 Ruling askForBattle(const Embassy& embassy);
 Ruling breakLeague(const Embassy& embassy);
 

@@ -69,14 +69,25 @@ struct Bargain {
   }
 };
 
+std::vector<Item> getTreasuresToGive(Influence sender) {
+  return filtered(getInfluenceItem(sender), [](Item item) { return !getEquipment2Hero(item); });
+}
+
+std::vector<Army> getTroopsToSpare(Influence host) {
+  return filtered(getInfluenceArmy(host, {armyType::battle}), [](Army one) { return !one->isOut; });
+}
+
 }  // namespace
+
+std::string whyNoTroops(const Embassy& embassy) {
+  if (getTreasuresToGive(embassy.sender).empty()) return "我方没有闲置的宝物";
+  return getTroopsToSpare(embassy.host).empty() ? "彼方城中没有部队" : "";
+}
 
 Ruling askForTroops(const Embassy& embassy) {
   Random& random = embassy.host.story().random;
-  const Item treasure =
-      random.pick(filtered(getInfluenceItem(embassy.sender), [](Item item) { return !getEquipment2Hero(item); }));
-  const Army army =
-      random.pick(filtered(getInfluenceArmy(embassy.host, {armyType::battle}), [](Army one) { return !one->isOut; }));
+  const Item treasure = random.pick(getTreasuresToGive(embassy.sender));
+  const Army army = random.pick(getTroopsToSpare(embassy.host));
   if (!treasure || !army) return {"吾对此无能为力，请回。"};
   const std::string troops = describeTroops(army);
   return {"我军有一支精锐，" + troops + "。如果贵军愿以" + treasure->Name + "为交换，可以立即带走。", Ruling::gracious,

@@ -68,6 +68,16 @@ TEST_F(Pacts, OnePactAMonthIsPaidByTheYear) {
   EXPECT_FALSE(contains(to<LeagueOverture>(chu).lords(), chu)) << "no neighbour";
 }
 
+TEST_F(Pacts, ADistantLordIsNearEnoughOnceHeStandsAtTheWalls) {
+  chuSeat.edit().NearCity = {};
+  declareEnmity(han, chu->ID);
+  const Army besiegers = army("A1", chuRuler, R"({"isOut": 1, "AttackCity": "C1"})");
+  besiegers.point({5000, 5000});
+  EXPECT_FALSE(contains(to<LeagueOverture>(chu).lords(), chu));
+  besiegers.point(hanSeat.point());
+  EXPECT_TRUE(contains(to<LeagueOverture>(chu).lords(), chu));
+}
+
 TEST_F(Pacts, AMarriageAddsAYearToAnAlliance) {
   const Hero bride = officer("H4", chuSeat, R"({"FamilyName": "吕", "Sex": "女"})");
   bride.father(chuRuler->ID);
