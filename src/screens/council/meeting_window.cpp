@@ -103,8 +103,7 @@ class InfluenceMeetingWin : public HallWindow {
            {"foot.show_hero", fmt::format("群臣 {}人", meeting_->attendees.size())}});
     piece<Icon>("foot.light").colour = meeting_->points > 0 ? theme::warning : theme::off;
     putKeyFigures(piece<Holder>("top.figures"), state_);
-    button(
-        "foot.menu1", [this] { hearNext(); }, isMemorialWaiting(*meeting_));
+    button("foot.menu1", [this] { hearNext(); }).alpha = isMemorialWaiting(*meeting_) ? 1 : .5;
     int number = 1;
     for (const AgendaCategory& category : getAgenda()) {
       const std::string path = fmt::format("foot.menu{}", ++number);

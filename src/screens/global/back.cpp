@@ -16,7 +16,8 @@ namespace {
 bool stepBackIn(stage::Node& layer, bool byKey) {
   if (layer.children().empty()) return false;
   const stage::Ref top = layer.children().back();
-  const auto* window = dynamic_cast<stage::Window*>(top.get());
+  auto* window = dynamic_cast<stage::Window*>(top.get());
+  if (auto* own = dynamic_cast<StepsBack*>(top.get()); own && own->stepBack()) return true;
   if (!window || window->closesAtBack()) top->remove();
   else if (byKey) stage::Window::press(layer, "Escape");
   return true;

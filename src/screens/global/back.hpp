@@ -8,5 +8,12 @@
 // window that waits for a decision.
 void doBackAction(bool byButton);
 
+// A window that can take the step within itself, as out of a guide that lies over it.
+class StepsBack {
+ public:
+  virtual ~StepsBack() = default;
+  virtual bool stepBack() = 0;  // false: the step is meant for the window
+};
+
 // Asks nothing while something is still to be read or watched.
 void askToEndTurn(const std::string& question);
