@@ -13,6 +13,7 @@
 #include "screens/tables/officer_columns.hpp"
 #include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
+#include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
@@ -36,14 +37,17 @@ class InfluenceAssistantWin : public Window {
     posts_.fill(piece<List>("posts"), ministryCount,
                 [this](const Put& on, int i, unsigned quiet) { putPost(on, Ministry(i + 1), quiet); });
     const Hero minister = getInfluenceAssistant(faction_, slot());
-    fillMinister(minister);
+    const std::vector<Hero> candidates = getMinisterCandidates(faction_, slot());
+    const Hero shown = minister || candidates.empty() ? minister : candidates.front();
+    fillMinister(shown, bool(minister));
     putCommands();
-    text("appoint", minister ? "改任" : "任命");
-    button("appoint", [this] { chooseMinister(); });
+    texts({{"appoint", minister ? "改任" : "任命"}, {"dismiss", minister ? "撤任" : "另选"}});
     button(
-        "dismiss", [this] { appoint({}); }, bool(minister));
+        "appoint", [=] { minister ? chooseMinister() : appoint(shown); }, bool(shown));
     button(
-        "details", [minister] { openHeroDetails({minister}); }, bool(minister));
+        "dismiss", [=] { minister ? appoint({}) : chooseMinister(); }, bool(shown));
+    button(
+        "details", [shown] { openHeroDetails({shown}); }, bool(shown));
   }
 
   void putPost(const Put& on, Ministry post, unsigned quiet) const {
@@ -58,18 +62,24 @@ class InfluenceAssistantWin : public Window {
       on.text({330, 0, 80, height}, fmt::format("{}项", commands), {.font = "note", .align = 'r', .colour = quiet});
   }
 
-  void fillMinister(Hero minister) {
-    const double spirit = getSprit2InflluenceAssistant(faction_, slot());
+  std::string hintFor(bool isAppointed, double spirit, int commands) const {
+    if (!isAppointed) return "任命大臣之后，所选政令才会施行。";
+    if (commands == 0) return coloured("尚未选定政令，他无事可办：请点选上面的条目。", theme::warning);
+    return fmt::format("政令越多，效力越低：再加一项，效力为{}。", getMinisterPower(spirit, commands + 1));
+  }
+
+  // Of a vacant post, the fittest candidate.
+  void fillMinister(Hero minister, bool isAppointed) {
+    const double spirit = minister ? getMinisterSpirit(faction_, minister) : 0;
     const int commands = getCommands2InflluenceAssistant(faction_, slot());
-    if (minister) putPortrait(piece<Holder>("portrait"), minister);
-    show("portrait", bool(minister));
+    putPortrait(piece<Holder>("portrait"), minister);
+    piece("portrait").alpha = isAppointed ? 1 : .5;
     show("vacant", !minister);
-    texts({{"post", std::string(getMinisterTitle(slot()))},
-           {"name", minister ? minister.FullName() : "虚位以待"},
+    const std::string name = minister ? minister.FullName() : "虚位以待";
+    texts({{"post", std::string(getMinisterTitle(slot())) + (isAppointed ? "" : " · 虚位")},
+           {"name", isAppointed || !minister ? name : "可任 " + name},
            {"charge", texts_[std::to_string(int(slot()))].Content},
-           {"hint",
-            minister ? fmt::format("政令越多，效力越低：再加一项，效力为{}。", getMinisterPower(spirit, commands + 1))
-                     : "任命大臣之后，所选政令才会施行。"}});
+           {"hint", hintFor(isAppointed, spirit, commands)}});
     putKeyFigures(piece<Holder>("figures"), {{"officer", "精神", spirit},
                                              {"task", "政令", double(commands), "项"},
                                              {"star", "效力", getMinisterPower(spirit, commands)}});
