@@ -53,7 +53,8 @@ void putGovernor(const Put& on, City city, PlayedGame game) {
   const Hero governor = city.Leader();
   on.skin(frame, "sitter");
   putPortrait(on.on.make<Holder>(frame.w, frame.h), governor);
-  if (!governor) on.icon(frame.middleX() - 60, frame.middleY() - 60, 120, "officer", theme::off).alpha = .4;
+  const auto [sign, vacancy] = isCity2Player(city) ? std::pair("add", "任命太守") : std::pair("officer", "太守出缺");
+  if (!governor) on.icon(frame.middleX() - 60, frame.middleY() - 60, 120, sign, theme::muted);
   on.skin(frame, "frame");
   if (isCity2Player(city)) {
     Button& button = on.button(frame, "figure", "", [=] {
@@ -62,7 +63,7 @@ void putGovernor(const Put& on, City city, PlayedGame game) {
     button.rename("leader_icon");
     explain(button, "leader_icon");
   }
-  on.text({0, frame.h + 4, frame.w, 52}, governor ? governor.FullName() : "太守出缺",
+  on.text({0, frame.h + 4, frame.w, 52}, governor ? governor.FullName() : vacancy,
           {.font = "name", .align = 'c', .colour = governor ? 0 : theme::muted, .size = 34})
       .rename("leader_name");
   const Box area{0, frame.h + 57, frame.w, rowHeight};

@@ -87,6 +87,7 @@ TEST_P(Peace, TheCapitalGrowsVisiblyInTwoYearsAndTheMarketsBringWhatWasForecast)
 }
 
 TEST_P(Peace, AYearBringsWhatItsMonthsHaveForetold) {
+  for (int round = 0; round < roundsPerMonth; ++round) playRound();  // the markets sell what lay in store
   const double money = player->Money, food = player->Food;
   double foretold = 0, turnover = 0, grainForetold = 0, grainMoved = 0;
   double windfalls = 0;  // nobody foresees a rich harvest
