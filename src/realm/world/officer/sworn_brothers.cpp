@@ -47,8 +47,9 @@ std::vector<Hero> together(Hero hero, std::vector<Hero> brothers) {
 std::string namesOf(const std::vector<Hero>& band) { return listText(band, &Hero::FullName); }
 
 std::string sceneOfOath(Hero hero) {
-  if (isJoinArmy(hero)) return "images/event/oath-camp";
-  return hero.story().date().isWinter() ? "images/event/oath-snow" : "images/event/oath";
+  constexpr const char* gardens[] = {"images/event/oath-snow", "images/event/oath", "images/event/oath-summer",
+                                     "images/event/oath-autumn"};
+  return isJoinArmy(hero) ? "images/event/oath-camp" : gardens[hero.story().date().season() % 4];
 }
 
 void announceOath(const std::vector<Hero>& band) {
