@@ -14,11 +14,13 @@ using namespace stage;
 
 namespace {
 
-// A space, also the wide one of Chinese input, is no name.
-bool isBlank(const std::string& typed) {
-  return std::ranges::all_of(characters(typed), [](const std::string& letter) {
-    return isOneOf(letter, {" ", "\n", "\u00A0", "\u3000"});
-  });
+// Without the blanks around it, also the wide ones of Chinese input.
+std::string withoutEdges(const std::string& typed) {
+  const auto isBlank = [](const std::string& letter) { return isOneOf(letter, {" ", "\n", "\u00A0", "\u3000"}); };
+  std::vector<std::string> letters = characters(typed);
+  letters.erase(std::find_if_not(letters.rbegin(), letters.rend(), isBlank).base(), letters.end());
+  letters.erase(letters.begin(), std::ranges::find_if_not(letters, isBlank));
+  return join(letters, "");
 }
 
 class InputKeyboardWin : public Window {
@@ -56,8 +58,7 @@ class InputKeyboardWin : public Window {
     focus("entry");
     button("cancel", [this] { close(); });
     button("confirm", [this, &entry] {
-      const std::string& typed = entry.text();
-      answer(confirmed_, request_.secret ? typed : isBlank(typed) ? "" : withoutMarkup(typed));
+      answer(confirmed_, request_.secret ? entry.text() : withoutMarkup(withoutEdges(entry.text())));
     }).key = request_.severalLines ? "Ctrl+Return" : "Return";
   }
 

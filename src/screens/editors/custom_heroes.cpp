@@ -42,7 +42,7 @@ void create(StoryInfo& story) {
     const auto homes = story.cities.where([](City city) { return city.isMatchCityLook(Look::mainCity); });
     if (homes.empty()) return alert("数据异常。");
     HeroRow row = makeHero2GiveFriendly(homes.front(), Calling::commander, false);
-    row.Introduction = {};  // it names the man who was made up
+    row.Introduction = {}, row.extra.influence = {};  // they tell of the man who was made up, and of his lord
     row.ID = Id("U" + getFileName2RandomTime().substr(2) + std::to_string(global().random.whole(10, 99)));
     edit(story, toCustomHero(row, toInt(age)), true);
   });
