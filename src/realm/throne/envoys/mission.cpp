@@ -3,6 +3,7 @@
 #include "realm/affairs/actions/journeys.hpp"
 #include "realm/affairs/computer/expeditions.hpp"
 #include "realm/throne/envoys/petitions.hpp"
+#include "realm/throne/orders/refusals.hpp"
 #include "realm/world/common/questions.hpp"
 #include "realm/world/faction/food.hpp"
 #include "realm/world/faction/levy.hpp"
@@ -29,9 +30,12 @@ std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition) {
 }
 
 std::string whyInVain(const Embassy& embassy, EnvoyPetition petition) {
-  return petition == EnvoyPetition::troops   ? whyNoTroops(embassy)
-         : petition == EnvoyPetition::battle ? whyNoBattle(embassy)
-                                             : "";
+  switch (petition) {
+    case EnvoyPetition::prisoners: return refuseIf(getPrisonersOf(embassy).empty(), "我方无人在押");
+    case EnvoyPetition::troops: return whyNoTroops(embassy);
+    case EnvoyPetition::battle: return whyNoBattle(embassy);
+    default: return {};
+  }
 }
 
 std::string getRequest(const Embassy& embassy, EnvoyPetition petition, Item treasure) {
