@@ -35,8 +35,7 @@ std::string noteOn(const Embassy& embassy, EnvoyPetition petition) {
   const bool isOpen = whyNoPetition(embassy, petition).empty();
   if (const std::string vain = whyInVain(embassy, petition); !vain.empty()) return coloured(vain, theme::warning);
   switch (petition) {
-    case EnvoyPetition::prisoners:
-      return coloured(namesText(getPrisonersOf(embassy)) + "在押", theme::warning);
+    case EnvoyPetition::prisoners: return coloured(namesText(getPrisonersOf(embassy)) + "在押", theme::warning);
     case EnvoyPetition::loan:
       if (!isOpen) return isInDebtTo(embassy.sender, embassy.host) ? "旧债未清" : "敌国不借";
       return lacksFood(embassy.sender) ? "借粮，年底归还" : "借钱，年底归还";

@@ -210,7 +210,7 @@ void openMatter(const std::string& name, PlayedGame game) {
   else if (name == moneyAccount::armyUse.name) openArmyList(Realm(game));
   else if (name == moneyAccount::scottare.name) openInfluenceLeague(game.player());
   else if (name == moneyAccount::engineering.name) openEngineeringRecord(game);
-  else if (name == moneyAccount::tradeImport.name) openInfluenceActions(game);
+  else if (name == moneyAccount::tradeImport.name || name == dueToLords) openInfluenceActions(game);
 }
 
 TableOf<LedgerLine> forecastTable(PlayedGame game) {

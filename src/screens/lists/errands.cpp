@@ -76,6 +76,7 @@ constexpr Kind tasks[] = {{encouragement, "鼓舞部队"},
                           {examination, "科举"},
                           {tribute, "纳贡", &Places::target_influence, &Places::influence},
                           {cityLoan, "偿还借款"},
+                          {repayment, "偿还诸侯", nullptr, &Places::target_influence},
                           {escort, "押运货物"},
                           {resourceSupervisor, "矿监"},
                           {automaticPurchase, "自动采购"},
@@ -107,11 +108,12 @@ std::pair<std::string, City> resolveWay(const StoryInfo& story, Id id) {
   return {way.Name, story.cities[way.Start]};
 }
 
-Id factionOf(Action action) {
+Id factionOf(Action action, const Places& places) {
   const StoryInfo& story = action.story();
   if (action->influence) return action->influence;
   if (const Army army = story.armies[action->army]) return army->InfluenceID;
-  return action->hero ? story.heroes[action->hero]->InfluenceID : story.cities[action->city]->InfluenceID;
+  if (action->hero) return story.heroes[action->hero]->InfluenceID;
+  return action->city ? story.cities[action->city]->InfluenceID : places.influence;
 }
 
 // Those that end first come first.
@@ -119,8 +121,8 @@ std::vector<Errand> errandsOf(const StoryInfo& story, std::span<const Kind> kind
   std::vector<Errand> errands;
   for (const Kind& kind : kinds)
     for (Action action : getAction2Style(story, kind.style)) {
-      if (story.player() && factionOf(action) != story.player()->ID) continue;
       const auto places = decode<Places>(action->Content);
+      if (story.player() && factionOf(action, places) != story.player()->ID) continue;
       const auto [goal, place] = places.way ? resolveWay(story, places.way) : resolve(story, places, kind.goal);
       const Army army = story.armies[action->army];
       const double days = kind.style == engineering ? foretellWorkDays(place) : +action->Days;

@@ -112,9 +112,9 @@ void refreshServerMission2FoodAndMoney(Action action) {
   if (debt.money > 0) addFactionInfo(borrower, {repayMoney(borrower, lender, debt.money), noteTopic::loans});
 }
 
-double getMonthsRepayments(Influence borrower) {
+double getRepayments(Influence borrower, double days) {
   return sumOf(getAction2Style(borrower.story(), actionStyle::repayment), [&](Action action) -> double {
     const auto debt = decode<Repayment>(action->Content);
-    return debt.influence == borrower->ID && action->Days <= daysPerMonth ? +debt.money : 0;
+    return debt.influence == borrower->ID && action->Days <= days ? +debt.money : 0;
   });
 }

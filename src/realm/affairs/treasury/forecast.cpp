@@ -6,6 +6,7 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/actions/automatic_purchase.hpp"
 #include "realm/affairs/actions/loans.hpp"
+#include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/court/court.hpp"
 #include "realm/affairs/court/supplies.hpp"
 #include "realm/affairs/court/sway.hpp"
@@ -50,7 +51,8 @@ LedgerLines forecastMoney(Influence faction) {
            -getInfluencePay(faction)},
           {moneyAccount::resourceIncome.name, "各城与作坊的工匠", -getInfluenceWages(faction)},
           {monthsService, "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
-           sumOf(cities, getMonthsService) - getMonthsRepayments(faction)},
+           sumOf(cities, getMonthsService)},
+          {dueToLords, "向诸侯所借，月内一次还清", -getRepayments(faction, daysPerMonth)},
           {moneyAccount::armyUse.name, fmt::format("战斗部队{}支", armies.size()), -keep},
           {moneyAccount::engineering.name, "大型工程按旬所耗，缺料停工的不计",
            -roundsPerMonth * getRoundsWorks(faction).money},
@@ -59,12 +61,14 @@ LedgerLines forecastMoney(Influence faction) {
 }
 
 double getMonthsBalance(Influence faction) {
-  return sumOf(forecastMoney(faction), [](const LedgerLine& line) { return line.amount; });
+  return sumOf(forecastMoney(faction), [](const LedgerLine& line) { return line.amount; }) +
+         getRepayments(faction, daysPerMonth);
 }
 
 double getIdleMoney(Influence faction) {
   constexpr double months = 6;
-  const double expenses =
-      -sumOf(forecastMoney(faction), [](const LedgerLine& line) { return std::min(0., line.amount); });
-  return std::max(0., faction->Money - months * expenses);
+  const double expenses = -sumOf(forecastMoney(faction), [](const LedgerLine& line) {
+    return std::min(0., line.amount);
+  }) - getRepayments(faction, daysPerMonth);
+  return std::max(0., faction->Money - getRepayments(faction) - months * expenses);
 }

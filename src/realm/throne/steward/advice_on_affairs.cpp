@@ -2,6 +2,7 @@
 
 #include "base/number_text.hpp"
 #include "realm/affairs/actions/arrivals.hpp"
+#include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/governing/city_events.hpp"
 #include "realm/affairs/treasury/forecast.hpp"
@@ -54,9 +55,10 @@ void addFoodTroubles(Findings& found) {
 void addEmptyTreasury(Findings& found) {
   constexpr double monthsOfWarning = 12;
   const Influence faction = found.faction;
-  const double loss = std::ceil(-getMonthsBalance(faction));
-  if (loss <= 0 || faction->Money >= monthsOfWarning * loss) return;
-  const double months = std::floor(faction->Money / loss);
+  const double loss = std::ceil(-getMonthsBalance(faction)),
+               money = faction->Money - getRepayments(faction, daysPerMonth);
+  if (loss <= 0 || money >= monthsOfWarning * loss) return;
+  const double months = std::floor(money / loss);
   found.lines.push_back({.kind = Advice::money,
                          .trouble = fmt::format("每月亏空{}，存钱{}", doNumber(loss, "两"),
                                                 months > 0 ? fmt::format("只够{}个月", months) : "不足一月"),
