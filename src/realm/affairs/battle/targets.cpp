@@ -193,11 +193,21 @@ City getPlaceUnderAttack(Army foe, Influence faction) {
   return leastOf(struck, [foe](City city) { return distance(foe.point(), city.point()); });
 }
 
+City getCityUnderAttack(Army foe, Influence faction) {
+  const City place = getPlaceUnderAttack(foe, faction);
+  return place && isOutpost(place) ? getMainCity(place) : place;
+}
+
 std::vector<Army> getAttackers(City city) {
   const Influence owner = city.influence();
+  std::vector<City> places = getCityDefense2City(city);
+  places.push_back(city);
   // Only they are asked what else is near them, which takes time.
-  const auto canMeanIt = [city](Army army) { return army->AttackCity == city->ID || isInRange(army, city.point()); };
-  return city.story().armies.where([=](Army army) {
-    return canMeanIt(army) && isOnMap(army) && army.influence() != owner && getPlaceUnderAttack(army, owner) == city;
+  const auto canMeanIt = [&places](Army army) {
+    return std::ranges::any_of(
+        places, [army](City place) { return army->AttackCity == place->ID || isInRange(army, place.point()); });
+  };
+  return city.story().armies.where([&](Army army) {
+    return canMeanIt(army) && isOnMap(army) && army.influence() != owner && getCityUnderAttack(army, owner) == city;
   });
 }

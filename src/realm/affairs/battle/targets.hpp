@@ -14,5 +14,7 @@ Combatant getTargetInReach(Army army);
 
 // The place of that faction which the army is out to take, or which it strikes on its way elsewhere.
 City getPlaceUnderAttack(Army foe, Influence faction);
-// All for which this is that place.
+// The same, where men can be sent: who strikes an outpost is upon its city.
+City getCityUnderAttack(Army foe, Influence faction);
+// All for which this is that city.
 std::vector<Army> getAttackers(City city);

@@ -119,7 +119,7 @@ void addIdleArmies(Findings& found) {
 // What a foe is after, or the city beside which he stands without a goal, as after a treaty has lapsed.
 City getPlaceInDanger(Army foe, Influence faction) {
   constexpr double beside = 500;  // map points
-  if (const City goal = getPlaceUnderAttack(foe, faction)) return goal;
+  if (const City goal = getCityUnderAttack(foe, faction)) return goal;
   if (!isMilitary(foe) || getOrder(foe).kind != ArmyOrder::wait) return {};
   const City near = getNearestCity(foe.story(), foe.point(), {Look::mainCity, faction->ID});
   const bool isThreat = isAttackEnabled2City(foe, near) && distance(foe.point(), near.point()) <= beside;
@@ -131,7 +131,7 @@ struct Siege {
   std::vector<Army> foes = {};
   FightForecast forecast = {};
   bool hasBegun() const {
-    return std::ranges::any_of(foes, [this](Army foe) { return getPlaceUnderAttack(foe, city.influence()) == city; });
+    return std::ranges::any_of(foes, [this](Army foe) { return getCityUnderAttack(foe, city.influence()) == city; });
   }
 };
 

@@ -43,6 +43,15 @@ TEST_F(Targets, APassOnTheWayIsTakenFirstAndTheTargetWaits) {
   EXPECT_EQ(*army->extra.attack_city, std::vector{enemyHome->ID});
 }
 
+TEST_F(Targets, WhoStrikesAnOutpostAttacksItsCity) {
+  realm.facility("WATCH", enemyBorder, "L77"_id, R"({"PositionX": 1600, "PositionY": 640, "ArmyCount": 500})");
+  const Army passing = fighter(home, {1500, 640});
+  EXPECT_EQ(getPlaceUnderAttack(passing, chu)->ID, "WATCH"_id);
+  EXPECT_THAT(getAttackers(enemyBorder), testing::ElementsAre(passing));
+  passing.point(plain);
+  EXPECT_THAT(getAttackers(enemyBorder), testing::IsEmpty());
+}
+
 TEST_F(Targets, OfTwoEnemiesEquallyNearTheWeakerIsStruckAndAnAmbushNever) {
   const Army army = fighter(home, plain);
   fighter(enemyHome, {plain.x + 100, plain.y});
