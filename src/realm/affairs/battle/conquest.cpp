@@ -130,7 +130,7 @@ void offerToTurnBack(City city, Influence conqueror, bool wasPlayers) {
       news::Confirm{wasPlayers
                         ? fmt::format("主公，【{}】已被【{}】攻陷。{}正赶往此城，到了便要攻城，是否撤军？", city.Name(),
                                       lord, who)
-                        : fmt::format("主公，【{}】已被【{}】抢先攻陷。{}仍在攻打此城，再打便是与{}为敌，是否撤军？",
+                        : fmt::format("主公，【{}】已被【{}】抢先攻陷。{}仍奉命攻打此城，再打便是与{}为敌，是否撤军？",
                                       city.Name(), lord, who, lord),
                     {},
                     answer});
