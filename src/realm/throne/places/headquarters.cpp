@@ -22,6 +22,7 @@
 #include "realm/world/faction/resources.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/codes.hpp"
+#include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "store/armies.hpp"
@@ -50,6 +51,12 @@ std::string whyNoStrategists(City city) {
   return refuseIf(bool(getLackingResource(city.influence(), priceOfMission().goods)),
                   "资源不足。本任务需要消耗【兵家】10份。");
 }
+
+// The counsellor speaks to the ruler, who may be the agent himself.
+std::string proposalOf(Hero agent) {
+  return "主公，臣建议" + (isLeader2Influence(agent) ? "您亲自" : "派" + agent.FullName()) + "携带10名兵家";
+}
+std::string successOf(Hero agent) { return "主公，" + (isLeader2Influence(agent) ? "您" : agent.FullName()) + "成功"; }
 
 double controlOf(Hero hero) { return hero ? hero.Control() : 0; }
 
@@ -104,7 +111,7 @@ bool SabotageMission::isOffered() const {
 Hero SabotageMission::agent() const { return bestFreeOfficial(city, &Hero::Intelligence); }
 
 std::string SabotageMission::question() const {
-  return "主公，臣建议派" + agent().FullName() + "携带10名兵家潜入" + target->Name + "实施破坏，必定有所斩获。";
+  return proposalOf(agent()) + "潜入" + target->Name + "实施破坏，必定有所斩获。";
 }
 
 std::string SabotageMission::why() const {
@@ -123,7 +130,7 @@ std::string SabotageMission::apply() const {
   const double discipline = getOfficerSkill(target, heroSkill::discipline);
   const double strangeness = std::sqrt(getFriendlyDValue(hero, leader));
 
-  std::vector<std::string> report{"主公，" + hero.FullName() + "成功潜入" + target->Name + "实施扰乱破坏"};
+  std::vector<std::string> report{successOf(hero) + "潜入" + target->Name + "实施扰乱破坏"};
   if (const double loss = std::min(100., std::ceil(strike - guard - discipline - strangeness)); loss > 0) {
     target.edit().Morale -= loss;
     report.push_back("其士气下降" + numberText(loss));
@@ -139,7 +146,8 @@ bool ReliefMission::isOffered() const { return getMenLacking(target) > 0; }
 Hero ReliefMission::agent() const { return bestFreeOfficial(city, &Hero::Control); }
 
 std::string ReliefMission::question() const {
-  return "主公，臣建议派" + agent().FullName() + "携带10名兵家和3000部队支援" + target->Name + "军，必定有所裨益。";
+  return proposalOf(agent()) + "和3000部队支援" + target->Name + (target->Name.ends_with("军") ? "" : "军") +
+         "，必定有所裨益。";
 }
 
 std::string ReliefMission::why() const {
@@ -166,7 +174,7 @@ std::string ReliefMission::apply() const {
     effects.push_back("并进入高昂状态");
   }
   reinforceFromGarrison(target, city, men);
-  return "主公，" + hero.FullName() + "成功支援了" + target->Name + "部队" + join(effects, "，") + "。";
+  return successOf(hero) + "支援了" + target->Name + "部队" + join(effects, "，") + "。";
 }
 
 std::vector<Id> TroopTeaching::styles() const {

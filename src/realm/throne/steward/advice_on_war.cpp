@@ -76,7 +76,7 @@ void addStrayArmies(Findings& found) {
     const bool isCamp = waitsInCamp(army);
     if (!isCamp && !standsIdle(army)) continue;
     const City near = getNearestCity(army.story(), army.point(), {Look::mainCity});
-    const std::string what = isCamp ? "休整已毕，待" + describeErrand(army) : "待命";
+    const std::string what = isCamp ? "休整已毕，待" + describeOrder(army) : "待命";
     found.lines.push_back({.kind = Advice::strayArmies,
                            .trouble = fmt::format("{}人在{}附近{}", getArmyCount(army), near.Name(), what),
                            .remedy = isCamp                               ? "下令出战，或召回城中"

@@ -4,6 +4,7 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/battle/targets.hpp"
 #include "realm/world/army/army.hpp"
+#include "realm/world/army/codes.hpp"
 #include "realm/world/army/reach.hpp"
 #include "screens/map/battle/battle_artworks.hpp"
 #include "screens/map/markers/marcher.hpp"
@@ -106,7 +107,7 @@ void Fronts::refresh() {
   std::erase_if(arrows_.attacks, [&](const Attack& attack) {
     const Army army = story_.armies[attack.army.id];
     const Combatant target = combatantOf(story_, attack.target);
-    if (!army || !isOnMap(army) || !target) return true;
+    if (!army || !isOnMap(army) || army->ArmyType == armyType::camp || !target) return true;
     return target.isCity ? !isAttackEnabled2City(army, target.city)
                          : !isOnMap(target.army) || !isAttackEnabled2Army(army, target.army);
   });
