@@ -81,6 +81,7 @@ TEST_F(Dialogs, TextEntryFiltersWhatIsTypedAndKeepsItsLimits) {
       {{.text = "汉&楚"}, "key Return", "汉&楚"},
       {{.text = "咸阳"}, "key Backspace\nkey Return", ""},
       {{.text = "咸阳"}, "type 　 \nkey Return", ""},
+      {{.text = "咸阳"}, "type 　长 安　\nkey Return", "长 安"},
       {{.allowed = "0123456789"}, "type 1a2\ntapat 2 350\ntap 确定", "12"},
       {{.severalLines = true}, "type 甲\nkey Return\ntype 乙\nkey Ctrl+Return", "甲\n乙"},
       {{}, "type 甲\nkey Escape", std::nullopt},
