@@ -43,11 +43,13 @@ double daysUntilSpent(double men, std::vector<Loss> losses) {
   return aDay > 0 ? day + men / aDay : FightForecast::never;
 }
 
-// Other lords buy what they lack.
-double daysOfGrain(Influence faction) {
-  constexpr int longestFight = 180;
-  const int days = isInfluence2Player(faction) ? getDaysFed(faction, longestFight) : longestFight;
-  return days < longestFight ? days : FightForecast::never;
+// Within so many days; never, if its food lasts longer. Other lords buy what they lack.
+double daysUntilHunger(Influence faction, double within) {
+  constexpr double longestFight = 180;
+  if (!isInfluence2Player(faction)) return FightForecast::never;
+  const int most = toInt(std::ceil(std::min(within, longestFight)));
+  const int days = getDaysFed(faction, most);
+  return days < most ? days : FightForecast::never;
 }
 
 Side sideOf(double men, const std::vector<Loss>& losses) {
@@ -73,7 +75,7 @@ struct Melee {
     FightForecast fight{.own = sideOf(ownMen, taken),
                         .foe = sideOf(foes, dealt),
                         .begins = first == dealt.end() ? 0 : toInt(first->from)};
-    fight.own.fed = std::max(0., daysOfGrain(own) - daysOnTheWay);
+    fight.own.fed = std::max(0., daysUntilHunger(own, daysOnTheWay + fight.own.falls) - daysOnTheWay);
     return fight;
   }
 };

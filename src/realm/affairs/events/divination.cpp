@@ -76,8 +76,8 @@ Influence mostDivided(const Factions& all) {
   return leastOf(filtered(all, mayBreakUp), getDivisionValue);
 }
 
-// Each governor then founds a realm of his own: at twice the chance there would be more than a hundred.
-constexpr double chanceOfBreakUp = 0.3;
+// Each governor then founds a realm of his own: at three times the chance there would be more than a hundred.
+constexpr double chanceOfBreakUp = 0.2;
 
 struct Fate {
   Omen omen;
