@@ -7,6 +7,7 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/actions/grants.hpp"
 #include "realm/affairs/actions/investment.hpp"
+#include "realm/affairs/battle/forecast.hpp"
 #include "realm/affairs/governing/development.hpp"
 #include "realm/affairs/treasury/forecast.hpp"
 #include "realm/throne/orders/refusals.hpp"
@@ -32,6 +33,14 @@ Attribute getTrainedAttribute(Hero officer, const Sector& sector) {
 }
 
 double getPoints(Hero officer, CityValue value) { return std::ceil(getDevelopmentBase(officer, getSector(value))); }
+
+// All values rise for the same money: for the last few of them it is wasted, and what is about to fall is built for the
+// enemy.
+bool isWellSpent(const CityConstruction& grant) {
+  const std::vector<GrantGain> gains = expectGrant(grant.city, fitGrant(grant.city, grant.steward(), grant.money));
+  const auto rising = std::ranges::count_if(gains, [](const GrantGain& gain) { return gain.most > 0; });
+  return 2 * rising > std::ssize(gains) && !forecastSiege(grant.city).isLost();
+}
 
 }  // namespace
 
@@ -125,7 +134,8 @@ std::optional<CityConstruction> suggestGrant(Influence faction) {
   CityConstruction best;
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
     const CityConstruction grant{city, std::floor(idle)};
-    if (idle >= worthTheTrouble && grant.why().empty() && (!best.city || use(grant) > use(best))) best = grant;
+    if (idle >= worthTheTrouble && grant.why().empty() && isWellSpent(grant) && (!best.city || use(grant) > use(best)))
+      best = grant;
   }
   if (!best.city) return {};
   while (best.money >= 2 * step && use({best.city, best.money / 2}) >= use(best)) best.money /= 2;

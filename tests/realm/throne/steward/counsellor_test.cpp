@@ -271,6 +271,16 @@ TEST_F(CounsellorAtWork, HeSendsIdleMoneyWhereMostPeopleGainByIt) {
   ASSERT_TRUE(grant);
   EXPECT_EQ(grant->city, great);
   EXPECT_EQ(std::ranges::count(getAdvice(han), Advice::idleMoney, &Advice::kind), 1);
+  setValues(great, Property::high, 0);
+  great.edit().ChengFang = 0;
+  EXPECT_NE(suggestGrant(han)->city, great) << "too little is left to do";
+  setValues(great, 0, 0);
+  const Army foe = army("FOES", officer("FOE", abroad), R"({"isOut": 1})");
+  foe.point(great.point());
+  setOrder(foe, {ArmyOrder::attack, great->ID});
+  EXPECT_NE(suggestGrant(han)->city, great) << "it is about to fall";
+  setOrder(foe, {ArmyOrder::attack, abroad->ID});
+  foe.point(abroad.point());
   EXPECT_TRUE(carryOut(*grant).done);
   EXPECT_NE(suggestGrant(han)->city, great) << "once a round";
   addAction(story, actionStyle::repayment, 20, encode(Repayment{han->ID, chu->ID, 0, 3900000}));
