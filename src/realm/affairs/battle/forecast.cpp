@@ -87,11 +87,21 @@ FightForecast forecastAttackOn(const std::vector<Army>& armies, Goal goal, doubl
   return melee.weigh(armies.empty() ? Influence() : armies.front().influence(), days);
 }
 
-// None once the goal is within its range, whatever its way leads to. Who was stopped has yet to find the rest of his way.
-int getDaysUntilBattle(Army army, MapPoint goal) {
+// As the crow flies; none once the goal is within its range, whatever its way leads to.
+int getDaysApart(Army army, MapPoint goal) {
   const double gap = distance(army.point(), goal) - getArmyAttackRange2(army);
-  if (gap <= 0) return 0;
-  return std::max(toInt(std::ceil(ratio(gap, getArmySpeed2Land(army)))), getMarchDays(army, getOrder(army)));
+  return gap <= 0 ? 0 : toInt(std::ceil(ratio(gap, getArmySpeed2Land(army))));
+}
+
+// Who was stopped has yet to find the rest of his way.
+int getDaysUntilBattle(Army army, MapPoint goal) {
+  const int apart = getDaysApart(army, goal);
+  return apart > 0 ? std::max(apart, getMarchDays(army, getOrder(army))) : 0;
+}
+
+// Who strikes it, or its outposts, on his way elsewhere has a longer way before him than to this city.
+int getDaysUntilSiege(Army foe, City city) {
+  return foe->AttackCity == city->ID ? getDaysUntilBattle(foe, city.point()) : getDaysApart(foe, city.point());
 }
 
 // Who is after that city or army, and upon it before the round ends.
@@ -130,7 +140,7 @@ FightForecast forecastSiege(City city) { return forecastSiege(city, getAttackers
 
 FightForecast forecastSiege(City city, const std::vector<Army>& foes) {
   Melee melee{.ownMen = getArmyCount2Defense(city), .foes = countMen(foes)};
-  for (Army foe : foes) melee.suffer(exchange(foe, city), getDaysUntilBattle(foe, city.point()));
+  for (Army foe : foes) melee.suffer(exchange(foe, city), getDaysUntilSiege(foe, city));
   return melee.weigh(city.influence());
 }
 

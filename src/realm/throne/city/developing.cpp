@@ -140,6 +140,7 @@ std::optional<CityConstruction> suggestGrant(Influence faction) {
   if (!best.city) return {};
   while (best.money >= 2 * step && use({best.city, best.money / 2}) >= use(best)) best.money /= 2;
   best.money = std::floor(best.money / step) * step;
+  if (best.money < worthTheTrouble) return {};
   return best;
 }
 

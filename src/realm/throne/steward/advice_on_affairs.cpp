@@ -35,16 +35,18 @@ constexpr const char* nobodyAtHand = "城中官员本旬皆有差遣";
 std::string whyNoGrainDeal(Influence faction) { return isGrainMarketClosed(faction) ? "本旬粮市已闭" : ""; }
 
 void addFoodTroubles(Findings& found) {
+  constexpr int season = roundsPerSeason * daysPerRound;
   const Influence faction = found.faction;
   if (const FoodForecast& food = found.food; food.isFamineNear()) {
-    constexpr int season = roundsPerSeason * daysPerRound;
     found.lines.push_back(
         {.kind = food.days <= season ? Advice::starvation : Advice::armyFood,
          .trouble = food.days > 0 ? fmt::format("军粮只够{}天，粮尽则全军溃散", food.days) : "军粮已尽，本旬便有人溃散",
          .remedy = canBuyLackingFood(faction) ? "买粮，或裁减兵员" : "召回部队，裁减兵员",
          .matter = "军粮"});
   }
-  if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); excess > 0)
+  // Before the last season much of it may still be needed.
+  const bool isYearEnding = getLastDays2Year(faction.story()) <= season;
+  if (const double excess = faction->Food - getInfluenceFoodCapacity(faction); isYearEnding && excess > 0)
     found.lines.push_back({.kind = Advice::fullGranary,
                            .trouble = "仓满，年底将弃" + doNumber(excess) + "石",
                            .remedy = "卖粮，赠与邻国，或增建粮仓",

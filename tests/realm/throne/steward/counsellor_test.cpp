@@ -184,6 +184,8 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   setOrder(vanguard, {ArmyOrder::attack, abroad->ID, {{1, 1}}});
   EXPECT_TRUE(getAdvice(han).empty());
   han.edit().Food = getInfluenceFoodCapacity(han) + 20;
+  EXPECT_TRUE(getAdvice(han).empty()) << "it may still be needed";
+  story.updateRound(roundsPerYear - roundsPerSeason);
   EXPECT_EQ(getAdvice(han).at(0).trouble, "仓满，年底将弃20石");
 }
 
