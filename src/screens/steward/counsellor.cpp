@@ -58,7 +58,8 @@ const char* signOf(Advice::Kind kind) {
     case Advice::overmatched:
     case Advice::raid: return "foe";
     case Advice::doomedArmy: return "retreat";
-    case Advice::undefended: return "men";
+    case Advice::undefended:
+    case Advice::outnumbered: return "men";
     case Advice::money:
     case Advice::idleMoney: return "money";
     case Advice::mutiny:

@@ -9,11 +9,14 @@ namespace {
 
 // What may be said of several at once, the least pressing first.
 constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::idleArmies, "屯军远离边境"},  {Advice::strayArmies, "在野外待命"},  {Advice::raid, "来犯之敌尚不足惧"},
-    {Advice::easyPrize, "邻敌空虚可取"},   {Advice::stoppedWork, "工程停工"},    {Advice::nothingOnSale, "无货在售"},
-    {Advice::noGovernor, "无人主政"},      {Advice::crime, "罪证确凿"},          {Advice::ambition, "密谋叛变"},
-    {Advice::disloyalty, "人心不附"},      {Advice::hunger, "百姓存粮将尽"},     {Advice::calamity, "正逢灾变"},
-    {Advice::mutiny, "恐将据城自立"},      {Advice::undefended, "城中无兵驻守"}, {Advice::doomedArmy, "恐在本旬覆没"},
+    {Advice::idleArmies, "屯军远离边境"},  {Advice::strayArmies, "在野外待命"},
+    {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},
+    {Advice::stoppedWork, "工程停工"},     {Advice::nothingOnSale, "无货在售"},
+    {Advice::noGovernor, "无人主政"},      {Advice::crime, "罪证确凿"},
+    {Advice::ambition, "密谋叛变"},        {Advice::disloyalty, "人心不附"},
+    {Advice::hunger, "百姓存粮将尽"},      {Advice::calamity, "正逢灾变"},
+    {Advice::mutiny, "恐将据城自立"},      {Advice::outnumbered, "守军少于四邻之敌"},
+    {Advice::undefended, "城中无兵驻守"},  {Advice::doomedArmy, "恐在本旬覆没"},
     {Advice::invasion, "守军不敌来犯之敌"}};
 
 // One order sees to all of them.

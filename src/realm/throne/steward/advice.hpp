@@ -14,6 +14,7 @@ struct Advice {
     doomedArmy,   // in a fight that it will not outlast
     overmatched,  // by an enemy next door, whom it is wiser to serve
     undefended,
+    outnumbered,  // by the foes around, while the money for more men lies idle
     armyFood,
     money,
     mutiny,
@@ -46,6 +47,10 @@ struct Advice {
   bool isDanger() const { return kind <= overmatched; }
   bool operator==(const Advice&) const = default;
 };
+
+// How a city gets stronger by its own men, for idle money: by an army, while its garrison is large enough for one.
+enum class Armament { none, army, recruits };
+Armament findArmament(City city);
 
 // Dangers come first, and what else has to wait comes last.
 std::vector<Advice> getAdvice(Influence faction);

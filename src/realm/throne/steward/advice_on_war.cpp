@@ -5,8 +5,11 @@
 #include "realm/affairs/actions/arrivals.hpp"
 #include "realm/affairs/battle/forecast.hpp"
 #include "realm/affairs/battle/targets.hpp"
+#include "realm/affairs/computer/troop_distribution.hpp"
+#include "realm/affairs/treasury/forecast.hpp"
 #include "realm/throne/army/campaigns.hpp"
 #include "realm/throne/army/garrison_orders.hpp"
+#include "realm/throne/army/muster.hpp"
 #include "realm/throne/army/recruiting.hpp"
 #include "realm/throne/diplomacy/service.hpp"
 #include "realm/throne/orders/refusals.hpp"
@@ -197,10 +200,39 @@ bool isHelpComing(City city) {
 
 // The armies that could come are asked last: their ways take time to find.
 bool canBeHelped(City city) {
-  return ArmyRecruit{city}.whyNotHere().empty() || findHelper(city) || !findRescuers(city).empty() || findRelief(city);
+  return ArmyRecruit{city}.whyNotHere().empty() || findArmament(city) != Armament::none || findHelper(city) ||
+         !findRescuers(city).empty() || findRelief(city);
+}
+
+// Before anybody marches: a city that is under attack already, or has no men at all, has a line of its own.
+void addOutnumbered(Findings& found) {
+  if (found.food.isFamineNear()) return;
+  for (City city : getInfluenceCity(found.faction, Look::mainCity)) {
+    const double own = getArmyCount2Defense(city), foes = isOnBorder(city) ? getHostileMen(city) : 0;
+    const auto isInvaded = [city](const Advice& one) { return one.kind == Advice::invasion && one.city == city; };
+    if (own <= 0 || foes <= own || std::ranges::any_of(found.lines, isInvaded)) continue;
+    const Armament armament = findArmament(city);
+    if (armament == Armament::none) continue;
+    found.lines.push_back({.kind = Advice::outnumbered,
+                           .city = city,
+                           .trouble = fmt::format("四邻有敌{}，守军{}", doNumber(foes, "人"), doNumber(own, "人")),
+                           .remedy = armament == Armament::army ? "组建部队，就地备战" : "征兵，充实驻军"});
+  }
 }
 
 }  // namespace
+
+Armament findArmament(City city) {
+  constexpr double leastArmy = 5000, leastLevy = 1000;
+  const auto isWorthwhile = [idle = getIdleMoney(city.influence())](auto order, double least) {
+    return order.men >= least && whyRefused(order).empty() && order.price().money <= idle;
+  };
+  if (isWorthwhile(suggestMuster(city), leastArmy)) return Armament::army;
+  ArmyRecruit levy{city};
+  if (const std::vector<Hero> recruiters = levy.recruiters(); !recruiters.empty()) levy.officer = recruiters.front();
+  levy.men = levy.mostMen();
+  return isWorthwhile(levy, leastLevy) ? Armament::recruits : Armament::none;
+}
 
 std::string whyNoHelp(City city, const char* tooFew) {
   if (!isEnterableCity(city)) return "援兵无法入驻，宜出兵击退";
@@ -210,6 +242,7 @@ std::string whyNoHelp(City city, const char* tooFew) {
 
 void adviseOnWar(Findings& found) {
   addInvasions(found);
+  addOutnumbered(found);
   addDoomedArmies(found);
   addSavingPact(found);
   addStrayArmies(found);

@@ -172,7 +172,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
 
   const Army vanguard = army("A", officer("FAN", home), R"({"ArmyCount": "100,0,0,0,0"})");
   EXPECT_TRUE(getAdvice(han).empty()) << "there is no border to send it to";
-  const City front = place("C3", han, R"({"ArmyCount": 1, "NearCity": "C2"})");
+  const City front = place("C3", han, R"({"ArmyCount": 1, "NormalSoldier": 0, "NearCity": "C2"})");
   governor("GUARD", front);
   front.edit().extra.food = 200000;
   EXPECT_EQ(getAdvice(han).at(0).kind, Advice::idleArmies);
@@ -288,6 +288,30 @@ TEST_F(CounsellorAtWork, HeSendsIdleMoneyWhereMostPeopleGainByIt) {
   addAction(story, actionStyle::repayment, 20, encode(Repayment{han->ID, chu->ID, 0, 3900000}));
   EXPECT_FALSE(suggestGrant(han)) << "it is owed";
   EXPECT_EQ(std::ranges::count(getAdvice(han), Advice::money, &Advice::kind), 0) << "a debt is paid but once";
+}
+
+TEST_F(CounsellorAtWork, HeArmsABorderCityThatTheFoesAroundOutnumberWhileMoneyLiesIdle) {
+  const City front = place("C3", han, R"({"ArmyCount": 9000, "NormalSoldier": 0, "NearCity": "C2"})");
+  const Hero captain = officer("FAN", front);
+  abroad.ArmyCount(20000);
+  han.edit().Money = 5000000;
+  const auto isTold = [&] {
+    return std::ranges::any_of(getAdvice(han),
+                               [&](const Advice& one) { return one.kind == Advice::outnumbered && one.city == front; });
+  };
+  EXPECT_TRUE(isTold());
+  EXPECT_EQ(findArmament(front), Armament::army);
+  front.ArmyCount(1000);
+  front.edit().NormalSoldier = 9000;
+  EXPECT_EQ(findArmament(front), Armament::recruits) << "the garrison is too small for an army";
+  captain.edit().isAction = 1;
+  EXPECT_FALSE(isTold()) << "nobody is there to do it";
+  captain.edit().isAction = 0;
+  han.edit().Money = 0;
+  EXPECT_FALSE(isTold()) << "there is no money for it";
+  han.edit().Money = 5000000;
+  abroad.ArmyCount(900);
+  EXPECT_FALSE(isTold()) << "they are no match for the garrison";
 }
 
 TEST_F(CounsellorAtWork, OfAGreatRealmHeSpeaksInBrief) {
