@@ -120,7 +120,8 @@ Deed offerOverflow(City city, double) {
 
 constexpr double myriad = 10000;
 
-// `wealth` counts in myriads. Towns and villages keep nothing for longer than a month; all others may grow rich.
+// `wealth` counts in myriads. Towns and villages hand on all they hold each month, just after the minister has looked, so
+// that villages are seldom rich but by what the capital has spread; all others may grow rich.
 template <int wealth, int perPower> Deed leadRichToCapital(City place, double power) {
   const City capital = getCapital2Area(place);
   if (place->extra.money <= wealth * myriad || capital == place || capital->InfluenceID != place->InfluenceID)
