@@ -61,6 +61,8 @@ void dissolve(Influence faction, Influence heir) {
   for (Hero hero : story.influenceHeroes.of(faction->ID)) passOn(hero, heir);
   for (Item item : story.items.all())
     if (item->InfluenceID == faction->ID) item.edit().InfluenceID = heir->ID;
+  for (Army volunteers : story.armies.all())
+    if (volunteers->extra.volunteer_influence == faction->ID) volunteers.edit().extra.volunteer_influence = heir->ID;
   hurryProcesses(story, faction->ID);
   story.influences.remove(faction);
 }
