@@ -43,9 +43,9 @@ class InfluenceAssistantWin : public Window {
     putCommands();
     texts({{"appoint", minister ? "改任" : "任命"}, {"dismiss", minister ? "撤任" : "另选"}});
     button(
-        "appoint", [=] { minister ? chooseMinister() : appoint(shown); }, bool(shown));
+        "appoint", [=, this] { minister ? chooseMinister() : appoint(shown); }, bool(shown));
     button(
-        "dismiss", [=] { minister ? appoint({}) : chooseMinister(); }, bool(shown));
+        "dismiss", [=, this] { minister ? appoint({}) : chooseMinister(); }, bool(shown));
     button(
         "details", [shown] { openHeroDetails({shown}); }, bool(shown));
   }

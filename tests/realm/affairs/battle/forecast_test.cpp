@@ -42,7 +42,7 @@ TEST_F(Forecasts, WithAsManyMenAsItLacksAPlaceHolds) {
     const Army foe = field(enemyBorder, {1500, 640});
     setOrder(foe, {ArmyOrder::attack, border->ID, {{1, 1}}});
     const double lacking = getMenLacking(border);
-    if (lacking > 0) EXPECT_TRUE(forecastSiege(border).isLost());
+    EXPECT_TRUE(lacking == 0 || forecastSiege(border).isLost());
     border.ArmyCount(garrison + lacking);
     EXPECT_FALSE(forecastSiege(border).isLost()) << garrison << " and " << lacking;
     story.armies.remove(foe);
