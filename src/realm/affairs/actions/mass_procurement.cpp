@@ -22,12 +22,17 @@ namespace {
 
 constexpr Id unsoldStyles[] = {goodsStyle::weapons, goodsStyle::talent};
 
+// In a year they spend what envoys spend on a whole market. Without an end to their money, they would pay a great city
+// for the wares of ten years more than all taxes of its realm.
+constexpr double purse = 5000000. / roundsPerYear;
+
 // Returns what they paid.
-double sellPart(City city, Speciality good, double stock, Influence merchants) {
+double sellPart(City city, Speciality good, double stock, Influence merchants, double money) {
   Random& random = city.story().random;
-  const double units = std::floor(stock * random.range(0.1, 0.3));
+  const double wanted = std::floor(stock * random.range(0.1, 0.3)), each = good->Sell * random.range(1, 2);
+  const double units = std::min(wanted, std::floor(ratio(money, each)));
   if (units <= 0) return 0;
-  const double price = std::ceil(good->Sell * random.range(1, 2) * units);
+  const double price = std::ceil(each * units);
   setCitySpeciality2Name(city, good->Name, -units);
   bookSaleToVisitors(
       city,
@@ -38,15 +43,15 @@ double sellPart(City city, Speciality good, double stock, Influence merchants) {
 }  // namespace
 
 void refreshMassProcurement(Action action) {
-  const StoryInfo& story = action.story();
+  StoryInfo& story = action.story();
   const auto visit = decode<MassProcurement>(action->Content);
   const City city = cityOfFaction(story, visit.city, visit.influence);
   const Influence merchants = story.influences[visit.target_influence];
   if (!city || !merchants) return;
   double total = 0;
-  for (const auto& [name, stock] : Stock(getCitySpeciality(city)))
+  for (Id name : story.random.randomSort(getCitySpeciality(city).names()))
     if (const Speciality good = getSpeciality(story, name); good && !contains(unsoldStyles, good->StyleID))
-      total += sellPart(city, good, stock, merchants);
+      total += sellPart(city, good, getCitySpecialityCount2Name(city, name), merchants, purse - total);
   if (total <= 0) return;
 
   const Influence host = city.influence();

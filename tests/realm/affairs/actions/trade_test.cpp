@@ -243,6 +243,12 @@ TEST_F(Trade, ForeignMerchantsBuyAnythingButArms) {
   EXPECT_EQ(getBookedMoney(story, moneyAccount::tradeGain), han->Money - 100000);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, armour), 1000);
   EXPECT_EQ(han->extra.league_record.find(chu->ID)->size(), 2u);
+
+  const double before = han->Money, yearlyPurse = 5000000;
+  setCitySpeciality2Name(capital, silk, 90000);
+  start(actionStyle::massProcurement, 10, R"({"city": "C1", "influence": "HAN", "target_influence": "CHU"})");
+  pass(10);
+  EXPECT_NEAR(han->Money - before, yearlyPurse / roundsPerYear, 20) << "their money ends before the wares do";
 }
 
 TEST_F(Trade, ACitysLoanIsPaidInMoneyThenInFood) {
