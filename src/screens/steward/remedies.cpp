@@ -1,6 +1,7 @@
 // Where each advice of the counsellor leads.
 #include "base/extremes.hpp"
 #include "realm/affairs/governing/city_events.hpp"
+#include "realm/affairs/treasury/forecast.hpp"
 #include "realm/affairs/works/upkeep.hpp"
 #include "realm/throne/army/campaigns.hpp"
 #include "realm/throne/army/recruiting.hpp"
@@ -49,7 +50,7 @@ void sellGrain(PlayedGame game) { openGrainDeal<SellInfluenceFood>(cityCommand::
 
 // With the city's own men.
 bool openArming(City city, PlayedGame game) {
-  const bool raisesArmy = findArmament(city) == Armament::army;
+  const bool raisesArmy = findArmament(city, getIdleMoney(city.influence())) == Armament::army;
   const bool canRecruit = ArmyRecruit{city}.whyNotHere().empty();
   if (raisesArmy) openMuster(city, game);
   else if (canRecruit) giveCityCommand(cityCommand::recruit, city, game);

@@ -43,13 +43,17 @@ double daysUntilSpent(double men, std::vector<Loss> losses) {
   return aDay > 0 ? day + men / aDay : FightForecast::never;
 }
 
-// Within so many days; never, if its food lasts longer. Other lords buy what they lack.
-double daysUntilHunger(Influence faction, double within) {
+// Within so many days; never, if the food lasts longer.
+double daysUntilHunger(const DaysFed& daysFed, double within) {
   constexpr double longestFight = 180;
-  if (!isInfluence2Player(faction)) return FightForecast::never;
   const int most = toInt(std::ceil(std::min(within, longestFight)));
-  const int days = getDaysFed(faction, most);
+  const int days = daysFed(most);
   return days < most ? days : FightForecast::never;
+}
+
+// Other lords buy what they lack.
+DaysFed getSupply(Influence faction) {
+  return isInfluence2Player(faction) ? countDaysFed(faction) : [](int most) { return most; };
 }
 
 Side sideOf(double men, const std::vector<Loss>& losses) {
@@ -70,21 +74,21 @@ struct Melee {
   // Struck by a foe, who is answered.
   void suffer(const Exchange& blow, double from) { addBlow({blow.taken, blow.dealt}, from); }
 
-  FightForecast weigh(Influence own, double daysOnTheWay = 0) const {
+  FightForecast weigh(const DaysFed& daysFed, double daysOnTheWay = 0) const {
     const auto first = std::ranges::min_element(dealt, {}, &Loss::from);
     FightForecast fight{.own = sideOf(ownMen, taken),
                         .foe = sideOf(foes, dealt),
                         .begins = first == dealt.end() ? 0 : toInt(first->from)};
-    fight.own.fed = std::max(0., daysUntilHunger(own, daysOnTheWay + fight.own.falls) - daysOnTheWay);
+    fight.own.fed = std::max(0., daysUntilHunger(daysFed, daysOnTheWay + fight.own.falls) - daysOnTheWay);
     return fight;
   }
 };
 
-template <class Goal>
-FightForecast forecastAttackOn(const std::vector<Army>& armies, Goal goal, double foes, double days) {
+template <class Goal> FightForecast forecastAttackOn(const std::vector<Army>& armies, Goal goal, double foes,
+                                                     double days, const DaysFed& daysFed) {
   Melee melee{.ownMen = countMen(armies), .foes = foes};
   for (Army army : armies) melee.addBlow(exchange(army, goal));
-  return melee.weigh(armies.empty() ? Influence() : armies.front().influence(), days);
+  return melee.weigh(daysFed, days);
 }
 
 // As the crow flies; none once the goal is within its range, whatever its way leads to.
@@ -141,7 +145,7 @@ FightForecast forecastSiege(City city) { return forecastSiege(city, getAttackers
 FightForecast forecastSiege(City city, const std::vector<Army>& foes) {
   Melee melee{.ownMen = getArmyCount2Defense(city), .foes = countMen(foes)};
   for (Army foe : foes) melee.suffer(exchange(foe, city), getDaysUntilSiege(foe, city));
-  return melee.weigh(city.influence());
+  return melee.weigh(getSupply(city.influence()));
 }
 
 // The walls shoot the harder the more men hold them, by the root of their number: twice as many last almost three times
@@ -162,13 +166,13 @@ FightForecast forecastFight(Army army) {
   if (joinAttack(melee, army, city)) melee.foes = getArmyCount2Defense(city);
   if (joinAttack(melee, army, quarry)) addOnce(foes, quarry);
   melee.foes += countMen(foes);
-  return melee.weigh(army.influence());
+  return melee.weigh(getSupply(army.influence()));
 }
 
-FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days) {
-  return forecastAttackOn(armies, goal, getArmyCount2Defense(goal), days);
+FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days, const DaysFed& daysFed) {
+  return forecastAttackOn(armies, goal, getArmyCount2Defense(goal), days, daysFed);
 }
 
-FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days) {
-  return forecastAttackOn(armies, goal, getArmyCount(goal), days);
+FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days, const DaysFed& daysFed) {
+  return forecastAttackOn(armies, goal, getArmyCount(goal), days, daysFed);
 }

@@ -3,7 +3,7 @@
 #include <limits>
 #include <vector>
 
-#include "store/records.hpp"
+#include "realm/affairs/treasury/food_forecast.hpp"
 
 // How a fight or a siege goes, by the figures of today: neither luck nor tactics are in it, nor who else may come.
 
@@ -36,6 +36,6 @@ double getMenLacking(City city);
 
 // Of an army in the field against its goal and those who are upon it within the round.
 FightForecast forecastFight(Army army);
-// Of all these armies against a city or another army, once they are there, so many days from now.
-FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days);
-FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days);
+// Of all these armies of the player against a city or another army, once they are there, so many days from now.
+FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days, const DaysFed& daysFed);
+FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days, const DaysFed& daysFed);

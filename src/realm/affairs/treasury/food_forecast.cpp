@@ -125,12 +125,14 @@ FoodForecast forecastFood(Influence faction, double sparedADay) {
   return forecast;
 }
 
-int getDaysFed(Influence faction, int most) {
-  std::vector<Flow> flows = getFlows(faction);
-  double stock = faction->Food;
-  int days = 0;
-  while (days < most && playRound(flows, dateAfter(faction, days), stock) >= 0) days += daysPerRound;
-  return std::min(days, most);
+DaysFed countDaysFed(Influence faction) {
+  return [=, flows = getFlows(faction), stock = double{faction->Food}, days = 0, isFed = true](int most) mutable {
+    while (isFed && days < most) {
+      isFed = playRound(flows, dateAfter(faction, days), stock) >= 0;
+      if (isFed) days += daysPerRound;
+    }
+    return std::min(days, most);
+  };
 }
 
 Unfed getUnfed(Influence faction) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "store/ledger.hpp"
 #include "store/records.hpp"
 #include "store/turn_state.hpp"
@@ -19,8 +21,9 @@ struct FoodForecast {
 };
 // As it is, or as if so much less were eaten a day.
 FoodForecast forecastFood(Influence faction, double sparedADay = 0);
-// The same days, as far as `most`, for those who ask often.
-int getDaysFed(Influence faction, int most);
+// The same days, as far as `most`: for who asks about several fights at once, and looks no farther ahead than each lasts.
+using DaysFed = std::function<int(int most)>;
+DaysFed countDaysFed(Influence faction);
 
 // The soldiers whom the coming turn will find nothing for.
 Unfed getUnfed(Influence faction);

@@ -146,7 +146,7 @@ double SendArmySoldier::mostReserves() const {
 
 std::string SendArmySoldier::why() const {
   const double others = isStanding ? 0 : reserves + wounded;
-  return firstOf({whyShutIn(city, title), whyNotAmong(target, targets()),
+  return firstOf({whyShutIn(city, title), isOwnQuarters(city, target) ? "" : whyNotAmong(target, targets()),
                   escort || isStanding ? whyNotAmong(escort, escorts(), whyNobodyIsIdle(city)) : "",
                   refuseIf(isStanding && findAction(escort, actionStyle::troopConvoy), "此人已在长期输送。"),
                   refuseIf(garrison + others <= 0, enterAmount), whyNotWithin(garrison, 0, mostGarrison()),

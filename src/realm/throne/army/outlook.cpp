@@ -100,6 +100,7 @@ struct Assault {
   double rationDays = 0;
   std::vector<Passage> passages = {};
   std::vector<Army> friends = {};
+  DaysFed daysFed;
 
   // By these armies and the friends, after so many days, against so many more in the city.
   FightForecast expect(const std::vector<Army>& armies, int days, double newcomers = 0) const {
@@ -109,10 +110,10 @@ struct Assault {
     std::vector<Army> there;
     for (ArmyRow& row : rows) there.push_back(Army(&row));
     const StoryInfo& story = armies.front().story();
-    if (const Army quarry = story.armies[goal.army]) return forecastAttack(there, quarry, days);
+    if (const Army quarry = story.armies[goal.army]) return forecastAttack(there, quarry, days, daysFed);
     CityRow city = *story.cities[goal.city];
     city.ArmyCount += newcomers;
-    return forecastAttack(there, City(&city), days);
+    return forecastAttack(there, City(&city), days, daysFed);
   }
 };
 
@@ -151,7 +152,8 @@ MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal
       .goal = goal,
       .rationDays = rationDays,
       .passages = getPassages(armies, outlook.way, city ? city.point() : story.armies[goal.army].point()),
-      .friends = getFriends(armies, goal, outlook.days)};
+      .friends = getFriends(armies, goal, outlook.days),
+      .daysFed = countDaysFed(armies.front().influence())};
   const auto gate = std::ranges::find_if(assault.passages, isGate, &Passage::place);
   if (gate != assault.passages.end()) outlook.barrier = gate->place;
   outlook.friends = countMen(assault.friends);

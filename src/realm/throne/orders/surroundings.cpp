@@ -1,7 +1,6 @@
 #include "realm/throne/orders/surroundings.hpp"
 
 #include "base/lists.hpp"
-#include "base/ranking.hpp"
 #include "realm/affairs/map/fog.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/city/combat.hpp"
@@ -19,13 +18,17 @@ std::vector<Army> nearestFirst(std::vector<Army> armies, City city) {
 
 }  // namespace
 
+bool isOwnQuarters(City city, City other) {
+  return other && other != city && other->InfluenceID == city->InfluenceID && isOnMap(other) && isEnterableCity(other);
+}
+
 std::vector<City> getOwnQuarters(City city) {
-  std::vector<City> quarters;
-  if (!city.influence()) return quarters;
-  for (const CityDistance& near :
-       getNearestCityFromPosition(city.story(), city.point(), {.faction = city->InfluenceID, .except = city->ID}))
-    if (isEnterableCity(near.city)) quarters.push_back(near.city);
-  putFirst(quarters, [](City one) { return one.isMatchCityLook(Look::mainCity); });
+  if (!city.influence()) return {};
+  std::vector<City> quarters =
+      filtered(getInfluenceCity(city.influence()), [city](City one) { return isOwnQuarters(city, one); });
+  std::ranges::stable_sort(quarters, {}, [city](City one) {
+    return std::pair(!one.isMatchCityLook(Look::mainCity), distance(city.point(), one.point()));
+  });
   return quarters;
 }
 

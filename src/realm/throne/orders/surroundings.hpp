@@ -4,6 +4,8 @@
 
 // The other places of its faction that troops can enter; the main cities come before all others.
 std::vector<City> getOwnQuarters(City city);
+// Whether the other is one of them.
+bool isOwnQuarters(City city, City other);
 // Its faction's battle armies on the map, dug in or not.
 std::vector<Army> getOwnFieldArmies(City city);
 // The armies within that distance that its faction can see and may attack.

@@ -50,7 +50,7 @@ struct Advice {
 
 // How a city gets stronger by its own men, for idle money: by an army, while its garrison is large enough for one.
 enum class Armament { none, army, recruits };
-Armament findArmament(City city);
+Armament findArmament(City city, double idleMoney);
 
 // Dangers come first, and what else has to wait comes last.
 std::vector<Advice> getAdvice(Influence faction);

@@ -1,5 +1,6 @@
 #pragma once
 #include "realm/affairs/treasury/food_forecast.hpp"
+#include "realm/affairs/treasury/forecast.hpp"
 #include "realm/throne/steward/advice.hpp"
 
 // What getAdvice() is made of. Who adds a line also says why it must wait: as the order itself would refuse the first
@@ -7,6 +8,7 @@
 struct Findings {
   Influence faction;
   FoodForecast food = forecastFood(faction);
+  double idleMoney = getIdleMoney(faction);
   std::vector<Advice> lines = {};
 };
 
@@ -16,4 +18,4 @@ void adviseOnAffairs(Findings& found);
 void adviseOnPeople(Findings& found);
 
 // Why no men can be sent to hold that city; `tooFew` when there are not enough of them.
-std::string whyNoHelp(City city, const char* tooFew);
+std::string whyNoHelp(const Findings& found, City city, const char* tooFew);

@@ -92,7 +92,7 @@ void addCityTroubles(Findings& found) {
     const bool isExposed = isOnBorder(city) || city == getCapital(faction);
     if (isExposed && getArmyCount2Defense(city) <= 0 &&
         std::ranges::find(found.lines, city, &Advice::city) == found.lines.end())
-      add(Advice::undefended, city, "城中无兵驻守", "输送兵力，或留军镇守", whyNoHelp(city, "本旬已无兵可调"));
+      add(Advice::undefended, city, "城中无兵驻守", "输送兵力，或留军镇守", whyNoHelp(found, city, "本旬已无兵可调"));
     // A well governed city gets over it by itself.
     if (const CityValue harmed = getHarmedValue(city);
         getCityEventValue(city) < 0 && (*city).*harmed < Property::high / 2)

@@ -186,7 +186,7 @@ void addInvasions(Findings& found) {
                    : isThreat  ? inTime + "遣军救援，或增兵修城"
                    : isNear    ? "守军可敌，留意其援兵"
                                : fmt::format("约{}天后才到，从容备战", siege.begins),
-         .waits = isThreat ? whyNoHelp(city, "援兵不足，或赶不及") : ""});
+         .waits = isThreat ? whyNoHelp(found, city, "援兵不足，或赶不及") : ""});
   }
 }
 
@@ -199,9 +199,9 @@ bool isHelpComing(City city) {
 }
 
 // The armies that could come are asked last: their ways take time to find.
-bool canBeHelped(City city) {
-  return ArmyRecruit{city}.whyNotHere().empty() || findArmament(city) != Armament::none || findHelper(city) ||
-         !findRescuers(city).empty() || findRelief(city);
+bool canBeHelped(City city, double idleMoney) {
+  return ArmyRecruit{city}.whyNotHere().empty() || findArmament(city, idleMoney) != Armament::none ||
+         findHelper(city) || !findRescuers(city).empty() || findRelief(city);
 }
 
 // Before anybody marches: a city that is under attack already, or has no men at all, has a line of its own.
@@ -211,7 +211,7 @@ void addOutnumbered(Findings& found) {
     const double own = getArmyCount2Defense(city), foes = isOnBorder(city) ? getHostileMen(city) : 0;
     const auto isInvaded = [city](const Advice& one) { return one.kind == Advice::invasion && one.city == city; };
     if (own <= 0 || foes <= own || std::ranges::any_of(found.lines, isInvaded)) continue;
-    const Armament armament = findArmament(city);
+    const Armament armament = findArmament(city, found.idleMoney);
     if (armament == Armament::none) continue;
     found.lines.push_back({.kind = Advice::outnumbered,
                            .city = city,
@@ -222,10 +222,10 @@ void addOutnumbered(Findings& found) {
 
 }  // namespace
 
-Armament findArmament(City city) {
+Armament findArmament(City city, double idleMoney) {
   constexpr double leastArmy = 5000, leastLevy = 1000;
-  const auto isWorthwhile = [idle = getIdleMoney(city.influence())](auto order, double least) {
-    return order.men >= least && whyRefused(order).empty() && order.price().money <= idle;
+  const auto isWorthwhile = [idleMoney](auto order, double least) {
+    return order.men >= least && whyRefused(order).empty() && order.price().money <= idleMoney;
   };
   if (isWorthwhile(suggestMuster(city), leastArmy)) return Armament::army;
   ArmyRecruit levy{city};
@@ -234,10 +234,10 @@ Armament findArmament(City city) {
   return isWorthwhile(levy, leastLevy) ? Armament::recruits : Armament::none;
 }
 
-std::string whyNoHelp(City city, const char* tooFew) {
+std::string whyNoHelp(const Findings& found, City city, const char* tooFew) {
   if (!isEnterableCity(city)) return "援兵无法入驻，宜出兵击退";
   if (isHelpComing(city)) return "援兵已在途中";
-  return canBeHelped(city) ? "" : tooFew;
+  return canBeHelped(city, found.idleMoney) ? "" : tooFew;
 }
 
 void adviseOnWar(Findings& found) {

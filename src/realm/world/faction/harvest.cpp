@@ -22,9 +22,10 @@ namespace {
 
 // The player's fields lie around his main cities and towns; those of the computer's lords, wherever they hold a place.
 std::vector<City> getHarvestedCities(Influence faction, Date date) {
+  if (!isHarvestRound(date)) return {};
   const bool isPlayers = isInfluence2Player(faction);
   return filtered(getInfluenceCity(faction), [=](City city) {
-    return date.isFstRoundOfMonth() && isHarvestMonth(getCityRipe(city), date.month()) &&
+    return isHarvestMonth(getCityRipe(city), date.month()) &&
            (!isPlayers || isAnyLook(city, {Look::mainCity, Look::townOrVillage}));
   });
 }

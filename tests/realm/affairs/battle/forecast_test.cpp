@@ -52,9 +52,9 @@ TEST_F(Forecasts, WithAsManyMenAsItLacksAPlaceHolds) {
 TEST_F(Forecasts, WhoRunsOutOfGrainLosesAFightThatHeWouldHaveWon) {
   const std::vector<Army> armies{raise(home)};
   enemyBorder.ArmyCount(100);
-  EXPECT_GT(forecastAttack(armies, enemyBorder, 20).odds(), 1);
+  EXPECT_GT(forecastAttack(armies, enemyBorder, 20, countDaysFed(han)).odds(), 1);
   han.edit().Food = 0;
-  const FightForecast hungry = forecastAttack(armies, enemyBorder, 20);
+  const FightForecast hungry = forecastAttack(armies, enemyBorder, 20, countDaysFed(han));
   EXPECT_TRUE(hungry.isLost());
   EXPECT_EQ(hungry.cause(), FightForecast::hunger);
 }
