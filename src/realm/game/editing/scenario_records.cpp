@@ -57,6 +57,7 @@ void settleIn(StoryInfo& story, Hero hero) {
   if (!hero.influence()) serveNobody(hero);
   if (!story.families.has(hero->extra.family)) hero.family({});
   hero.item(filtered(*hero->extra.item, [&](Id id) { return story.items[id] && !story.items[id].holder(); }));
+  for (Item item : getHeroItems(hero)) discoverItem(item, hero.influence());
   if (story.cities.has(hero->Position)) return;
   hero.Position(getRandomMainCity(story)->ID);
 }
@@ -69,6 +70,7 @@ void deleteScenarioHero(Hero hero) {
   if (!hero) return;
   vacatePosts(hero);
   setSimpleHero(hero);
+  for (Item item : getHeroItems(hero)) hideInSomeCity(item);
   while (isLeader2Family(hero)) clearHeroFamily(hero);
   hero.story().heroes.remove(hero);
 }

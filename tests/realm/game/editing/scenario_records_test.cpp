@@ -38,6 +38,18 @@ TEST_F(ScenarioRecords, ADeletedOfficerLeavesHisCityAndDissolvesHisFamily) {
   EXPECT_EQ(story.familyHeroes.count(family), 0u);
 }
 
+TEST_F(ScenarioRecords, ADeletedOfficersTreasureCanBeFoundUntilHeComesBackWithIt) {
+  const Item sword = item("IN3", han, R"({"StyleID": "S2"})");
+  ASSERT_TRUE(addItem(hero, sword));
+  HeroRow listed = *hero;
+  deleteScenarioHero(hero);
+  EXPECT_EQ(sword->DiscoverType, 1);
+  EXPECT_TRUE(story.cities.has(sword->CityID));
+  importHeroes(story, {Hero(&listed)});
+  EXPECT_EQ(sword.holder()->ID, listed.ID);
+  EXPECT_EQ(sword->DiscoverType, 0);
+}
+
 TEST_F(ScenarioRecords, LeadersAreNoMembersAndMembersBelongToOneFamily) {
   const Id first = addHeroFamily(story, {.HeroID = lord->ID}), second = addHeroFamily(story, {});
   setFamilyMembers(story, first, {hero});
