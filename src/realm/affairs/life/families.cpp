@@ -31,9 +31,9 @@ void answerCall(Hero member, const FamilyRow& family, City seat) {
   StoryInfo& story = member.story();
   const Influence left = member.influence(), joined = seat.influence();
   const std::string clan = family.Family + (family.Family.ends_with("族") ? "" : "家族");  // 下相项氏家族, but 魏公族
+  const std::string who = left ? left->InfluenceName + "的" + member.FullName() + "已辞官并" : member.FullName() + "已";
   const std::string content =
-      fmt::format("因{}的召唤，{}{}已辞官并投靠了{}。", clan, left ? left->InfluenceName + "的" : "", member.FullName(),
-                  isInfluence2Player(joined) ? "我方" : joined->InfluenceName);
+      fmt::format("因{}的召唤，{}投靠了{}。", clan, who, isInfluence2Player(joined) ? "我方" : joined->InfluenceName);
   leavePosts(member);
   setInfluence(member, HeroIdentity::official, joined->ID, seat->ID);
   addFactionInfo(isInfluence2Player(left) ? left : joined, {content, noteTopic::stateAffairs, seat.point()});

@@ -328,6 +328,9 @@ TEST_F(Generations, AFamilyPassesToTheChildrenAndCallsOneMemberAMonth) {
   EXPECT_EQ(first.influence(), han);
   EXPECT_EQ(second.influence(), chu);
   EXPECT_THAT(story.news.arrMutingInfo.back().content, HasSubstr("已辞官并投靠了我方。"));
+  setSimpleHero(second);
+  doHeroFamily(story);
+  EXPECT_THAT(story.news.arrMutingInfo.back().content, HasSubstr(second.FullName() + "已投靠了我方。"));
 }
 
 }  // namespace
