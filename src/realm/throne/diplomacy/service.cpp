@@ -35,12 +35,13 @@ bool isWithinReach(Influence own, Influence other) {
          });
 }
 
-}  // namespace
-
+// Whom it serves as a vassal or a corps, and pays every season.
 std::vector<Influence> getMasters(Influence faction) {
   return filtered(getAllInfluence2Show(faction.story()),
                   [faction](Influence other) { return isMain2Influence(other, faction->ID); });
 }
+
+}  // namespace
 
 // ---- 要求归附
 

@@ -4,9 +4,6 @@
 
 #include "realm/throne/diplomacy/overtures.hpp"
 
-// Whom it serves as a vassal or a corps, and pays every season.
-std::vector<Influence> getMasters(Influence faction);
-
 // 要求归附
 struct VassalageDemand : Overture {
   std::vector<Influence> lords() const;
