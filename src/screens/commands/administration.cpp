@@ -34,10 +34,14 @@ Choices policiesOf(const StoryInfo& story) {
   return choices;
 }
 
-template <class Order> void addPolicy(OrderForm& form, Order& order) {
-  form.option("要务", order.policy, policiesOf(form.story()));
-  form.toggle("自动移民", order.movesPeople, "人满之时，迁往邻近的我方城邑");
-  form.toggle("自动征兵", order.conscripts, "按季从百姓中征发兵役");
+constexpr const char* movingPeople = "人满之时，迁往邻近的我方城邑";
+constexpr const char* conscription = "按季从百姓中征发兵役";
+
+Choices switchedIn(const std::vector<City>& cities, const Mark CityExtra::*mark, const char* does) {
+  const auto isOn = [mark](City city) { return city->extra.*mark > 0; };
+  return {{.text = "照旧", .note = fmt::format("{}城开着", filtered(cities, isOn).size())},
+          {.text = "全开", .note = does},
+          {.text = "全关"}};
 }
 
 OrderForm::Facts factsOfWork(City city, const EngineeringRow& work) {
@@ -69,7 +73,9 @@ void openAppointment(const CityLeader& planned, PlayedGame game) {
   form.answer = situation::takesOffice;
   form.help = helpOnAffairs;
   form.choice("太守", order.officer, choicesOf(order.candidates(), note));
-  addPolicy(form, order);
+  form.option("要务", order.policy, policiesOf(form.story()));
+  form.toggle("自动移民", order.movesPeople, movingPeople);
+  form.toggle("自动征兵", order.conscripts, conscription);
   openCommand(form, game);
 }
 
@@ -86,10 +92,13 @@ void openConscription(City city, PlayedGame game) {
 void openCommonPolicy(const std::vector<City>& cities, PlayedGame game) {
   OrderForm form("各城要务", "images/event/investiture",
                  "列表中的各城太守，今后都以此为要务。先查找郡名，便只吩咐一郡。");
-  auto& order = form.fills(CommonPolicy::asItStands(game.player(), cities));
-  form.facts = OrderForm::Facts{{"有太守的", fmt::format("{}城", order.governed().size())}};
+  auto& order = form.fills(CommonPolicy{game.player(), cities});
+  const std::vector<City> governed = order.governed();
+  form.facts = OrderForm::Facts{{"有太守的", fmt::format("{}城", governed.size())}};
   form.help = helpOnAffairs;
-  addPolicy(form, order);
+  form.option("要务", order.policy, policiesOf(form.story()));
+  form.option("自动移民", order.movesPeople, switchedIn(governed, &CityExtra::auto_immigrant, movingPeople));
+  form.option("自动征兵", order.conscripts, switchedIn(governed, &CityExtra::auto_soldier, conscription));
   openCommand(form, game);
 }
 

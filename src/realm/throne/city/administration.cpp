@@ -198,16 +198,6 @@ std::string CommonTax::apply() const {
   return fmt::format("{}处的税率已定为{}%。", places.size(), rate);
 }
 
-CommonPolicy CommonPolicy::asItStands(Influence faction, std::vector<City> cities) {
-  CommonPolicy order{faction, std::move(cities)};
-  for (City city : order.governed()) {
-    const CityLeader governor = CityLeader::asItStands(city);
-    order.movesPeople = order.movesPeople && governor.movesPeople;
-    order.conscripts = order.conscripts && governor.conscripts;
-  }
-  return order;
-}
-
 std::vector<City> CommonPolicy::governed() const {
   return filtered(cities, [](City city) { return bool(city.Leader()); });
 }
@@ -216,12 +206,11 @@ std::string CommonPolicy::why() const { return refuseIf(governed().empty(), "各
 
 std::string CommonPolicy::apply() const {
   const std::vector<City> places = governed();
-  const CommonPolicy before = asItStands(faction, cities);
   for (City city : places) {
     CityLeader governor = CityLeader::asItStands(city);
     governor.policy = policy;
-    if (movesPeople != before.movesPeople) governor.movesPeople = movesPeople;
-    if (conscripts != before.conscripts) governor.conscripts = conscripts;
+    if (movesPeople != asBefore) governor.movesPeople = movesPeople == on;
+    if (conscripts != asBefore) governor.conscripts = conscripts == on;
     governor.apply();
   }
   return fmt::format("{}城今后以【{}】为要务。", places.size(), getCityDevelopment(places.front()));

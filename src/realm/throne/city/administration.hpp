@@ -74,15 +74,14 @@ struct CommonTax {
   std::string apply() const;
 };
 
-// 各城要务: what the governors of these cities work at, without a new appointment. A switch that is left alone stays in
-// each of them as it is.
+// 各城要务: what the governors of these cities work at, without a new appointment.
 struct CommonPolicy {
+  enum Switch { asBefore, on, off };  // as before: in each of them
   Influence faction;
   std::vector<City> cities;
   int policy = int(CityLeader::policies.size()) - 1;  // everything
-  bool movesPeople = true, conscripts = true;
+  Switch movesPeople = asBefore, conscripts = asBefore;
 
-  static CommonPolicy asItStands(Influence faction, std::vector<City> cities);
   std::vector<City> governed() const;
 
   std::string why() const;

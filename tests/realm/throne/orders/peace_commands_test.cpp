@@ -123,12 +123,15 @@ TEST_F(PeaceCommands, ACommonPolicyLeavesTheSwitchesThatNobodyTouches) {
   second.LeaderID(realm.officer("MAGISTRATE", second)->ID);
   capital.edit().extra.auto_soldier = 1;
   second.edit().extra.auto_soldier = second.edit().extra.auto_immigrant = 0;
-  CommonPolicy order = CommonPolicy::asItStands(han, {capital, second});
+  CommonPolicy order{han, {capital, second}};
   ASSERT_TRUE(carryOut(order).done);
   EXPECT_TRUE(capital->extra.auto_soldier > 0 && second->extra.auto_soldier == 0);
-  order.conscripts = true;
+  order.conscripts = CommonPolicy::on;
   ASSERT_TRUE(carryOut(order).done);
   EXPECT_TRUE(capital->extra.auto_soldier > 0 && second->extra.auto_soldier > 0);
+  order.conscripts = CommonPolicy::off;
+  ASSERT_TRUE(carryOut(order).done);
+  EXPECT_TRUE(capital->extra.auto_soldier == 0 && second->extra.auto_soldier == 0);
   EXPECT_EQ(second->extra.auto_immigrant, 0);
 }
 
