@@ -40,7 +40,7 @@
 
 namespace {
 
-constexpr double worthwhileArmy = 9000, safeOdds = 1.5;
+constexpr double worthwhileArmy = 9000;
 
 // ---- people
 
@@ -221,7 +221,8 @@ void raiseArmies(City city) {
   }
 }
 
-// All armies of the city go against the nearest foe who is clearly weaker.
+// All armies of the city go against the nearest foe over whom the game calls their odds superior: a newcomer takes its
+// word, and has no finer judgement of his own.
 void attack(City city) {
   CityArmyGo order{.city = city, .armies = getArmiesReady(city), .rationDays = CityArmyGo::usualRationDays};
   if (order.armies.empty() || getSpareMen(city) < 0) return;
@@ -229,8 +230,7 @@ void attack(City city) {
   int days = order.usualRationDays;
   for (const PathChoice& foe : order.foes()) {
     order.goal = foe;
-    if (const MarchOutlook outlook = order.outlook();
-        outlook.isAttack && outlook.fight.odds() > safeOdds && outlook.days < days) {
+    if (const MarchOutlook outlook = order.outlook(); isClearlyBetter(outlook) && outlook.days < days) {
       nearest = foe;
       days = outlook.days;
     }
@@ -242,6 +242,7 @@ void attack(City city) {
 // All who can be there within a season march on a city together, if that is enough.
 void marchTogether(const std::vector<City>& cities, City goal) {
   constexpr int season = CityArmyGo::usualRationDays;
+  constexpr double safeOdds = 1.5;
   std::vector<CityArmyGo> columns;
   double men = 0, dealt = 0, taken = 0;
   for (City city : cities) {
