@@ -8,6 +8,7 @@
 #include "realm/world/faction/codes.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "store/factions.hpp"
 #include "store/history.hpp"
@@ -22,7 +23,7 @@ void StoryQuestion::fields(Fields& f) {
 void EventScript::fields(Fields& f) {
   using Self = EventScript;
   F(story_id), F(event_scene), F(start_round), F(stop_round), F(influence_id), F(city_id), F(partner_id), F(cast_id),
-      F(near_id), F(foe_id), F(movie), F(content), F(music), F(event_process);
+      F(office_id), F(near_id), F(foe_id), F(movie), F(content), F(music), F(event_process);
 }
 
 namespace {
@@ -87,7 +88,10 @@ bool isCastReady(const Cast& cast, const StoryInfo& story) {
 bool canBeTold(const EventScript& script, const StoryInfo& story) {
   return (script.story_id.empty() || Id(script.story_id) == story.config->ID) &&
          script.start_round.value_or(story.round()) <= story.round() &&
-         script.stop_round.value_or(story.round()) >= story.round() && isCastReady(script.cast_id, story);
+         script.stop_round.value_or(story.round()) >= story.round() && isCastReady(script.cast_id, story) &&
+         std::ranges::all_of(script.office_id, [&](const auto& holder) {
+           return isHaveOffical(story.heroes[holder.first], holder.second);
+         });
 }
 
 void refreshInfluenceEvent(StoryInfo& story) {

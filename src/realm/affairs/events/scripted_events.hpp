@@ -26,6 +26,7 @@ struct EventScript : Extra {
   // Who acts or speaks in it, on any side, by faction: it must stand, they must be free and in its service, wherever
   // they are, and the cities that are named must be its own.
   Cast cast_id;
+  Map<Id> office_id;        // what some of them must still be: an office for each name
   std::vector<Id> near_id;  // whom of all these it shows there: they must be within a few days of the city
   std::vector<Id> foe_id;   // whom it befalls: they must be the player's foes
   std::string movie, content, music;

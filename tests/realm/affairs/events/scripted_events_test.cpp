@@ -11,6 +11,7 @@
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/persuasion.hpp"
 #include "store/check.hpp"
 #include "store/kinds.hpp"
@@ -64,6 +65,13 @@ TEST_F(ScriptedEvents, WhoIsShownInItMustBeNear) {
   foreign.edit().PositionX = capital->PositionX + 2000;
   EXPECT_EQ(told(), 0u);
   foreign.edit().PositionX = capital->PositionX + 1000;
+  EXPECT_EQ(told(), 1u);
+}
+
+TEST_F(ScriptedEvents, WhoIsNoLongerInTheOfficeIsNotToldOfInIt) {
+  script("X1", R"("office_id": {"KING": "O1"})");
+  EXPECT_EQ(told(), 0u);
+  addOffical(king, "O1"_id);
   EXPECT_EQ(told(), 1u);
 }
 
@@ -137,6 +145,7 @@ TEST(ShippedStory, EachEventCanHappenToItsFactionWithPictureAndSound) {
       for (Id id : cast)
         if (story->cities[id]) setInfluence(story->cities[id], side);
         else if (story->heroes[id]->InfluenceID != side) setInfluence(story->heroes[id], HeroIdentity::official, side);
+    for (const auto& [holder, office] : script.office_id) addOffical(story->heroes[holder], office);
     for (Id id : script.near_id) story->heroes[id].Position(script.city_id);
     for (Id foe : script.foe_id) declareEnmity(faction, foe);
     for (int tries = 0; tries < 10 && !contains(faction->Events, row.ID); ++tries) refreshInfluenceEvent(*story);
