@@ -33,10 +33,10 @@ std::string describeStep(Influence faction) {
 
 void openRankDemands(Influence faction) {
   const TableOf<RankDemand> table{.rows = [faction] { return getRankDemands(faction); },
-                                  .columns = {nameColumn<RankDemand>("条件", 220, &RankDemand::what),
-                                              figureColumn<RankDemand>("现有", 240, progressCell),
-                                              figureColumn<RankDemand>("所需", 200, &RankDemand::needs),
-                                              wordColumn<RankDemand>("", 300, verdictCell)},
+                                  .columns = {nameColumn<RankDemand>("条件", 320, &RankDemand::what),
+                                              figureColumn<RankDemand>("现有", 200, progressCell),
+                                              figureColumn<RankDemand>("所需", 180, &RankDemand::needs),
+                                              wordColumn<RankDemand>("", 280, verdictCell)},
                                   .counted = "项",
                                   .empty = "位极至尊，无可再进"};
   openTable({.title = "晋爵",
