@@ -60,7 +60,7 @@ constexpr std::pair<int, Heading> categories[] = {
     {noteTopic::feats, {"奇谋绝技", "star"}},
     {noteTopic::errands, {"巡查用计", "journey"}},
     {noteTopic::investment, {"建设", "works"}},
-    {noteTopic::shipping, {"航运", "caravan"}},
+    {noteTopic::shipping, {"商旅", "caravan"}},
     {noteTopic::marches, {"行军", "army"}},
     {noteTopic::minting, {"铸币", "coin"}},
     {noteTopic::migration, {"人口流徙", "people", theme::warning}},

@@ -14,7 +14,7 @@ struct Advice {
     doomedArmy,   // in a fight that it will not outlast
     overmatched,  // by an enemy next door, whom it is wiser to serve
     undefended,
-    outnumbered,  // by the foes around, while the money for more men lies idle
+    outnumbered,  // by the foes around, while the money for more men lies idle or others can spare some
     armyFood,
     money,
     mutiny,

@@ -204,6 +204,13 @@ bool canBeHelped(City city, double idleMoney) {
          findHelper(city) || !findRescuers(city).empty() || findRelief(city);
 }
 
+// Who can guard a border city that has too few men for its own people and can raise none. Nobody while some are coming.
+City findGuardFor(City city) {
+  const City helper =
+      getArmyCount2Defense(city) < getHomeGuard(city) && !isHelpComing(city) ? findHelper(city) : City();
+  return isOnBorder(helper) ? City() : helper;
+}
+
 // Before anybody marches: a city that is under attack already, or has no men at all, has a line of its own.
 void addOutnumbered(Findings& found) {
   if (found.food.isFamineNear()) return;
@@ -212,11 +219,14 @@ void addOutnumbered(Findings& found) {
     const auto isInvaded = [city](const Advice& one) { return one.kind == Advice::invasion && one.city == city; };
     if (own <= 0 || foes <= own || std::ranges::any_of(found.lines, isInvaded)) continue;
     const Armament armament = findArmament(city, found.idleMoney);
-    if (armament == Armament::none) continue;
+    const City helper = armament == Armament::none ? findGuardFor(city) : City();
+    if (armament == Armament::none && !helper) continue;
     found.lines.push_back({.kind = Advice::outnumbered,
                            .city = city,
                            .trouble = fmt::format("四邻有敌{}，守军{}", doNumber(foes, "人"), doNumber(own, "人")),
-                           .remedy = armament == Armament::army ? "组建部队，就地备战" : "征兵，充实驻军"});
+                           .remedy = armament == Armament::army       ? "组建部队，就地备战"
+                                     : armament == Armament::recruits ? "征兵，充实驻军"
+                                                                      : "从" + helper.Name() + "调兵戍守"});
   }
 }
 
