@@ -154,8 +154,7 @@ std::vector<Hero> EmployHero::targets() const {
   for (Hero prisoner : getCityHero2Prisoner(city))
     if (prisoner.influence() != city.influence() && prisoner.influence().Leader() != prisoner)
       heroes.push_back(prisoner);
-  const auto canServe = [](Hero hero) { return isAdult(hero) && hero->isShow && !isTempHero(hero); };
-  return fittestFirst(filtered(heroes, canServe), getHeroTotal);
+  return fittestFirst(filtered(heroes, std::not_fn(isTempHero)), getHeroTotal);
 }
 
 std::vector<Hero> EmployHero::speakers() const {

@@ -109,6 +109,11 @@ TEST_F(GreatHouses, ImportsArePaidAtOnceAndBorderGoodsOnDelivery) {
   const Id tea = good("茶叶", "S6"_id, 10, 40, 20);
   setCitySpeciality2Name(foreign, tea, 150);
   EXPECT_EQ(carryOut(OrderImport{capital, foreign, lot(tea, 151), house}).text, "茶叶资源不足。");
+  EXPECT_EQ(carryOut(OrderImport{capital, capital, lot(tea, 100), house}).text, "请选择目标。");
+  EXPECT_EQ(carryOut(OrderImport{capital, foreign, lot(tea, 100)}).text, "请选择目标。") << "nobody would carry it";
+  second.AreaID("PY"_id);
+  setCitySpeciality2Name(second, silk, 9);
+  EXPECT_EQ((OrderImport{capital, foreign}.offered().count(silk)), 0) << "that is his own";
   ASSERT_TRUE(carryOut(OrderImport{capital, foreign, lot(tea, 100), house}).done);
   EXPECT_EQ(han->Money, 500000 - 4800 - 480 - 100);
   EXPECT_EQ(funds(), 1000580);
@@ -127,6 +132,10 @@ TEST_F(GreatHouses, ARegionTakesOneExportOrderAndNoMoreThanItsMarketHolds) {
   OrderExport order{capital, foreign, silk, 90000, 2, house};
   EXPECT_FALSE(carryOut(order).done);
   order.count = order.mostCount();
+  for (const OrderExport& refused : {OrderExport{capital, capital, silk, 1, 1, house},
+                                     {capital, foreign, silk, 1, 1},
+                                     {capital, foreign, silk, 1, OrderExport::mostBatches + 1, house}})
+    EXPECT_FALSE(carryOut(refused).done) << refused.batches << refused.carrier.text();
   ASSERT_TRUE(carryOut(order).done);
   EXPECT_EQ(carryOut(order).text, "此郡的订单尚未交完。");
   passDays(60);

@@ -57,6 +57,8 @@ TEST_F(Pacts, OnePactAMonthIsPaidByTheYear) {
   befriend(chu, 100);
   befriend(qi, 100);
   LeagueOverture league = to<LeagueOverture>(chu);
+  league.extraYears = LeagueOverture::longest;
+  EXPECT_EQ(carryOut(league).text, "不能大于3。");
   league.extraYears = 1;
   ASSERT_TRUE(carryOut(league).done);
   EXPECT_EQ(han->Money, 16000000);
@@ -76,6 +78,35 @@ TEST_F(Pacts, ADistantLordIsNearEnoughOnceHeStandsAtTheWalls) {
   EXPECT_FALSE(contains(to<LeagueOverture>(chu).lords(), chu));
   besiegers.point(hanSeat.point());
   EXPECT_TRUE(contains(to<LeagueOverture>(chu).lords(), chu));
+}
+
+TEST_F(Pacts, OnlyTheHopelessWithinReachAreAskedToSurrender) {
+  const auto isAsked = [this] { return contains(to<SurrenderDemand>(chu).lords(), chu); };
+  for (const char* more : {"C4", "C5"}) {
+    EXPECT_TRUE(isAsked());
+    city(more, chu);
+  }
+  EXPECT_FALSE(isAsked()) << "he has three cities";
+  qiSeat.edit().NearCity = {};
+  EXPECT_FALSE(contains(to<SurrenderDemand>(qi).lords(), qi) || contains(to<VassalageDemand>(qi).lords(), qi));
+  setAttached(chu, han);
+  qiSeat.edit().NearCity = {chuSeat->ID};
+  EXPECT_TRUE(contains(to<VassalageDemand>(qi).lords(), qi)) << "he has a vassal of ours to fear";
+}
+
+TEST_F(Pacts, NobodyIsLedIntoAWarAgainstHisWill) {
+  const Influence yan = faction("YAN"), foe = faction("FOE");
+  for (Influence lord : {yan, foe}) ruler(lord->ID.text() + "K", place(lord->ID.text() + "C", lord));
+  for (Influence ally : {chu, qi}) setInfluenceLeague(han, ally->ID, 0, Tie::league, 36);
+  befriend(chu, 100);
+  befriend(qi, 0);
+  JointCampaign campaign = to<JointCampaign>(foe);
+  campaign.allies = {yan};
+  EXPECT_EQ(carryOut(campaign).text, "请选择目标。") << "he is no ally";
+  campaign.allies = {chu, qi};
+  ASSERT_TRUE(carryOut(campaign).done);
+  EXPECT_TRUE(isEnemy2Influence(chu, foe->ID));
+  EXPECT_FALSE(isEnemy2Influence(qi, foe->ID));
 }
 
 TEST_F(Pacts, AMarriageAddsAYearToAnAlliance) {

@@ -1,5 +1,5 @@
-// What holds for every command: asking changes nothing, a refusal changes nothing, exactly the price is taken and
-// booked, nothing is lost or made on the way, and what was foretold comes true.
+// What holds for every command: asking changes nothing, a refusal changes nothing, who lacks a tael or a piece is
+// refused, exactly the price is taken and booked, nothing is lost or made on the way, and what was foretold comes true.
 #include <gmock/gmock.h>
 
 #include "realm/throne/army/recruiting.hpp"
@@ -15,6 +15,7 @@
 #include "realm/throne/officer/postings.hpp"
 #include "realm/throne/orders/governed_realm.hpp"
 #include "realm/world/common/action_styles.hpp"
+#include "realm/world/faction/resources.hpp"
 #include "realm/world/goods/effects.hpp"
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/offices/conferment.hpp"
@@ -54,19 +55,26 @@ struct Holdings {
 
 class EveryCommand : public testing::Test, protected GovernedRealm {
  protected:
-  // Tries it unfilled, then with a tael too few, then as it is.
+  // Tries it unfilled, then with a tael too few, then with a piece of each good too few, then as it is.
   template <class Order> void holdsFor(Order order, const Expected& expected = {}) {
     SCOPED_TRACE(typeid(Order).name());
     for (Hero hero : story.heroes.all()) resetAction(hero);
     Order blank;
     if constexpr (requires { order.city; }) blank.city = foreign;
     else blank.faction = chu;
-    isRefusedWithoutTrace(blank);
+    if (!whyRefused(blank).empty()) isRefusedWithoutTrace(blank);
     const Command command(order);
-    if (const double money = han->Money, price = command.price().money; price > 0) {
-      han.edit().Money = price - 1;
+    const Price price = command.price();
+    if (const double money = han->Money; price.money > 0) {
+      han.edit().Money = price.money - 1;
       isRefusedWithoutTrace(command);
       han.edit().Money = money;
+    }
+    for (const auto& [good, count] : price.goods) {
+      const double spare = getInfluenceResource2Name(han, good) - count + 1;
+      setCitySpeciality2Name(capital, good, -spare);
+      isRefusedWithoutTrace(command);
+      setCitySpeciality2Name(capital, good, spare);
     }
     takesItsPrice(command, expected);
   }
@@ -81,7 +89,6 @@ class EveryCommand : public testing::Test, protected GovernedRealm {
   void isRefusedWithoutTrace(const Command& command) {
     const std::string before = checksum(story);
     command.price();
-    if (whyRefused(command).empty()) return;
     EXPECT_FALSE(carryOut(command).done);
     EXPECT_EQ(checksum(story), before);
   }

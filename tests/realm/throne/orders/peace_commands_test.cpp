@@ -175,6 +175,7 @@ TEST_F(PeaceCommands, TradingGrainToAndFroNeverGainsAndTheMarketCloses) {
   }
   han.edit().extra.food_business = 11;
   EXPECT_EQ(carryOut(BuyInfluenceFood{capital, 100}).text, "本旬粮市已闭。");
+  EXPECT_EQ(carryOut(SellInfluenceFood{capital, 1000}).text, "本旬粮市已闭。");
 }
 
 TEST_F(PeaceCommands, ALoanIsRepaidNoFurtherThanItIsOwedAndInstalmentsRunOut) {

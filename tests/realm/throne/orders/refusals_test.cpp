@@ -1,6 +1,8 @@
 // What a ruler may not do, and the words that he hears. But for the one condition each attempt would go on.
 #include <gtest/gtest.h>
 
+#include "realm/affairs/diplomacy/fief.hpp"
+#include "realm/affairs/life/undercover.hpp"
 #include "realm/throne/army/garrison_orders.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/credit.hpp"
@@ -8,14 +10,23 @@
 #include "realm/throne/city/harsh_measures.hpp"
 #include "realm/throne/city/markets.hpp"
 #include "realm/throne/city/palace_demolition.hpp"
+#include "realm/throne/diplomacy/foreign_orders.hpp"
+#include "realm/throne/diplomacy/spying.hpp"
+#include "realm/throne/diplomacy/trade_wars.hpp"
 #include "realm/throne/diplomacy/treaties.hpp"
+#include "realm/throne/officer/candidates.hpp"
+#include "realm/throne/officer/exploring.hpp"
+#include "realm/throne/officer/favours.hpp"
 #include "realm/throne/officer/hiring.hpp"
 #include "realm/throne/officer/household.hpp"
 #include "realm/throne/officer/palace_examination.hpp"
+#include "realm/throne/officer/postings.hpp"
 #include "realm/throne/officer/recommendation.hpp"
 #include "realm/throne/orders/governed_realm.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/codes.hpp"
+#include "realm/world/item/equipment.hpp"
+#include "realm/world/offices/offices.hpp"
 #include "store/actions.hpp"
 #include "store/check.hpp"
 
@@ -180,6 +191,12 @@ TEST(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
        [](Refusing& its) {
          return its.refusalOf(CityLeader{its.capital, its.rival});
        }},
+      {"不能大于900000。",
+       [](Refusing& its) {
+         its.han.edit().Money = 1e9;
+         its.capital.People(0);  // they eat nothing
+         return its.refusalOf(BuyInfluenceFood{its.capital, 900001});
+       }},
       {"木材资源不足。",
        [](Refusing& its) {
          Stock cargo;
@@ -224,11 +241,171 @@ TEST(Refusals, ARulerIsBoundByHisHouseAndHisPalace) {
        [](Refusing& its) {
          return its.refusalOf(PalaceDemolition{its.realm.facility("P1", its.second, placeLook::palace)});
        }},
+      {"君主需在本城才能举办殿试。",
+       [](Refusing& its) {
+         return its.refusalOf(PalaceExamination{its.realm.facility("P1", its.second, placeLook::examinationHall)});
+       }},
       {"参加殿试的进士及四科总人数不足百人。",
        [](Refusing& its) {
          return its.refusalOf(PalaceExamination{its.realm.facility("P1", its.capital, placeLook::examinationHall)});
        }},
   });
+}
+
+// The forms offer nothing of all this, and nothing but the orders themselves keeps anybody from it.
+struct WhatIsOffered : testing::Test, protected Refusing {};
+
+TEST_F(WhatIsOffered, IsNobodyElsesOfficer) {
+  const Hero graduate = realm.officer("H20", capital, R"({"IdentityID": "I9"})");
+  const Hero boy = realm.officer("H21", capital, R"({"HealthyID": "H1"})"), busy = realm.officer("H22", capital);
+  setSimpleHero(boy);
+  busy.edit().isAction = 1;
+  realm.officer("H23", second);
+  addUndercover(han, remote);
+  EXPECT_EQ(refusalOf(CityExplore{capital, 0, {rival}}), chooseSomebody);
+  for (Hero other : {rival, busy}) {
+    EXPECT_EQ(refusalOf(HeroParty{capital, {other}}), chooseSomebody);
+    EXPECT_EQ(refusalOf(HeroEnrolment{capital, clerk, other, {*boy}}), chooseSomebody);
+  }
+  EXPECT_EQ(refusalOf(HeroReward{capital, rival, 4000}), chooseSomebody);
+  EXPECT_EQ(refusalOf(HeroMedication{han, stock("人参", 9), rival}), chooseSomebody);
+  EXPECT_EQ(refusalOf(HeroSelection{capital, rival}), chooseSomebody);
+  EXPECT_EQ(refusalOf(EmployHero{capital, governor, {clerk}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(EmployHero{capital, boy, {clerk}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(EmployHero{capital, captive, {rival}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(LeaderVisitFriend{capital, rival}), chooseSomebody);
+  EXPECT_EQ(refusalOf(LeaderChild2Teacher{capital, clerk, 0, governor}), chooseSomebody);
+  EXPECT_EQ(refusalOf(LeaderChild2Teacher{capital, son, 0, rival}), chooseSomebody);
+  EXPECT_EQ(refusalOf(MoveHero{capital, {rival}, second}), chooseSomebody);
+  EXPECT_EQ(refusalOf(CallHero{capital, {rival}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(CityAppointment{capital, rival}), chooseSomebody);
+  EXPECT_EQ(refusalOf(CandidateDecision{han, {clerk, graduate}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(HeroFire{capital, {ruler}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(SendAgent{capital, rival, chu}), chooseSomebody);
+  EXPECT_EQ(refusalOf(RecallAgents{capital, {rival}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(InciteMutiny{capital, remote}), "尚无卧底得到他国起用。");
+  EXPECT_EQ(refusalOf(WageBuyingWar{capital, chu, BuyingPolicy::food, rival, 9000}), chooseSomebody);
+  for (City lost : {capital, second}) lost.InfluenceID(chu->ID);
+  EXPECT_EQ(refusalOf(CandidateDecision{han, {graduate}}), "我方已无城池。");
+}
+
+TEST_F(WhatIsOffered, IsNoSecondCureWarOrPlotBeforeTheFirstHasEnded) {
+  const auto begins = [this](const auto& order) {
+    EXPECT_TRUE(carryOut(order).done);
+    for (Hero hero : story.heroes.all()) resetAction(hero);
+  };
+  han.edit().Money = 1000000;
+  const Id ginseng = stock("人参", 9);
+  begins(HeroMedication{han, ginseng, clerk});
+  EXPECT_EQ(refusalOf(HeroMedication{han, ginseng, clerk}), "此人药力未散，不可再服。");
+  begins(WageBuyingWar{capital, chu, BuyingPolicy::food, clerk, 9000});
+  EXPECT_EQ(refusalOf(WageBuyingWar{capital, chu, BuyingPolicy::ore, maiden, 9000}), "对此国的采购战尚未结束。");
+  EXPECT_EQ(refusalOf(WageDumpingWar{capital, chu, DumpingPolicy::food, clerk, {ginseng}}), chooseSomebody);
+  addUndercover(han, remote);
+  setInfluence(remote, HeroIdentity::official, chu->ID);
+  begins(InciteMutiny{capital, remote});
+  EXPECT_EQ(refusalOf(InciteMutiny{capital, remote}), "彼处已有谋划。");
+}
+
+TEST_F(WhatIsOffered, IsNobodysWifeAndNobodyWhoMayNotMarry) {
+  const Hero matron = realm.officer("H20", capital, R"({"FamilyName": "吕", "Sex": "女"})");
+  const Hero princess = realm.officer("H21", foreign, R"({"FamilyName": "项", "Sex": "女"})");
+  addCouple(governor, matron);
+  princess.father(rival->ID);
+  EXPECT_EQ(refusalOf(LeaderMarry{capital, matron}), chooseSomebody);
+  maiden.Friendly(ruler->Friendly + 101);
+  EXPECT_EQ(refusalOf(LeaderMarry{capital, maiden}), "本城没有与陛下相投的未嫁女子。");
+  EXPECT_EQ(refusalOf(HeroMarry{capital, clerk, matron}), chooseSomebody);
+  EXPECT_EQ(refusalOf(HeroMarry{capital, ruler, maiden}), chooseSomebody);
+  EXPECT_EQ(refusalOf(HeroMarry{capital, matron, maiden}), chooseSomebody);
+  EXPECT_EQ(refusalOf(LeaderCallWife{capital, matron}), chooseSomebody);
+  EXPECT_EQ(refusalOf(MarriageSuit{capital, princess, clerk, maiden}), chooseSomebody);
+  EXPECT_EQ(refusalOf(MarriageSuit{capital, princess, son, rival}), chooseSomebody);
+  const Hero daughter = realm.officer("H27", capital, R"({"Sex": "女"})"), hostage = realm.officer("H28", capital);
+  for (Hero child : {daughter, hostage}) child.father(ruler->ID);
+  bePrisoner(hostage, chu->ID, foreign->ID);
+  princess.mother(wife->ID);  // the prince's half-sister
+  son.mother(wife->ID);
+  for (Hero groom : {daughter, hostage, son})
+    EXPECT_EQ(refusalOf(MarriageSuit{capital, princess, groom, clerk}), chooseSomebody) << groom->ID.text();
+  princess.mother({});
+  han.edit().extra.pact = 1;
+  EXPECT_EQ(refusalOf(MarriageSuit{capital, princess, son, clerk}), "一月之内只可与一国定约。");
+  for (const char* concubine : {"H22", "H23", "H24"})
+    addCouple(governor, realm.officer(concubine, capital, R"({"Sex": "女"})"));
+  EXPECT_EQ(refusalOf(HeroMarry{capital, governor, maiden}), chooseSomebody) << "he has four wives";
+  const Hero away = realm.officer("H25", second, R"({"Sex": "女"})"),
+             late = realm.officer("H26", capital, R"({"Sex": "女"})");
+  for (Hero missed : {away, late}) addCouple(ruler, missed);
+  late.edit().HealthyID = HeroLife::dead;
+  for (Hero missed : {away, late}) EXPECT_EQ(refusalOf(LeaderCallWife{capital, missed}), chooseSomebody);
+}
+
+TEST_F(WhatIsOffered, IsNobodyElsesTreasureAndNoOfficeThatIsTakenOrTooHigh) {
+  const Item sword = realm.item("I1", han, R"({"StyleID": "S1"})"),
+             worn = realm.item("I2", han, R"({"StyleID": "S1"})"),
+             theirs = realm.item("I3", chu, R"({"StyleID": "S1"})");
+  addItem(clerk, worn);
+  EXPECT_EQ(refusalOf(TreasureReward{han, sword, rival}), chooseSomebody);
+  EXPECT_EQ(refusalOf(TreasureReward{han, theirs, clerk}), chooseSomething);
+  EXPECT_EQ(refusalOf(TreasureReward{han, worn, governor}), chooseSomething);
+  EXPECT_EQ(refusalOf(TreasureRecall{han, sword}), chooseSomething);
+  addItem(rival, theirs);
+  EXPECT_EQ(refusalOf(TreasureRecall{han, theirs}), chooseSomething);
+  const Item curse = realm.item("I4", han, R"({"StyleID": "S2", "Control": -71})");
+  EXPECT_EQ(refusalOf(TreasureReward{han, curse, clerk}), "此物与他无缘。");
+  const Item crown = realm.item("I5", han, R"({"StyleID": "S3", "Control": 50})"),
+             hat = realm.item("I6", han, R"({"StyleID": "S3"})");
+  addItem(clerk, crown);
+  clerk.edit().baseControl = 49;  // taking it off would cost him less than putting it on again gives
+  EXPECT_EQ(refusalOf(TreasureRecall{han, crown}), "张H3无法卸下I5。");
+  EXPECT_EQ(refusalOf(TreasureReward{han, hat, clerk}), "此物与他无缘。");
+
+  const HeroConferment form{han};
+  const Id office = form.vacancies(OfficeKind::civil).front()->ID;
+  EXPECT_EQ(refusalOf(HeroConferment{han, office, clerk}), (HeroConferment{han, office}.whyNobody()));
+  addOffical(governor, office);
+  clerk.edit().Credit = 99999;
+  EXPECT_EQ(refusalOf(HeroConferment{han, office, clerk}), "暂无合适的官位。");
+  EXPECT_EQ(refusalOf(RemoveHeroConferment{han, clerk, office}), chooseSomebody);
+  EXPECT_EQ(refusalOf(FiefGrant{capital, clerk, {second}}), whyNoFief(han));
+  han.edit().StyleID = factionRank::duke;
+  han.edit().Famous = 99999;
+  EXPECT_EQ(refusalOf(FiefGrant{capital, ruler, {second}}), chooseSomebody);
+  EXPECT_EQ(refusalOf(FiefGrant{capital, clerk, {second}, 0, -1000}), enterAmount);
+}
+
+TEST_F(WhatIsOffered, TakesTheRulersRound) {
+  ruler.edit().isAction = 1;
+  const char* busy = "陛下本旬已理过政事。";
+  EXPECT_EQ(refusalOf(HeroMarry{capital, clerk, maiden}), busy);
+  EXPECT_EQ(refusalOf(LeaderVisitFriend{capital, clerk}), busy);
+  EXPECT_EQ(refusalOf(LeaderChildEducation{capital, 2}), busy);
+  EXPECT_EQ(refusalOf(LeaderChild2Teacher{capital, son, 0, clerk}), busy);
+  EXPECT_EQ(refusalOf(InfluenceAmnesty{capital}), busy);
+}
+
+TEST_F(WhatIsOffered, IsNeitherOnesOwnCityAsAFoeNorGoodsThatNobodyHas) {
+  Stock cargo;
+  cargo.add(stock("木材", 10), 11);
+  capital.edit().NearCity = {second->ID, foreign->ID};
+  setCitySpeciality2Name(second, Id("木材"), 99);
+  setCitySpeciality2Name(foreign, Id("木材"), 10);
+  EXPECT_EQ(refusalOf(OrderBorderTrade{capital, second, cargo}), chooseSomething);
+  EXPECT_EQ(refusalOf(OrderBorderTrade{capital, foreign, cargo}), "木材资源不足。");
+  EXPECT_EQ(refusalOf(HeroMedication{han, Id("木材"), clerk}), nothingFits);
+  EXPECT_EQ(refusalOf(CityDepartment{capital, {Id("木材")}}), nothingFits);
+  EXPECT_EQ(refusalOf(GoodsTransport{capital, foreign, cargo}), "两地须同属我方。");
+  stock("铜料", 9);
+  EXPECT_EQ(refusalOf(InfluenceCoin{capital, -300}), enterAmount);
+  EXPECT_EQ(refusalOf(SellInfluenceFood{capital, -10000}), enterAmount);
+  EXPECT_EQ(refusalOf(MoveHero{capital, {clerk}, foreign}), chooseSomething);
+  EXPECT_EQ(refusalOf(SendAgent{capital, clerk, han}), chooseSomething);
+  EXPECT_EQ(refusalOf(WageBuyingWar{capital, han, BuyingPolicy::food, clerk, 9000}), chooseSomething);
+  EXPECT_EQ(refusalOf(WageBuyingWar{capital, chu, BuyingPolicy::food, clerk, -9000}), enterAmount);
+  EXPECT_EQ(refusalOf(WageBuyingWar{capital, chu, BuyingPolicy::food, clerk, 9000, 3}), "不能大于2。");
+  EXPECT_EQ(refusalOf(WageDumpingWar{capital, chu, DumpingPolicy::weapons, clerk, {Id("木材")}}), nothingFits);
+  EXPECT_EQ(refusalOf(GoodwillGift{{capital, chu, clerk}, 90000, -1000}), enterAmount);
 }
 
 }  // namespace

@@ -265,6 +265,9 @@ TEST_F(WarCommands, ATrainerPassesOnOnlyWhatHeIsBestAt) {
   setCitySpeciality2Name(home, Id("兵家"), 9);
   EXPECT_EQ(refusalOf(order), "每次练兵必须消耗资源【兵家】10份。");
   setCitySpeciality2Name(home, Id("兵家"), 11);
+  thinker.edit().isAction = 1;
+  for (Hero busy : {fighter, thinker}) EXPECT_EQ(refusalOf(CityTraining{home, army, busy}), "请选择人选。");
+  EXPECT_EQ(refusalOf(CityTraining{home, raise(enemyHome), general}), "请选择目标。");
   EXPECT_EQ(
       carryOut(order).text,
       "主公，经过张H1的训练后A1部队经验增加了189，主帅张L1的步兵经验增加了6，参谋张H3的谋略技能【伏兵】有所进步。");

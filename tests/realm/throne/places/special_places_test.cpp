@@ -47,12 +47,15 @@ TEST_F(SpecialPlaces, ATownSubmitsToMoreStrengthThanItHasPeopleAndMayEndItsLord)
   EXPECT_EQ(town.influence(), han);
   EXPECT_FALSE(chu);
   EXPECT_EQ(whyNotGoverned(town, han, "执行措施"), "");
+  capital.InfluenceID({});
+  EXPECT_EQ(whyNotGoverned(town, han, "执行措施"), "请先占领郡主城【阳翟】并收归【C2】后，才能执行措施。");
 }
 
 TEST_F(SpecialPlaces, EachTownSendsOneLevyAtATime) {
   const City town = place("C2", han, R"({"LookID": "L9", "People": 9000})"),
              other = place("C3", han, R"({"LookID": "L9"})");
   EXPECT_FALSE(carryOut(CorveeLevy{town, capital, 901}).done);
+  EXPECT_EQ(carryOut(CorveeLevy{town, place("C4", chu), 900}).text, "两地须同属我方。");
   ASSERT_TRUE(carryOut(CorveeLevy{town, capital, 900}).done);
   EXPECT_EQ(town->MinZhong, 490);
   EXPECT_EQ(carryOut(CorveeLevy{town, capital, 1}).text, "民夫已在途中。");
@@ -75,26 +78,34 @@ TEST_F(SpecialPlaces, ATeacherHoldsOnePostAndACourseEndsWhenChosenAgain) {
   chooseCourse(academy, 7);
   EXPECT_EQ(academy->extra.learning_type, 0);
   EXPECT_TRUE(academy->extra.learning_resource.empty());
+  EXPECT_FALSE(carryOut(EducationPromotion{academy, {place("C3", chu)}}).done) << "nobody pays for another's schools";
 }
 
 TEST_F(SpecialPlaces, ABuildingOffersItsFittingEventsInTurnAndTheirTermsAreKept) {
-  setEvents({{R"({"scene": "S2", "event": "E3"})", ""},
-             {R"({"scene": "S2", "event": "E2", "money_cost": 500, "resource_cost": {"牛肉": 3, "盐": 0}})",
-              R"({"food_add": 70, "worker_add": 5, "resource_add": {"粟米": 9}, "nonggeng_add": 2})"},
-             {R"({"scene": "S2", "event": "E2"})", ""}});
+  setEvents(
+      {{R"({"scene": "S2", "event": "E3"})", ""},
+       {R"({"scene": "S2", "event": "E2", "money_cost": 500, "food_cost": 20, "resource_cost": {"牛肉": 3, "盐": 0}})",
+        R"({"food_add": 70, "worker_add": 5, "resource_add": {"粟米": 9}, "nonggeng_add": 2})"},
+       {R"({"scene": "S2", "event": "E2"})", ""}});
   const City building = farmhouse();
   setCitySpeciality2Name(capital, Id("牛肉"), 3);
   han.edit().Money = 499;
+  han.edit().Food = 20;
   if (getBuildingEvent(building)) story.config->GameRound += 1;
   EXPECT_EQ(getBuildingEvent(building), nullptr) << "the one whose turn it is costs too much";
   han.edit().Money = 500;
+  han.edit().Food = 19;
+  EXPECT_EQ(getBuildingEvent(building), nullptr);
+  han.edit().Food = 20;
+  setCitySpeciality2Name(capital, Id("牛肉"), -1);
+  EXPECT_EQ(getBuildingEvent(building), nullptr);
+  setCitySpeciality2Name(capital, Id("牛肉"), 1);
   const BuildingEventRow* event = getBuildingEvent(building);
   ASSERT_NE(event, nullptr);
 
-  const double food = han->Food;
   EXPECT_EQ(activeEvent(building, *event).content, "（粮食＋70，工匠＋5，粟米＋9，农耕＋2）");
   EXPECT_EQ(han->Money, 0);
-  EXPECT_EQ(han->Food, food + 70);
+  EXPECT_EQ(han->Food, 70);
   EXPECT_EQ(building->People, 105);
   EXPECT_EQ(capital->NongGeng, 102);
   EXPECT_EQ(getCitySpeciality(capital).names(), std::vector{Id("粟米")});
