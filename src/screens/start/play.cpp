@@ -31,8 +31,8 @@ stage::Window* topOf(stage::Node& layer) {
 // With its own key, or with the one that reads on.
 void agree(stage::Window& window) { window.stage()->key(stage::buttonWithKey(window, "Y") ? "Y" : "Return"); }
 
-// Until orders may be given, or it is time to stop: messages and proposals are agreed to, windows closed. Only the
-// call to council is declined, for Return would hear memorials without end.
+// Until orders may be given, or it is time to stop: messages and proposals are agreed to, windows closed. The call to
+// council is declined, for Return would hear memorials without end, and so is a challenge, which asks whom to send.
 void sitOutTurn(
     const stage::Driver& driver, const std::function<bool()>& stops = [] { return false; }) {
   constexpr double patience = 600000, glance = 100;
@@ -45,6 +45,7 @@ void sitOutTurn(
     stage::Window* const window = topOf(all.winContainer);
     if (question && driver.reads("是否开始议政")) all.myStage.key("N");
     else if (question) agree(*question);
+    else if (window && driver.reads("点选出战的武将")) driver.commands.at("tap")("撤退");
     else if (window && !window->closesAtBack()) agree(*window);
     else if (window) all.myStage.back();
     else if (!all.myActionStatus) return;
