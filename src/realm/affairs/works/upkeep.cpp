@@ -64,6 +64,10 @@ double countPeople(const std::vector<City>& places) {
   return sumOf(places, [](City place) { return place->People; });
 }
 
+double countReserves(const std::vector<City>& places) {
+  return sumOf(places, [](City place) { return place->NormalSoldier; });
+}
+
 void wearOutLabourers(City city, double men) {
   const std::vector<City> places = getLabourPlaces(city);
   double people = countPeople(places);
@@ -156,14 +160,25 @@ WorkShortage findWorkShortage(City city) {
   const Influence faction = city.influence();
   const WorkCost cost = getWorkCost(*work);
   const std::vector<City> places = getLabourPlaces(city);
-  const double reserves = sumOf(places, [](City place) { return place->NormalSoldier; });
   if (!EngineeringManager(city) && findAction(city, actionStyle::engineering)) return {WorkShortage::overseer};
   if (faction->Money < cost.money) return {WorkShortage::money};
   if (faction->Food < cost.food) return {WorkShortage::food};
   if (countPeople(places) < cost.people) return {WorkShortage::people};
-  if (reserves < cost.normalsoldier) return {WorkShortage::reserves};
+  if (countReserves(places) < cost.normalsoldier) return {WorkShortage::reserves};
   const Id good = getLackingResource(faction, cost.resource);
   return good ? WorkShortage{WorkShortage::goods, good} : WorkShortage{};
+}
+
+City getSiteStoppedBy(City city, double recruits) {
+  const std::vector<City> places = getLabourPlaces(city);
+  const double reserves = countReserves(places);
+  for (City site : places) {
+    const EngineeringRow* work = getCityEngineering2City(city.story(), site->ID);
+    if (!work || !findAction(site, actionStyle::engineering)) continue;
+    const double needed = getWorkCost(*work).normalsoldier;
+    if (reserves >= needed && reserves - recruits < needed) return site;
+  }
+  return {};
 }
 
 City getBuildersHome(City site) {

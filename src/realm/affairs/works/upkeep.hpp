@@ -25,6 +25,8 @@ struct WorkShortage {
   std::string name() const;  // "监造" or "【石材】"; "" when it lacks nothing
 };
 WorkShortage findWorkShortage(City city);
+// The site whose work would stand still if so many of the city's reserves took up arms.
+City getSiteStoppedBy(City city, double recruits);
 // Whose governor raises its reserves and buys its goods: the city's own, or for a landmark the greatest city's near it.
 City getBuildersHome(City site);
 // The money and the food that the faction's works will take in the coming round. Those that lack something take none.

@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "realm/affairs/works/upkeep.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/public_work.hpp"
 #include "realm/world/city/recruiting.hpp"
@@ -30,9 +31,12 @@ std::string ArmyRecruit::why() const {
 }
 
 Price ArmyRecruit::price() const {
+  const City stopped = getSiteStoppedBy(city, men);
   return {.money = std::ceil(men * getPricePerRecruit(officer)),
           .account = &moneyAccount::autoSoldier,
           .payee = city,
+          .gain = stopped ? stopped.Name() + "的工程将因缺兵役停工" : "",
+          .outlook = Outlook::poor,
           .prospects = {{"驻军", city->ArmyCount, city->ArmyCount + men},
                         {"兵役", city->NormalSoldier, city->NormalSoldier - men}}};
 }

@@ -103,6 +103,13 @@ TEST_F(WorksUpkeep, ItsOverseerTravelsLastAndANewWorkSaysWhatItWaitsFor) {
   EXPECT_EQ((CityEngineering{home, other}.apply()), "【渠】尚缺【STONE】，备齐即动工。");
 }
 
+TEST_F(WorksUpkeep, ItIsForetoldWhenRecruitsWouldStopIt) {
+  EXPECT_FALSE(getSiteStoppedBy(second, 0));
+  EXPECT_EQ(getSiteStoppedBy(second, 1), home);
+  second.edit().NormalSoldier -= 1;
+  EXPECT_FALSE(getSiteStoppedBy(second, 1)) << "it stands still already";
+}
+
 TEST_F(WorksUpkeep, TheCounsellorNamesAWorkThatStandsStill) {
   const auto stopped = [this] {
     return filtered(getAdvice(han), [](const Advice& one) { return one.kind == Advice::stoppedWork; });
