@@ -41,6 +41,7 @@
 #include "realm/world/faction/resources.hpp"
 #include "realm/world/item/item.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "simulate/plain_ruler.hpp"
@@ -362,6 +363,7 @@ TEST(Promises, EveryChapterOfTheStoryIsTold) {
       for (Id actor : cast)
         if (story->cities[actor]) setInfluence(story->cities[actor], side);
         else story->heroes[actor].InfluenceID(side);
+    for (const auto& [holder, office] : script.office_id) addOffical(story->heroes[holder], office);
     for (Id actor : script.near_id) story->heroes[actor].Position(script.city_id);
     for (Id foe : script.foe_id) declareEnmity(story->player(), foe);
     for (int chapter = 0; chapter < 20; ++chapter) refreshInfluenceEvent(*story);
