@@ -228,9 +228,10 @@ void attack(City city) {
   if (order.armies.empty() || getSpareMen(city) < 0) return;
   PathChoice nearest;
   int days = order.usualRationDays;
+  const DaysFed daysFed = countDaysFed(city.influence());
   for (const PathChoice& foe : order.foes()) {
     order.goal = foe;
-    if (const MarchOutlook outlook = order.outlook(); isClearlyBetter(outlook) && outlook.days < days) {
+    if (const MarchOutlook outlook = order.outlook(daysFed); isClearlyBetter(outlook) && outlook.days < days) {
       nearest = foe;
       days = outlook.days;
     }
@@ -243,12 +244,13 @@ void attack(City city) {
 void marchTogether(const std::vector<City>& cities, City goal) {
   constexpr int season = CityArmyGo::usualRationDays;
   constexpr double safeOdds = 1.5;
+  const DaysFed daysFed = countDaysFed(goal.story().player());
   std::vector<CityArmyGo> columns;
   double men = 0, dealt = 0, taken = 0;
   for (City city : cities) {
     const CityArmyGo column{city, getArmiesReady(city), {.city = goal->ID}, season};
     if (column.armies.empty()) continue;
-    const MarchOutlook outlook = column.outlook();
+    const MarchOutlook outlook = column.outlook(daysFed);
     if (!outlook.isAttack || outlook.days > season) continue;
     columns.push_back(column);
     men += countMen(column.armies);

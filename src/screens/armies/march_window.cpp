@@ -189,9 +189,10 @@ class MarchWin : public OrderWindow {
         if (choices.size() < mostQuartersListed) choices.push_back({.city = city->ID});
     std::vector<Goal> listed;
     CityArmyGo trial = order_;
+    const DaysFed daysFed = countDaysFed(order_.city.influence());
     for (const PathChoice& choice : choices) {
       trial.goal = choice;
-      listed.push_back({choice, trial.outlook()});
+      listed.push_back({choice, trial.outlook(daysFed)});
     }
     // What friends near by are after comes first, then what is soonest reached.
     const auto rank = [](const Goal& goal) {
@@ -202,7 +203,7 @@ class MarchWin : public OrderWindow {
     if (tab_ == attack) std::ranges::stable_sort(listed, {}, rank);
     if (pointed_ && !::contains(choices, *pointed_)) {
       trial.goal = *pointed_;
-      listed.insert(listed.begin(), {*pointed_, trial.outlook()});
+      listed.insert(listed.begin(), {*pointed_, trial.outlook(daysFed)});
     }
     return listed;
   }

@@ -126,7 +126,8 @@ FoodForecast forecastFood(Influence faction, double sparedADay) {
 }
 
 DaysFed countDaysFed(Influence faction) {
-  return [=, flows = getFlows(faction), stock = double{faction->Food}, days = 0, isFed = true](int most) mutable {
+  return [=, flows = std::vector<Flow>(), stock = double{faction->Food}, days = 0, isFed = true](int most) mutable {
+    if (flows.empty()) flows = getFlows(faction);  // many a march leads to no fight
     while (isFed && days < most) {
       isFed = playRound(flows, dateAfter(faction, days), stock) >= 0;
       if (isFed) days += daysPerRound;

@@ -69,7 +69,10 @@ double CityArmyGo::mostDaysOfRations() const {
   return aDay > 0 ? std::min(mostRationDays, std::floor(city.influence()->Food / aDay)) : mostRationDays;
 }
 
-MarchOutlook CityArmyGo::outlook() const { return expectMarch(armies, goal, rationDays); }
+MarchOutlook CityArmyGo::outlook() const { return outlook(countDaysFed(city.influence())); }
+MarchOutlook CityArmyGo::outlook(const DaysFed& daysFed) const {
+  return expectMarch(armies, goal, rationDays, daysFed);
+}
 
 double CityArmyGo::foodARound() const {
   return sumOf(armies, [this](Army army) { return ::foodARound(getCloneArmy(army), city, goal); });

@@ -21,6 +21,7 @@ struct CityArmyGo {
   bool canBeStanding() const;
   double mostDaysOfRations() const;
   MarchOutlook outlook() const;
+  MarchOutlook outlook(const DaysFed& daysFed) const;  // for who compares several marches
   double foodARound() const;  // what all eat from the treasury in a round in the field, besides their rations
   // The strongest neighbour, if those who stay behind would be easy prey for him.
   City menace() const;

@@ -100,7 +100,7 @@ struct Assault {
   double rationDays = 0;
   std::vector<Passage> passages = {};
   std::vector<Army> friends = {};
-  DaysFed daysFed;
+  const DaysFed& daysFed;
 
   // By these armies and the friends, after so many days, against so many more in the city.
   FightForecast expect(const std::vector<Army>& armies, int days, double newcomers = 0) const {
@@ -129,7 +129,8 @@ double getRationsLacking(Army army, double days) {
   return std::max(0., days * getRationsADay(army) - army->extra.army_food);
 }
 
-MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal, double rationDays) {
+MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal, double rationDays,
+                         const DaysFed& daysFed) {
   MarchOutlook outlook;
   std::map<int, std::vector<Army>> byArrival;
   for (Army army : armies) {
@@ -153,7 +154,7 @@ MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal
       .rationDays = rationDays,
       .passages = getPassages(armies, outlook.way, city ? city.point() : story.armies[goal.army].point()),
       .friends = getFriends(armies, goal, outlook.days),
-      .daysFed = countDaysFed(armies.front().influence())};
+      .daysFed = daysFed};
   const auto gate = std::ranges::find_if(assault.passages, isGate, &Passage::place);
   if (gate != assault.passages.end()) outlook.barrier = gate->place;
   outlook.friends = countMen(assault.friends);
@@ -178,7 +179,8 @@ MarchOutlook expectTogether(const std::vector<Army>& armies, City base, City foe
     row.isOut = 0;
     met.emplace_back(&row).Position(base->ID);
   }
-  return met.empty() ? MarchOutlook() : expectMarch(met, {.city = foe->ID}, rationDays);
+  if (met.empty()) return {};
+  return expectMarch(met, {.city = foe->ID}, rationDays, countDaysFed(base.influence()));
 }
 
 bool isEasyPrey(double defenders, double attackers) {

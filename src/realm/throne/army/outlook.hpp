@@ -22,7 +22,8 @@ struct MarchOutlook {
 };
 
 // Each of them with rations for as many days at least.
-MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal, double rationDays = 0);
+MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal, double rationDays,
+                         const DaysFed& daysFed);
 // Of an attack on that city by all of these together, once they have met in the other.
 MarchOutlook expectTogether(const std::vector<Army>& armies, City base, City foe, double rationDays);
 
