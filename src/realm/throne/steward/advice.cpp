@@ -16,7 +16,7 @@ constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
     {Advice::ambition, "密谋叛变"},        {Advice::disloyalty, "人心不附"},
     {Advice::hunger, "百姓存粮将尽"},      {Advice::calamity, "正逢灾变"},
     {Advice::mutiny, "恐将据城自立"},      {Advice::outnumbered, "守军少于四邻之敌"},
-    {Advice::undefended, "城中无兵驻守"},  {Advice::doomedArmy, "恐在本旬覆没"},
+    {Advice::undefended, "城中无兵驻守"},  {Advice::doomedArmy, "恐将在野覆没"},
     {Advice::invasion, "守军不敌来犯之敌"}};
 
 // One order sees to all of them.

@@ -42,20 +42,19 @@ bool standsIdle(Army army) {
   return order.way.empty() && (!order.goal || distance(army.point(), goal) > getArmyAttackRange2(army));
 }
 
-bool fallsThisRound(Army army) {
-  const FightForecast fight = forecastFight(army);
-  return fight.isLost() && fight.own.falls <= daysPerRound;
-}
-
-// Who is on his way home has done what he can.
+// Who is on his way home has done what he can. Of armies that are told only in their last ten days, few men get away.
 void addDoomedArmies(Findings& found) {
   for (Army army : getInfluenceArmy(found.faction)) {
     const bool isLeaving = isOneOf(getOrder(army).kind, {ArmyOrder::march, ArmyOrder::retreat});
-    if (army->ArmyType == armyType::battle && isOnMap(army) && !isLeaving && fallsThisRound(army))
-      found.lines.push_back({.kind = Advice::doomedArmy,
-                             .trouble = fmt::format("尚有{}，恐在本旬之内覆没", doNumber(getArmyCount(army), "人")),
-                             .remedy = "快速撤退，或改道回城",
-                             .army = army});
+    if (army->ArmyType != armyType::battle || !isOnMap(army) || isLeaving) continue;
+    const FightForecast fight = forecastFight(army);
+    const double days = std::ceil(fight.own.falls);
+    if (!fight.isLost() || days > 2 * daysPerRound) continue;
+    const std::string when = days <= daysPerRound ? "本旬之内" : fmt::format("{}天内", days);
+    found.lines.push_back({.kind = Advice::doomedArmy,
+                           .trouble = fmt::format("尚有{}，恐在{}覆没", doNumber(getArmyCount(army), "人"), when),
+                           .remedy = "快速撤退，或改道回城",
+                           .army = army});
   }
 }
 
