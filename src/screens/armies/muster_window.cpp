@@ -64,7 +64,8 @@ ListEntries equipmentOf(const StoryInfo& story, const std::vector<Id>& goods) {
 
 class MusterWin : public OrderWindow {
  public:
-  MusterWin(ArmyMuster muster, PlayedGame game) : OrderWindow("armies/muster", game), muster_(std::move(muster)) {}
+  MusterWin(ArmyMuster muster, PlayedGame game, bool stays = false)
+      : OrderWindow("armies/muster", game), muster_(std::move(muster)), stays_(stays) {}
 
  private:
   const StoryInfo& story() const { return muster_.city.story(); }
@@ -94,6 +95,7 @@ class MusterWin : public OrderWindow {
         "march", [this] { finish(true); }, refusal);
     button(
         "muster", [this] { finish(false); }, refusal.empty());
+    if (stays_) lead("muster", "march");
   }
 
   void fillOutfit() {
@@ -211,16 +213,21 @@ class MusterWin : public OrderWindow {
   }
 
   ArmyMuster muster_;
+  bool stays_;
   std::optional<double> wanted_;  // men; none: as many as are suggested
 };
 
-}  // namespace
-
-void openMuster(City city, PlayedGame game) {
+void openNewArmy(City city, PlayedGame game, bool stays) {
   const ArmyMuster muster = suggestMuster(city);
   if (!muster.leader) return alert("本城没有空闲的官员可以领兵，可从别城调来。");
   if (city->ArmyCount <= 0) return alert("本城兵力不足。");
-  open<MusterWin>(global().winContainer, muster, game);
+  open<MusterWin>(global().winContainer, muster, game, stays);
 }
+
+}  // namespace
+
+void openMuster(City city, PlayedGame game) { openNewArmy(city, game, false); }
+
+void openMusterToStay(City city, PlayedGame game) { openNewArmy(city, game, true); }
 
 void openRemuster(Army army, PlayedGame game) { open<MusterWin>(global().winContainer, describeMuster(army), game); }

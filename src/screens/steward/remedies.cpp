@@ -54,7 +54,7 @@ Armament armamentOf(City city) { return findArmament(city, getIdleMoney(city.inf
 bool openArming(City city, PlayedGame game) {
   const bool raisesArmy = armamentOf(city) == Armament::army;
   const bool canRecruit = ArmyRecruit{city}.whyNotHere().empty();
-  if (raisesArmy) openMuster(city, game);
+  if (raisesArmy) openMusterToStay(city, game);
   else if (canRecruit) giveCityCommand(cityCommand::recruit, city, game);
   return raisesArmy || canRecruit;
 }
