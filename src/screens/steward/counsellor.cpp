@@ -68,7 +68,9 @@ const char* signOf(Advice::Kind kind) {
     case Advice::disloyalty: return "warning";
     case Advice::crime: return "bad";
     case Advice::noGovernor:
-    case Advice::ministers: return "office";
+    case Advice::ministers:
+    case Advice::offices: return "office";
+    case Advice::alliance: return "friend";
     case Advice::nothingOnSale: return "goods";
     case Advice::sacrifice: return "fire";
     case Advice::stoppedWork: return "works";

@@ -1,7 +1,6 @@
 #include "realm/throne/army/campaigns.hpp"
 
 #include "realm/affairs/battle/targets.hpp"
-#include "realm/affairs/map/fog.hpp"
 #include "realm/throne/army/field_order.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/throne/orders/surroundings.hpp"
@@ -101,19 +100,18 @@ City findBaseAgainst(City foe) {
 }
 
 std::optional<CityArmyGo> findEasyPrize(City city) {
-  CityArmyGo march{.city = city, .armies = getArmiesForCampaign(city), .rationDays = CityArmyGo::usualRationDays};
-  if (march.menace()) return {};
+  CityArmyGo march{.city = city, .armies = getIdleArmies(city), .rationDays = CityArmyGo::usualRationDays};
+  if (march.armies.empty() || !getAttackers(city).empty()) return {};
   const double men = countMen(march.armies);
   std::optional<CityArmyGo> nearest;
-  int fewestDays = std::numeric_limits<int>::max();
+  int fewestDays = CityArmyGo::usualRationDays + 1;
   const std::vector<Army> inField = getOwnFieldArmies(city);
   const DaysFed daysFed = countDaysFed(city.influence());
-  for (City foe : getNearCity(city)) {
+  for (const PathChoice& goal : march.foes()) {
+    const City foe = city.story().cities[goal.city];
     const auto isAfterIt = [foe](Army army) { return isSentAgainst(army, foe->ID); };
-    if (!isAttackEnabled2City(city, foe) || std::ranges::any_of(inField, isAfterIt) ||
-        isMasked(city.story(), foe.point()) || !isEasyPrey(getArmyCount2Defense(foe), men))
-      continue;
-    march.goal = {.city = foe->ID};
+    if (!foe || std::ranges::any_of(inField, isAfterIt) || !isEasyPrey(getArmyCount2Defense(foe), men)) continue;
+    march.goal = goal;
     const MarchOutlook outlook = march.outlook(daysFed);
     if (!isClearlyBetter(outlook) || outlook.days >= fewestDays) continue;
     fewestDays = outlook.days;
@@ -177,7 +175,7 @@ std::vector<CityArmyGo> MarchToBorder::marches() const {
     if (march.armies.empty()) continue;
     int asked = 0;
     for (City front : getOwnQuarters(city)) {
-      if (!isOnBorder(front)) continue;
+      if (!isOnBorder(front) && getAttackers(front).empty()) continue;
       march.goal = {.city = front->ID};
       const bool isOpen = march.why().empty();
       if (isOpen) all.push_back(march);

@@ -12,8 +12,8 @@ std::vector<Army> getArmiesToSpare(City city);
 // nearest, the first that would beat it, or else that could hold their own, or else the nearest. One that is about to fall
 // comes last.
 City findBaseAgainst(City foe);
-// The nearest neighbour that the armies free for a campaign would clearly beat and no other army of ours is after. Nobody
-// while another neighbour waits for them to leave.
+// The nearest city that all idle armies together would clearly beat within their rations, and no other army of ours is
+// after. None while foes march on their own. They need not wait for a quiet border: who takes no cities loses his.
 std::optional<CityArmyGo> findEasyPrize(City city);
 // As many armies as a city lacks to match its foes, from the nearest city that can spare them in time. If only several
 // can together, from the one that sends most: once they are under way, the next call finds the others.
@@ -21,7 +21,8 @@ std::optional<CityArmyGo> findRelief(City besieged);
 // The nearest armies that wait in the field and can be there in time, if they are enough by themselves.
 std::vector<Army> findRescuers(City besieged);
 
-// 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest border cities.
+// 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest cities that are on the
+// border or under attack.
 struct MarchToBorder {
   Influence faction;
   std::vector<City> cities;

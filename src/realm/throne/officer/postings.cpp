@@ -170,6 +170,18 @@ std::string HeroConferment::apply() const {
   return "【" + officer.FullName() + "】已拜为" + getConfermentName(faction, office) + "。";
 }
 
+std::optional<HeroConferment> suggestConferment(Influence faction) {
+  for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil, OfficeKind::fief})
+    for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
+      HeroConferment order{faction, office->ID};
+      const std::vector<Hero> fit = order.candidates();
+      if (fit.empty() || getOffical(fit.front(), kind)) continue;
+      order.officer = fit.front();
+      return order;
+    }
+  return {};
+}
+
 std::vector<Hero> RemoveHeroConferment::holders() const {
   return filtered(getInfluenceHero(faction), [](Hero hero) { return !getOffical(hero).empty(); });
 }

@@ -1,5 +1,7 @@
 #pragma once
 // Where officers serve, and as what.
+#include <optional>
+
 #include "realm/throne/orders/order.hpp"
 #include "realm/world/officer/offices.hpp"
 
@@ -55,6 +57,9 @@ struct HeroConferment {
   Price price() const;
   std::string apply() const;
 };
+
+// The best paid office that somebody without one of its kind can fill, and the fittest of them.
+std::optional<HeroConferment> suggestConferment(Influence faction);
 
 // 免官
 struct RemoveHeroConferment {

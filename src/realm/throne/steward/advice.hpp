@@ -13,6 +13,7 @@ struct Advice {
     invasion,     // soon, and by men whom its defenders are no match for
     doomedArmy,   // in a fight that it will not outlast
     overmatched,  // by an enemy next door, whom it is wiser to serve
+    alliance,     // with a neighbour who would agree
     undefended,
     outnumbered,  // by the foes around, while the money for more men lies idle or others can spare some
     armyFood,
@@ -34,6 +35,7 @@ struct Advice {
     strayArmies,  // in the field, without an errand
     idleArmies,   // in cities far from any enemy
     ministers,    // posts are vacant, and officials free
+    offices,      // are vacant, and officers without one would fit
     rewards,      // of achievements, which wait to be claimed
   };
   Kind kind = invasion;

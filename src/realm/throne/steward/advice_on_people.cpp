@@ -9,6 +9,7 @@
 #include "realm/throne/officer/postings.hpp"
 #include "realm/throne/steward/advice_findings.hpp"
 #include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/names.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/whereabouts.hpp"
@@ -97,6 +98,17 @@ void addVacantMinistries(Findings& found) {
                          .matter = "参知政事"});
 }
 
+void addVacantOffice(Findings& found) {
+  const auto order = suggestConferment(found.faction);
+  if (!order) return;
+  found.lines.push_back(
+      {.kind = Advice::offices,
+       .trouble = fmt::format("【{}】出缺，{}可当此任", getConfermentName(found.faction, order->office),
+                              order->officer.FullName()),
+       .remedy = "授官，增其俸禄与带兵",
+       .matter = "官职"});
+}
+
 }  // namespace
 
 void adviseOnPeople(Findings& found) {
@@ -105,4 +117,5 @@ void adviseOnPeople(Findings& found) {
   addPretender(found);
   addPlotters(found);
   addVacantMinistries(found);
+  addVacantOffice(found);
 }

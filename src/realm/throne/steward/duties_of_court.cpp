@@ -115,12 +115,14 @@ void prolongLives(const Desk& desk) {
   if (favoured > 0) desk.report(fmt::format("使下属{}名官员寿命增加。", favoured));
 }
 
-// He does not denounce himself.
+// He does not denounce himself, nor anybody twice.
 void exposeCrime(const Desk& desk) {
   StoryInfo& story = desk.faction.story();
   const Hero minister = desk.minister.hero;
-  const Action accusation = desk.random().pick(
-      filtered(getCorruptionCases(desk.faction), [minister](Action one) { return one->hero != minister->ID; }));
+  const std::vector<Action> known = getExposedCases(desk.faction);
+  const Action accusation = desk.random().pick(filtered(getCorruptionCases(desk.faction), [&](Action one) {
+    return one->hero != minister->ID && !contains(known, one);
+  }));
   if (!accusation) return;
   expose(accusation);
   addAlert(story,

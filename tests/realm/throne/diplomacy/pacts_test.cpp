@@ -70,6 +70,20 @@ TEST_F(Pacts, OnePactAMonthIsPaidByTheYear) {
   EXPECT_FALSE(contains(to<LeagueOverture>(chu).lords(), chu)) << "no neighbour";
 }
 
+TEST_F(Pacts, TheLeagueMostWorthwhileIsWithAnInvaderAndThenWithTheStrongest) {
+  officer("E", hanSeat);
+  befriend(chu, 100);
+  befriend(qi, 100);
+  qiSeat.ArmyCount(50000);
+  ASSERT_TRUE(findWorthwhileLeague(han));
+  EXPECT_EQ(findWorthwhileLeague(han)->lord, qi);
+  EXPECT_EQ(findWorthwhileLeague(han)->extraYears, 2) << "there is money for three";
+  army("A1", chuRuler, R"({"isOut": 1, "AttackCity": "C1"})").point(hanSeat.point());
+  EXPECT_EQ(findWorthwhileLeague(han)->lord, chu);
+  befriend(chu, 0);
+  EXPECT_EQ(findWorthwhileLeague(han)->lord, qi) << "the other would refuse";
+}
+
 TEST_F(Pacts, ADistantLordIsNearEnoughOnceHeStandsAtTheWalls) {
   chuSeat.edit().NearCity = {};
   declareEnmity(han, chu->ID);
