@@ -278,7 +278,8 @@ TEST_F(Saves, SurviveBeingKilledAtAnyMoment) {
     ASSERT_FALSE(replaceFile(file, oldBytes)) << "what a killed save left behind is in the way";
     const pid_t child = fork();
     ASSERT_GE(child, 0);
-    while (child == 0) std::ignore = saveData(realm.story, file);
+    if (child == 0)
+      for (;;) std::ignore = saveData(realm.story, file);
     std::this_thread::sleep_for(2 * duration * i / kills);
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);

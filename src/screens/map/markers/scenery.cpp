@@ -92,7 +92,7 @@ unsigned Fog::clearAround(int column, int row) const {
   for (int bit = 0; bit < 9; ++bit) {
     const int x = column + bit % 3 - 1, y = row + bit / 3 - 1;
     const bool onMap = x >= 0 && y >= 0 && x < land.columns && y < land.rows;
-    if (onMap && !hidden_[size_t(y * land.columns + x)]) clear |= 1u << bit;
+    if (onMap && !hidden_[y * land.columns + x]) clear |= 1u << bit;
   }
   return clear;
 }

@@ -20,8 +20,6 @@
 
 namespace {
 
-using testing::HasSubstr;
-
 struct FoodAhead : TwoCities {
   const Hero liu = ruler("LIU", home);
   const Army guard = army("A1", officer("FAN", home), R"({"ArmyStyle": ",,B002,,", "ArmyCount": "0,0,5000,0,0"})");
