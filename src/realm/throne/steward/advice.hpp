@@ -15,7 +15,7 @@ struct Advice {
     overmatched,  // by an enemy next door, whom it is wiser to serve
     alliance,     // with a neighbour who would agree
     undefended,
-    outnumbered,  // by the foes around, while the money for more men lies idle or others can spare some
+    outnumbered,  // by the foes around, while there is money for more men or others can spare some
     armyFood,
     money,
     mutiny,
@@ -50,7 +50,8 @@ struct Advice {
   bool operator==(const Advice&) const = default;
 };
 
-// How a city gets stronger by its own men, for idle money: by an army, while its garrison is large enough for one.
+// How a city gets stronger by its own men, for idle money or a small share of the treasury: by an army, while its
+// garrison is large enough for one.
 enum class Armament { none, army, recruits };
 Armament findArmament(City city, double idleMoney);
 

@@ -243,9 +243,11 @@ void addOutnumbered(Findings& found) {
 }  // namespace
 
 Armament findArmament(City city, double idleMoney) {
-  constexpr double leastArmy = 5000, leastLevy = 1000;
-  const auto isWorthwhile = [idleMoney](auto order, double least) {
-    return order.men >= least && whyRefused(order).empty() && order.price().money <= idleMoney;
+  constexpr double leastArmy = 5000, leastLevy = 1000, shareForMen = 0.1;
+  // Grants soon use up what lies idle, and the border cannot wait until more does.
+  const double purse = std::max(idleMoney, shareForMen * city.influence()->Money);
+  const auto isWorthwhile = [purse](auto order, double least) {
+    return order.men >= least && whyRefused(order).empty() && order.price().money <= purse;
   };
   if (isWorthwhile(suggestMuster(city), leastArmy)) return Armament::army;
   ArmyRecruit levy{city};
