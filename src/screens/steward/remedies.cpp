@@ -25,6 +25,7 @@
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/map/affairs.hpp"
+#include "screens/orders/asking.hpp"
 #include "screens/steward/steward.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "store/story.hpp"
@@ -90,10 +91,6 @@ void openWorthwhileLeague(PlayedGame game) {
   if (const auto offer = findWorthwhileLeague(game.player())) openLeague(*offer, game);
 }
 
-void openSuggestedConferment(PlayedGame game) {
-  if (const auto order = suggestConferment(game.player())) openConfermentOf(order->office, game);
-}
-
 void openSuggestedGrant(PlayedGame game) {
   const std::optional<CityConstruction> grant = suggestGrant(game.player());
   grant ? openGrant(*grant, game) : openMoneyForecast(game);
@@ -140,7 +137,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::easyPrize: return openEasyPrize(city, game);
     case Advice::idleArmies: return openMarchToBorder(city, game);
     case Advice::ministers: return openMinisters(game);
-    case Advice::offices: return openSuggestedConferment(game);
+    case Advice::offices: return askAndGive(VacantOffices{game.player()}, game);
     case Advice::rewards: return openAchievementList(game.story());
   }
 }

@@ -170,7 +170,7 @@ std::string HeroConferment::apply() const {
   return "【" + officer.FullName() + "】已拜为" + getConfermentName(faction, office) + "。";
 }
 
-std::optional<HeroConferment> suggestConferment(Influence faction) {
+std::optional<HeroConferment> VacantOffices::next() const {
   for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil, OfficeKind::fief})
     for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
       HeroConferment order{faction, office->ID};
@@ -180,6 +180,18 @@ std::optional<HeroConferment> suggestConferment(Influence faction) {
       return order;
     }
   return {};
+}
+
+std::string VacantOffices::question() const {
+  return "主公，各职出缺，臣拟由高到低，授与最称职而尚无此类官职的人，俸禄随之增加。是否授官？";
+}
+
+std::string VacantOffices::why() const { return refuseIf(!next(), "暂无合适的官位。"); }
+
+std::string VacantOffices::apply() const {
+  int filled = 0;
+  for (; const auto order = next(); ++filled) order->apply();
+  return fmt::format("{}职各得其人。", filled);
 }
 
 std::vector<Hero> RemoveHeroConferment::holders() const {

@@ -58,8 +58,16 @@ struct HeroConferment {
   std::string apply() const;
 };
 
-// The best paid office that somebody without one of its kind can fill, and the fittest of them.
-std::optional<HeroConferment> suggestConferment(Influence faction);
+// Whoever has no office of its kind fills one, the fittest the best paid.
+struct VacantOffices {
+  Influence faction;
+
+  std::optional<HeroConferment> next() const;
+
+  std::string question() const;
+  std::string why() const;
+  std::string apply() const;
+};
 
 // 免官
 struct RemoveHeroConferment {

@@ -98,14 +98,13 @@ void addVacantMinistries(Findings& found) {
                          .matter = "参知政事"});
 }
 
-void addVacantOffice(Findings& found) {
-  const auto order = suggestConferment(found.faction);
+void addVacantOffices(Findings& found) {
+  const auto order = VacantOffices{found.faction}.next();
   if (!order) return;
   found.lines.push_back(
       {.kind = Advice::offices,
-       .trouble = fmt::format("【{}】出缺，{}可当此任", getConfermentName(found.faction, order->office),
-                              order->officer.FullName()),
-       .remedy = "授官，增其俸禄与带兵",
+       .trouble = fmt::format("【{}】出缺，尚有官员可任", getConfermentName(found.faction, order->office)),
+       .remedy = "按才授官，增其俸禄与带兵",
        .matter = "官职"});
 }
 
@@ -117,5 +116,5 @@ void adviseOnPeople(Findings& found) {
   addPretender(found);
   addPlotters(found);
   addVacantMinistries(found);
-  addVacantOffice(found);
+  addVacantOffices(found);
 }

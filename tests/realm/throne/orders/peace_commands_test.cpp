@@ -20,6 +20,7 @@
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/opinion.hpp"
+#include "realm/world/offices/offices.hpp"
 #include "store/actions.hpp"
 #include "store/officers.hpp"
 #include "support/scenario.hpp"
@@ -110,6 +111,16 @@ TEST_F(PeaceCommands, SeveralCitiesGetTheirGovernorsAtOnceAndNobodyTwo) {
   pass(30);
   EXPECT_EQ(capital.Leader(), appointments[0].officer);
   EXPECT_EQ(second.Leader(), appointments[1].officer);
+}
+
+TEST_F(PeaceCommands, AllVacantOfficesAreFilledAtOnceByTheFittest) {
+  clerk.edit().Credit = 99999;
+  const VacantOffices order{han};
+  const std::optional<HeroConferment> best = order.next();
+  ASSERT_TRUE(best);
+  ASSERT_TRUE(carryOut(order).done);
+  EXPECT_EQ(getHero2InfluenceConferment(han, best->office), best->officer);
+  EXPECT_FALSE(order.next());
 }
 
 TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
