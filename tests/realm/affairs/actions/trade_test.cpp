@@ -117,9 +117,9 @@ TEST_F(Trade, ACyclicImportBuysWholeLotsWithinItsLimitUntilThereAreNone) {
   setCitySpeciality2Name(foreign, silk, 30);
   setCitySpeciality2Name(glutted, silk, 51);
   setCitySpeciality2Name(own, silk, 5);
-  run(actionStyle::importOrder,
-      R"({"city": "C1", "influence": "HAN", "area": "PY", "speciality": {"丝绸": 8}, "mode": 1,
-    "days": 4, "limited": 50, "transport": 2, "sell": 1.5, "pay": 0.1, "line": "SX"})");
+  const char* order = R"({"city": "C1", "influence": "HAN", "area": "PY", "speciality": {"丝绸": 8}, "mode": 1,
+    "days": 4, "limited": 50, "transport": 2, "sell": 1.5, "pay": 0.1, "line": "SX"})";
+  run(actionStyle::importOrder, order);
   EXPECT_EQ(lastNote(), "【C1】收到进口货物丝绸8份。");
   EXPECT_EQ(han->Money, 100000 - 450 - 60 - 45);
   EXPECT_EQ(line.cash, 105);
@@ -131,6 +131,11 @@ TEST_F(Trade, ACyclicImportBuysWholeLotsWithinItsLimitUntilThereAreNone) {
   pass(4);
   EXPECT_EQ(silkOf(capital), 38);
   EXPECT_EQ(story.actions.size(), 0u);
+
+  setCitySpeciality2Name(foreign, silk, 30);
+  han.edit().Money = 450 + 60 + 45 - 1;
+  run(actionStyle::importOrder, order);
+  EXPECT_EQ(silkOf(foreign), 30) << "nobody sells on credit";
 }
 
 TEST_F(Trade, AnExportIsPaidByTheForeignCitiesBatchByBatch) {

@@ -9,6 +9,7 @@
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/combat.hpp"
 #include "realm/world/army/status.hpp"
+#include "realm/world/city/combat.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/codes.hpp"
@@ -65,6 +66,9 @@ TEST_F(Attack, ABlowAtACityAlsoHitsTheEnemiesAroundAndOnlyTheCityAnswers) {
   fighter(home, westOf(enemyBorder, 100));
   doAttackAction(army, enemyBorder);
   EXPECT_EQ(blows(), (Blows{"A1 > C3 A2", "C3 > A1"}));
+  army.point(westOf(enemyBorder, getCityAttackRange2(enemyBorder) + 1));
+  doAttackAction(army, enemyBorder);
+  EXPECT_THAT(blows(), testing::SizeIs(1)) << "out of its reach";
 }
 
 TEST_F(Attack, TheReportCountsWhatAGarrisonHasDoneAndSuffered) {

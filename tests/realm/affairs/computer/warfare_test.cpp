@@ -327,6 +327,7 @@ TEST_F(Warfare, ScriptedInvasionsStrikeTheWeakestWhoIsNoFriend) {
   story.updateRound(2);
   refreshAttackEvent(story);
   EXPECT_EQ(next<news::Event>().value().title, "敌军来犯") << "its story is told once";
+  setInfluenceLeague(chu, qi->ID, -50, Tie::league, 360);  // an ally is spared however cold he is
   home.InfluenceID({});
   story.updateRound(2);
   refreshAttackEvent(story);

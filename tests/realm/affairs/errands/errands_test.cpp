@@ -167,7 +167,10 @@ TEST_F(Errands, NewcomersJoinOnAYes) {
   EXPECT_TRUE(isSimple(wanderer));
   EXPECT_THAT(answer("E7", true), EndsWith(wanderer.FullName() + "已拜门下）"));
   EXPECT_EQ(wanderer->Position, capital->ID);
+  const Hero unknown = officer("H3", city("C4"), R"({"isShow": 0})"),
+             child = officer("H4", city("C5"), R"({"HealthyID": "H1"})");
   answer("E7", true);
+  EXPECT_TRUE(isSimple(unknown) && isSimple(child));
   EXPECT_EQ(captive.influence(), chu);
   EXPECT_EQ(newest().influence(), han) << "with nobody to be had, one is made";
   EXPECT_NE(newest(), wanderer);

@@ -40,6 +40,10 @@ class Examinations : public OfficerFixture {
 };
 
 TEST_F(Examinations, SchoolsDecideHowManyAreFound) {
+  carryOut(ExaminationRules{.faction = han, .isSuspended = true});
+  holdIn(0);
+  EXPECT_TRUE(allTold(story).empty());
+  carryOut(ExaminationRules{han});
   holdIn(0);
   EXPECT_THAT(lastTold(story).content, HasSubstr("共有0名"));
   facility("C4", capital, "L170"_id);

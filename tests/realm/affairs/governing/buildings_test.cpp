@@ -82,6 +82,10 @@ TEST_F(CityBuildings, APlotBecomesWhatItIsMeantForAndOnceClearedAnythingElse) {
   const City plot = facility("P1", capital, site), other = facility("P2", capital, site);
   EXPECT_THAT(getPlotOffers(plot), Not(Contains(tower))) << "that one belongs to another city";
   EXPECT_FALSE(buildOnPlot(plot, "L116"_id));
+  EXPECT_FALSE(buildOnPlot(facility("P3", capital, "L101"_id), forge)) << "there is a workshop";
+  han.edit().Money = 29999;
+  EXPECT_FALSE(buildOnPlot(plot, forge));
+  han.edit().Money = 30000;
   EXPECT_EQ(buildOnPlot(plot, forge), plot);
   EXPECT_EQ(plot.Name(), "铁坊");
   EXPECT_THAT(getPlotOffers(other), Not(Contains(forge)));

@@ -155,6 +155,9 @@ TEST_F(Garrisons, ArmyWorksTrainFeedAndTeach) {
   fan.edit().extra.skill.clear();
   refreshAutoSoldier2N110(ground);
   EXPECT_EQ(ground->ArmyCount, 160);
+  ground.edit().extra.auto_soldier_N100 = 0;
+  refreshAutoSoldier2N110(ground);
+  EXPECT_EQ(ground->ArmyCount, 160) << "it is told to call up nobody";
 }
 
 TEST_F(Garrisons, AFacilityServesEachOwnCityOnceAndABridgeIsKeptWhileTheMoneyLasts) {

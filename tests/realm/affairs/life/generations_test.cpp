@@ -314,6 +314,13 @@ TEST_F(Generations, ACaptiveRulerEscapesButNeverGoesOver) {
   EXPECT_EQ(allTold(story).size(), 10u);
 }
 
+TEST_F(Generations, NobodyButThePlayerDecidesOnHisPrisoners) {
+  getInfluenceLeague(story, han->ID, chu->ID).edit().Friendly = 0;
+  bePrisoner(rival, han->ID, capital->ID);
+  for (int month = 0; month < 100; ++month) refreshPrisoner(rival);
+  EXPECT_TRUE(isPrisoner(rival) && isLive(rival));
+}
+
 TEST_F(Generations, AFamilyPassesToTheChildrenAndCallsOneMemberAMonth) {
   const Hero son = childOf(hero, "H4", 20), first = officer("H5", abroad), second = officer("H6", abroad);
   for (Hero member : {son, first, second}) joinFamily(member, hero->ID);

@@ -41,6 +41,8 @@ TEST_F(RouteChange, SparesAlliesAndSaysWhy) {
     EXPECT_FALSE(verdict.order);
     EXPECT_EQ(verdict.refusal, refusal);
   }
+  EXPECT_EQ(judgeRouteChange(host, {.city = city("C3", han, R"({"LookID": "L9"})")->ID}).refusal,
+            "主公，此地不能驻军。");
   EXPECT_FALSE(judgeRouteChange(host, {.army = host->ID}).order);
   EXPECT_FALSE(judgeRouteChange(host, {}).order);
 }

@@ -10,6 +10,7 @@
 #include "realm/world/common/reports.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/goods/stocks.hpp"
+#include "realm/world/item/equipment.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "support/told.hpp"
 #include "support/two_realms.hpp"
@@ -179,8 +180,9 @@ TEST_F(Queue, AHarmSitesFoeLeavesWithTheFightWhateverItsEnd) {
   story.reference.eliminate_harm.add({.ID = "TIGER"_id,
                                       .Name = "虎穴",
                                       .Property = {R"({"name": "虎", "power": "90"})"},
-                                      .Effect = {R"({"item": ["T1", "T0"], "speciality_add": {"虎皮": 3}})"}});
-  const Hero hunter = officer("H1", capital);
+                                      .Effect = {R"({"item": ["T1", "T0", "T2"], "speciality_add": {"虎皮": 3}})"}});
+  const Hero hunter = officer("H1", capital), owner = officer("H2", foreign);
+  addItem(owner, item("T2", chu));  // who found it first
   const auto fight = [&](Army team, DuelOutcome outcome) {
     const news::HarmSite met{hunter->ID, "TIGER"_id, team->ID};
     const Hero foe = beginHarmFight(story, met).foe;
@@ -200,6 +202,7 @@ TEST_F(Queue, AHarmSitesFoeLeavesWithTheFightWhateverItsEnd) {
   const news::HarmSite again = fight(army("A2", hunter), DuelOutcome::won);
   EXPECT_THAT(take<news::Event>().content, HasSubstr("收获" + sword->Name + "、虎皮3份。"));
   EXPECT_EQ(sword->InfluenceID, han->ID);
+  EXPECT_EQ(story.items["T2"_id]->InfluenceID, chu->ID);
   EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("虎皮")), 3);
   addInformation(story, again);
   EXPECT_FALSE(takeInformation(story)) << "it has been subdued";

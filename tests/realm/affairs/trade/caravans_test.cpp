@@ -84,7 +84,10 @@ TEST_F(CaravanDispatch, ASmallCitySendsOneARoundAndFillsItUpWithTheMenThatItHas)
   const std::array caravans{raise(merchant), raise(officer("H3", capital))};
   for (Army caravan : caravans) caravan.edit().ArmyCount[armySlot::main] = 0;
   capital.ArmyCount(100);
-  const double money = han->Money, treasury = capital->extra.money;
+  const double money = std::exchange(han.edit().Money, 0), treasury = capital->extra.money;
+  refreshBusinessTeam(capital);
+  EXPECT_EQ(std::ranges::count_if(caravans, isOnMap), 0) << "nobody joins for nothing";
+  han.edit().Money = money;
   refreshBusinessTeam(capital);
 
   EXPECT_EQ(std::ranges::count_if(caravans, isOnMap), 1);

@@ -79,7 +79,9 @@ TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
   const std::pair<std::function<void()>, std::string> shortages[] = {
       {[] {}, "【STONE】"},
       {[&] { second.edit().NormalSoldier -= 1; }, "兵役"},
+      {[&] { home.People(200), second.People(99); }, "人口"},
       {[&] { han.edit().Food = 79; }, "军粮"},
+      {[&] { han.edit().Money -= 98201; }, "金钱"},
       {[&] { overseer.Position(second->ID); }, "监造"}};
   for (const auto& shortage : shortages) {
     story.news.arrMutingInfo.clear();
@@ -90,7 +92,7 @@ TEST_F(WorksUpkeep, TheFirstShortageStopsItWithoutCharge) {
   }
   EXPECT_FALSE(isRunning());
   EXPECT_EQ(getRoundsWorks(han).money, 0);
-  EXPECT_EQ(han->Money, 99100);
+  EXPECT_EQ(han->Money, 899);
   EXPECT_EQ(work->Days, 100);
 }
 

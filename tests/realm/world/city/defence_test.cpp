@@ -96,6 +96,11 @@ TEST_F(CityDefence, TheComputerDrawsMenInUnlessTheCityIsInDanger) {
   story.turn.nAfterInfo.influence_dangerous[chu->ID] = {home->ID};
   refreshCityDefense(home);
   EXPECT_EQ(garrisonsOf(home), (Men{3650, 1825, 1825}));
+
+  const City players = city("C2", han);
+  fortify(players, {1500, 800});
+  refreshCityDefense(players);
+  EXPECT_EQ(garrisonsOf(players), (Men{5000, 1500, 800}));
 }
 
 TEST_F(CityDefence, ItsGovernorLeadsItHoweverAbleTheOthersAre) {

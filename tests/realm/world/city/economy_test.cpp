@@ -244,6 +244,10 @@ TEST_F(CityEconomy, ACrowdedCitySendsPeopleToItsRoomiestOwnNeighbour) {
   const City roomy = city("C3", han, R"({"Area": 900000})");
   city("C4", chu, R"({"Area": 5000000})");
   city("C5", han, R"({"LookID": "N112", "Area": 5000000})");
+  crowded.edit().extra.auto_immigrant = 0;
+  autoImmigrantPeople(crowded);
+  EXPECT_EQ(crowded->People, 195000) << "its governor is told to send nobody";
+  crowded.edit().extra.auto_immigrant = 1;
   autoImmigrantPeople(crowded);
   const double moved = 195000 - crowded->People, tooMany = 195000 + 5000 - 42000;
   EXPECT_TRUE(moved >= tooMany / 10 && moved < tooMany / 5) << moved;
