@@ -190,6 +190,16 @@ TEST_F(TroopOrders, AConvoyLeavesWheneverItsOfficerAndItsMenAreThere) {
   pass(5);
   EXPECT_EQ(story.armies.size(), 0u);
   capital.ArmyCount(3000);
+  const std::pair<std::function<void()>, std::function<void()>> hindrances[] = {
+      {[&] { capital.LeaderID(leader->ID); }, [&] { capital.LeaderID({}); }},
+      {[&] { leader.Position(second->ID); }, [&] { leader.Position(capital->ID); }},
+      {[&] { second.InfluenceID(chu->ID); }, [&] { second.InfluenceID(han->ID); }}};
+  for (const auto& [hinder, relieve] : hindrances) {
+    hinder();
+    pass(1);
+    EXPECT_EQ(story.armies.size(), 0u);
+    relieve();
+  }
   pass(1);
   EXPECT_EQ(story.armies.size(), 1u);
 

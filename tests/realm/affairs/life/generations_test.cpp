@@ -80,6 +80,10 @@ TEST_F(Generations, WhatACommonerLeavesCanBeFound) {
 
 TEST_F(Generations, TheEldestSonSucceedsAndALordWithoutAnybodyEnds) {
   childOf(lord, "H4", 20);
+  const Hero exile = childOf(lord, "H8", 29), hostage = childOf(lord, "H9", 28), daughter = woman("H10");
+  setInfluence(exile, HeroIdentity::official, faction("Z3")->ID);
+  bePrisoner(hostage, chu->ID, abroad->ID);
+  daughter.father(lord->ID);
   const Hero eldest = childOf(lord, "H5", 25), queen = woman("H6"), princess = woman("H7");
   addCouple(lord, queen);
   addCouple(eldest, princess);
