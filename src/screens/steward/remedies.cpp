@@ -62,9 +62,16 @@ bool openArming(City city, PlayedGame game) {
   return raisesArmy || canRecruit;
 }
 
+bool openWithdrawal(City city, PlayedGame game) {
+  const std::optional<CityArmyGo> march = findRefuge(city);
+  if (march) openMarch(*march, game);
+  return march.has_value();
+}
+
 // The first that is possible of what getAdvice() counts on.
 bool sendHelp(City city, PlayedGame game) {
-  return openRelief(city, game) || openReinforcement(city, game) || openArming(city, game);
+  return openRelief(city, game) || openReinforcement(city, game) || (hasTimeToArm(city) && openArming(city, game)) ||
+         openWithdrawal(city, game);
 }
 
 // Nothing but time brings more people.

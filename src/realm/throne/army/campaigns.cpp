@@ -48,18 +48,20 @@ std::vector<Army> getIdleArmies(City city) {
   return filtered(getArmiesReady(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
 }
 
-double getDaysUntilFall(City city) {
-  if (getAttackers(city).empty()) return FightForecast::never;
-  const FightForecast siege = forecastSiege(city);
-  return siege.isLost() ? siege.own.lasts() : FightForecast::never;
-}
-
 // The men that a besieged city still needs, besides those who are on their way there.
 double getMenToSend(City besieged) {
   return std::max(1., getMenLacking(besieged)) - countMen(getArmiesOnTheirWay(besieged));
 }
 
 }  // namespace
+
+double getDaysUntilFall(City besieged) {
+  if (getAttackers(besieged).empty()) return FightForecast::never;
+  const FightForecast siege = forecastSiege(besieged);
+  return siege.isLost() ? siege.own.lasts() : FightForecast::never;
+}
+
+bool hasTimeToArm(City city) { return getDaysUntilFall(city) >= daysPerRound; }
 
 std::vector<Army> getArmiesToSpare(City city) {
   return city->ArmyCount <= 0 || isOnBorder(city) ? std::vector<Army>() : getArmiesForCampaign(city);
@@ -165,6 +167,21 @@ std::vector<Army> findRescuers(City besieged) {
     if (way.order && getMarchDays(army, way.order->task) <= daysLeft) rescuers.push_back(army);
   }
   return countMen(rescuers) >= needed ? rescuers : std::vector<Army>();
+}
+
+std::optional<CityArmyGo> findRefuge(City doomed) {
+  constexpr double eleventhHour = 30;  // days; until then their fire wears down the foe
+  constexpr int mostCitiesAsked = 3;   // before the armies are taken to be cut off
+  CityArmyGo march{.city = doomed, .armies = getArmiesReady(doomed), .rationDays = CityArmyGo::usualRationDays};
+  if (march.armies.empty() || getDaysUntilFall(doomed) > eleventhHour) return {};
+  int asked = 0;
+  for (City refuge : getOwnQuarters(doomed)) {
+    if (!getAttackers(refuge).empty()) continue;
+    march.goal = {.city = refuge->ID};
+    if (march.why().empty()) return march;
+    if (++asked == mostCitiesAsked) break;
+  }
+  return {};
 }
 
 std::vector<CityArmyGo> MarchToBorder::marches() const {

@@ -20,6 +20,12 @@ std::optional<CityArmyGo> findEasyPrize(City city);
 std::optional<CityArmyGo> findRelief(City besieged);
 // The nearest armies that wait in the field and can be there in time, if they are enough by themselves.
 std::vector<Army> findRescuers(City besieged);
+// The days until its attackers have taken it; never, if it holds.
+double getDaysUntilFall(City besieged);
+// Who is raised on the eve of its fall is lost with it.
+bool hasTimeToArm(City city);
+// All armies of a city that will fall within a month, to the nearest of ours that nobody attacks.
+std::optional<CityArmyGo> findRefuge(City doomed);
 
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest cities that are on the
 // border or under attack.

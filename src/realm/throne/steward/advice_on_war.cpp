@@ -171,6 +171,16 @@ const char* whyBeaten(const FightForecast& siege) {
   return siege.cause() == FightForecast::hunger ? "，粮尽将溃" : "，难当其锋";
 }
 
+// Whether the men who get there in time will be a match for those who attack it.
+bool isHelpComing(City city) {
+  const double daysLeft = getDaysUntilFall(city);
+  const double help = sumOf(getArrivals(city), [daysLeft](const Arrival& one) {
+    const double days = one.army ? getMarchDays(one.army, getOrder(one.army)) : one.days;
+    return isOneOf(one.kind, {Arriving::soldiers, Arriving::armies}) && days <= daysLeft ? one.count : 0;
+  });
+  return help > 0 && help >= getMenLacking(city);
+}
+
 void addInvasions(Findings& found) {
   constexpr int aSeason = roundsPerSeason * daysPerRound;
   const City seat = getCapital(found.faction);
@@ -184,6 +194,8 @@ void addInvasions(Findings& found) {
     const bool hasBegun = one.hasBegun();
     if (!isThreat && !hasBegun) continue;
     const bool isDesperate = isThreat && city == seat && lord && siege.odds() < 1 / caution;
+    const std::string whyNot = isThreat ? whyNoHelp(found, city, "援兵不足，或赶不及") : "";
+    const bool canWithdraw = !whyNot.empty() && !isHelpComing(city) && findRefuge(city);
     const double days = std::floor(siege.own.lasts());
     const std::string inTime = !siege.isLost() || days > aSeason ? "" : days < 1 ? "即刻" : fmt::format("{}天内", days);
     found.lines.push_back(
@@ -192,26 +204,20 @@ void addInvasions(Findings& found) {
          .trouble = fmt::format("{}{}{}{}，守军{}{}", lord ? lord->InfluenceName : foes.front()->Name,
                                 isAlone ? "" : "等", hasBegun ? "来犯" : "屯兵城外", doNumber(siege.foe.men, "人"),
                                 doNumber(siege.own.men, "人"), whyBeaten(siege)),
-         .remedy = isDesperate ? "遣军救援，增兵修城，或修好称臣"
-                   : isThreat  ? inTime + "遣军救援，或增兵修城"
-                   : isNear    ? "守军可敌，留意其援兵"
-                               : fmt::format("约{}天后才到，从容备战", siege.begins),
-         .waits = isThreat ? whyNoHelp(found, city, "援兵不足，或赶不及") : ""});
+         .remedy = canWithdraw   ? inTime + "撤出部队，保全兵力"
+                   : isDesperate ? "遣军救援，增兵修城，或修好称臣"
+                   : isThreat    ? inTime + "遣军救援，或增兵修城"
+                   : isNear      ? "守军可敌，留意其援兵"
+                                 : fmt::format("约{}天后才到，从容备战", siege.begins),
+         .waits = canWithdraw ? "" : whyNot});
   }
-}
-
-// Whether the men on their way there will be a match for those who attack it.
-bool isHelpComing(City city) {
-  const double help = sumOf(getArrivals(city), [](const Arrival& one) {
-    return one.kind == Arriving::soldiers || one.kind == Arriving::armies ? one.count : 0;
-  });
-  return help > 0 && help >= getMenLacking(city);
 }
 
 // The armies that could come are asked last: their ways take time to find.
 bool canBeHelped(City city, double idleMoney) {
-  return ArmyRecruit{city}.whyNotHere().empty() || findArmament(city, idleMoney) != Armament::none ||
-         findHelper(city) || !findRescuers(city).empty() || findRelief(city);
+  const bool canArm =
+      hasTimeToArm(city) && (ArmyRecruit{city}.whyNotHere().empty() || findArmament(city, idleMoney) != Armament::none);
+  return canArm || findHelper(city) || !findRescuers(city).empty() || findRelief(city);
 }
 
 // Who can guard a border city that has too few men for its own people and can raise none. Nobody while some are coming.

@@ -222,4 +222,23 @@ TEST_F(Campaigns, ArmiesThatWaitInTheFieldAreSentIntoASiegeOnlyIfTheyAreEnough) 
   EXPECT_TRUE(findRescuers(border).empty()) << "enough are under way";
 }
 
+TEST_F(Campaigns, ArmiesLeaveADoomedCityForTheNearestThatNobodyAttacks) {
+  const City near = realm.city("C9", han, R"({"PositionX": 960, "PositionY": 640})");
+  border.ArmyCount(100);
+  const Army guard = raise(border, mainTroops);
+  const Army invader = field(enemyBorder, {1500, 640}, mainTroops);
+  invader.edit().ArmyCount[armySlot::main] = 90000;
+  EXPECT_FALSE(findRefuge(border)) << "nobody attacks it";
+  setOrder(invader, {ArmyOrder::attack, border->ID, Route(400, MoveCell{1, 1})});
+  EXPECT_FALSE(findRefuge(border)) << "he is still far away";
+  invader.point(border.point());
+  ASSERT_TRUE(findRefuge(border));
+  EXPECT_EQ(findRefuge(border)->armies, std::vector{guard});
+  EXPECT_EQ(findRefuge(border)->goal.city, near->ID);
+  const Army raider = field(enemyBorder, {960, 840}, mainTroops);
+  setOrder(raider, {ArmyOrder::attack, near->ID, {{1, 1}}});
+  ASSERT_TRUE(findRefuge(border));
+  EXPECT_EQ(findRefuge(border)->goal.city, home->ID);
+}
+
 }  // namespace
