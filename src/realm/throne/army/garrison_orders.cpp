@@ -186,11 +186,12 @@ std::string SendArmySoldier::apply() const {
 }
 
 City findHelper(City needy) {
+  constexpr double aSeason = roundsPerSeason * daysPerRound;
   if (!isEnterableCity(needy)) return {};
   std::vector<City> helpers = filtered(getOwnQuarters(needy), [](City city) { return getSpareGarrison(city) > 0; });
   const bool isQuiet = getAttackers(needy).empty();
   if (isQuiet) std::stable_partition(helpers.begin(), helpers.end(), [](City city) { return !isOnBorder(city); });
-  const auto canSend = [needy, days = forecastSiege(needy).own.lasts()](City city) {
+  const auto canSend = [needy, days = std::min(aSeason, forecastSiege(needy).own.lasts())](City city) {
     const SendArmySoldier order{.city = city, .target = needy, .garrison = 1};
     return getAttackers(city).empty() && order.why().empty() && order.price().days <= days;
   };

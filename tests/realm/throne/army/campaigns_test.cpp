@@ -151,6 +151,9 @@ TEST_F(Campaigns, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   enemyHome.ArmyCount(1e6);
   border.ArmyCount(0);
   EXPECT_TRUE(findEasyPrize(border)) << "whoever waits for a quiet border takes nothing";
+  han.Leader().Position(border->ID);
+  EXPECT_FALSE(findEasyPrize(border)) << "the ruler's seat needs them";
+  han.Leader().Position(home->ID);
   const Army invader = field(enemyBorder, {1500, 640}, mainTroops);
   setOrder(invader, {ArmyOrder::attack, border->ID, {{1, 1}}});
   EXPECT_FALSE(findEasyPrize(border)) << "its men are needed at home";
