@@ -108,21 +108,20 @@ void addIdleArmies(Findings& found) {
   for (City city : cities) {
     const std::vector<Army> idle = getArmiesForCampaign(city);
     if (idle.empty()) continue;
-    const std::string who = nameArmies(idle);
     if (const auto prize = findEasyPrize(city)) {
       const City foe = city.story().cities[prize->goal.city];
       const Influence lord = foe.influence();
-      found.lines.push_back(
-          {.kind = Advice::easyPrize,
-           .city = city,
-           .trouble = fmt::format("{}可取{}的{}，胜算占优", who, lord ? lord->InfluenceName : "无主", foe.Name()),
-           .remedy = !lord || isFoe(faction, lord->ID) ? "出征" : "出征，两家尚无战事",
-           .waits = whyNotNow});
+      found.lines.push_back({.kind = Advice::easyPrize,
+                             .city = city,
+                             .trouble = fmt::format("{}可取{}的{}，胜算占优", nameArmies(prize->armies),
+                                                    lord ? lord->InfluenceName : "无主", foe.Name()),
+                             .remedy = !lord || isFoe(faction, lord->ID) ? "出征" : "出征，两家尚无战事",
+                             .waits = whyNotNow});
     } else if (hasBorder && !getArmiesToSpare(city).empty()) {
       const bool hasWay = MarchToBorder{faction, {city}}.why().empty();
       found.lines.push_back({.kind = Advice::idleArmies,
                              .city = city,
-                             .trouble = who + "远离边境，无所事事",
+                             .trouble = nameArmies(idle) + "远离边境，无所事事",
                              .remedy = "调往边境，或出征",
                              .waits = firstOf({whyNotNow, refuseIf(!hasWay, "往边境无路，或路程太远")})});
     }

@@ -149,11 +149,14 @@ TEST_F(Campaigns, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   border.edit().NearCity = {enemyHome->ID, enemyBorder->ID};
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID) << "sooner reached than the weaker one";
   enemyHome.ArmyCount(1e6);
-  border.ArmyCount(0);
   EXPECT_TRUE(findEasyPrize(border)) << "whoever waits for a quiet border takes nothing";
-  han.Leader().Position(border->ID);
+  const Hero ruler = han.Leader(), general = idle.Leader();
+  ruler.Position(border->ID);
   EXPECT_FALSE(findEasyPrize(border)) << "the ruler's seat needs them";
-  han.Leader().Position(home->ID);
+  ruler.Position(home->ID);
+  idle.LeaderID(ruler->ID);
+  EXPECT_FALSE(findEasyPrize(border)) << "the seat would move with him";
+  idle.LeaderID(general->ID);
   const Army invader = field(enemyBorder, {1500, 640}, mainTroops);
   setOrder(invader, {ArmyOrder::attack, border->ID, {{1, 1}}});
   EXPECT_FALSE(findEasyPrize(border)) << "its men are needed at home";
