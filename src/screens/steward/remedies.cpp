@@ -25,6 +25,7 @@
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/map/affairs.hpp"
+#include "screens/officers/hero_details.hpp"
 #include "screens/orders/asking.hpp"
 #include "screens/steward/steward.hpp"
 #include "screens/trade/trade_commands.hpp"
@@ -112,6 +113,8 @@ void openDefences(City place, PlayedGame game) {
 
 void followAdvice(const Advice& advice, PlayedGame game) {
   const City city = advice.city;
+  // Its form would offer others in the place of one who can't be reached.
+  if (advice.hero && !advice.waits.empty()) return openHeroDetails({advice.hero});
   switch (advice.kind) {
     case Advice::starvation:
     case Advice::armyFood: return canBuyLackingFood(game.player()) ? buyGrain(game) : openFoodSaving(game);
