@@ -106,10 +106,11 @@ std::optional<VassalageOffer> findSavingPact(Influence faction) {
   if (std::ranges::any_of(getMasters(faction), isFondOfHim)) return {};  // or he would change masters every month
   const auto isOverwhelming = [faction](Influence foe) {
     const bool attacks = foe.Leader() && foe.Leader()->extra.ambition != heroAmbition::hermit;
-    return attacks && getArmyCount(foe) >= hopeless * getArmyCount(faction) && areNeighbours(faction, foe);
+    return attacks && getArmyCount(foe) >= hopeless * getArmyCount(faction) && areNeighbours(faction, foe) &&
+           isUntied(faction, foe) && isFoe(faction, foe->ID);
   };
-  const Influence foe = greatestOf(filtered(getLeague2Influences(faction, Tie::enemy), isOverwhelming),
-                                   [](Influence one) { return getArmyCount(one); });
+  const Influence foe =
+      greatestOf(filtered(getOtherLords(faction), isOverwhelming), [](Influence one) { return getArmyCount(one); });
   if (!seat || !foe) return {};
   return addressedTo(foe, VassalageOffer{{{seat}}});
 }

@@ -183,7 +183,15 @@ TEST_F(Pacts, NobodyTreatsWhileHisRaidersStandBeforeTheWalls) {
 }
 
 TEST_F(Pacts, TheCounsellorKnowsWhomItIsWiserToServe) {
+  chuSeat.ArmyCount(200000);
+  EXPECT_FALSE(findSavingPact(han));
+  const Army invader = army("A1", chuRuler, R"({"isOut": 1, "AttackCity": "C1"})");
+  EXPECT_TRUE(findSavingPact(han)) << "no enemy on paper, but in the field";
+  setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
+  EXPECT_FALSE(findSavingPact(han)) << "his men are on their way home";
+  story.armies.remove(invader);
   declareEnmity(han, chu->ID);
+  chuSeat.ArmyCount(0);
   EXPECT_FALSE(findSavingPact(han));
   chuSeat.ArmyCount(200000);
   ASSERT_TRUE(findSavingPact(han));
