@@ -120,7 +120,7 @@ void turnLeaves(cairo_surface_t* tile, art::map::Season season, double width, St
       const bool isField = green > darkestField;
       const int greenness = green - red + (isField ? 16 : -2), yellowness = red - blue - (isField ? 54 : 28);
       if (greenness <= 0 || yellowness <= 0) continue;
-      const int tree = (int(x / cell) * 73856093 ^ int(y / cell) * 19349663) >> 7 & 7;
+      const int tree = (unsigned(x / cell) * 73856093 ^ unsigned(y / cell) * 19349663) >> 7 & 7;
       const Dye* dye = dyeOf(season, isField, tree);
       if (!dye) continue;
       const int cover = std::min(2 * greenness, 16) * std::min(2 * yellowness, 16) * strength >> 8;
