@@ -179,15 +179,16 @@ std::vector<Army> findRescuers(City besieged) {
 }
 
 std::optional<CityArmyGo> findRefuge(City doomed) {
-  constexpr double eleventhHour = 30;  // days; until then their fire wears down the foe
-  constexpr int mostCitiesAsked = 3;   // before the armies are taken to be cut off
+  constexpr int aMonth = 30;          // until then their fire wears down the foe, and a longer way costs as many
+  constexpr int mostCitiesAsked = 3;  // before the armies are taken to be cut off
   CityArmyGo march{.city = doomed, .armies = getArmiesReady(doomed), .rationDays = CityArmyGo::usualRationDays};
-  if (march.armies.empty() || getDaysUntilFall(doomed) > eleventhHour) return {};
+  if (march.armies.empty() || getDaysUntilFall(doomed) > aMonth) return {};
   int asked = 0;
   for (City refuge : getOwnQuarters(doomed)) {
     if (!getAttackers(refuge).empty()) continue;
     march.goal = {.city = refuge->ID};
-    if (march.why().empty()) return march;
+    const MarchOutlook way = march.outlook();
+    if (way.isReachable && way.days <= aMonth) return march;
     if (++asked == mostCitiesAsked) break;
   }
   return {};

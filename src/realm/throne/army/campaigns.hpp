@@ -25,7 +25,8 @@ std::vector<Army> findRescuers(City besieged);
 double getDaysUntilFall(City besieged);
 // Who is raised on the eve of its fall is lost with it.
 bool hasTimeToArm(City city);
-// All armies of a city that will fall within a month, to the nearest of ours that nobody attacks.
+// All armies of a city that will fall within a month, to the nearest of ours that nobody attacks, if that
+// is no more than a month away.
 std::optional<CityArmyGo> findRefuge(City doomed);
 
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest cities that are on the
