@@ -274,19 +274,23 @@ TEST_F(CounsellorAtWork, HeSendsIdleMoneyWhereMostPeopleGainByIt) {
   const auto grant = suggestGrant(han);
   ASSERT_TRUE(grant);
   EXPECT_EQ(grant->city, great);
+  const auto goesThere = [&] {
+    const auto now = suggestGrant(han);
+    return now && now->city == great;
+  };
   EXPECT_EQ(std::ranges::count(getAdvice(han), Advice::idleMoney, &Advice::kind), 1);
   setValues(great, Property::high, 0);
   great.edit().ChengFang = 0;
-  EXPECT_NE(suggestGrant(han)->city, great) << "too little is left to do";
+  EXPECT_FALSE(goesThere()) << "too little is left to do";
   setValues(great, 0, 0);
   const Army foe = army("FOES", officer("FOE", abroad), R"({"isOut": 1})");
   foe.point(great.point());
   setOrder(foe, {ArmyOrder::attack, great->ID});
-  EXPECT_NE(suggestGrant(han)->city, great) << "it is about to fall";
+  EXPECT_FALSE(goesThere()) << "it is about to fall";
   setOrder(foe, {ArmyOrder::attack, abroad->ID});
   foe.point(abroad.point());
   EXPECT_TRUE(carryOut(*grant).done);
-  EXPECT_NE(suggestGrant(han)->city, great) << "once a round";
+  EXPECT_FALSE(goesThere()) << "once a round";
   addAction(story, actionStyle::repayment, 20, encode(Repayment{han->ID, chu->ID, 0, 3900000}));
   EXPECT_FALSE(suggestGrant(han)) << "it is owed";
   EXPECT_EQ(std::ranges::count(getAdvice(han), Advice::money, &Advice::kind), 0) << "a debt is paid but once";
