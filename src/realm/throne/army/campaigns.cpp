@@ -110,8 +110,8 @@ City findBaseAgainst(City foe) {
 }
 
 std::optional<CityArmyGo> findEasyPrize(City city) {
-  CityArmyGo march{.city = city, .armies = getArmiesForCampaign(city), .rationDays = CityArmyGo::usualRationDays};
-  if (march.armies.empty()) return {};
+  if (getArmiesForCampaign(city).empty()) return {};
+  CityArmyGo march{.city = city, .armies = getIdleArmies(city), .rationDays = CityArmyGo::usualRationDays};
   const double men = countMen(march.armies);
   if (city == getCapital(city.influence()) && getArmyCount2Defense(city) < getHostileMen(city)) return {};
   std::optional<CityArmyGo> nearest;

@@ -12,9 +12,10 @@ std::vector<Army> getArmiesToSpare(City city);
 // nearest, the first that would beat it, or else that could hold their own, or else the nearest. One that is about to fall
 // comes last.
 City findBaseAgainst(City foe);
-// The nearest city that the armies for a campaign would clearly beat within their rations, and no other army of ours is
-// after. They need not wait for a quiet border: who takes no cities loses his. Only the ruler's seat keeps them while the
-// foes around outnumber it.
+// The nearest city that all idle armies together would clearly beat within their rations, and no other army of ours is
+// after. None where not one can be spared; else all go, as a city gained is worth more than a last guard. They need not
+// wait for a quiet border: who takes no cities loses his. Only the ruler's seat keeps them while the foes around outnumber
+// it.
 std::optional<CityArmyGo> findEasyPrize(City city);
 // As many armies as a city lacks to match its foes, from the nearest city that can spare them in time. If only several
 // can together, from the one that sends most: once they are under way, the next call finds the others.
