@@ -143,6 +143,8 @@ std::vector<Hero> HeroConferment::candidates() const {
   std::vector<Hero> heroes = fittestFirst(filtered(getFreeOfficers(faction), fits),
                                           [&](Hero hero) { return getFitness(hero, OfficeKind(row.Type)); });
   putFirst(heroes, [&](Hero hero) { return !getOffical(hero, OfficeKind(row.Type)); });
+  // A ruler who serves himself does so at his own word.
+  std::ranges::stable_sort(heroes, {}, isLeader2Influence);
   return heroes;
 }
 
@@ -175,7 +177,7 @@ std::optional<HeroConferment> VacantOffices::next() const {
     for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
       HeroConferment order{faction, office->ID};
       const std::vector<Hero> fit = order.candidates();
-      if (fit.empty() || getOffical(fit.front(), kind)) continue;
+      if (fit.empty() || isLeader2Influence(fit.front()) || getOffical(fit.front(), kind)) continue;
       order.officer = fit.front();
       return order;
     }

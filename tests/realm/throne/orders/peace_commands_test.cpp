@@ -113,14 +113,15 @@ TEST_F(PeaceCommands, SeveralCitiesGetTheirGovernorsAtOnceAndNobodyTwo) {
   EXPECT_EQ(second.Leader(), appointments[1].officer);
 }
 
-TEST_F(PeaceCommands, AllVacantOfficesAreFilledAtOnceByTheFittest) {
-  clerk.edit().Credit = 99999;
+TEST_F(PeaceCommands, AllVacantOfficesAreFilledAtOnceByTheFittestWhoServe) {
+  clerk.edit().Credit = han.Leader().edit().Credit = 99999;
   const VacantOffices order{han};
   const std::optional<HeroConferment> best = order.next();
   ASSERT_TRUE(best);
   ASSERT_TRUE(carryOut(order).done);
   EXPECT_EQ(getHero2InfluenceConferment(han, best->office), best->officer);
   EXPECT_FALSE(order.next());
+  EXPECT_TRUE(getOffical(han.Leader()).empty()) << "a ruler does not serve himself";
 }
 
 TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
