@@ -81,6 +81,13 @@ TEST_F(Disloyalty, TheSharperTheCounsellorTheMoreHeHearsOfASedition) {
     EXPECT_EQ(lastNote(), rumour);
     EXPECT_TRUE(lastMessage().content.starts_with(rumour)) << "and the counsellor says what can be done";
   }
+  EXPECT_EQ(lastQueued<news::Alert>(story).hero, counsellor->ID);
+  han.edit().CounsellorID = governor->ID;
+  governor.edit().baseIntelligence = governor.edit().baseKnowledge = 99;
+  for (story.news = {}; story.news.arrInformation.empty(); run(actionStyle::sedition, caseAgainstH1))
+    governor.Friendly(87);
+  EXPECT_NE(lastQueued<news::Alert>(story).hero, governor->ID) << "nobody tells of his own treason";
+  han.edit().CounsellorID = counsellor->ID;
   const Action plot = start(actionStyle::sedition, 90, caseAgainstH1);
   for (governor.Friendly(87); getKnownPlotters(han).empty() && plot->Days > 10; governor.Friendly(87)) pass(10);
   ASSERT_EQ(getKnownPlotters(han).size(), 1u);
