@@ -11,10 +11,12 @@ std::string getHeroFamilyName_Random(StoryInfo& story, Id culture) {
   return draw(story.random, names, &FamilyNameRow::FamilyName);
 }
 
-std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture) {
+std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture, const std::string& family) {
   const Id wanted(sex.empty() ? "男" : sex);
-  const auto names =
-      story.reference.hero_lastname.where([&](auto& row) { return row.CultureID == culture && row.Sex == wanted; });
+  const auto names = story.reference.hero_lastname.where([&](auto& row) {
+    const bool repeatsFamily = !family.empty() && row.LastName.starts_with(family);
+    return row.CultureID == culture && row.Sex == wanted && !repeatsFamily;
+  });
   return draw(story.random, names, &LastNameRow::LastName);
 }
 

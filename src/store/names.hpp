@@ -4,8 +4,9 @@
 // Names and traits for new officers, drawn from the reference tables; empty when a table has none that fits.
 
 std::string getHeroFamilyName_Random(StoryInfo& story, Id culture);
-std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture);  // the given name
-std::string getHeroName2_Random(StoryInfo& story, Id culture);                           // the courtesy name
+// The given name, which does not begin with that of the family.
+std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture, const std::string& family = {});
+std::string getHeroName2_Random(StoryInfo& story, Id culture);  // the courtesy name
 
 Id getHeroPersonality_Random(StoryInfo& story);
 Id getHeroAmbition_Random(StoryInfo& story);

@@ -154,7 +154,7 @@ Id firstKnownCulture(const StoryInfo& story, std::initializer_list<Id> cultures)
 }
 
 void initHeroNewNames(Hero hero) {
-  hero.edit().Name = getHeroLastName_Random(hero.story(), hero->Sex, hero->CultureID);
+  hero.edit().Name = getHeroLastName_Random(hero.story(), hero->Sex, hero->CultureID, hero->FamilyName);
   hero.edit().Name2 = getHeroName2_Random(hero.story(), hero->CultureID);
 }
 
