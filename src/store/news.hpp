@@ -62,7 +62,8 @@ struct OfficerFate {
   Kind kind = captured;
   std::string name;
   bool wasPlayers = false;
-  Id army, city;  // the player's side in that fight: one of the two
+  Id army, city;        // the player's side in that fight: one of the two
+  bool isDear = false;  // to the player: named first
 };
 
 // One line of a report.

@@ -33,9 +33,10 @@ std::vector<std::string> describeFates(const StoryInfo& story,
   std::vector<std::string> parts;
   for (const Heading& heading : headings) {
     std::vector<std::string> names;
+    std::ptrdiff_t dear = 0;
     for (const OfficerFate& fate : fates)
       if (fate.wasPlayers == heading.wasPlayers && fate.kind == heading.kind && isChosen(fate) && isLast(fate))
-        names.push_back(fate.name);
+        names.insert(fate.isDear ? names.begin() + dear++ : names.end(), fate.name);
     if (names.empty()) continue;
     const std::string more = names.size() > mostNames ? "等" + std::to_string(names.size()) + "人" : "";
     names.resize(std::min(names.size(), mostNames));

@@ -46,11 +46,17 @@ class ShowInfluenceArmy2WinWin : public Notice {
     auto& content = piece<Text>("content");
     content.set(content_ + "。", false);
     resize("words", std::min(content.textHeight() + 8, highest));
-    text("fates",
-         join(describeFates(story_, [](const OfficerFate& fate) { return fate.wasPlayers && fate.city; }), "\n"));
+    text("fates", join(describeFates(story_, isOfLostCity), "\n"));
+    const auto isCaptured = [](const OfficerFate& fate) {
+      return isOfLostCity(fate) && fate.kind == OfficerFate::captured;
+    };
+    if (std::ranges::any_of(story_.news.officerFates, isCaptured))
+      text("advice", "被俘者，遣使前去或可讨还　·　点击任意处继续");
     if (getInfluenceCity(story_.player(), Look::mainCity).empty())
       text("advice", coloured("我方已无城池。趁部队尚在，早取一城立足！", theme::warning));
   }
+
+  static bool isOfLostCity(const OfficerFate& fate) { return fate.wasPlayers && fate.city; }
 
   City firstLost() const {
     for (const BattleResult& result : story_.news.objBattleResult)

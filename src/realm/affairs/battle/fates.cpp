@@ -15,6 +15,7 @@
 #include "realm/world/officer/duellist.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/names.hpp"
 #include "realm/world/officer/persuasion.hpp"
 #include "realm/world/ways/nearest.hpp"
 #include "store/history.hpp"
@@ -59,9 +60,9 @@ class Rout {
 
   // `post` stands between the name of the beaten and his. The one who led them bears a grudge when he flees.
   void settle(Hero hero, const std::string& post, bool hasLed) {
-    const bool isDear = beaten_.isPlayers() && isProminent(hero);
+    isDear_ = beaten_.isPlayers() && isProminent(hero);
     decide(hero, post, hasLed);
-    if (isDear) lament(hero);
+    if (isDear_) lament(hero);
   }
 
   // The victor's own people are freed; the others change their keeper.
@@ -76,6 +77,7 @@ class Rout {
 
   void finish() {
     tellOfRescue(freed_, beaten_.name());
+    if (!mourned_.empty()) tellOfCaptivity();
     if (beaten_.isPlayers() && !fled_.empty())
       beaten_.story().news.arrEscapeHero2Player.push_back({fled_, home_->ID, beaten_.city->ID, beaten_.army->Name});
     payForCaptures(victor_, captures_ * (beaten_.isCity ? rewardInACity : rewardInTheField));
@@ -98,24 +100,32 @@ class Rout {
     tell(hero, post, OfficerFate::fled, flee(hero));
   }
 
+  // The fall of a main city has a notice of its own, which names them first.
+  bool isToldWithCity() const { return beaten_.isCity && beaten_.city.isMatchCityLook(Look::mainCity); }
+
+  std::string defeat() const { return "【" + beaten_.name() + "】" + (beaten_.isCity ? "失守。" : "全军覆没。"); }
+
+  void tellOfCaptivity() const {
+    addEvent(beaten_.story(), {.title = "陷于敌手",
+                               .content = defeat() + namesText(mourned_) + "落入【" + victor_.faction()->InfluenceName +
+                                          "】手中。遣使前去，或可讨还。",
+                               .image = "images/event/prison"});
+  }
+
   // The player's ruler has had to run, or one of his own is in the victor's hands.
-  void lament(Hero hero) const {
-    const std::string defeat = "【" + beaten_.name() + "】" + (beaten_.isCity ? "失守。" : "全军覆没。");
-    if (isPrisoner(hero))
-      addEvent(hero.story(), {.title = "陷于敌手",
-                              .content = defeat + hero.FullName() + "落入【" + victor_.faction()->InfluenceName +
-                                         "】手中。遣使前去，或可讨还。",
-                              .image = "images/event/prison"});
-    else if (isLeader2Influence(hero) && beaten_.isCity) {
+  void lament(Hero hero) {
+    if (isPrisoner(hero)) {
+      if (!isToldWithCity()) mourned_.push_back(hero);
+    } else if (isLeader2Influence(hero) && beaten_.isCity) {
       addInformationVicissitude(hero.story(),
                                 beaten_.name() + "失守，" + hero.FullName() + "出走" + home_.Name() + "。");
       addEvent(hero.story(), {.title = "都城陷落",
-                              .content = defeat + "主公连夜出走，左右扶老携幼相随，暂驻【" + home_.Name() + "】。",
+                              .content = defeat() + "主公连夜出走，左右扶老携幼相随，暂驻【" + home_.Name() + "】。",
                               .image = "images/event/sack",
                               .sound = "sound/effect/story_lament.ogg"});
     } else if (isLeader2Influence(hero))
       addEvent(hero.story(), {.title = "主公突围",
-                              .content = defeat + "大旗倒下时，亲兵把主公推上了马。十余骑连夜奔往【" + home_.Name() +
+                              .content = defeat() + "大旗倒下时，亲兵把主公推上了马。十余骑连夜奔往【" + home_.Name() +
                                          "】，身后再没有人跟来。",
                               .image = "images/event/raid",
                               .sound = "sound/effect/story_lament.ogg"});
@@ -170,14 +180,16 @@ class Rout {
                        beaten_.point());
     const Combatant& own = beaten_.isPlayers() ? beaten_ : victor_;
     if (own.isPlayers())
-      own.story().news.officerFates.push_back({fate, hero.FullName(), beaten_.isPlayers(), own.army->ID, own.city->ID});
+      own.story().news.officerFates.push_back(
+          {fate, hero.FullName(), beaten_.isPlayers(), own.army->ID, own.city->ID, isDear_});
   }
 
   const Combatant beaten_;
   const Victor& victor_;
   City victorsCity_, home_;
   std::vector<Id> fled_;
-  std::vector<Hero> freed_;
+  std::vector<Hero> freed_, mourned_;
+  bool isDear_ = false;  // he whose fate is being settled
   double captures_ = 0;
 };
 
