@@ -28,8 +28,12 @@ stage::Window* topOf(stage::Node& layer) {
   return windows.empty() ? nullptr : dynamic_cast<stage::Window*>(windows.back().get());
 }
 
-// With its own key, or with the one that reads on.
-void agree(stage::Window& window) { window.stage()->key(stage::buttonWithKey(window, "Y") ? "Y" : "Return"); }
+// With the key of its main button, of its yes, or of the way out. Who has none of them only speaks, and is read on.
+void agree(stage::Window& window) {
+  for (const char* key : {"Return", "Y", "N"})
+    if (stage::buttonWithKey(window, key)) return window.stage()->key(key);
+  window.stage()->key("Return");
+}
 
 // Until orders may be given, or it is time to stop: messages and proposals are agreed to, windows closed. The call to
 // council is declined, for Return would hear memorials without end, and so is a challenge, which asks whom to send.
