@@ -11,6 +11,7 @@
 #include "screens/armies/officer_card.hpp"
 #include "screens/armies/order_window.hpp"
 #include "screens/armies/war_commands.hpp"
+#include "screens/commands/people_commands.hpp"
 #include "screens/dialogs/list_picker.hpp"
 #include "screens/dialogs/officer_picker.hpp"
 #include "screens/dialogs/text_entry.hpp"
@@ -219,7 +220,8 @@ class MusterWin : public OrderWindow {
 
 void openNewArmy(City city, PlayedGame game, bool stays) {
   const ArmyMuster muster = suggestMuster(city);
-  if (!muster.leader) return alert("本城没有空闲的官员可以领兵，可从别城调来。");
+  if (!muster.leader)
+    return confirm("本城没有空闲的官员可以领兵。是否从别城调来？", [=] { openCallGeneral(city, game); });
   if (city->ArmyCount <= 0) return alert("本城兵力不足。");
   open<MusterWin>(global().winContainer, muster, game, stays);
 }
