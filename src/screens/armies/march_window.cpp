@@ -252,10 +252,11 @@ class MarchWin : public OrderWindow {
     const bool isNew = std::exchange(tab_, tab) != tab;
     if (isNew) pointed_.reset();
     const std::vector<Goal> listed = listGoals();
-    // No war with a neutral lord begins by the way.
+    // No war with a neutral lord begins by the way, nor a march to the other end of the realm.
     const auto isPromising = [this](const Goal& goal) {
+      constexpr int longestMarch = 60;  // days
       const Influence owner = ownerOf(goal);
-      return isClearlyBetter(goal.outlook) && goal.outlook.days <= CityArmyGo::usualRationDays &&
+      return isClearlyBetter(goal.outlook) && goal.outlook.days <= longestMarch &&
              (!owner || isFoe(order_.city.influence(), owner->ID));
     };
     const auto first = std::ranges::find_if(listed, [&](const Goal& goal) {
