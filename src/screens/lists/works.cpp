@@ -28,11 +28,7 @@ TableCell buildingCell(double days) { return {"施工中 · 余" + figureText(da
 TableCell workState(City site, Work work) {
   if (site->extra.city_engineering == work->ID) return doneCell();
   const Action building = findAction(site, actionStyle::engineering);
-  if (!building) {
-    const std::vector<Hero> overseers = CityEngineering{site}.overseers();
-    const double days = foretellWorkDays(site, overseers.empty() ? Hero() : overseers.front());
-    return {"未动工 · 约" + figureText(days) + "天", 2., theme::muted};
-  }
+  if (!building) return {"未动工 · 约" + figureText(CityEngineering{site}.fewestDays()) + "天", 2., theme::muted};
   const bool isRunning = decode<EngineeringWork>(building->Content).running;
   const std::string lack = isRunning ? "" : findWorkShortage(site).name();
   return lack.empty() ? buildingCell(foretellWorkDays(site))

@@ -317,6 +317,11 @@ std::vector<Hero> CityEngineering::overseers() const {
                       getHeroTotal);
 }
 
+double CityEngineering::fewestDays() const {
+  const std::vector<Hero> able = overseers();
+  return foretellWorkDays(city, able.empty() ? Hero() : able.front());
+}
+
 std::string CityEngineering::why() const {
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
   if (!work) return "此地没有可兴建的工程。";

@@ -138,6 +138,7 @@ struct CityEngineering {
   Hero overseer;
 
   std::vector<Hero> overseers() const;
+  double fewestDays() const;  // with the ablest of them
 
   std::string why() const;
   Price price() const;
