@@ -192,8 +192,12 @@ std::string VacantOffices::why() const { return refuseIf(!next(), "暂无合适�
 
 std::string VacantOffices::apply() const {
   int filled = 0;
-  for (; const auto order = next(); ++filled) order->apply();
-  return fmt::format("{}职各得其人。", filled);
+  double pay = 0;
+  for (; const auto order = next(); ++filled) {
+    pay += rowOf(faction, order->office).Income;
+    order->apply();
+  }
+  return fmt::format("{}职各得其人，每月俸禄共增{}两。", filled, pay);
 }
 
 std::vector<Hero> RemoveHeroConferment::holders() const {
