@@ -175,7 +175,7 @@ void openInfluenceMarry(City city, PlayedGame game) {
   const auto ofGroom = [](Hero man) { return fmt::format("{}岁 · 妻室{}人", getHeroAge(man), getCouple(man).size()); };
   form.choice("新妇", order.bride, choicesOf(getRulersDaughters(city.influence()), ofBride));
   form.choice("新郎", order.groom, [&order, ofGroom] { return choicesOf(order.grooms(), ofGroom); });
-  form.choice("使者", order.envoy, choicesOf(getIdleOfficials(city)));
+  form.choice("使者", order.envoy, [&order] { return choicesOf(order.envoys()); });
   openCommand(form, game);
 }
 

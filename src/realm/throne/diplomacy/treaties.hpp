@@ -48,6 +48,7 @@ struct MarriageSuit {
 
   static constexpr double leastFriendliness = 80;
   std::vector<Hero> grooms() const;
+  std::vector<Hero> envoys() const;  // the groom's wives last
   std::string why() const;
   Price price() const;
   std::string apply() const;
