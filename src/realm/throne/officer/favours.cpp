@@ -203,7 +203,8 @@ std::vector<Hero> HeroMedication::patients() const {
 }
 
 std::string HeroMedication::why() const {
-  return firstOf({whyNotAmong(good, remedies().names()), whyNotAmong(officer, patients()),
+  return firstOf({whyNotAmong(good, remedies().names(), "我方没有可赐的丹药、典籍或珍物。"),
+                  whyNotAmong(officer, patients()),
                   refuseIf(bool(findAction(officer, actionStyle::medication)), "此人药力未散，不可再服。")});
 }
 

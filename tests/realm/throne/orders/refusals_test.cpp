@@ -393,7 +393,7 @@ TEST_F(WhatIsOffered, IsNeitherOnesOwnCityAsAFoeNorGoodsThatNobodyHas) {
   setCitySpeciality2Name(foreign, Id("木材"), 10);
   EXPECT_EQ(refusalOf(OrderBorderTrade{capital, second, cargo}), chooseSomething);
   EXPECT_EQ(refusalOf(OrderBorderTrade{capital, foreign, cargo}), "木材资源不足。");
-  EXPECT_EQ(refusalOf(HeroMedication{han, Id("木材"), clerk}), nothingFits);
+  EXPECT_EQ(refusalOf(HeroMedication{han, Id("木材"), clerk}), "我方没有可赐的丹药、典籍或珍物。");
   EXPECT_EQ(refusalOf(CityDepartment{capital, {Id("木材")}}), nothingFits);
   EXPECT_EQ(refusalOf(GoodsTransport{capital, foreign, cargo}), "两地须同属我方。");
   stock("铜料", 9);
