@@ -91,7 +91,8 @@ class MarchWin : public OrderWindow {
     offer(
         "confirm", [this] { setOut(); }, refusal);
     if (!refusal.empty()) return;
-    text("obstacle", (outlook.vanguard.empty() ? "" : describeVanguard(outlook) + "\n") + remarkOn(outlook));
+    const bool fightsAlone = !outlook.vanguard.empty() && !outlook.barrier;  // a barrier holds up even the fastest
+    text("obstacle", (fightsAlone ? describeVanguard(outlook) + "\n" : "") + remarkOn(outlook));
   }
 
   std::string remarkOn(const MarchOutlook& outlook) const {

@@ -149,7 +149,7 @@ std::vector<Acquaintance> getAcquaintances(Hero hero) {
   constexpr std::size_t mostFriends = 6;
   constexpr double likeMinded = 25;
   Circle circle(hero);
-  circle.add(hero.influence().Leader(), "主公");
+  circle.add(hero.influence().Leader(), "君主");
   for (Hero brother : getSwornBrother(hero)) circle.add(brother, "结义");
   for (Hero comrade : isJoinArmy(hero).officers()) circle.add(comrade, "同袍");
   // Whom a spy reports to is known to his own lord alone.

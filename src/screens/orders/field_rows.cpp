@@ -25,6 +25,11 @@ struct Summary {
   std::string name, note;  // no name: nothing is chosen
 };
 
+const char* counterOf(const StoryInfo& story, const Choice& choice) {
+  if (choice.emblem.isFace) return "人";
+  return story.armies[choice.id] ? "支" : story.cities[choice.id] ? "处" : story.influences[choice.id] ? "家" : "项";
+}
+
 Summary summaryOf(const std::vector<const Choice*>& chosen, const char* counted) {
   constexpr std::size_t mostShown = 3;
   Summary summary;
@@ -66,8 +71,7 @@ Summary summaryOf(const OrderDraft& draft, std::size_t field) {
     chosen.push_back(entry.find(good));
     counts.push_back((value.goods.size() == 1 ? "数量" : good.text()) + " " + figureText(count));
   }
-  const Army army = chosen.empty() ? Army() : draft.form().story().armies[chosen.front()->id];
-  Summary summary = summaryOf(chosen, army ? "支" : !chosen.empty() && chosen.front()->emblem.isFace ? "人" : "项");
+  Summary summary = summaryOf(chosen, chosen.empty() ? "" : counterOf(draft.form().story(), *chosen.front()));
   if (kind == OrderField::officers && chosen.size() == 1 && summary.note.empty())
     summary.note = attributesText(draft.form().story().heroes[chosen.front()->id]);
   if (!counts.empty() && counts.size() == summary.emblems.size()) summary.note = join(counts, " · ");

@@ -170,9 +170,9 @@ OptionRow switchFor(std::vector<int>& kinds, int kind, const std::string& name, 
 
 std::vector<OptionRow> reportSwitches(InfluenceExtra& wishes) {
   return {
-      switchFor(wishes.counsellor_meeting, "meeting", "counsel", "每月议政", "每月上旬，军师请主公议政。",
+      switchFor(wishes.counsellor_meeting, "meeting", "counsel", "每月议政", "每月上旬，军师来请议政。",
                 "不来相请；仍可在城中召集。"),
-      switchFor(wishes.counsellor_birthday, "birthday", "officer", "寿诞名册", "每月上旬，呈报本月寿诞的亲眷近臣。",
+      switchFor(wishes.counsellor_birthday, "birthday", "officer", "寿诞名册", "每月上旬，呈报本月寿诞之人。",
                 "不报寿诞。"),
       switchFor(wishes.counsellor_dying, "dying", "alarm", "弥留名册", "每年一月，呈报濒临弥留之人。", "不报弥留。"),
       switchFor(wishes.counsellor_battle, "battle", "duel", "每旬战果", "每旬之末，呈报各部队的战果。", "不报战果。"),

@@ -80,7 +80,7 @@ double CityArmyGo::foodARound() const {
 
 City CityArmyGo::menace() const {
   const std::vector<City> foes = filtered(getNearCity(city), [this](City near) {
-    return isAttackEnabled2City(near, city) && !isMasked(city.story(), near.point());
+    return near->ID != goal.city && isAttackEnabled2City(near, city) && !isMasked(city.story(), near.point());
   });
   const City strongest = greatestOf(foes, getArmyCount2Defense);
   const double staying = getArmyCount2Defense(city) - countMen(armies);

@@ -136,7 +136,7 @@ Decree vassalDecree() {
   };
   return {
       .title = "划归附庸",
-      .about = "令郡守以下、势微力薄的诸侯归附我方",
+      .about = "令郡守以下、至多三城的弱小诸侯归附我方",
       .help = 160,
       .choices = {{.label = "势力", .title = "选择收纳势力", .missing = "请选择接纳势力。", .offers = weak}},
       .askedBeforeProposer = 1,
@@ -161,7 +161,7 @@ Decree fusionDecree() {
     return offerLords(m, [&](Influence lord) { return isWeak(lord, m.faction(), feebleScore); });
   };
   return {.title = "合并诸侯",
-          .about = "废黜郡守以下的弱小诸侯，令其邻邦接管辖地",
+          .about = "废黜郡守以下、至多三城的弱小诸侯，令其邻邦接管辖地",
           .help = 159,
           .choices = {{.label = "遣散", .title = "选择遣散势力", .missing = "请选择遣散势力。", .offers = feeble},
                       {.label = "接纳",
@@ -202,7 +202,7 @@ Decree annexationDecree() {
     });
   };
   return {.title = "兼并诸侯",
-          .about = "将郡守以下、实力远逊于我的诸侯并入我方，授其君主官爵",
+          .about = "将郡守以下、至多三城的弱小诸侯并入我方，授其君主官爵",
           .help = 161,
           .choices = {{.label = "势力", .title = "选择兼并势力", .missing = "请选择兼并势力。", .offers = outmatched},
                       vacancyChoice("官位", OfficeKind::civil),

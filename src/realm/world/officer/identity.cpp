@@ -40,8 +40,11 @@ std::string getOriginName(Origin origin) {
 std::string getHeroOrigin(Hero hero) { return getOriginName(originOf(hero)); }
 
 std::string getHeroIdentity(Hero hero) {
+  const Influence faction = hero.influence();
+  if (hero->IdentityID == HeroIdentity::consort && isOfHeartland(faction) && faction->StyleID == factionRank::emperor)
+    return "后妃";
   const auto& identity = hero.story().reference.hero_identity[hero->IdentityID];
-  return identity.ID && isHero2Examination(hero) ? getHeroOrigin(hero) : nameIn(hero.influence(), identity.Name);
+  return identity.ID && isHero2Examination(hero) ? getHeroOrigin(hero) : nameIn(faction, identity.Name);
 }
 
 int getIndex2Culture(Hero hero) { return std::max(0, hero->CultureID.number() - 1); }

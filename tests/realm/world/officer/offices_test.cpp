@@ -1,5 +1,6 @@
 #include "realm/world/officer/offices.hpp"
 
+#include "realm/world/faction/codes.hpp"
 #include "realm/world/officer/command_size.hpp"
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/health.hpp"
@@ -74,7 +75,12 @@ TEST_F(Offices, TitlesAreInTheTongueOfTheFaction) {
   EXPECT_EQ(getOfficalFullName(hero), "将军·当户");
   EXPECT_EQ(getOfficalFullName(lord), "君主");
   story.reference.hero_identity.add({.ID = HeroIdentity::consort, .Name = "君夫人,阏氏"});
-  EXPECT_EQ(getHeroIdentity(officer("WIFE", capital, R"({"IdentityID": "I6"})")), "阏氏");
+  const Hero wife = officer("WIFE", capital, R"({"IdentityID": "I6"})");
+  EXPECT_EQ(getHeroIdentity(wife), "阏氏");
+  han.edit().CultureID = "C1"_id;
+  EXPECT_EQ(getHeroIdentity(wife), "君夫人");
+  han.edit().StyleID = factionRank::emperor;
+  EXPECT_EQ(getHeroIdentity(wife), "后妃");
 
   hero.edit().HealthyID = HeroLife::dead;
   hero.edit().extra.dead_title = "文正";
