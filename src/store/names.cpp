@@ -1,5 +1,7 @@
 #include "store/names.hpp"
 
+#include "base/lists.hpp"
+
 template <class R> static std::string draw(Random& random, const std::vector<const R*>& rows, std::string R::*name) {
   if (rows.empty()) return "";
   const double last = static_cast<double>(rows.size() - 1);
@@ -11,13 +13,13 @@ std::string getHeroFamilyName_Random(StoryInfo& story, Id culture) {
   return draw(story.random, names, &FamilyNameRow::FamilyName);
 }
 
-std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture, const std::string& family) {
+std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture,
+                                   const std::function<bool(const std::string&)>& suits) {
   const Id wanted(sex.empty() ? "男" : sex);
-  const auto names = story.reference.hero_lastname.where([&](auto& row) {
-    const bool repeatsFamily = !family.empty() && row.LastName.starts_with(family);
-    return row.CultureID == culture && row.Sex == wanted && !repeatsFamily;
-  });
-  return draw(story.random, names, &LastNameRow::LastName);
+  const auto names =
+      story.reference.hero_lastname.where([&](auto& row) { return row.CultureID == culture && row.Sex == wanted; });
+  const auto fitting = filtered(names, [&](const LastNameRow* row) { return suits(row->LastName); });
+  return draw(story.random, fitting.empty() ? names : fitting, &LastNameRow::LastName);
 }
 
 std::string getHeroName2_Random(StoryInfo& story, Id culture) {

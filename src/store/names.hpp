@@ -4,8 +4,10 @@
 // Names and traits for new officers, drawn from the reference tables; empty when a table has none that fits.
 
 std::string getHeroFamilyName_Random(StoryInfo& story, Id culture);
-// The given name, which does not begin with that of the family.
-std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id culture, const std::string& family = {});
+// The given name; one that suits, if there is any.
+std::string getHeroLastName_Random(
+    StoryInfo& story, std::string_view sex, Id culture,
+    const std::function<bool(const std::string&)>& suits = [](const std::string&) { return true; });
 std::string getHeroName2_Random(StoryInfo& story, Id culture);  // the courtesy name
 
 Id getHeroPersonality_Random(StoryInfo& story);

@@ -184,7 +184,6 @@ TEST(Services, NamesComeFromTheirCultureAndSex) {
     names.insert(getHeroName2_Random(story, "C1"_id));
   }
   EXPECT_THAT(names, testing::UnorderedElementsAre("邦", "子房", "子符", "伯房", "伯符"));
-  EXPECT_EQ(getHeroLastName_Random(story, "女", "C1"_id, "雉"), "") << "nobody is called 雉雉";
   EXPECT_EQ(getHeroFamilyName_Random(story, "C1"_id), "");
   EXPECT_FALSE(getHeroGift_Random(story));
 }

@@ -10,6 +10,7 @@
 #include "realm/world/officer/age.hpp"
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/kin.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "store/names.hpp"
 
@@ -154,7 +155,13 @@ Id firstKnownCulture(const StoryInfo& story, std::initializer_list<Id> cultures)
 }
 
 void initHeroNewNames(Hero hero) {
-  hero.edit().Name = getHeroLastName_Random(hero.story(), hero->Sex, hero->CultureID, hero->FamilyName);
+  std::vector<Hero> kin = getChildren(hero.Father());
+  kin.push_back(hero.Father());
+  const auto suits = [&](const std::string& name) {
+    const bool repeatsFamily = !hero->FamilyName.empty() && name.starts_with(hero->FamilyName);
+    return !repeatsFamily && std::ranges::none_of(kin, [&](Hero one) { return one->Name == name; });
+  };
+  hero.edit().Name = getHeroLastName_Random(hero.story(), hero->Sex, hero->CultureID, suits);
   hero.edit().Name2 = getHeroName2_Random(hero.story(), hero->CultureID);
 }
 

@@ -142,6 +142,14 @@ TEST_F(NewOfficers, AChildTakesAfterItsParents) {
   }
 }
 
+TEST(ShippedScenario, EveryChildHasANameOfItsOwn) {
+  const auto story = loadScenario();
+  const Hero father = story->player().Leader(), mother = getCouple(father).front();
+  std::set<std::string> names{father->Name, father->FamilyName};
+  for (Hero child : getChildren(father)) names.insert(child->Name);
+  for (int birth = 0; birth < 60; ++birth) EXPECT_TRUE(names.insert(addHero(makeChild(father, mother))->Name).second);
+}
+
 TEST(ShippedScenario, EveryMainCityCanMakeAWholeOfficer) {
   const auto story = loadScenario();
   for (City city : getAllCity(*story, Look::mainCity))
