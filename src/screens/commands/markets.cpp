@@ -197,3 +197,12 @@ void openMinting(City city, PlayedGame game) {
   form.amount("铜料", order.copper, Limits{order.mostCopper(), order.mostCopper()}).in("份");
   openCommand(form, game);
 }
+
+void openCommonMinting(const std::vector<City>& cities, PlayedGame game) {
+  OrderForm form("全境铸币", "images/event/mine",
+                 "列表中未开炉的各城依次熔铜为钱，每城至多一万份。铸成的钱比铜料本身多值五成。");
+  auto& order = form.fills(CommonMinting{game.player(), cities});
+  form.facts = [&order]() -> OrderForm::Facts { return {{"开炉的", fmt::format("{}城", order.mints().size())}}; };
+  form.amount("铜料", order.copper, Limits{order.mostCopper(), order.mostCopper()}).in("份");
+  openCommand(form, game);
+}

@@ -62,16 +62,18 @@ template <void (*open)(Influence)> void openFor(const Sitting& meeting) { open(m
 template <void (*open)(PlayedGame)> void openFor(const Sitting& meeting) { open(meeting.game); }
 
 template <OfficeKind kind> void appoint(const Sitting& meeting) {
-  const std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
+  std::vector<Hero> officers = getOfficersWithout(meeting->faction(), kind);
   if (officers.empty()) return alert("暂无合适的人选。");
-  // Nobody is chosen at first: who is picked first has the first choice among the offices.
-  pickOfficers({.heroes = officers, .several = true}, [meeting](const std::vector<Hero>& chosen) {
-    if (chosen.empty()) return;
-    const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
-    const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure); };
-    if (matches.remark.empty()) goOn();
-    else alert(matches.remark, goOn);
-  });
+  // Nobody is chosen at first: who is picked first has the first choice among the offices. Of all, that is the worthiest.
+  std::ranges::stable_sort(officers, std::greater(), [](Hero officer) { return officer->Credit; });
+  pickOfficers({.heroes = officers, .several = true, .order = OfficerChoice::asGiven},
+               [meeting](const std::vector<Hero>& chosen) {
+                 if (chosen.empty()) return;
+                 const OfficeMatches matches = draftAppointments(meeting->faction(), kind, chosen);
+                 const auto goOn = [meeting, measure = matches.measure] { debate(meeting, measure); };
+                 if (matches.remark.empty()) goOn();
+                 else alert(matches.remark, goOn);
+               });
 }
 
 template <OfficeKind kind> AgendaItem appointments(const char* name, const char* about, const char* picture) {

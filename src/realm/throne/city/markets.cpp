@@ -44,6 +44,16 @@ std::vector<Prospect> afterGrainDeal(City city, double food) {
           {"百姓可食（天）", std::floor(granary / eaten), std::floor((granary - food) / eaten)}};
 }
 
+bool isMintIdle(City city) { return !findAction(city, actionStyle::minting); }
+
+Price priceOfMinting(double copper, double coinsPerDay) {
+  Price price{.days = daysPerMonth,
+              .gain = fmt::format("每日铸成{}，共得{}", doNumber(coinsPerDay, "两"),
+                                  doNumber(coinsPerDay * daysPerMonth, "两"))};
+  price.goods.add(copperGood(), copper);
+  return price;
+}
+
 }  // namespace
 
 bool isGrainMarketClosed(Influence faction) { return faction->extra.food_business > dealsPerRound; }
@@ -215,21 +225,45 @@ double InfluenceCoin::coinsPerDay() const {
 
 std::string InfluenceCoin::why() const {
   return firstOf({refuseIf(!city.isMatchCityLook(Look::mainCity), chooseSomething),
-                  refuseIf(bool(findAction(city, actionStyle::minting)), "此城正在铸币。"),
-                  refuseIf(mostCopper() < 1, "铜料资源不足。"), whyNotWithin(copper, 1, mostCopperAtOnce),
-                  refuseIf(coinsPerDay() < 1, "铜料太少，不足以开炉。")});
+                  refuseIf(!isMintIdle(city), "此城正在铸币。"), refuseIf(mostCopper() < 1, "铜料资源不足。"),
+                  whyNotWithin(copper, 1, mostCopperAtOnce), refuseIf(coinsPerDay() < 1, "铜料太少，不足以开炉。")});
 }
 
-Price InfluenceCoin::price() const {
-  Price price{.days = daysPerMonth,
-              .gain = fmt::format("每日铸成{}，共得{}", doNumber(coinsPerDay(), "两"),
-                                  doNumber(coinsPerDay() * daysPerMonth, "两"))};
-  price.goods.add(copperGood(), copper);
-  return price;
-}
+Price InfluenceCoin::price() const { return priceOfMinting(copper, coinsPerDay()); }
 
 std::string InfluenceCoin::apply() const {
   addAction(city.story(), actionStyle::minting, daysPerMonth,
             encode(Minting{city->InfluenceID, city->ID, coinsPerDay()}));
   return city.Name() + "已开炉铸币。";
+}
+
+double CommonMinting::mostCopper() const {
+  const auto idle = std::ranges::count_if(cities, isMintIdle);
+  return std::min(mostCopperAtOnce * static_cast<double>(idle), getInfluenceResource2Name(faction, copperGood()));
+}
+
+std::vector<InfluenceCoin> CommonMinting::mints() const {
+  std::vector<InfluenceCoin> lit;
+  double left = copper;
+  for (City city : filtered(cities, isMintIdle)) {
+    if (left < 1) break;
+    lit.push_back({city, std::min(mostCopperAtOnce, left)});
+    left -= lit.back().copper;
+  }
+  return lit;
+}
+
+std::string CommonMinting::why() const {
+  return firstOf({refuseIf(std::ranges::none_of(cities, isMintIdle), "各城都在铸币。"),
+                  refuseIf(mostCopper() < 1, "铜料资源不足。"), whyNotWithin(copper, 1, mostCopper())});
+}
+
+Price CommonMinting::price() const {
+  return priceOfMinting(copper, sumOf(mints(), std::mem_fn(&InfluenceCoin::coinsPerDay)));
+}
+
+std::string CommonMinting::apply() const {
+  const std::vector<InfluenceCoin> lit = mints();
+  for (const InfluenceCoin& mint : lit) mint.apply();
+  return fmt::format("{}城已开炉铸币。", lit.size());
 }

@@ -93,3 +93,17 @@ struct InfluenceCoin {
   Price price() const;
   std::string apply() const;
 };
+
+// 全境铸币: in those of the cities that do not mint yet, each as much as one can, until the copper is used up.
+struct CommonMinting {
+  Influence faction;
+  std::vector<City> cities;
+  double copper = 0;
+
+  double mostCopper() const;
+  std::vector<InfluenceCoin> mints() const;
+
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};

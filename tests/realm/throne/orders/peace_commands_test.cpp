@@ -131,6 +131,18 @@ TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
   EXPECT_FALSE(carryOut(CommonTax{han, {capital, second}, 20}).done);
 }
 
+TEST_F(PeaceCommands, ACommonMintingSpreadsTheCopperOverIdleMints) {
+  stock("铜料", 15000);
+  const CommonMinting order{han, {capital, second}, 15000};
+  const std::vector<InfluenceCoin> mints = order.mints();
+  ASSERT_EQ(mints.size(), 2u);
+  EXPECT_EQ(std::pair(mints[0].copper, mints[1].copper), std::pair(10000., 5000.));
+  ASSERT_TRUE(carryOut(order).done);
+  EXPECT_TRUE(findAction(capital, actionStyle::minting) && findAction(second, actionStyle::minting));
+  stock("铜料", 15000);
+  EXPECT_EQ(carryOut(order).text, "各城都在铸币。");
+}
+
 TEST_F(PeaceCommands, ACommonPolicyLeavesTheSwitchesThatNobodyTouches) {
   second.LeaderID(realm.officer("MAGISTRATE", second)->ID);
   capital.edit().extra.auto_soldier = 1;
