@@ -1,4 +1,5 @@
 #include "base/number_text.hpp"
+#include "realm/affairs/battle/targets.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/attached.hpp"
@@ -24,6 +25,7 @@ double distanceBetween(City city, MapPoint point) { return roundHalfUp(distance(
 
 TableCell threatCell(City city) {
   if (isSurround(city)) return {"被围", {}, theme::foe, "foe"};
+  if (isCity2Player(city) && !getAttackers(city).empty()) return {"敌军来袭", {}, theme::foe, "foe"};
   return isDeter(city) ? TableCell{"被震慑", {}, theme::warning, "warning"} : TableCell{"安然"};
 }
 

@@ -6,6 +6,7 @@
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/realm_works.hpp"
 #include "realm/world/common/action_styles.hpp"
+#include "realm/world/faction/resources.hpp"
 #include "screens/armies/team_commands.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/lists/cells.hpp"
@@ -28,6 +29,9 @@ TableCell buildingCell(double days) { return {"施工中 · 余" + figureText(da
 TableCell workState(City site, Work work) {
   if (site->extra.city_engineering == work->ID) return doneCell();
   const Action building = findAction(site, actionStyle::engineering);
+  const Id earlier = getEarlierWork(*work);
+  if (!building && !isEngineeringDone(site.influence(), earlier))
+    return {"须先修" + site.story().reference.city_engineering[earlier].Name, 3., theme::muted};
   if (!building) return {"未动工 · 约" + figureText(CityEngineering{site}.fewestDays()) + "天", 2., theme::muted};
   const bool isRunning = decode<EngineeringWork>(building->Content).running;
   const std::string lack = isRunning ? "" : findWorkShortage(site).name();
