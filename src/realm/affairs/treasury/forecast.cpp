@@ -32,12 +32,8 @@ double getMonthsTribute(Influence faction) {
   return tribute * roundsPerMonth / roundsPerSeason + getExpectedDues(faction) - supplies;
 }
 
-}  // namespace
-
-double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
-
 // Taxes and pay fall due once a month, the armies' keep and all standing orders every round.
-LedgerLines forecastMoney(Influence faction) {
+LedgerLines forecastOrdinaryMonth(Influence faction) {
   const std::vector<Army> armies = getInfluenceArmy(faction, {armyType::battle});
   const double keep = roundsPerMonth * (sumOf(armies, useMoneyPerTurn) + sumOf(armies, useMoneyByAddRound));
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
@@ -52,7 +48,6 @@ LedgerLines forecastMoney(Influence faction) {
           {moneyAccount::resourceIncome.name, "各城与作坊的工匠", -getInfluenceWages(faction)},
           {monthsService, "我方欠各城" + doNumber(sumOf(cities, getDebtTo), "两") + "，贷出" + doNumber(lent, "两"),
            sumOf(cities, getMonthsService)},
-          {dueToLords, "向诸侯所借，月内一次还清", -getRepayments(faction, daysPerMonth)},
           {moneyAccount::armyUse.name, fmt::format("战斗部队{}支", armies.size()), -keep},
           {moneyAccount::engineering.name, "大型工程按旬所耗，缺料停工的不计",
            -roundsPerMonth * getRoundsWorks(faction).money},
@@ -60,15 +55,24 @@ LedgerLines forecastMoney(Influence faction) {
           {moneyAccount::scottare.name, "属国与诸侯所献，减去献给宗主与天子的", getMonthsTribute(faction)}};
 }
 
+}  // namespace
+
+double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
+
+LedgerLines forecastMoney(Influence faction) {
+  LedgerLines lines = forecastOrdinaryMonth(faction);
+  const auto service = std::ranges::find(lines, monthsService, &LedgerLine::name);
+  lines.insert(std::next(service), {dueToLords, "向诸侯所借，月内一次还清", -getRepayments(faction, daysPerMonth)});
+  return lines;
+}
+
 double getMonthsBalance(Influence faction) {
-  return sumOf(forecastMoney(faction), [](const LedgerLine& line) { return line.amount; }) +
-         getRepayments(faction, daysPerMonth);
+  return sumOf(forecastOrdinaryMonth(faction), [](const LedgerLine& line) { return line.amount; });
 }
 
 double getIdleMoney(Influence faction) {
   constexpr double months = 6;
-  const double expenses = -sumOf(forecastMoney(faction), [](const LedgerLine& line) {
-    return std::min(0., line.amount);
-  }) - getRepayments(faction, daysPerMonth);
+  const double expenses =
+      -sumOf(forecastOrdinaryMonth(faction), [](const LedgerLine& line) { return std::min(0., line.amount); });
   return std::max(0., faction->Money - getRepayments(faction) - months * expenses);
 }
