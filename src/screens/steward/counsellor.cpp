@@ -59,6 +59,7 @@ const char* signOf(Advice::Kind kind) {
     case Advice::raid: return "foe";
     case Advice::doomedArmy: return "retreat";
     case Advice::undefended:
+    case Advice::mobilisation:
     case Advice::outnumbered: return "men";
     case Advice::money:
     case Advice::idleMoney: return "money";
@@ -74,7 +75,8 @@ const char* signOf(Advice::Kind kind) {
     case Advice::nothingOnSale: return "goods";
     case Advice::sacrifice: return "fire";
     case Advice::stoppedWork: return "works";
-    case Advice::easyPrize: return "duel";
+    case Advice::easyPrize:
+    case Advice::jointAttack: return "duel";
     case Advice::strayArmies:
     case Advice::idleArmies: return "army";
     case Advice::rewards: return "star";

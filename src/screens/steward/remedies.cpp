@@ -4,6 +4,7 @@
 #include "realm/affairs/treasury/forecast.hpp"
 #include "realm/affairs/works/upkeep.hpp"
 #include "realm/throne/army/campaigns.hpp"
+#include "realm/throne/army/mobilisation.hpp"
 #include "realm/throne/army/recruiting.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/markets.hpp"
@@ -41,6 +42,10 @@ void openMarchToBorder(City city, PlayedGame game) {
 void openEasyPrize(City city, PlayedGame game) {
   const std::optional<CityArmyGo> march = findEasyPrize(city);
   march ? openMarch(*march, game) : openCityArmyGo(city, game);
+}
+
+void openJointAttack(PlayedGame game) {
+  if (const auto attack = findJointAttack(game.player())) askAndGive(*attack, game);
 }
 
 // With those whose people sell most, or can pay for most.
@@ -120,6 +125,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::armyFood: return canBuyLackingFood(game.player()) ? buyGrain(game) : openFoodSaving(game);
     case Advice::invasion:
     case Advice::undefended: return sendHelp(city, game) ? void() : openDefences(city, game);
+    case Advice::mobilisation: return askAndGive(suggestMobilisation(game.player()), game);
     case Advice::outnumbered:
       return (armamentOf(city) == Armament::none ? openReinforcement : openArming)(city, game)
                  ? void()
@@ -145,6 +151,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::fullGranary: return sellGrain(game);
     case Advice::idleMoney: return openSuggestedGrant(game);
     case Advice::easyPrize: return openEasyPrize(city, game);
+    case Advice::jointAttack: return openJointAttack(game);
     case Advice::idleArmies: return openMarchToBorder(city, game);
     case Advice::ministers: return openMinisters(game);
     case Advice::offices: return askAndGive(VacantOffices{game.player()}, game);

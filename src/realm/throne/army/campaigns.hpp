@@ -17,6 +17,25 @@ City findBaseAgainst(City foe);
 // wait for a quiet border: who takes no cities loses his. Only the ruler's seat keeps them while the foes around outnumber
 // it.
 std::optional<CityArmyGo> findEasyPrize(City city);
+
+// 合兵: the idle armies of all cities around a hostile one march on it together.
+struct JointAttack {
+  Influence faction;
+  City foe;
+  std::vector<CityArmyGo> marches = {};
+  MarchOutlook outlook = {};
+
+  std::vector<Army> armies() const;
+  bool startsWar() const;
+
+  std::string question() const;
+  std::string why() const;
+  Price price() const;
+  std::string apply() const;
+};
+// The one that promises most; none where it is likely to fail.
+std::optional<JointAttack> findJointAttack(Influence faction);
+
 // As many armies as a city lacks to match its foes, from the nearest city that can spare them in time. If only several
 // can together, from the one that sends most: once they are under way, the next call finds the others.
 std::optional<CityArmyGo> findRelief(City besieged);

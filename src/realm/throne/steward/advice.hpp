@@ -15,7 +15,8 @@ struct Advice {
     overmatched,  // by an enemy next door, whom it is wiser to serve
     alliance,     // with a neighbour who would agree
     undefended,
-    outnumbered,  // by the foes around, while there is money for more men or others can spare some
+    mobilisation,  // men who could serve, and garrisons that could spare an army
+    outnumbered,   // by the foes around, while there is money for more men or others can spare some
     armyFood,
     money,
     mutiny,
@@ -31,6 +32,7 @@ struct Advice {
     fullGranary,
     idleMoney,
     easyPrize,    // a neighbour that idle armies would clearly beat
+    jointAttack,  // a neighbour that those of all cities around it would probably beat together
     raid,         // an attack that the garrison can stand, or that is months away
     strayArmies,  // in the field, without an errand
     idleArmies,   // in cities far from any enemy

@@ -8,6 +8,7 @@
 #include "realm/affairs/computer/troop_distribution.hpp"
 #include "realm/throne/army/campaigns.hpp"
 #include "realm/throne/army/garrison_orders.hpp"
+#include "realm/throne/army/mobilisation.hpp"
 #include "realm/throne/army/muster.hpp"
 #include "realm/throne/army/recruiting.hpp"
 #include "realm/throne/diplomacy/service.hpp"
@@ -245,6 +246,25 @@ void addOutnumbered(Findings& found) {
   }
 }
 
+void addMobilisation(Findings& found) {
+  const Mobilisation plan = suggestMobilisation(found.faction);
+  if (plan.isWorthwhile())
+    found.lines.push_back(
+        {.kind = Advice::mobilisation, .trouble = "可" + plan.summary(), .remedy = "各城一并整军", .matter = "军备"});
+}
+
+void addJointAttack(Findings& found) {
+  const auto attack = findJointAttack(found.faction);
+  if (!attack) return;
+  const std::string defenders = doNumber(getArmyCount2Defense(attack->foe), "人"),
+                    ours = doNumber(countMen(attack->armies()), "人");
+  found.lines.push_back({.kind = Advice::jointAttack,
+                         .city = attack->foe,
+                         .trouble = fmt::format("守军{}，我方{}城可出兵{}", defenders, attack->marches.size(), ours),
+                         .remedy = attack->startsWar() ? "合兵进攻，两家尚无战事" : "合兵进攻",
+                         .waits = refuseIf(found.food.isFamineNear(), "军粮将尽，出征耗粮更多")});
+}
+
 }  // namespace
 
 Armament findArmament(City city, double idleMoney) {
@@ -269,10 +289,12 @@ std::string whyNoHelp(const Findings& found, City city, const char* tooFew) {
 
 void adviseOnWar(Findings& found) {
   addInvasions(found);
+  addMobilisation(found);
   addOutnumbered(found);
   addDoomedArmies(found);
   addSavingPact(found);
   addAlliance(found);
   addStrayArmies(found);
   addIdleArmies(found);
+  addJointAttack(found);
 }
