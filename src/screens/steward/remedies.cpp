@@ -57,11 +57,9 @@ template <class Deal> void openGrainDeal(const char* command, PlayedGame game) {
 void buyGrain(PlayedGame game) { openGrainDeal<BuyInfluenceFood>(cityCommand::buyFood, game); }
 void sellGrain(PlayedGame game) { openGrainDeal<SellInfluenceFood>(cityCommand::sellFood, game); }
 
-Armament armamentOf(City city) { return findArmament(city, getIdleMoney(city.influence())); }
-
 // With the city's own men.
 bool openArming(City city, PlayedGame game) {
-  const bool raisesArmy = armamentOf(city) == Armament::army;
+  const bool raisesArmy = findArmament(city, getIdleMoney(city.influence())) == Armament::army;
   const bool canRecruit = ArmyRecruit{city}.whyNotHere().empty();
   if (raisesArmy) openMusterToStay(city, game);
   else if (canRecruit) giveCityCommand(cityCommand::recruit, city, game);
@@ -126,10 +124,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::invasion:
     case Advice::undefended: return sendHelp(city, game) ? void() : openDefences(city, game);
     case Advice::mobilisation: return askAndGive(suggestMobilisation(game.player()), game);
-    case Advice::outnumbered:
-      return (armamentOf(city) == Armament::none ? openReinforcement : openArming)(city, game)
-                 ? void()
-                 : openDefences(city, game);
+    case Advice::outnumbered: return openReinforcement(city, game) ? void() : openDefences(city, game);
     case Advice::raid: return openDefences(city, game);
     case Advice::doomedArmy:
     case Advice::strayArmies: return goToArmy(advice.army, game);

@@ -16,7 +16,7 @@ struct Advice {
     alliance,     // with a neighbour who would agree
     undefended,
     mobilisation,  // men who could serve, and garrisons that could spare an army
-    outnumbered,   // by the foes around, while there is money for more men or others can spare some
+    outnumbered,   // by the foes around, while others can spare some men
     armyFood,
     money,
     mutiny,

@@ -234,15 +234,12 @@ void addOutnumbered(Findings& found) {
     const double own = getArmyCount2Defense(city), foes = isOnBorder(city) ? getHostileMen(city) : 0;
     const auto isInvaded = [city](const Advice& one) { return one.kind == Advice::invasion && one.city == city; };
     if (own <= 0 || foes <= own || std::ranges::any_of(found.lines, isInvaded)) continue;
-    const Armament armament = findArmament(city, found.idleMoney);
-    const City helper = armament == Armament::none ? findGuardFor(city) : City();
-    if (armament == Armament::none && !helper) continue;
+    const City helper = findGuardFor(city);
+    if (!helper) continue;
     found.lines.push_back({.kind = Advice::outnumbered,
                            .city = city,
                            .trouble = fmt::format("四邻有敌{}，守军{}", doNumber(foes, "人"), doNumber(own, "人")),
-                           .remedy = armament == Armament::army       ? "组建部队，就地备战"
-                                     : armament == Armament::recruits ? "征兵，充实驻军"
-                                                                      : "从" + helper.Name() + "调兵戍守"});
+                           .remedy = "从" + helper.Name() + "调兵戍守"});
   }
 }
 

@@ -165,6 +165,28 @@ TEST_F(Campaigns, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   EXPECT_FALSE(findEasyPrize(border));
 }
 
+TEST_F(Campaigns, ArmiesFromAllAroundMarchOnACityTogetherWhereThatPromisesSuccess) {
+  const City flank = realm.city("C9", han, R"({"PositionX": 1600, "PositionY": 960})");
+  std::vector<Army> armies;
+  for (City city : {border, flank}) {
+    city.edit().NearCity = {enemyBorder->ID};
+    city.ArmyCount(90000);
+    armies.push_back(raise(city, R"({"ArmyCount": "20000,0,0,0,0"})"));
+  }
+  enemyBorder.ArmyCount(0.35 * getArmyCount(armies.front()));
+  const auto attack = findJointAttack(han);
+  ASSERT_TRUE(attack);
+  EXPECT_EQ(attack->foe, enemyBorder);
+  EXPECT_EQ(attack->armies(), armies);
+  setOrder(armies.back(), {ArmyOrder::campaign, enemyHome->ID});
+  EXPECT_FALSE(findJointAttack(han)) << "one alone is no match";
+  setOrder(armies.back(), {});
+  give(*attack);
+  for (Army army : armies) EXPECT_EQ(army->AttackCity, enemyBorder->ID);
+  raise(border, R"({"ArmyCount": "90000,0,0,0,0"})");
+  EXPECT_FALSE(findJointAttack(han)) << "enough are under way";
+}
+
 TEST_F(Campaigns, AMarchIsBarredByTheGatesOfOthersOnItsWay) {
   const CityArmyGo march{.city = home, .armies = {raise(home)}, .goal = {.city = enemyBorder->ID}};
   const Route way = march.outlook().way;

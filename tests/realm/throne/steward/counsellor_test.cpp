@@ -154,6 +154,7 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   const Hero restless = officer("R", home, R"({"Honor": 59})");
   const Army invader = army("A1", officer("FOE", abroad), R"({"isOut": 1, "AttackCity": "C1"})");
   home.ArmyCount(0);
+  home.edit().NormalSoldier = 0;
   han.edit().Food = getInfluenceFoodCapacity(han);
   std::vector<Advice::Kind> kinds;
   for (const Advice& advice : getAdvice(han)) kinds.push_back(advice.kind);
@@ -201,7 +202,8 @@ TEST_F(CounsellorAtWork, DangerComesFirstAndWhatElseIsSeenToLast) {
   const Hero restless = officer("R", home, R"({"Honor": 59})");
   const auto told = [&] {
     std::vector<std::pair<Advice::Kind, std::string>> lines;
-    for (const Advice& advice : getAdvice(han)) lines.emplace_back(advice.kind, advice.waits);
+    for (const Advice& advice : getAdvice(han))
+      if (advice.kind != Advice::mobilisation) lines.emplace_back(advice.kind, advice.waits);
     return lines;
   };
   using testing::Pair;
@@ -296,28 +298,20 @@ TEST_F(CounsellorAtWork, HeSendsIdleMoneyWhereMostPeopleGainByIt) {
   EXPECT_EQ(std::ranges::count(getAdvice(han), Advice::money, &Advice::kind), 0) << "a debt is paid but once";
 }
 
-TEST_F(CounsellorAtWork, HeArmsABorderCityThatTheFoesAroundOutnumberWhileMoneyLiesIdle) {
-  const City front = place("C3", han, R"({"ArmyCount": 9000, "NormalSoldier": 0, "NearCity": "C2"})");
+TEST_F(CounsellorAtWork, ABesiegedCityArmsItselfWithTheMenAndMoneyThatThereAre) {
+  const City front = place("C3", han, R"({"ArmyCount": 9000, "NormalSoldier": 0})");
   const Hero captain = officer("FAN", front);
-  abroad.ArmyCount(20000);
   han.edit().Money = 5000000;
-  const auto isTold = [&] {
-    return std::ranges::any_of(getAdvice(han),
-                               [&](const Advice& one) { return one.kind == Advice::outnumbered && one.city == front; });
-  };
-  EXPECT_TRUE(isTold());
-  EXPECT_EQ(findArmament(front, getIdleMoney(han)), Armament::army);
+  const auto armament = [&] { return findArmament(front, getIdleMoney(han)); };
+  EXPECT_EQ(armament(), Armament::army);
   front.ArmyCount(1000);
   front.edit().NormalSoldier = 9000;
-  EXPECT_EQ(findArmament(front, getIdleMoney(han)), Armament::recruits) << "the garrison is too small for an army";
+  EXPECT_EQ(armament(), Armament::recruits) << "the garrison is too small for an army";
   captain.edit().isAction = 1;
-  EXPECT_FALSE(isTold()) << "nobody is there to do it";
+  EXPECT_EQ(armament(), Armament::none) << "nobody is there to do it";
   captain.edit().isAction = 0;
   han.edit().Money = 0;
-  EXPECT_FALSE(isTold()) << "there is no money for it";
-  han.edit().Money = 5000000;
-  abroad.ArmyCount(900);
-  EXPECT_FALSE(isTold()) << "they are no match for the garrison";
+  EXPECT_EQ(armament(), Armament::none) << "there is no money for it";
 }
 
 TEST_F(CounsellorAtWork, HeHasAWeakBorderCityGuardedFromWithinTheRealm) {
