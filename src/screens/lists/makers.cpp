@@ -39,9 +39,12 @@ Supply getSupply(Influence faction, Id good) {
   return supply;
 }
 
-Workshops getWorkshops(const StoryInfo& story, Id good) {
-  Workshops all = story.reference.city_look.where([good](const CityLookRow& look) {
-    return look.Content.condition.money > 0 && contains(look.Content.effect.speciality, good);
+// Without those that are themselves built of more of it than the faction has.
+Workshops getWorkshops(Influence faction, Id good) {
+  const double stock = getInfluenceResource2Name(faction, good);
+  Workshops all = faction.story().reference.city_look.where([=](const CityLookRow& look) {
+    const auto& needs = look.Content.condition;
+    return needs.money > 0 && contains(look.Content.effect.speciality, good) && needs.resource.count(good) <= stock;
   });
   std::ranges::stable_sort(all, {}, [](const CityLookRow* look) { return look->Content.condition.money; });
   return all;
@@ -59,7 +62,7 @@ const CityLookRow* findBuildable(City city, const Workshops& workshops) {
 }
 
 std::string describeWorkshopsToBuild(Influence faction, Id good) {
-  const Workshops workshops = getWorkshops(faction.story(), good);
+  const Workshops workshops = getWorkshops(faction, good);
   for (City city : getInfluenceCity(faction, Look::mainCity))
     if (const CityLookRow* look = findBuildable(city, workshops)) return "可在" + city.Name() + "建" + look->Level;
   if (workshops.empty()) return "可设自动采购";

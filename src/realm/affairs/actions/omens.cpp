@@ -157,7 +157,9 @@ void refreshSplitOmen(Action action) {
 void refreshEnvoyOmen(Action action) {
   const Influence faction = findFated(action);
   const auto offer = std::ranges::find(offers, action->Style, &Offer::style);
-  if (!faction || offer == std::end(offers) || !action.story().player()) return;
+  const Influence player = action.story().player();
+  if (!faction || offer == std::end(offers) || !player) return;
+  if (offer->kind != news::Offer::surrender && hasRaidersAgainst(faction, player->ID)) return;  // they would go on
   addInformation(action.story(), news::Offer{.kind = offer->kind,
                                              .influence = faction->ID,
                                              .content = "主公，" + faction->InfluenceName + "的使者来访，" +
