@@ -41,13 +41,27 @@ class InfluenceAssistantWin : public Window {
     const Hero shown = minister || candidates.empty() ? minister : candidates.front();
     fillMinister(shown, bool(minister));
     putCommands();
-    texts({{"appoint", minister ? "改任" : "任命"}, {"dismiss", minister ? "撤任" : "另选"}});
-    button(
-        "appoint", [=, this] { minister ? chooseMinister() : appoint(shown); }, bool(shown));
+    button("replace", [this] { chooseMinister(); }).visible = bool(minister);
+    minister ? offerNextPost() : offerPost(shown);
+    text("dismiss", minister ? "撤任" : "另选");
     button(
         "dismiss", [=, this] { minister ? appoint({}) : chooseMinister(); }, bool(shown));
     button(
         "details", [shown] { openHeroDetails({shown}); }, bool(shown));
+  }
+
+  void offerPost(Hero hero) {
+    text("appoint", "任命");
+    button(
+        "appoint", [=, this] { appoint(hero); }, bool(hero));
+  }
+
+  // Once this minister has something to do.
+  void offerNextPost() {
+    const std::vector<Ministry> vacant = getVacantMinistries(faction_);
+    const auto goOn = [=, this] { vacant.empty() ? close() : posts_.choose(int(vacant.front()) - 1); };
+    text("appoint", vacant.empty() ? "确定" : "下一虚位");
+    button("appoint", goOn, vacant.empty() || getCommands2InflluenceAssistant(faction_, slot()) > 0);
   }
 
   void putPost(const Put& on, Ministry post, unsigned quiet) const {
