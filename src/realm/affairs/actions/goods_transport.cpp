@@ -50,15 +50,24 @@ void unload(City city, Stock cargo) {
   receiveGoods(city, cargo);
 }
 
+std::string whyNothingLeaves(const TransportPlan& plan, City from, City target) {
+  if (!from || !target) return "两地不再同属我方";
+  return from.influence()->Money < plan.money ? "金钱不足以付运费" : "";
+}
+
 }  // namespace
 
 void refreshCityTransport(Action action) {
   StoryInfo& story = action.story();
   const auto plan = decode<TransportPlan>(action->Content);
+  const Influence faction = story.influences[plan.influence];
   const City from = cityOfFaction(story, plan.from, plan.influence);
-  if (!from || !cityOfFaction(story, plan.target, plan.influence)) return;
-  const Influence faction = from.influence();
-  if (faction->Money < plan.money || plan.weight <= 0 || plan.days <= 0 || plan.speciality.empty()) return;
+  const City target = cityOfFaction(story, plan.target, plan.influence);
+  if (!faction || plan.weight <= 0 || plan.days <= 0 || plan.speciality.empty()) return;
+  if (const std::string why = whyNothingLeaves(plan, from, target); !why.empty())
+    return addFactionInfo(faction, {story.cities[plan.from].Name() + "到" + story.cities[plan.target].Name() +
+                                        "的商品运输停了：" + why + "。",
+                                    noteTopic::transport, story.cities[plan.from].point()});
 
   const Shipment shipment{plan.from, plan.target, plan.influence, load(from, plan.speciality)};
   addAction(story, actionStyle::shipment, plan.days, encode(shipment));

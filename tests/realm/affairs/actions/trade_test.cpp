@@ -190,6 +190,7 @@ TEST_F(Trade, AStandingTransportShipsWhatThereIsAndServesTheNeedsFirst) {
   han.edit().Money = 19;
   pass(20);
   EXPECT_FALSE(plan);
+  EXPECT_EQ(lastNote(), "C1到C3的商品运输停了：金钱不足以付运费。");
 }
 
 TEST_F(Trade, EscortedGoodsArriveOnlyInAnOwnCity) {
