@@ -9,12 +9,14 @@
 #include "realm/affairs/treasury/forecast.hpp"
 #include "realm/throne/army/campaigns.hpp"
 #include "realm/throne/orders/refusals.hpp"
+#include "realm/world/army/codes.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/combat.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/city/neighbours.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/faction/faction.hpp"
+#include "realm/world/faction/resources.hpp"
 #include "realm/world/faction/scores.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/officials.hpp"
@@ -45,9 +47,10 @@ class Planner {
   explicit Planner(Influence faction) : plan{faction}, purse(getMoneyForArms(faction)) {}
 
   void arm(City city) {
-    double spare = getMenForArmies(city);
+    // Who has only just joined the garrison serves in no army yet: one word a round is enough.
+    double spare = city->extra.recruit_soldier > 0 ? 0 : getMenForArmies(city);
     for (Army army : getArmiesReady(city)) fillUp(army, spare);
-    if (spare >= leastArmy) raiseArmy(city, spare);
+    while (const double joining = spare >= leastArmy ? raiseArmy(city, spare) : 0) spare -= joining;
     levy(city);
   }
 
@@ -74,6 +77,7 @@ class Planner {
 
  private:
   double purse;
+  Stock arms;  // that the plan uses up
   std::vector<Hero> busy;
 
   std::vector<Hero> getFree(const std::vector<Hero>& officers) const {
@@ -84,9 +88,12 @@ class Planner {
   }
 
   template <class Order> bool add(std::vector<Order>& orders, Order order) {
-    const double cost = Command(order).price().money;
-    if (cost > purse || !whyRefused(order).empty()) return false;
-    purse -= cost;
+    const Price price = Command(order).price();
+    Stock needed = arms;
+    for (const auto& [good, count] : price.goods) needed.add(good, count);
+    if (price.money > purse || getLackingResource(plan.faction, needed) || !whyRefused(order).empty()) return false;
+    purse -= price.money;
+    arms = std::move(needed);
     orders.push_back(std::move(order));
     return true;
   }
@@ -100,11 +107,18 @@ class Planner {
     if (joining > leastGain * getArmyCount(army) && add(plan.armies, muster)) spare -= joining;
   }
 
-  void raiseArmy(City city, double spare) {
-    ArmyMuster muster = suggestMuster(city);
-    muster.men = std::min(muster.men, spare);
-    if (muster.men < leastArmy || isLeader2Influence(muster.leader) || !add(plan.armies, muster)) return;
-    for (ArmyPost post : armyPosts) busy.push_back(muster.holder(post));
+  // Gives its men.
+  double raiseArmy(City city, double spare) {
+    ArmyMuster muster = suggestMuster(city, busy);
+    if (isLeader2Influence(muster.leader)) return 0;
+    for (Id style : {muster.style, standardArmyStyle}) {  // where the best is too dear, or others have its arms
+      muster.style = style;
+      muster.men = std::min(suggestMen(muster), spare);
+      if (muster.men < leastArmy || !add(plan.armies, muster)) continue;
+      for (ArmyPost post : armyPosts) busy.push_back(muster.holder(post));
+      return muster.men;
+    }
+    return 0;
   }
 
   void levy(City city) {

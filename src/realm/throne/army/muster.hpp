@@ -52,8 +52,8 @@ struct ArmyMuster {
   std::string apply();
 };
 
-// The best army that the city can raise now, leaving it a garrison; an army as it is.
-ArmyMuster suggestMuster(City city);
+// The best army that the city can raise now without these officers, leaving it a garrison; an army as it is.
+ArmyMuster suggestMuster(City city, const std::vector<Hero>& busy = {});
 ArmyMuster describeMuster(Army army);
 // As many men of its style as can be had without stripping the city.
 double suggestMen(const ArmyMuster& muster);
