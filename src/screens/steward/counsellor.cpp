@@ -71,6 +71,8 @@ const char* signOf(Advice::Kind kind) {
     case Advice::noGovernor:
     case Advice::ministers:
     case Advice::offices: return "office";
+    case Advice::surrender:
+    case Advice::vassalage:
     case Advice::alliance: return "friend";
     case Advice::nothingOnSale: return "goods";
     case Advice::sacrifice: return "fire";

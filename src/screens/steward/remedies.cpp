@@ -129,6 +129,8 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::doomedArmy:
     case Advice::strayArmies: return goToArmy(advice.army, game);
     case Advice::overmatched: return openSavingPact(game);
+    case Advice::surrender: return openInfluenceSurrender(getCapital(game.player()), game);
+    case Advice::vassalage: return openInfluenceAttached(getCapital(game.player()), game);
     case Advice::alliance: return openWorthwhileLeague(game);
     case Advice::money: return openMoneyForecast(game);
     case Advice::ambition:

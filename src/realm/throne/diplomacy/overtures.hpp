@@ -1,6 +1,8 @@
 #pragma once
 // What all requests to other lords have in common. A ruler binds himself on the terms on which lords come to him by
 // themselves: to neighbours, for a gift, and to one of them a month. Who stands at his walls is near enough.
+#include <optional>
+
 #include "realm/throne/orders/order.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "store/information.hpp"
@@ -61,6 +63,13 @@ template <class Request> Request addressedTo(Influence lord, Request request) {
   const std::vector<Hero> envoys = request.envoys();
   request.envoy = envoys.empty() ? Hero() : envoys.front();
   return request;
+}
+
+// The same request to the first who would agree.
+template <class Request> std::optional<Request> findWilling(const Request& request) {
+  for (Influence lord : request.lords())
+    if (Request trial = addressedTo(lord, request); trial.envoy && isGranted(trial)) return trial;
+  return {};
 }
 
 std::string whyNoPactNow(Influence faction);

@@ -13,7 +13,9 @@ struct Advice {
     invasion,     // soon, and by men whom its defenders are no match for
     doomedArmy,   // in a fight that it will not outlast
     overmatched,  // by an enemy next door, whom it is wiser to serve
-    alliance,     // with a neighbour who would agree
+    surrender,    // of a lord who has little left
+    vassalage,    // of a weaker neighbour
+    alliance,     // with a neighbour; all three would agree
     undefended,
     mobilisation,  // men who could serve, and garrisons that could spare an army
     outnumbered,   // by the foes around, while others can spare some men

@@ -72,9 +72,29 @@ void addSavingPact(Findings& found) {
                          .waits = isGranted(*offer) ? whyRefused(VassalageOffer(*offer)) : ""});
 }
 
-void addAlliance(Findings& found) {
+// One pact a month: whoever joins the realm brings it more than a friend.
+void addPact(Findings& found) {
+  const City seat = getCapital(found.faction);
+  if (!seat || !whyNoPactNow(found.faction).empty()) return;
+  if (const auto demand = findWilling(SurrenderDemand{{seat}})) {
+    const std::size_t cities = getInfluenceCity(demand->lord, Look::mainCity).size();
+    found.lines.push_back({.kind = Advice::surrender,
+                           .trouble = fmt::format("只余{}城，愿举国来降", cities),
+                           .remedy = "遣使劝降",
+                           .matter = demand->lord->InfluenceName,
+                           .waits = whyRefused(SurrenderDemand(*demand))});
+    return;
+  }
+  if (const auto demand = findWilling(VassalageDemand{{seat}})) {
+    found.lines.push_back({.kind = Advice::vassalage,
+                           .trouble = fmt::format("有兵{}，愿称臣纳贡", doNumber(getArmyCount(demand->lord), "人")),
+                           .remedy = "遣使令其归附",
+                           .matter = demand->lord->InfluenceName,
+                           .waits = whyRefused(VassalageDemand(*demand))});
+    return;
+  }
   const auto offer = findWorthwhileLeague(found.faction);
-  if (!offer || !whyNoPactNow(found.faction).empty()) return;
+  if (!offer) return;
   found.lines.push_back({.kind = Advice::alliance,
                          .trouble = fmt::format("有兵{}，愿与我方结盟", doNumber(getArmyCount(offer->lord), "人")),
                          .remedy = "遣使结盟，两不相攻",
@@ -290,7 +310,7 @@ void adviseOnWar(Findings& found) {
   addOutnumbered(found);
   addDoomedArmies(found);
   addSavingPact(found);
-  addAlliance(found);
+  addPact(found);
   addStrayArmies(found);
   addIdleArmies(found);
   addJointAttack(found);
