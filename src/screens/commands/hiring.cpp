@@ -12,6 +12,7 @@
 #include "screens/global/messages.hpp"
 #include "screens/orders/order_form.hpp"
 #include "screens/orders/price_view.hpp"
+#include "screens/palace/examinations.hpp"
 
 void openHeroSelection(City city, PlayedGame game) {
   OrderForm form("选拔", "images/event/scholars", "由一位官员荐举本地的后生，每季一次。我方主城越多，能录用的越多。");
@@ -28,6 +29,7 @@ void openExaminationPreparation(City city, PlayedGame game) {
   const Influence faction = city.influence();
   OrderForm form("筹备科举", "images/event/examination", "开科取士，天下的读书人与武人都可应试。");
   form.fills(ExaminationPreparation{faction});
+  form.help = helpOnExaminations;
   form.place = city;
   form.facts =
       OrderForm::Facts{{"须为皇帝或霸王", "现为" + getInfluenceStyleName(faction)},

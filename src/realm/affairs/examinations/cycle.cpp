@@ -29,7 +29,8 @@ void announce(StoryInfo& story, const char* title, const std::string& content, i
 // Why an examination has brought nobody forward; "" when it has.
 std::string explainFailure(std::size_t examinees, std::size_t passed, const std::string& bar) {
   if (passed > 0) return "";
-  return examinees == 0 ? "今年无人应试。" : fmt::format("应试者{}人，无一及格：须{}。", examinees, bar);
+  return examinees == 0 ? "今年无人应试。"
+                        : fmt::format("应试者{}人，无一及格：须{}。多设学舍，慎选教习，后进方能出众。", examinees, bar);
 }
 
 void useWritingGoods(Influence faction, double examinees) {
