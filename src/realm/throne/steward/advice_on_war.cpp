@@ -270,15 +270,21 @@ void addMobilisation(Findings& found) {
         {.kind = Advice::mobilisation, .trouble = "可" + plan.summary(), .remedy = "各城一并整军", .matter = "军备"});
 }
 
+// Whose armies have a prize of their own takes that first.
 void addJointAttack(Findings& found) {
   const auto attack = findJointAttack(found.faction);
   if (!attack) return;
+  const auto hasPrize = [&found](const CityArmyGo& march) {
+    return std::ranges::any_of(
+        found.lines, [&](const Advice& one) { return one.kind == Advice::easyPrize && one.city == march.city; });
+  };
+  if (std::ranges::any_of(attack->marches, hasPrize)) return;
   const std::string defenders = doNumber(getArmyCount2Defense(attack->foe), "人"),
                     ours = doNumber(countMen(attack->armies()), "人");
   found.lines.push_back({.kind = Advice::jointAttack,
                          .city = attack->foe,
                          .trouble = fmt::format("守军{}，我方{}城可出兵{}", defenders, attack->marches.size(), ours),
-                         .remedy = attack->startsWar() ? "合兵进攻，两家尚无战事" : "合兵进攻",
+                         .remedy = attack->startsWar() ? "发兵攻取，两家尚无战事" : "发兵攻取",
                          .waits = refuseIf(found.food.isFamineNear(), "军粮将尽，出征耗粮更多")});
 }
 
