@@ -58,9 +58,10 @@ class Planner {
   void spreadOfficers(const std::vector<City>& cities) {
     constexpr std::size_t enough = 3;
     std::vector<MoveHero> pools;
-    for (City city : cities)
-      if (std::vector<Hero> idle = getFree(getIdleOfficials(city)); idle.size() >= 2 * enough)
-        pools.push_back({city, std::move(idle)});
+    for (City city : cities) {
+      std::vector<Hero> idle = filtered(getFree(getIdleOfficials(city)), std::not_fn(isMissedWhenAway));
+      if (idle.size() >= 2 * enough) pools.push_back({city, std::move(idle)});
+    }
     for (City city : cities) {
       if (pools.empty()) return;
       if (getMenForArmies(city) < leastArmy || !getIdleOfficials(city).empty() || isExpectingOfficers(city)) continue;
