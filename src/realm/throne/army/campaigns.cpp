@@ -89,7 +89,7 @@ std::vector<JointAttack> getAttacksOnNeighbours(Influence faction) {
   return attacks;
 }
 
-// Of those that look so, three in four have been won.
+// Three in four of those that look so are won.
 bool isPromising(const MarchOutlook& outlook) {
   constexpr double lead = 1.5, leadOverRelief = 0.5;
   return outlook.isAttack && outlook.fight.odds() >= lead && outlook.relieved.odds() >= leadOverRelief &&
@@ -195,17 +195,20 @@ std::string JointAttack::apply() const { return setOutAll(marches); }
 
 std::optional<JointAttack> findJointAttack(Influence faction) {
   constexpr std::size_t mostGoalsAsked = 12;
+  constexpr int longestMarch = 40;  // days: on a longer one too much changes
   std::vector<JointAttack> attacks = getAttacksOnNeighbours(faction);
   const auto superiority = [](const JointAttack& attack) {
     return countMen(attack.armies()) / std::max(1., getArmyCount2Defense(attack.foe));
   };
-  std::erase_if(attacks, [=](const JointAttack& attack) { return superiority(attack) < 1; });
+  std::erase_if(attacks, [](const JointAttack& attack) {
+    return !isEasyPrey(getArmyCount2Defense(attack.foe), countMen(attack.armies()));
+  });
   std::ranges::stable_sort(attacks, std::greater(), superiority);
   if (attacks.size() > mostGoalsAsked) attacks.resize(mostGoalsAsked);
   const DaysFed daysFed = countDaysFed(faction);
   for (JointAttack& attack : attacks) {
     attack.outlook = expectMarch(attack.armies(), {.city = attack.foe->ID}, CityArmyGo::usualRationDays, daysFed);
-    if (isPromising(attack.outlook) && attack.outlook.days <= CityArmyGo::usualRationDays) return attack;
+    if (isPromising(attack.outlook) && attack.outlook.days <= longestMarch) return attack;
   }
   return {};
 }
