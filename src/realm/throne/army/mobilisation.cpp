@@ -157,9 +157,11 @@ std::string Mobilisation::summary() const {
 
 std::string Mobilisation::question() const {
   const auto costOf = [](const auto& order) { return order.price().money; };
-  const double food = getGarrisonFood(countRecruits(*this)) * daysPerRound * roundsPerYear;
-  return fmt::format("主公，臣拟{}，共费{}，每年多耗军粮{}。各城仍留足守军，今后每季自行征召兵役。是否下令？",
-                     summary(), doNumber(sumOf(levies, costOf) + sumOf(armies, costOf), "两"), doNumber(food, "石"));
+  const double money = sumOf(levies, costOf) + sumOf(armies, costOf),
+               food = getGarrisonFood(countRecruits(*this)) * daysPerRound * roundsPerYear;
+  return fmt::format("主公，臣拟{}{}{}。各城仍留足守军，今后每季自行征召兵役。是否下令？", summary(),
+                     money > 0 ? "，共费" + doNumber(money, "两") : "",
+                     food > 0 ? "，每年多耗军粮" + doNumber(food, "石") : "");
 }
 
 std::string Mobilisation::why() const {
