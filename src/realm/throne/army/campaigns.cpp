@@ -70,6 +70,9 @@ bool isSomebodyAfter(City foe, const std::vector<Army>& armies) {
   return std::ranges::any_of(armies, [foe](Army army) { return isSentAgainst(army, foe->ID); });
 }
 
+// Others are at it, and will be its new garrison.
+bool isTakenBefore(City foe, double days) { return getDaysUntilFall(foe) <= days; }
+
 // What each main city next to ours would face from all around it, unless somebody marches on it already.
 std::vector<JointAttack> getAttacksOnNeighbours(Influence faction) {
   const std::vector<Army> armies = getInfluenceArmy(faction);
@@ -162,7 +165,7 @@ std::optional<CityArmyGo> findEasyPrize(City city) {
     if (!foe || isSomebodyAfter(foe, inField) || !isEasyPrey(getArmyCount2Defense(foe), men)) continue;
     march.goal = goal;
     const MarchOutlook outlook = march.outlook(daysFed);
-    if (!isClearlyBetter(outlook) || outlook.days >= fewestDays) continue;
+    if (!isClearlyBetter(outlook) || outlook.days >= fewestDays || isTakenBefore(foe, outlook.days)) continue;
     fewestDays = outlook.days;
     nearest = march;
   }
@@ -208,7 +211,8 @@ std::optional<JointAttack> findJointAttack(Influence faction) {
   const DaysFed daysFed = countDaysFed(faction);
   for (JointAttack& attack : attacks) {
     attack.outlook = expectMarch(attack.armies(), {.city = attack.foe->ID}, CityArmyGo::usualRationDays, daysFed);
-    if (isPromising(attack.outlook) && attack.outlook.days <= longestMarch) return attack;
+    const int days = attack.outlook.days;
+    if (isPromising(attack.outlook) && days <= longestMarch && !isTakenBefore(attack.foe, days)) return attack;
   }
   return {};
 }

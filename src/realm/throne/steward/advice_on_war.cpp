@@ -187,7 +187,7 @@ std::vector<Siege> findSieges(Influence faction) {
 
 // What numbers alone don't tell.
 const char* whyBeaten(const FightForecast& siege) {
-  if (!siege.isLost() || siege.cause() == FightForecast::numbers) return "";
+  if (siege.cause() == FightForecast::numbers) return "";
   return siege.cause() == FightForecast::hunger ? "，粮尽将溃" : "，难当其锋";
 }
 
@@ -201,6 +201,13 @@ bool isHelpComing(City city) {
   return help > 0 && help >= getMenLacking(city);
 }
 
+// How much stronger than its attackers a city should be.
+double getCaution(const Siege& siege) {
+  const bool isSeat = siege.city == getCapital(siege.city.influence());  // with the seat all may be lost
+  const bool areBandits = std::ranges::all_of(siege.foes, isTheifArmy);  // nobody comes to their help
+  return (isSeat ? 2 : 1) * (areBandits ? 0.25 : 1);
+}
+
 void addInvasions(Findings& found) {
   constexpr int aSeason = roundsPerSeason * daysPerRound;
   const City seat = getCapital(found.faction);
@@ -209,13 +216,15 @@ void addInvasions(Findings& found) {
     const Influence lord = foes.front().influence();
     const bool isAlone = std::ranges::all_of(foes, [lord](Army foe) { return foe.influence() == lord; });
     const bool isNear = siege.begins <= aSeason;
-    const double caution = city == seat ? 2 : 1;  // with the seat all may be lost
+    const double caution = getCaution(one);
     const bool isThreat = isNear && siege.odds() < caution;
     const bool hasBegun = one.hasBegun();
     if (!isThreat && !hasBegun) continue;
     const bool isDesperate = isThreat && city == seat && lord && siege.odds() < 1 / caution;
-    const std::string whyNot = isThreat ? whyNoHelp(found, city, "援兵不足，或赶不及") : "";
-    const bool canWithdraw = !whyNot.empty() && !isHelpComing(city) && findRefuge(city);
+    const std::string whyNot = isThreat ? whyNoHelp(found, city, "援兵不足，或赶不及")
+                               : isNear ? "守军可敌，留意其援兵"
+                                        : fmt::format("约{}天后才到，从容备战", siege.begins);
+    const bool canWithdraw = isThreat && !whyNot.empty() && !isHelpComing(city) && findRefuge(city);
     const double days = std::floor(siege.own.lasts());
     const std::string inTime = !siege.isLost() || days > aSeason ? "" : days < 1 ? "即刻" : fmt::format("{}天内", days);
     found.lines.push_back(
@@ -223,12 +232,10 @@ void addInvasions(Findings& found) {
          .city = city,
          .trouble = fmt::format("{}{}{}{}，守军{}{}", lord ? lord->InfluenceName : foes.front()->Name,
                                 isAlone ? "" : "等", hasBegun ? "来犯" : "屯兵城外", doNumber(siege.foe.men, "人"),
-                                doNumber(siege.own.men, "人"), whyBeaten(siege)),
+                                doNumber(siege.own.men, "人"), isThreat && siege.isLost() ? whyBeaten(siege) : ""),
          .remedy = canWithdraw   ? inTime + "撤出部队，保全兵力"
                    : isDesperate ? "遣军救援，增兵修城，或修好称臣"
-                   : isThreat    ? inTime + "遣军救援，或增兵修城"
-                   : isNear      ? "守军可敌，留意其援兵"
-                                 : fmt::format("约{}天后才到，从容备战", siege.begins),
+                                 : inTime + "遣军救援，或增兵修城",
          .waits = canWithdraw ? "" : whyNot});
   }
 }

@@ -145,6 +145,11 @@ TEST_F(Campaigns, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   border.ArmyCount(getArmyCount(idle));
   ASSERT_TRUE(findEasyPrize(border));
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID);
+  const City rivals = realm.city("C9", realm.faction("Z9"), R"({"PositionX": 9000})");
+  const Army rival = field(rivals, enemyBorder.point(), mainTroops);
+  setOrder(rival, {ArmyOrder::attack, enemyBorder->ID});
+  EXPECT_NE(findEasyPrize(border)->goal.city, enemyBorder->ID) << "others will have taken it before";
+  story.armies.remove(rival);
   enemyHome.ArmyCount(0);
   border.edit().NearCity = {enemyHome->ID, enemyBorder->ID};
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID) << "sooner reached than the weaker one";

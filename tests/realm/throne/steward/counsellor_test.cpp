@@ -218,10 +218,17 @@ TEST_F(CounsellorAtWork, DangerComesFirstAndWhatElseIsSeenToLast) {
   relief.edit().ArmyCount[0] = 5000;
   restless.edit().isAction = 1;
   outpost.ArmyCount(1 + getArmyCount(invader));
-  EXPECT_THAT(told(), ElementsAre(Pair(Advice::raid, ""), Pair(Advice::disloyalty, testing::Not(""))));
+  EXPECT_THAT(told(),
+              ElementsAre(Pair(Advice::disloyalty, testing::Not("")), Pair(Advice::raid, "守军可敌，留意其援兵")));
   setOrder(invader, {ArmyOrder::attack, home->ID});
   home.ArmyCount(2 + 2 * getArmyCount(invader));
-  EXPECT_EQ(told().front().first, Advice::raid) << "so few are no alarm even for the seat";
+  EXPECT_EQ(told().back().first, Advice::raid) << "so few are no alarm even for the seat";
+  setOrder(invader, {ArmyOrder::attack, outpost->ID});
+  outpost.ArmyCount(getArmyCount(invader) / 5);
+  EXPECT_EQ(told().front().first, Advice::invasion);
+  invader.edit().ArmyType = armyType::bandits;
+  EXPECT_EQ(told().back().first, Advice::raid) << "nobody comes to their help";
+  invader.edit().ArmyType = armyType::battle;
   setInfluenceLeague(chu, han->ID, 0, Tie::vassal);
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, testing::_))) << "its own vassal does not invade it";
 }
