@@ -157,7 +157,7 @@ void openCityCredit2Coin(City city, PlayedGame game) {
 
 void openCityAutoBusiness(City city, PlayedGame game) { openPurchaseOf({}, city, game); }
 
-void openPurchaseOf(Id good, City city, PlayedGame game) {
+void openPurchaseOf(Id good, City city, PlayedGame game, double countARound) {
   OrderForm form("自动采购", "images/event/caravan",
                  "太守每旬从民间收购一种物产，钱由库中支付。我方越缺的，要价越高。");
   auto& order = form.fills(CityAutoBusiness{city, good});
@@ -177,7 +177,7 @@ void openPurchaseOf(Id good, City city, PlayedGame game) {
     return {{"每份要价", doNumber(getPurchasePrice(order.city.influence(), good), "两")}};
   };
   form.choice("物产", order.good, purchasableGoods(city)).suggests(1);
-  form.amount("每旬", order.count, Limits{CityAutoBusiness::mostCount, 100}).in("份");
+  form.amount("每旬", order.count, Limits{CityAutoBusiness::mostCount, countARound}).in("份");
   openCommand(form, game);
 }
 

@@ -78,6 +78,12 @@ bool sendHelp(City city, PlayedGame game) {
          openWithdrawal(city, game);
 }
 
+// As much a round as the work takes, or it would stand still most of the time.
+void buyForWork(const WorkShortage& shortage, City home, PlayedGame game) {
+  const City buyer = findBuyer(home);
+  openPurchaseOf(shortage.good, buyer ? buyer : home, game, shortage.count);
+}
+
 // Nothing but time brings more people.
 void supplyWork(City city, PlayedGame game) {
   const WorkShortage shortage = findWorkShortage(city);
@@ -85,7 +91,7 @@ void supplyWork(City city, PlayedGame game) {
     case WorkShortage::money: return openMoneyForecast(game);
     case WorkShortage::food: return buyGrain(game);
     case WorkShortage::reserves: return openConscription(getBuildersHome(city), game);
-    case WorkShortage::goods: return openPurchaseOf(shortage.good, getBuildersHome(city), game);
+    case WorkShortage::goods: return buyForWork(shortage, getBuildersHome(city), game);
     case WorkShortage::overseer:
       if (CityEngineering{city}.overseers().empty()) return openCallHero(city, game);
       [[fallthrough]];

@@ -166,7 +166,7 @@ WorkShortage findWorkShortage(City city) {
   if (countPeople(places) < cost.people) return {WorkShortage::people};
   if (countReserves(places) < cost.normalsoldier) return {WorkShortage::reserves};
   const Id good = getLackingResource(faction, cost.resource);
-  return good ? WorkShortage{WorkShortage::goods, good} : WorkShortage{};
+  return good ? WorkShortage{WorkShortage::goods, good, cost.resource.count(good)} : WorkShortage{};
 }
 
 City getSiteStoppedBy(City city, double recruits) {

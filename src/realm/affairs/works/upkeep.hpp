@@ -22,6 +22,7 @@ Id getEarlierWork(const EngineeringRow& work);
 struct WorkShortage {
   enum Kind { none, overseer, money, food, people, reserves, goods } kind = none;
   Id good = {};
+  double count = 0;          // of it, a round
   std::string name() const;  // "监造" or "【石材】"; "" when it lacks nothing
 };
 WorkShortage findWorkShortage(City city);

@@ -182,6 +182,21 @@ std::string CityAutoBusiness::apply() const {
 
 double GoodsTransport::pieces() const { return countPieces(goods); }
 
+bool isBeingBought(Influence faction, Id good) {
+  return std::ranges::any_of(getAction2Style(faction.story(), actionStyle::automaticPurchase), [=](Action action) {
+    const auto purchase = decode<AutomaticPurchase>(action->Content);
+    return purchase.influence == faction->ID && purchase.speciality == good;
+  });
+}
+
+City findBuyer(City city) {
+  std::vector<City> cities = getInfluenceCity(city.influence(), Look::mainCity);
+  cities.insert(cities.begin(), city);
+  const auto buyer =
+      std::ranges::find_if(cities, [](City one) { return one.Leader() && CityAutoBusiness{one}.running().empty(); });
+  return buyer == cities.end() ? City() : *buyer;
+}
+
 std::vector<Action> GoodsTransport::running() const {
   return filtered(getAction2Style(city.story(), actionStyle::transportPlan), [this](Action action) {
     const auto plan = decode<TransportPlan>(action->Content);

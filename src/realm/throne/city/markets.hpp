@@ -65,6 +65,9 @@ struct CityAutoBusiness {
   Price price() const;
   std::string apply() const;
 };
+bool isBeingBought(Influence faction, Id good);
+// Whose governor can take up another purchase: this city's, or else any other, as all have the use of what one has bought.
+City findBuyer(City city);
 
 // 运输: goods of the city's own stock go to another place of its faction.
 struct GoodsTransport {

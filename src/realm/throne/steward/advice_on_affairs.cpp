@@ -126,18 +126,18 @@ Supply findOverseer(City city) {
   return {"召官员来监造", isComing ? "官员已在途中" : ""};
 }
 
-Supply findSupply(City city, WorkShortage::Kind lacking) {
+Supply findSupply(City city, const WorkShortage& lacking) {
   const City home = getBuildersHome(city);
-  switch (lacking) {
+  switch (lacking.kind) {
     case WorkShortage::overseer: return findOverseer(city);
     case WorkShortage::money: return {"开源节流，或终止工程"};
     case WorkShortage::food: return {"买粮，或终止工程", whyNoGrainDeal(city.influence())};
     case WorkShortage::reserves:
       return {"令太守自动征兵", home->extra.auto_soldier > 0 ? "太守季初征兵，足数即复工" : ""};
     case WorkShortage::goods:
-      return {"令太守自动采购", !home.Leader()                              ? "须先有太守，才能采购"
-                                : !CityAutoBusiness{home}.running().empty() ? "太守正在采购"
-                                                                            : ""};
+      return {"令太守自动采购", isBeingBought(city.influence(), lacking.good) ? "太守正在采购"
+                                : !findBuyer(home)                            ? "没有太守可去采购"
+                                                                              : ""};
     default: return {"", "待人口滋长，自会复工"};
   }
 }
@@ -148,7 +148,7 @@ void addStoppedWorks(Findings& found) {
     const City city = cityOfFaction(story, work->city, found.faction->ID);
     const WorkShortage shortage = city ? findWorkShortage(city) : WorkShortage();
     if (!shortage.kind) continue;
-    const auto [remedy, waits] = findSupply(city, shortage.kind);
+    const auto [remedy, waits] = findSupply(city, shortage);
     found.lines.push_back({.kind = Advice::stoppedWork,
                            .city = city,
                            .trouble = "工程停工，缺" + shortage.name(),
