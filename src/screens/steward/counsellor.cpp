@@ -223,6 +223,7 @@ class CounsellorSugestionWin : public Window {
     putOptionRows(piece<Holder>("settings.governing"), governingSwitches(faction_.edit().extra));
     putOptionRows(piece<Holder>("settings.surplus"), {surplusChoice(faction_.edit().extra.speciality_full_food)});
     whenChanged(*this, [this] {
+      if (!faction_.Counsellor()) return close();
       urgent_ = getBriefAdvice(faction_);
       adviceView().reload();
       refill();
@@ -232,7 +233,9 @@ class CounsellorSugestionWin : public Window {
   void fill() override {
     const Hero counsellor = faction_.Counsellor();
     const bool isApart = faction_.Leader() && faction_.Leader()->Position != counsellor->Position;
-    const char* const sayings[] = {isApart           ? "臣不在主公身边，议政只得停办。"
+    const bool isAccused = std::ranges::find(urgent_, counsellor, &Advice::hero) != urgent_.end();
+    const char* const sayings[] = {isAccused         ? "有近侍密奏，事关军师本人。"
+                                   : isApart         ? "臣不在主公身边，议政只得停办。"
                                    : urgent_.empty() ? "主公可安心治理，臣随时听命。"
                                                      : "主公，以下诸事，宜早作处置。",
                                    "臣每月依次去办，力尽为止。", "何事奏报，悉听主公吩咐。"};

@@ -159,9 +159,11 @@ std::string Mobilisation::question() const {
   const auto costOf = [](const auto& order) { return order.price().money; };
   const double money = sumOf(levies, costOf) + sumOf(armies, costOf),
                food = getGarrisonFood(countRecruits(*this)) * daysPerRound * roundsPerYear;
-  return fmt::format("主公，臣拟{}{}{}。各城仍留足守军，今后每季自行征召兵役。是否下令？", summary(),
-                     money > 0 ? "，共费" + doNumber(money, "两") : "",
-                     food > 0 ? "，每年多耗军粮" + doNumber(food, "石") : "");
+  const bool isStanding = std::ranges::all_of(getInfluenceCity(faction, Look::mainCity),
+                                              [](City city) { return city->extra.auto_soldier > 0; });
+  return fmt::format(
+      "主公，臣拟{}{}{}。各城仍留足守军{}。是否下令？", summary(), money > 0 ? "，共费" + doNumber(money, "两") : "",
+      food > 0 ? "，每年多耗军粮" + doNumber(food, "石") : "", isStanding ? "" : "，今后每季自行征召兵役");
 }
 
 std::string Mobilisation::why() const {

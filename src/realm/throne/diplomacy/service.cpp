@@ -98,19 +98,18 @@ std::string VassalageOffer::apply() const {
 }
 
 std::optional<VassalageOffer> findSavingPact(Influence faction) {
-  constexpr double hopeless = 3;
   const City seat = getCapital(faction);
   const auto isFondOfHim = [faction](Influence master) {
     return getInfluenceFriendly2League(faction, master->ID) > friendlinessToEnrol;
   };
   if (std::ranges::any_of(getMasters(faction), isFondOfHim)) return {};  // or he would change masters every month
-  const auto isOverwhelming = [faction](Influence foe) {
+  const auto mustBeServed = [faction](Influence foe) {
     const bool attacks = foe.Leader() && foe.Leader()->extra.ambition != heroAmbition::hermit;
-    return attacks && getArmyCount(foe) >= hopeless * getArmyCount(faction) && areNeighbours(faction, foe) &&
-           isUntied(faction, foe) && isFoe(faction, foe->ID);
+    return attacks && isOverwhelming(foe, faction) && areNeighbours(faction, foe) && isUntied(faction, foe) &&
+           isFoe(faction, foe->ID);
   };
   const Influence foe =
-      greatestOf(filtered(getOtherLords(faction), isOverwhelming), [](Influence one) { return getArmyCount(one); });
+      greatestOf(filtered(getOtherLords(faction), mustBeServed), [](Influence one) { return getArmyCount(one); });
   if (!seat || !foe) return {};
   return addressedTo(foe, VassalageOffer{{{seat}}});
 }

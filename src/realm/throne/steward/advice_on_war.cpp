@@ -113,9 +113,9 @@ void addStrayArmies(Findings& found) {
     const std::string what = isCamp ? "休整已毕，待" + describeOrder(army) : "待命";
     found.lines.push_back({.kind = Advice::strayArmies,
                            .trouble = fmt::format("{}人在{}附近{}", getArmyCount(army), near.Name(), what),
-                           .remedy = isCamp                               ? "下令出战，或召回城中"
-                                     : army->ArmyType == armyType::battle ? "进军，扎营驻守，或召回"
-                                                                          : "下令进军，或召回城中",
+                           .remedy = isCamp                               ? "部队出战，再定去向"
+                                     : army->ArmyType == armyType::battle ? "变更路线回城，或原地驻扎"
+                                                                          : "更改路线，或原地解散",
                            .army = army});
   }
 }
