@@ -42,6 +42,20 @@ bool isWellSpent(const CityConstruction& grant) {
   return 2 * rising > std::ssize(gains) && !forecastSiege(grant.city).isLost();
 }
 
+// The more people live there, the more come to good.
+double countGain(const CityConstruction& grant) {
+  const Grant money = fitGrant(grant.city, grant.steward(), grant.money);
+  return grant.city->People * sumOf(expectGrant(grant.city, money), [](const GrantGain& gain) { return gain.most; });
+}
+
+// Of its money, what does as much as all of it.
+double getUsefulPart(CityConstruction grant) {
+  constexpr double step = 10000;
+  const double gain = countGain(grant);
+  while (grant.money >= 2 * step && countGain({grant.city, grant.money / 2}) >= gain) grant.money /= 2;
+  return std::floor(grant.money / step) * step;
+}
+
 }  // namespace
 
 CityValue CityManage::value() const {
@@ -124,23 +138,16 @@ std::string CityConstruction::apply() const {
 }
 
 std::optional<CityConstruction> suggestGrant(Influence faction) {
-  constexpr double worthTheTrouble = 100000, step = 10000;
-  const double idle = getIdleMoney(faction);
-  // The more people live there, the more come to good.
-  const auto use = [](const CityConstruction& grant) {
-    const Grant money = fitGrant(grant.city, grant.steward(), grant.money);
-    return grant.city->People * sumOf(expectGrant(grant.city, money), [](const GrantGain& gain) { return gain.most; });
-  };
-  CityConstruction best;
+  constexpr double worthTheTrouble = 100000;
+  const double idle = std::floor(getIdleMoney(faction));
+  if (idle < worthTheTrouble) return {};
+  std::optional<CityConstruction> best;
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
-    const CityConstruction grant{city, std::floor(idle)};
-    if (idle >= worthTheTrouble && grant.why().empty() && isWellSpent(grant) && (!best.city || use(grant) > use(best)))
-      best = grant;
+    CityConstruction grant{city, idle};
+    if (!grant.why().empty() || !isWellSpent(grant)) continue;
+    grant.money = getUsefulPart(grant);
+    if (grant.money >= worthTheTrouble && (!best || countGain(grant) > countGain(*best))) best = grant;
   }
-  if (!best.city) return {};
-  while (best.money >= 2 * step && use({best.city, best.money / 2}) >= use(best)) best.money /= 2;
-  best.money = std::floor(best.money / step) * step;
-  if (best.money < worthTheTrouble) return {};
   return best;
 }
 
