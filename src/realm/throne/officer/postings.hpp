@@ -62,7 +62,7 @@ struct HeroConferment {
 struct VacantOffices {
   Influence faction;
 
-  std::optional<HeroConferment> next() const;
+  std::vector<HeroConferment> appointments(std::size_t most) const;  // the best paid first
 
   std::string question() const;
   std::string why() const;

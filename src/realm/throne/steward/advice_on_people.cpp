@@ -100,12 +100,14 @@ void addVacantMinistries(Findings& found) {
                          .matter = "参知政事"});
 }
 
+// Every round somebody has earned a better one: a few can wait until there are more.
 void addVacantOffices(Findings& found) {
-  const auto order = VacantOffices{found.faction}.next();
-  if (!order) return;
+  constexpr std::size_t worthAWord = 5;
+  const std::vector<HeroConferment> best = VacantOffices{found.faction}.appointments(worthAWord);
+  if (best.size() < worthAWord) return;
   found.lines.push_back(
       {.kind = Advice::offices,
-       .trouble = fmt::format("【{}】出缺，尚有官员可任", getConfermentName(found.faction, order->office)),
+       .trouble = fmt::format("【{}】等职出缺，尚有官员可任", getConfermentName(found.faction, best.front().office)),
        .remedy = "按才授官，增其俸禄与带兵",
        .matter = "官职"});
 }

@@ -116,11 +116,11 @@ TEST_F(PeaceCommands, SeveralCitiesGetTheirGovernorsAtOnceAndNobodyTwo) {
 TEST_F(PeaceCommands, AllVacantOfficesAreFilledAtOnceByTheFittestWhoServe) {
   clerk.edit().Credit = han.Leader().edit().Credit = 99999;
   const VacantOffices order{han};
-  const std::optional<HeroConferment> best = order.next();
-  ASSERT_TRUE(best);
+  const std::vector<HeroConferment> best = order.appointments(1);
+  ASSERT_EQ(best.size(), 1u);
   ASSERT_TRUE(carryOut(order).done);
-  EXPECT_EQ(getHero2InfluenceConferment(han, best->office), best->officer);
-  EXPECT_FALSE(order.next());
+  EXPECT_EQ(getHero2InfluenceConferment(han, best.front().office), best.front().officer);
+  EXPECT_THAT(order.appointments(1), testing::IsEmpty());
   EXPECT_TRUE(getOffical(han.Leader()).empty()) << "a ruler does not serve himself";
 }
 
