@@ -181,6 +181,16 @@ City getSiteStoppedBy(City city, double recruits) {
   return {};
 }
 
+double getSpareReserves(City city) {
+  const std::vector<City> places = getLabourPlaces(city);
+  double needed = 0;
+  for (City site : places)
+    if (findAction(site, actionStyle::engineering))
+      if (const EngineeringRow* work = getCityEngineering2City(city.story(), site->ID))
+        needed = std::max(needed, getWorkCost(*work).normalsoldier);
+  return std::max(0., countReserves(places) - needed);
+}
+
 City getBuildersHome(City site) {
   if (site.isMatchCityLook(Look::mainCity)) return site;
   return greatestOf(getLabourPlaces(site), [](City place) { return place->People; });

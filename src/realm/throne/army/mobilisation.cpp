@@ -7,6 +7,7 @@
 #include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/treasury/food_forecast.hpp"
 #include "realm/affairs/treasury/forecast.hpp"
+#include "realm/affairs/works/upkeep.hpp"
 #include "realm/throne/army/campaigns.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/army/codes.hpp"
@@ -128,7 +129,7 @@ class Planner {
     const std::vector<Hero> free = getFree(order.recruiters());
     if (free.empty()) return;
     order.officer = free.front();
-    order.men = std::floor(order.mostMen());
+    order.men = std::floor(std::min(order.mostMen(), getSpareReserves(city)));
     if (order.men >= leastLevy && add(plan.levies, order)) busy.push_back(order.officer);
   }
 };

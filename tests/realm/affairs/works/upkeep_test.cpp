@@ -111,6 +111,9 @@ TEST_F(WorksUpkeep, ItIsForetoldWhenRecruitsWouldStopIt) {
   EXPECT_EQ(getSiteStoppedBy(second, 1), home);
   second.edit().NormalSoldier -= 1;
   EXPECT_FALSE(getSiteStoppedBy(second, 1)) << "it stands still already";
+  EXPECT_EQ(getSpareReserves(home), 0);
+  second.edit().NormalSoldier += 31;
+  EXPECT_EQ(getSpareReserves(home), 30);
 }
 
 TEST_F(WorksUpkeep, TheCounsellorNamesAWorkThatStandsStill) {
