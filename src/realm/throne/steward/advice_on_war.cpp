@@ -205,7 +205,7 @@ bool isHelpComing(City city) {
 double getCaution(const Siege& siege) {
   const bool isSeat = siege.city == getCapital(siege.city.influence());  // with the seat all may be lost
   const bool areBandits = std::ranges::all_of(siege.foes, isTheifArmy);  // nobody comes to their help
-  return (isSeat ? 2 : 1) * (areBandits ? 0.25 : 1);
+  return isSeat && !areBandits ? 2 : 1;
 }
 
 void addInvasions(Findings& found) {

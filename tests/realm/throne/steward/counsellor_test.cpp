@@ -227,7 +227,7 @@ TEST_F(CounsellorAtWork, DangerComesFirstAndWhatElseIsSeenToLast) {
   outpost.ArmyCount(getArmyCount(invader) / 5);
   EXPECT_EQ(told().front().first, Advice::invasion);
   invader.edit().ArmyType = armyType::bandits;
-  EXPECT_EQ(told().back().first, Advice::raid) << "nobody comes to their help";
+  EXPECT_EQ(told().front().first, Advice::invasion) << "bandits take cities as well";
   invader.edit().ArmyType = armyType::battle;
   setInfluenceLeague(chu, han->ID, 0, Tie::vassal);
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::disloyalty, testing::_))) << "its own vassal does not invade it";
