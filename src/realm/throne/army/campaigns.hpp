@@ -13,9 +13,9 @@ std::vector<Army> getArmiesToSpare(City city);
 // comes last.
 City findBaseAgainst(City foe);
 // The nearest city that all idle armies together would clearly beat within their rations, unless another army of ours is
-// after it, others will have taken it by then, or its lord would crush us for it. None where not one can be spared; else
-// all go, as a city gained is worth more than a last guard. They need not wait for a quiet border: who takes no cities
-// loses his. Only the ruler's seat keeps them while the foes around outnumber it.
+// after it, others will have taken it by then, or it would be one war too many. None where not one can be spared; else all
+// go, as a city gained is worth more than a last guard. They need not wait for a quiet border: who takes no cities loses
+// his. Only the ruler's seat keeps them while the foes around outnumber it.
 std::optional<CityArmyGo> findEasyPrize(City city);
 
 // 合兵: the idle armies of all cities around a hostile one march on it together.

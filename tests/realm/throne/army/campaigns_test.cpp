@@ -153,8 +153,8 @@ TEST_F(Campaigns, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   enemyHome.ArmyCount(0);
   border.edit().NearCity = {enemyHome->ID, enemyBorder->ID};
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID) << "sooner reached than the weaker one";
-  enemyHome.ArmyCount(1e6);
-  EXPECT_FALSE(findEasyPrize(border)) << "its lord would crush us for it";
+  enemyHome.ArmyCount(getArmyCount(han) + 1);
+  EXPECT_FALSE(findEasyPrize(border)) << "its lord is stronger than we";
   setInfluenceLeague(han, chu->ID, 0, Tie::enemy);
   EXPECT_TRUE(findEasyPrize(border)) << "whoever waits for a quiet border takes nothing";
   const Hero ruler = han.Leader(), general = idle.Leader();
