@@ -11,6 +11,7 @@
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/importance.hpp"
 #include "realm/world/officer/character.hpp"
+#include "screens/armies/war_commands.hpp"
 #include "screens/city/commands.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/difficulty/option_rows.hpp"
@@ -129,6 +130,12 @@ TableAction<Advice> toMinister(std::string label, Ministry post, PlayedGame game
 std::vector<TableAction<Advice>> remediesForAll(Advice::Kind kind, PlayedGame game) {
   switch (kind) {
     case Advice::idleArmies: return {toAll<MarchToBorder>("全部调往边境", "army", game)};
+    case Advice::strayArmies:
+      return {{.label = "召回部队",
+               .run = [game](const auto&) { openFoodSaving(game); },
+               .sign = "retreat",
+               .key = "B",
+               .needsRow = false}};
     case Advice::noGovernor: return {toAll<VacantCities>("一并任命", "office", game)};
     case Advice::nothingOnSale: return {toAll<SuggestedTradeLists>("一并列出", "goods", game)};
     case Advice::disloyalty: return {toMinister("委吏政卿安抚", Ministry::officials, game)};

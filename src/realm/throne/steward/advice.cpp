@@ -21,7 +21,7 @@ constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
 
 // One order sees to all of them.
 bool isSettledAtOnce(Advice::Kind kind) {
-  return isOneOf(kind, {Advice::idleArmies, Advice::nothingOnSale, Advice::noGovernor});
+  return isOneOf(kind, {Advice::strayArmies, Advice::idleArmies, Advice::nothingOnSale, Advice::noGovernor});
 }
 
 }  // namespace
