@@ -7,9 +7,14 @@
 
 namespace {
 
-// What may be said of several at once, the least pressing first.
-constexpr std::pair<Advice::Kind, const char*> sharedTroubles[] = {
-    {Advice::idleArmies, "屯军远离边境"},  {Advice::strayArmies, "在野外待命"},
+// What may be said of several at once, the least pressing first, and what is done about all of them if that is not the
+// same as for one.
+struct SharedTrouble {
+  Advice::Kind kind;
+  const char *trouble, *remedy = "";
+};
+constexpr SharedTrouble sharedTroubles[] = {
+    {Advice::idleArmies, "屯军远离边境"},  {Advice::strayArmies, "在野外待命", "召回城中，或各派差使"},
     {Advice::raid, "来犯之敌尚不足惧"},    {Advice::easyPrize, "邻敌空虚可取"},
     {Advice::stoppedWork, "工程停工"},     {Advice::nothingOnSale, "无货在售"},
     {Advice::noGovernor, "无人主政"},      {Advice::crime, "罪证确凿"},
@@ -44,7 +49,7 @@ std::vector<Advice> getAdvice(Influence faction) {
 std::vector<Advice> getBriefAdvice(Influence faction) {
   constexpr std::size_t mostLines = 12;
   std::vector<Advice> all = getAdvice(faction);
-  for (const auto& [kind, trouble] : sharedTroubles) {
+  for (const auto& [kind, trouble, remedy] : sharedTroubles) {
     if (all.size() <= mostLines && !isSettledAtOnce(kind)) continue;
     const auto isAlike = [kind = kind](const Advice& one) { return one.kind == kind; };
     const auto count = std::ranges::count_if(all, isAlike);
@@ -52,6 +57,7 @@ std::vector<Advice> getBriefAdvice(Influence faction) {
     const auto first = std::ranges::find_if(all, isAlike);
     first->others = static_cast<int>(count) - 1;
     first->trouble = trouble;
+    if (*remedy) first->remedy = remedy;
     all.erase(std::remove_if(first + 1, all.end(), isAlike), all.end());
   }
   return all;
