@@ -78,6 +78,7 @@ const char* signOf(Advice::Kind kind) {
     case Advice::nothingOnSale: return "goods";
     case Advice::sacrifice: return "fire";
     case Advice::stoppedWork: return "works";
+    case Advice::support:
     case Advice::easyPrize:
     case Advice::jointAttack: return "duel";
     case Advice::strayArmies:

@@ -44,6 +44,11 @@ void openEasyPrize(City city, PlayedGame game) {
   march ? openMarch(*march, game) : openCityArmyGo(city, game);
 }
 
+void openSupport(Army besieger, PlayedGame game) {
+  const std::optional<CityArmyGo> march = findSupport(besieger);
+  march ? openMarch(*march, game) : goToArmy(besieger, game);
+}
+
 void openJointAttack(PlayedGame game) {
   if (const auto attack = findJointAttack(game.player())) askAndGive(*attack, game);
 }
@@ -133,6 +138,7 @@ void followAdvice(const Advice& advice, PlayedGame game) {
     case Advice::outnumbered: return openReinforcement(city, game) ? void() : openDefences(city, game);
     case Advice::raid: return openDefences(city, game);
     case Advice::doomedArmy:
+    case Advice::support: return openSupport(advice.army, game);
     case Advice::strayArmies: return goToArmy(advice.army, game);
     case Advice::overmatched: return openSavingPact(game);
     case Advice::surrender: return openInfluenceSurrender(getCapital(game.player()), game);

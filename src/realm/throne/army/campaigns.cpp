@@ -187,6 +187,31 @@ std::optional<CityArmyGo> findEasyPrize(City city) {
   return nearest;
 }
 
+std::optional<CityArmyGo> findSupport(Army besieger) {
+  constexpr int aMonth = 30;
+  constexpr double clearLead = 2;
+  const StoryInfo& story = besieger.story();
+  const City foe = story.cities[besieger->AttackCity];
+  if (!foe) return {};
+  std::vector<Army> others = getInfluenceArmy(besieger.influence());
+  std::erase(others, besieger);
+  const FightForecast alone = forecastFight(besieger);
+  if (alone.odds() >= clearLead || isSomebodyAfter(foe, others)) return {};
+  const DaysFed daysFed = countDaysFed(besieger.influence());
+  for (const auto& [away, city] :
+       getNearestCityFromPosition(story, foe.point(), {Look::mainCity, besieger->InfluenceID})) {
+    const CityArmyGo march{.city = city,
+                           .armies = getIdleArmies(city),
+                           .goal = {.city = foe->ID},
+                           .rationDays = CityArmyGo::usualRationDays};
+    if (march.armies.empty() || !getAttackers(city).empty()) continue;
+    const MarchOutlook outlook = march.outlook(daysFed);
+    const bool isInTime = outlook.days <= aMonth && outlook.days < alone.own.lasts();
+    return isInTime && isClearlyBetter(outlook) ? std::optional(march) : std::nullopt;
+  }
+  return {};
+}
+
 std::vector<Army> JointAttack::armies() const {
   std::vector<Army> all;
   for (const CityArmyGo& march : marches) all.insert(all.end(), march.armies.begin(), march.armies.end());

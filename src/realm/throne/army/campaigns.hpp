@@ -18,6 +18,10 @@ City findBaseAgainst(City foe);
 // his. Only the ruler's seat keeps them while the foes around outnumber it.
 std::optional<CityArmyGo> findEasyPrize(City city);
 
+// From the nearest city whose idle armies would turn an uncertain attack of this one into a clear victory, if they are
+// there in time. None once others are after the same goal.
+std::optional<CityArmyGo> findSupport(Army besieger);
+
 // 合兵: the idle armies of all cities around a hostile one march on it together.
 struct JointAttack {
   Influence faction;

@@ -17,6 +17,7 @@ struct Advice {
     vassalage,    // of a weaker neighbour
     alliance,     // with a neighbour; all three would agree
     undefended,
+    support,       // for an attack that may fail, and that others near by would win
     mobilisation,  // men who could serve, and garrisons that could spare an army
     outnumbered,   // by the foes around, while others can spare some men
     armyFood,

@@ -51,11 +51,19 @@ void addDoomedArmies(Findings& found) {
     if (army->ArmyType != armyType::battle || !isOnMap(army) || isLeaving) continue;
     const FightForecast fight = forecastFight(army);
     const double days = std::ceil(fight.own.falls);
-    if (!fight.isLost() || days > 2 * daysPerRound) continue;
+    const bool isDoomed = fight.isLost() && days <= 2 * daysPerRound;
+    const auto support = findSupport(army);
+    const std::string join = support ? "从" + support->city.Name() + "派兵合击，胜算占优" : "";
+    if (support && !isDoomed)
+      found.lines.push_back({.kind = Advice::support,
+                             .trouble = "独攻" + army.story().cities[army->AttackCity].Name() + "，胜负难料",
+                             .remedy = join,
+                             .army = army});
+    if (!isDoomed) continue;
     const std::string when = days <= daysPerRound ? "本旬之内" : fmt::format("{}天内", days);
     found.lines.push_back({.kind = Advice::doomedArmy,
                            .trouble = fmt::format("尚有{}，恐在{}覆没", doNumber(getArmyCount(army), "人"), when),
-                           .remedy = "快速撤退，或改道回城",
+                           .remedy = support ? join : "快速撤退，或改道回城",
                            .army = army});
   }
 }
