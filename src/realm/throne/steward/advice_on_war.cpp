@@ -113,6 +113,13 @@ void addPact(Findings& found) {
 // It camped to take heart, and has an errand to go on with. Other camps are where they shall be.
 bool waitsInCamp(Army army) { return isRestedCamp(army) && getOrder(army).kind != ArmyOrder::wait; }
 
+// Alone against what it was sent to take.
+bool isOutmatched(Army camp) {
+  const ArmyOrder order = getOrder(camp);
+  const City goal = order.kind == ArmyOrder::attack ? camp.story().cities[order.goal] : City();
+  return goal && forecastAttack({camp}, goal, 0, countDaysFed(camp.influence())).isLost();
+}
+
 void addStrayArmies(Findings& found) {
   for (Army army : getInfluenceArmy(found.faction)) {
     const bool isCamp = waitsInCamp(army);
@@ -121,7 +128,8 @@ void addStrayArmies(Findings& found) {
     const std::string what = isCamp ? "休整已毕，待" + describeOrder(army) : "待命";
     found.lines.push_back({.kind = Advice::strayArmies,
                            .trouble = fmt::format("{}人在{}附近{}", getArmyCount(army), near.Name(), what),
-                           .remedy = isCamp                               ? "部队出战，再定去向"
+                           .remedy = isCamp && isOutmatched(army)         ? "独力难胜，出战后改道回城"
+                                     : isCamp                             ? "部队出战，再定去向"
                                      : army->ArmyType == armyType::battle ? "变更路线回城，或原地驻扎"
                                                                           : "更改路线，或原地解散",
                            .army = army});
