@@ -5,7 +5,6 @@
 #include "realm/affairs/computer/troop_distribution.hpp"
 #include "realm/affairs/map/fog.hpp"
 #include "realm/throne/army/field_order.hpp"
-#include "realm/throne/diplomacy/overtures.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/throne/orders/surroundings.hpp"
 #include "realm/world/army/codes.hpp"
@@ -75,15 +74,11 @@ bool isSomebodyAfter(City foe, const std::vector<Army>& armies) {
 // Others are at it, and will be its new garrison.
 bool isTakenBefore(City foe, double days) { return getDaysUntilFall(foe) <= days; }
 
-// Who picks a quarrel while the foes around him are as strong as he pays for one city with several.
+// Who picks a quarrel with him will have to serve him. Others are fair game, even with foes all around: realms that
+// wait for quieter times hold half as many cities after four years.
 bool isWorthAWar(Influence faction, City foe) {
   const Influence lord = foe.influence();
-  if (!lord || isFoe(faction, lord->ID)) return true;
-  const auto threatens = [=](Influence other) {
-    return other == lord || (isFoe(faction, other->ID) && areNeighbours(faction, other));
-  };
-  return sumOf(filtered(getOtherLords(faction), threatens), [](Influence other) { return getArmyCount(other); }) <=
-         getArmyCount(faction);
+  return !lord || isFoe(faction, lord->ID) || !isOverwhelming(lord, faction);
 }
 
 // What each main city next to ours would face from all around it, unless somebody marches on it already.

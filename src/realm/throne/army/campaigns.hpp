@@ -2,20 +2,20 @@
 // Which armies could go where: what the counsellor proposes, and what several cities do together.
 #include "realm/throne/army/marching.hpp"
 
-// A city's armies that have no errand. None while foes march on it; on the border one stays behind where the garrison is
-// smaller than any of them.
+// A city's armies that have no errand. None while foes march on it; on the border one stays behind where the
+// garrison is smaller than any of them.
 std::vector<Army> getArmiesForCampaign(City city);
 // The same of a city inside the realm that its garrison can guard alone.
 std::vector<Army> getArmiesToSpare(City city);
 
-// Where the player's armies stand best against it: of the cities that have any, and lie not much farther off than the
-// nearest, the first that would beat it, or else that could hold their own, or else the nearest. One that is about to fall
-// comes last.
+// Where the player's armies stand best against it: of the cities that have any, and lie not much farther off than
+// the nearest, the first that would beat it, or else that could hold their own, or else the nearest. One that is
+// about to fall comes last.
 City findBaseAgainst(City foe);
-// The nearest city that all idle armies together would clearly beat within their rations, unless another army of ours is
-// after it, others will have taken it by then, or it would be one war too many. None where not one can be spared; else all
-// go, as a city gained is worth more than a last guard. They need not wait for a quiet border: who takes no cities loses
-// his. Only the ruler's seat keeps them while the foes around outnumber it.
+// The nearest city that all idle armies together would clearly beat within their rations, unless another army of
+// ours is after it, others will have taken it by then, or its lord would crush us for it. None where not one can be
+// spared; else all go, as a city gained is worth more than a last guard. They need not wait for a quiet border: who
+// takes no cities loses his. Only the ruler's seat keeps them while the foes around outnumber it.
 std::optional<CityArmyGo> findEasyPrize(City city);
 
 // From the nearest city whose idle armies would turn an uncertain attack of this one into a clear victory, if they are

@@ -154,8 +154,10 @@ TEST_F(Campaigns, AnEasyPrizeIsANeighbourThatIdleArmiesBeatClearly) {
   enemyHome.ArmyCount(0);
   border.edit().NearCity = {enemyHome->ID, enemyBorder->ID};
   EXPECT_EQ(findEasyPrize(border)->goal.city, enemyBorder->ID) << "sooner reached than the weaker one";
-  enemyHome.ArmyCount(getArmyCount(han) + 1);
-  EXPECT_FALSE(findEasyPrize(border)) << "its lord is stronger than we";
+  enemyHome.ArmyCount(2 * getArmyCount(han));
+  EXPECT_TRUE(findEasyPrize(border)) << "who attacks only the weaker stays small";
+  enemyHome.ArmyCount(3 * getArmyCount(han));
+  EXPECT_FALSE(findEasyPrize(border)) << "its lord would crush us for it";
   setInfluenceLeague(han, chu->ID, 0, Tie::enemy);
   EXPECT_TRUE(findEasyPrize(border)) << "whoever waits for a quiet border takes nothing";
   const Hero ruler = han.Leader(), general = idle.Leader();
