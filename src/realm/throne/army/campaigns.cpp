@@ -60,11 +60,14 @@ std::vector<Army> getIdleArmies(City city) {
   return filtered(getArmiesToSend(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
 }
 
-// Who would march on a prize from there.
+// Then nobody leaves it.
+bool isSeatInDanger(City city) {
+  return city == getCapital(city.influence()) && getArmyCount2Defense(city) < getHostileMen(city);
+}
+
+// Who would march on a prize from there: all, as a city gained is worth more than a last guard.
 std::vector<Army> getStrikeForce(City city) {
-  if (getArmiesForCampaign(city).empty()) return {};
-  const bool isSeatInDanger = city == getCapital(city.influence()) && getArmyCount2Defense(city) < getHostileMen(city);
-  return isSeatInDanger ? std::vector<Army>() : getIdleArmies(city);
+  return getArmiesForCampaign(city).empty() || isSeatInDanger(city) ? std::vector<Army>() : getIdleArmies(city);
 }
 
 bool isSomebodyAfter(City foe, const std::vector<Army>& armies) {
@@ -86,8 +89,8 @@ std::vector<JointAttack> getAttacksOnNeighbours(Influence faction) {
   const std::vector<Army> armies = getInfluenceArmy(faction);
   std::vector<JointAttack> attacks;
   for (City city : getInfluenceCity(faction, Look::mainCity)) {
-    const std::vector<Army> force = getStrikeForce(city);
-    if (force.empty()) continue;
+    const std::vector<Army> force = getArmiesForCampaign(city);  // one city is not worth the guards of several
+    if (force.empty() || isSeatInDanger(city)) continue;
     for (City foe : getNearCity2(city)) {
       if (!foe.isMatchCityLook(Look::mainCity) || !isAttackEnabled2City(city, foe) ||
           isMasked(faction.story(), foe.point()) || !isWorthAWar(faction, foe) || isSomebodyAfter(foe, armies))
