@@ -60,7 +60,7 @@ std::vector<Army> getIdleArmies(City city) {
   return filtered(getArmiesToSend(city), [](Army army) { return getOrder(army).kind == ArmyOrder::wait; });
 }
 
-// Then nobody leaves it.
+// Nobody leaves it then.
 bool isSeatInDanger(City city) {
   return city == getCapital(city.influence()) && getArmyCount2Defense(city) < getHostileMen(city);
 }

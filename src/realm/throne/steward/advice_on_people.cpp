@@ -43,9 +43,7 @@ void addDoubtful(Findings& found, Advice::Kind kind, Hero hero, std::string trou
                          .waits = whyNoFavour(kind, hero)});
 }
 
-// Nobody counsels against his own ambition: others bring word of a plotting counsellor.
 void addAmbitious(Findings& found, Hero hero, std::string trouble, std::string remedy) {
-  if (hero == found.faction.Counsellor()) return;
   if (!canBeDrawnTo(hero, found.faction.Leader())) remedy = "难以亲近，将其罢黜";
   addDoubtful(found, Advice::ambition, hero, std::move(trouble), std::move(remedy));
 }
