@@ -3,8 +3,11 @@
 #include "screens/map/played_game.hpp"
 #include "store/records.hpp"
 
+struct MoveHero;
+
 void openCityAppointment(City city, PlayedGame game);
 void openMoveHero(City place, PlayedGame game);
+void openJourney(const MoveHero& journey, PlayedGame game);
 void openCallHero(City place, PlayedGame game);
 void openCallGeneral(City place, PlayedGame game);
 void openHeroSelection(City city, PlayedGame game);

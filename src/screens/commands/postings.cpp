@@ -30,9 +30,9 @@ std::string postOf(Hero hero) {
   return isLeader2Influence(hero) ? "君主" : isLeader2City(hero) ? "太守" : getOfficalFullName(hero);
 }
 
-OrderForm sendingForm(City place) {
+OrderForm sendingForm(const MoveHero& journey) {
   OrderForm form("调出", "images/event/highway", "调本地的官员到别处去。太守一走即卸任，君主所到之处便是都城。");
-  auto& order = form.fills(MoveHero{place});
+  auto& order = form.fills(journey);
   // As long as the slowest of those who are chosen takes.
   const auto note = [&order](City target) {
     const int days = MoveHero{order.city, order.officers, target}.price().days;
@@ -40,7 +40,7 @@ OrderForm sendingForm(City place) {
   };
   form.reports = announceOutcome;
   form.choice("官员", order.officers, choicesOf(order.travellers(), postOf)).suggests(0);
-  form.choice("去处", order.target, [=] { return choicesOf(getOtherPlaces(place), note); }).suggests(1);
+  form.choice("去处", order.target, [&order, note] { return choicesOf(getOtherPlaces(order.city), note); }).suggests(1);
   return form;
 }
 
@@ -127,8 +127,10 @@ void openDismissal(HeroFire dismissal, PlayedGame game) {
 
 void openMoveHero(City place, PlayedGame game) {
   const std::size_t first = MoveHero{place}.travellers().empty() ? 1 : 0;
-  openCommands("调动", {sendingForm(place), callingForm(place, "调入")}, game, first);
+  openCommands("调动", {sendingForm({place}), callingForm(place, "调入")}, game, first);
 }
+
+void openJourney(const MoveHero& journey, PlayedGame game) { openCommand(sendingForm(journey), game); }
 
 void openCallHero(City place, PlayedGame game) { openCommand(callingForm(place, "召回"), game); }
 

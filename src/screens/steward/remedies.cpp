@@ -77,10 +77,16 @@ bool openWithdrawal(City city, PlayedGame game) {
   return march.has_value();
 }
 
+bool openEscape(City city, PlayedGame game) {
+  const std::optional<MoveHero> journey = findEscape(city);
+  if (journey) openJourney(*journey, game);
+  return journey.has_value();
+}
+
 // The first that is possible of what getAdvice() counts on.
 bool sendHelp(City city, PlayedGame game) {
   return openRelief(city, game) || openReinforcement(city, game) || (hasTimeToArm(city) && openArming(city, game)) ||
-         openWithdrawal(city, game);
+         openWithdrawal(city, game) || openEscape(city, game);
 }
 
 // As much a round as the work takes, or it would stand still most of the time.

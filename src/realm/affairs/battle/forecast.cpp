@@ -131,7 +131,7 @@ template <class Goal> bool joinAttack(Melee& melee, Army army, Goal goal) {
 
 double FightForecast::odds() const {
   if (foe.lasts() <= 0 || own.lasts() == never) return never;
-  return own.lasts() / foe.lasts();
+  return std::max(0., own.lasts() - begins) / std::max(1., foe.lasts() - begins);
 }
 
 FightForecast::Cause FightForecast::cause() const {

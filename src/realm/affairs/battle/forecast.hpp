@@ -21,7 +21,7 @@ struct FightForecast {
   Side own, foe;
   int begins = 0;  // days until the first blow; of a siege by nobody it says nothing
 
-  // Above 1: the foe is worn down before we are.
+  // Above 1: the foe is worn down before we are. Counted from the first blow, as a long way makes nobody weaker.
   double odds() const;
   bool isLost() const { return own.lasts() < foe.lasts(); }
   // What tells against the side that is worn down first.

@@ -1,10 +1,12 @@
 #include "realm/throne/army/campaigns.hpp"
 
 #include "base/list_text.hpp"
+#include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/battle/targets.hpp"
 #include "realm/affairs/computer/troop_distribution.hpp"
 #include "realm/affairs/map/fog.hpp"
 #include "realm/throne/army/field_order.hpp"
+#include "realm/throne/orders/destinations.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/throne/orders/surroundings.hpp"
 #include "realm/world/army/codes.hpp"
@@ -115,12 +117,20 @@ double getMenToSend(City besieged) {
   return std::max(1., getMenLacking(besieged)) - countMen(getArmiesOnTheirWay(besieged));
 }
 
+// Until the last month their fire wears down the foe, and a longer way would cost as many.
+bool isTimeToLeave(City city) { return getDaysUntilFall(city) <= daysPerMonth && isHopeless(city); }
+
 }  // namespace
 
 double getDaysUntilFall(City besieged) {
   if (getAttackers(besieged).empty()) return FightForecast::never;
   const FightForecast siege = forecastSiege(besieged);
   return siege.isLost() ? siege.own.lasts() : FightForecast::never;
+}
+
+bool isHopeless(City besieged) {
+  constexpr double slightHope = 0.35;  // of a city that twice as many men would hold
+  return forecastSiege(besieged).odds() < slightHope;
 }
 
 bool hasTimeToArm(City city) { return getDaysUntilFall(city) >= daysPerRound; }
@@ -303,19 +313,29 @@ std::vector<Army> findRescuers(City besieged) {
 }
 
 std::optional<CityArmyGo> findRefuge(City doomed) {
-  constexpr int aMonth = 30;          // until then their fire wears down the foe, and a longer way costs as many
   constexpr int mostCitiesAsked = 3;  // before the armies are taken to be cut off
   CityArmyGo march{.city = doomed, .armies = getArmiesReady(doomed), .rationDays = CityArmyGo::usualRationDays};
-  if (march.armies.empty() || getDaysUntilFall(doomed) > aMonth) return {};
+  if (march.armies.empty() || !isTimeToLeave(doomed)) return {};
   int asked = 0;
   for (City refuge : getOwnQuarters(doomed)) {
     if (!getAttackers(refuge).empty()) continue;
     march.goal = {.city = refuge->ID};
     const MarchOutlook way = march.outlook();
-    if (way.isReachable && way.days <= aMonth) return march;
+    if (way.isReachable && way.days <= daysPerMonth) return march;
     if (++asked == mostCitiesAsked) break;
   }
   return {};
+}
+
+std::optional<MoveHero> findEscape(City doomed) {
+  MoveHero journey{.city = doomed};
+  journey.officers = journey.travellers();
+  if (journey.officers.empty() || !isTimeToLeave(doomed)) return {};
+  const std::vector<City> cities = getOtherMainCities(doomed);
+  const auto refuge = std::ranges::find_if(cities, [](City city) { return getAttackers(city).empty(); });
+  if (refuge == cities.end()) return {};
+  journey.target = *refuge;
+  return journey;
 }
 
 std::vector<CityArmyGo> MarchToBorder::marches() const {

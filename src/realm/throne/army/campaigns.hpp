@@ -1,6 +1,7 @@
 #pragma once
 // Which armies could go where: what the counsellor proposes, and what several cities do together.
 #include "realm/throne/army/marching.hpp"
+#include "realm/throne/officer/postings.hpp"
 
 // A city's armies that have no errand. None while foes march on it; on the border one stays behind where the
 // garrison is smaller than any of them.
@@ -47,11 +48,15 @@ std::optional<CityArmyGo> findRelief(City besieged);
 std::vector<Army> findRescuers(City besieged);
 // The days until its attackers have taken it; never, if it holds.
 double getDaysUntilFall(City besieged);
+// It would fall even with twice its men. Any other holds out until help comes, or wears its attackers down.
+bool isHopeless(City besieged);
 // Who is raised on the eve of its fall is lost with it.
 bool hasTimeToArm(City city);
-// All armies of a city that will fall within a month, to the nearest of ours that nobody attacks, if that
+// All armies of a hopeless city that will fall within a month, to the nearest of ours that nobody attacks, if that
 // is no more than a month away.
 std::optional<CityArmyGo> findRefuge(City doomed);
+// The same of its officers outside the armies, who would be captured there; the ruler among them.
+std::optional<MoveHero> findEscape(City doomed);
 
 // 调往边境: the armies of these cities that have no errand and no foe near join those of the nearest cities that are on the
 // border or under attack.

@@ -7,6 +7,7 @@
 #include "realm/affairs/governing/city_events.hpp"
 #include "realm/affairs/treasury/forecast.hpp"
 #include "realm/affairs/works/upkeep.hpp"
+#include "realm/throne/army/campaigns.hpp"
 #include "realm/throne/army/caravan_orders.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/developing.hpp"
@@ -104,7 +105,7 @@ void addCityTroubles(Findings& found) {
           days > 0 ? fmt::format("存粮只够{}天，收获还有{}天", days, getNextHarvestDays(city)) : "百姓已经断粮",
           "把军粮卖给百姓", found.food.isFamineNear() ? "军粮亦将告罄，无从接济" : whyNoGrainDeal(faction));
     }
-    if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
+    if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty() && !isHopeless(city))
       add(Advice::noGovernor, city, "无人主政", "任命太守",
           CityLeader{city}.candidates().empty() ? "暂无合适的人选" : "");
     if (city->extra.business_speciality.empty() && !CityTradeList::suggested(city).goods.empty())

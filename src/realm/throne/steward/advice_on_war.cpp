@@ -224,6 +224,10 @@ double getCaution(const Siege& siege) {
   return isSeat && !areBandits ? 2 : 1;
 }
 
+const char* describeEscape(City doomed) {
+  return findRefuge(doomed) ? "撤出部队，保全兵力" : findEscape(doomed) ? "撤出官员，以免被俘" : "";
+}
+
 void addInvasions(Findings& found) {
   constexpr int aSeason = roundsPerSeason * daysPerRound;
   const City seat = getCapital(found.faction);
@@ -240,7 +244,7 @@ void addInvasions(Findings& found) {
     const std::string whyNot = isThreat ? whyNoHelp(found, city, "援兵不足，或赶不及")
                                : isNear ? "守军可敌，留意其援兵"
                                         : fmt::format("约{}天后才到，从容备战", siege.begins);
-    const bool canWithdraw = isThreat && !whyNot.empty() && !isHelpComing(city) && findRefuge(city);
+    const std::string escape = isThreat && !whyNot.empty() && !isHelpComing(city) ? describeEscape(city) : "";
     const double days = std::floor(siege.own.lasts());
     const std::string inTime = !siege.isLost() || days > aSeason ? "" : days < 1 ? "即刻" : fmt::format("{}天内", days);
     found.lines.push_back(
@@ -249,10 +253,10 @@ void addInvasions(Findings& found) {
          .trouble = fmt::format("{}{}{}{}，守军{}{}", lord ? lord->InfluenceName : foes.front()->Name,
                                 isAlone ? "" : "等", hasBegun ? "来犯" : "屯兵城外", doNumber(siege.foe.men, "人"),
                                 doNumber(siege.own.men, "人"), isThreat && siege.isLost() ? whyBeaten(siege) : ""),
-         .remedy = canWithdraw   ? inTime + "撤出部队，保全兵力"
-                   : isDesperate ? "遣军救援，增兵修城，或修好称臣"
-                                 : inTime + "遣军救援，或增兵修城",
-         .waits = canWithdraw ? "" : whyNot});
+         .remedy = !escape.empty() ? inTime + escape
+                   : isDesperate   ? "遣军救援，增兵修城，或修好称臣"
+                                   : inTime + "遣军救援，或增兵修城",
+         .waits = escape.empty() ? whyNot : ""});
   }
 }
 

@@ -158,7 +158,8 @@ TEST_F(CounsellorAtWork, HisAdviceNamesTheMostPressingFirstAndEndsWithItsCause) 
   han.edit().Food = getInfluenceFoodCapacity(han);
   std::vector<Advice::Kind> kinds;
   for (const Advice& advice : getAdvice(han)) kinds.push_back(advice.kind);
-  EXPECT_THAT(kinds, ElementsAre(Advice::invasion, Advice::hunger, Advice::disloyalty, Advice::noGovernor));
+  EXPECT_THAT(kinds, ElementsAre(Advice::invasion, Advice::hunger, Advice::disloyalty))
+      << "nobody is sent to govern what falls";
   home.ArmyCount(1);
   clearArmyAction(invader);
   restless.edit().Honor = 60;
@@ -209,6 +210,9 @@ TEST_F(CounsellorAtWork, DangerComesFirstAndWhatElseIsSeenToLast) {
   using testing::Pair;
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::invasion, ""), Pair(Advice::disloyalty, "")));
   outpost.edit().extra.recruit_soldier = 1;
+  EXPECT_THAT(getAdvice(han).front().remedy, testing::HasSubstr("撤出官员"));
+  const Hero warden = outpost.Leader();
+  warden.Position(home->ID);
   EXPECT_THAT(told(), ElementsAre(Pair(Advice::invasion, "援兵不足，或赶不及"), Pair(Advice::disloyalty, "")));
   const Army relief = army("A2", officer("FAN", home), R"({"isOut": 1})");
   setOrder(relief, {ArmyOrder::march, outpost->ID, {{1, 1}}});
@@ -217,6 +221,8 @@ TEST_F(CounsellorAtWork, DangerComesFirstAndWhatElseIsSeenToLast) {
   EXPECT_NE(told().front().second, "援兵已在途中") << "so few are no help";
   relief.edit().ArmyCount[0] = 5000;
   restless.edit().isAction = 1;
+  warden.Position(outpost->ID);
+  outpost.LeaderID(warden->ID);
   outpost.ArmyCount(1 + getArmyCount(invader));
   EXPECT_THAT(told(),
               ElementsAre(Pair(Advice::disloyalty, testing::Not("")), Pair(Advice::raid, "守军可敌，留意其援兵")));
