@@ -28,8 +28,6 @@ void inherit(Hero child, Hero father, Hero mother) {
 
   const Id headed = isLeader2Family(father);
   child.family(headed ? headed : father->extra.family);
-  child.father(father->ID);
-  child.mother(mother->ID);
 }
 
 }  // namespace
@@ -43,6 +41,8 @@ HeroRow makeChild(Hero father, Hero mother) {
   row.CultureID = firstKnownCulture(story, {father->CultureID, mother->CultureID});
   row.Sex = story.random.chance(0.5) ? "男" : "女";
   row.FamilyName = father->FamilyName;
+  child.father(father->ID);
+  child.mother(mother->ID);
   initHeroNewNames(child);
   const int roundsAgo = story.random.whole(0, roundsPerYear - 1);
   initHeroNewLifespan(child, story.round() - roundsAgo);

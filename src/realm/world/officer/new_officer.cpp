@@ -4,13 +4,13 @@
 #include <array>
 #include <cstdlib>
 #include <limits>
-#include <unordered_set>
 
 #include "base/lists.hpp"
 #include "realm/world/faction/codes.hpp"
 #include "realm/world/officer/age.hpp"
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/kin.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "store/names.hpp"
 
@@ -155,13 +155,11 @@ Id firstKnownCulture(const StoryInfo& story, std::initializer_list<Id> cultures)
 }
 
 void initHeroNewNames(Hero hero) {
-  const std::string& family = hero->FamilyName;
-  std::unordered_set<std::string> taken;  // also by those who are yet to be born
-  for (Hero other : hero.story().heroes.all())
-    if (other->FamilyName == family && isLive(other)) taken.insert(other->Name);
+  std::vector<Hero> kin = getChildren(hero.Father());
+  kin.push_back(hero.Father());
   const auto suits = [&](const std::string& name) {
-    const bool repeatsFamily = !family.empty() && name.starts_with(family);
-    return !repeatsFamily && !taken.contains(name);
+    const bool repeatsFamily = !hero->FamilyName.empty() && name.starts_with(hero->FamilyName);
+    return !repeatsFamily && std::ranges::none_of(kin, [&](Hero one) { return one->Name == name; });
   };
   hero.edit().Name = getHeroLastName_Random(hero.story(), hero->Sex, hero->CultureID, suits);
   hero.edit().Name2 = getHeroName2_Random(hero.story(), hero->CultureID);
