@@ -65,8 +65,7 @@ ListEntries equipmentOf(const StoryInfo& story, const std::vector<Id>& goods) {
 
 class MusterWin : public OrderWindow {
  public:
-  MusterWin(ArmyMuster muster, PlayedGame game, bool stays = false)
-      : OrderWindow("armies/muster", game), muster_(std::move(muster)), stays_(stays) {}
+  MusterWin(ArmyMuster muster, PlayedGame game) : OrderWindow("armies/muster", game), muster_(std::move(muster)) {}
 
  private:
   const StoryInfo& story() const { return muster_.city.story(); }
@@ -96,7 +95,6 @@ class MusterWin : public OrderWindow {
         "march", [this] { finish(true); }, refusal);
     button(
         "muster", [this] { finish(false); }, refusal.empty());
-    if (stays_) lead("muster", "march");
   }
 
   void fillOutfit() {
@@ -214,22 +212,17 @@ class MusterWin : public OrderWindow {
   }
 
   ArmyMuster muster_;
-  bool stays_;
   std::optional<double> wanted_;  // men; none: as many as are suggested
 };
 
-void openNewArmy(City city, PlayedGame game, bool stays) {
+}  // namespace
+
+void openMuster(City city, PlayedGame game) {
   const ArmyMuster muster = suggestMuster(city);
   if (!muster.leader)
     return confirm("本城没有空闲的官员可以领兵。是否从别城调来？", [=] { openCallGeneral(city, game); });
   if (city->ArmyCount <= 0) return alert("本城兵力不足。");
-  open<MusterWin>(global().winContainer, muster, game, stays);
+  open<MusterWin>(global().winContainer, muster, game);
 }
-
-}  // namespace
-
-void openMuster(City city, PlayedGame game) { openNewArmy(city, game, false); }
-
-void openMusterToStay(City city, PlayedGame game) { openNewArmy(city, game, true); }
 
 void openRemuster(Army army, PlayedGame game) { open<MusterWin>(global().winContainer, describeMuster(army), game); }

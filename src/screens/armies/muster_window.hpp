@@ -4,6 +4,4 @@
 
 // A new army, with the best that the city has filled in; or one that stands in a city, as it is.
 void openMuster(City city, PlayedGame game);
-// The same for the city's own defence: the usual order then keeps it there.
-void openMusterToStay(City city, PlayedGame game);
 void openRemuster(Army army, PlayedGame game);

@@ -83,12 +83,6 @@ void openAppointment(const CityLeader& planned, PlayedGame game) {
 
 void openCityLeader(City city, PlayedGame game) { openAppointment(CityLeader::asItStands(city), game); }
 
-void openConscription(City city, PlayedGame game) {
-  CityLeader order = CityLeader::asItStands(city);
-  order.conscripts = true;
-  openAppointment(order, game);
-}
-
 void openCommonPolicy(const std::vector<City>& cities, PlayedGame game) {
   OrderForm form("各城要务", "images/event/investiture",
                  "列表中的各城太守，今后都以此为要务。先查找郡名，便只吩咐一郡。");

@@ -8,14 +8,11 @@ constexpr int helpOnAffairs = 195;
 
 void openCityManage(City place, CityManage::Kind kind, PlayedGame game);
 void openCityLeader(City city, PlayedGame game);
-// The same, with its governor calling up men from now on.
-void openConscription(City city, PlayedGame game);
 void openCityTax(City city, PlayedGame game);
 // The same for many places at once.
 void openCommonTax(const std::vector<City>& cities, PlayedGame game);
 void openCommonPolicy(const std::vector<City>& cities, PlayedGame game);
 void openCityConstruction(City place, PlayedGame game);
-void openGrant(const CityConstruction& planned, PlayedGame game);
 void openCityInvestment(City city, PlayedGame game);
 void openInfluenceResource2Working(City place, PlayedGame game);
 void openCityEngineering(City city, PlayedGame game);

@@ -87,15 +87,13 @@ void openCityManage(City place, CityManage::Kind kind, PlayedGame game) {
   openCommand(form, game);
 }
 
-void openCityConstruction(City place, PlayedGame game) { openGrant({place}, game); }
-
-void openGrant(const CityConstruction& planned, PlayedGame game) {
+void openCityConstruction(City place, PlayedGame game) {
   OrderForm form("拨款建设", "images/event/building", "以钱代力，每旬一次。主事者越能干、此地人口越少，成效越大。");
-  auto& order = form.fills(planned);
+  auto& order = form.fills(CityConstruction{place});
   form.facts = OrderForm::Facts{{"主事", order.steward() ? order.steward().FullName() : "无人，事倍功半"}};
   form.help = helpOnAffairs;
   form.reports = announceOutcome;
-  form.amount("款项", order.money, budgetOf(planned.city, 10000)).in("两");
+  form.amount("款项", order.money, budgetOf(place, 10000)).in("两");
   openCommand(form, game);
 }
 

@@ -155,12 +155,10 @@ void openCityCredit2Coin(City city, PlayedGame game) {
   openCommands("放贷", {creditForm(city, CityCredit::lend), creditForm(city, CityCredit::recall)}, game);
 }
 
-void openCityAutoBusiness(City city, PlayedGame game) { openPurchaseOf({}, city, game); }
-
-void openPurchaseOf(Id good, City city, PlayedGame game, double countARound) {
+void openCityAutoBusiness(City city, PlayedGame game) {
   OrderForm form("自动采购", "images/event/caravan",
                  "太守每旬从民间收购一种物产，钱由库中支付。我方越缺的，要价越高。");
-  auto& order = form.fills(CityAutoBusiness{city, good});
+  auto& order = form.fills(CityAutoBusiness{city});
   Choices running;
   for (Action action : order.running()) {
     const auto purchase = decode<AutomaticPurchase>(action->Content);
@@ -177,7 +175,7 @@ void openPurchaseOf(Id good, City city, PlayedGame game, double countARound) {
     return {{"每份要价", doNumber(getPurchasePrice(order.city.influence(), good), "两")}};
   };
   form.choice("物产", order.good, purchasableGoods(city)).suggests(1);
-  form.amount("每旬", order.count, Limits{CityAutoBusiness::mostCount, countARound}).in("份");
+  form.amount("每旬", order.count, Limits{CityAutoBusiness::mostCount, 100}).in("份");
   openCommand(form, game);
 }
 
@@ -194,15 +192,6 @@ void openCityAction2Speciality(City city, City town, PlayedGame game) {
 void openMinting(City city, PlayedGame game) {
   OrderForm form("铸币", "images/event/mine", "熔铜为钱，一炉三十天。铸成的钱比铜料本身多值五成。");
   auto& order = form.fills(InfluenceCoin{city});
-  form.amount("铜料", order.copper, Limits{order.mostCopper(), order.mostCopper()}).in("份");
-  openCommand(form, game);
-}
-
-void openCommonMinting(const std::vector<City>& cities, PlayedGame game) {
-  OrderForm form("全境铸币", "images/event/mine",
-                 "列表中未开炉的各城依次熔铜为钱，每城至多一万份。铸成的钱比铜料本身多值五成。");
-  auto& order = form.fills(CommonMinting{game.player(), cities});
-  form.facts = [&order]() -> OrderForm::Facts { return {{"开炉的", fmt::format("{}城", order.mints().size())}}; };
   form.amount("铜料", order.copper, Limits{order.mostCopper(), order.mostCopper()}).in("份");
   openCommand(form, game);
 }

@@ -7,7 +7,6 @@ struct MoveHero;
 
 void openCityAppointment(City city, PlayedGame game);
 void openMoveHero(City place, PlayedGame game);
-void openJourney(const MoveHero& journey, PlayedGame game);
 void openCallHero(City place, PlayedGame game);
 void openCallGeneral(City place, PlayedGame game);
 void openHeroSelection(City city, PlayedGame game);

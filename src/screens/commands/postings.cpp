@@ -30,9 +30,9 @@ std::string postOf(Hero hero) {
   return isLeader2Influence(hero) ? "君主" : isLeader2City(hero) ? "太守" : getOfficalFullName(hero);
 }
 
-OrderForm sendingForm(const MoveHero& journey) {
+OrderForm sendingForm(City place) {
   OrderForm form("调出", "images/event/highway", "调本地的官员到别处去。太守一走即卸任，君主所到之处便是都城。");
-  auto& order = form.fills(journey);
+  auto& order = form.fills(MoveHero{place});
   // As long as the slowest of those who are chosen takes.
   const auto note = [&order](City target) {
     const int days = MoveHero{order.city, order.officers, target}.price().days;
@@ -127,10 +127,8 @@ void openDismissal(HeroFire dismissal, PlayedGame game) {
 
 void openMoveHero(City place, PlayedGame game) {
   const std::size_t first = MoveHero{place}.travellers().empty() ? 1 : 0;
-  openCommands("调动", {sendingForm({place}), callingForm(place, "调入")}, game, first);
+  openCommands("调动", {sendingForm(place), callingForm(place, "调入")}, game, first);
 }
-
-void openJourney(const MoveHero& journey, PlayedGame game) { openCommand(sendingForm(journey), game); }
 
 void openCallHero(City place, PlayedGame game) { openCommand(callingForm(place, "召回"), game); }
 

@@ -92,8 +92,6 @@ std::vector<CityThreat> findThreats(Influence faction) {
 
 }  // namespace
 
-double getHostileMen(City city) { return getThreat(city, getForeignTroops(city.influence())); }
-
 std::vector<Id> getOutnumberedCities(Influence faction) {
   const auto guarded =
       filtered(getInfluenceCity(faction, Look::mainCity), [](City city) { return !getCityDefense2City(city).empty(); });

@@ -5,8 +5,6 @@
 
 // Where a faction's men are needed, and how the computer gets them there.
 
-// The men in neighbouring cities whose lords are not to be trusted, and of hostile armies in the field around.
-double getHostileMen(City city);
 // Its main cities that should man their outposts, for more hostile men are near than they have defenders.
 std::vector<Id> getOutnumberedCities(Influence faction);
 

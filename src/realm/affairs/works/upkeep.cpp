@@ -4,7 +4,6 @@
 
 #include <cmath>
 
-#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/affairs/actions/engineering.hpp"
@@ -179,21 +178,6 @@ City getSiteStoppedBy(City city, double recruits) {
     if (reserves >= needed && reserves - recruits < needed) return site;
   }
   return {};
-}
-
-double getSpareReserves(City city) {
-  const std::vector<City> places = getLabourPlaces(city);
-  double needed = 0;
-  for (City site : places)
-    if (findAction(site, actionStyle::engineering))
-      if (const EngineeringRow* work = getCityEngineering2City(city.story(), site->ID))
-        needed = std::max(needed, getWorkCost(*work).normalsoldier);
-  return std::max(0., countReserves(places) - needed);
-}
-
-City getBuildersHome(City site) {
-  if (site.isMatchCityLook(Look::mainCity)) return site;
-  return greatestOf(getLabourPlaces(site), [](City place) { return place->People; });
 }
 
 WorkCost getRoundsWorks(Influence faction) {

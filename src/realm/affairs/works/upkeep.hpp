@@ -28,10 +28,6 @@ struct WorkShortage {
 WorkShortage findWorkShortage(City city);
 // The site whose work would stand still if so many of the city's reserves took up arms.
 City getSiteStoppedBy(City city, double recruits);
-// The reserves around the city that no work there calls for.
-double getSpareReserves(City city);
-// Whose governor raises its reserves and buys its goods: the city's own, or for a landmark the greatest city's near it.
-City getBuildersHome(City site);
 // The money and the food that the faction's works will take in the coming round. Those that lack something take none.
 WorkCost getRoundsWorks(Influence faction);
 

@@ -65,10 +65,6 @@ struct SendArmySoldier {
   Price price() const;
   std::string apply() const;
 };
-// The nearest city that can spare as many men as that one needs, and in time. A quiet place turns to those within the
-// realm first and, where none can and it has nobody to call up, to whoever can spare most.
-City findHelper(City needy);
-
 // 救援增兵: men of the garrison fill up the main troops of an army in the field.
 struct ArmyRescue {
   static constexpr const char* title = "救援增兵";

@@ -32,9 +32,6 @@ struct CityConstruction {
   std::string apply() const;
 };
 
-// Of the money that lies idle, as much as does good in the city where it does most.
-std::optional<CityConstruction> suggestGrant(Influence faction);
-
 // 投资建设: a budget for the city's buildings, spent round by round.
 struct CityInvestment {
   static constexpr std::array terms{30, 90, 180, 360};

@@ -6,9 +6,6 @@
 bool isGrainMarketClosed(Influence faction);
 // What the city's people sell: they keep what they will eat this year.
 double getSpareGrain(City city);
-// Whether the faction could buy enough of them in this round to end a famine that it foresees.
-bool canBuyLackingFood(Influence faction);
-
 // 买粮, from the city's granary.
 struct BuyInfluenceFood {
   City city;
@@ -65,10 +62,6 @@ struct CityAutoBusiness {
   Price price() const;
   std::string apply() const;
 };
-bool isBeingBought(Influence faction, Id good);
-// Whose governor can take up another purchase: this city's, or else any other, as all have the use of what one has bought.
-City findBuyer(City city);
-
 // 运输: goods of the city's own stock go to another place of its faction.
 struct GoodsTransport {
   enum Frequency { once, monthly, eachSeason };
@@ -91,20 +84,6 @@ struct InfluenceCoin {
 
   double mostCopper() const;
   double coinsPerDay() const;
-
-  std::string why() const;
-  Price price() const;
-  std::string apply() const;
-};
-
-// 全境铸币: in those of the cities that do not mint yet, each as much as one can, until the copper is used up.
-struct CommonMinting {
-  Influence faction;
-  std::vector<City> cities;
-  double copper = 0;
-
-  double mostCopper() const;
-  std::vector<InfluenceCoin> mints() const;
 
   std::string why() const;
   Price price() const;

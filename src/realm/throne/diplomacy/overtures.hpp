@@ -65,13 +65,6 @@ template <class Request> Request addressedTo(Influence lord, Request request) {
   return request;
 }
 
-// The same request to the first who would agree.
-template <class Request> std::optional<Request> findWilling(const Request& request) {
-  for (Influence lord : request.lords())
-    if (Request trial = addressedTo(lord, request); trial.envoy && isGranted(trial)) return trial;
-  return {};
-}
-
 std::string whyNoPactNow(Influence faction);
 void notePact(Influence faction);
 // Who says no takes nothing.

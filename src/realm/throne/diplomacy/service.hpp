@@ -1,7 +1,5 @@
 #pragma once
 // Who serves whom: what is asked of vassals, corps and masters, and of lords who have nothing left to hope for.
-#include <optional>
-
 #include "realm/throne/diplomacy/overtures.hpp"
 
 // 要求归附
@@ -21,9 +19,6 @@ struct VassalageOffer : FriendlyOverture {
   Price price() const;
   std::string apply() const;
 };
-
-// To the strongest enemy next door, when he has three times the men: who cannot be beaten can be served.
-std::optional<VassalageOffer> findSavingPact(Influence faction);
 
 // 编为军团: a devoted vassal becomes a corps, which never breaks away.
 struct CorpsEnrolment : FriendlyOverture {

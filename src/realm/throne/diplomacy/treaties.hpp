@@ -1,7 +1,5 @@
 #pragma once
 // Alliances, presents, envoys, marriages, joint campaigns and fiefs. The lord's answer comes through the queue.
-#include <optional>
-
 #include "realm/throne/diplomacy/overtures.hpp"
 
 // 结盟
@@ -17,10 +15,6 @@ struct LeagueOverture : Overture {
   Price price() const;
   std::string apply() const;
 };
-
-// With the strongest neighbour who would agree; one whose armies are upon us comes first. For as long as most of the
-// treasury pays.
-std::optional<LeagueOverture> findWorthwhileLeague(Influence faction);
 
 // 修好
 struct GoodwillGift : Overture {

@@ -172,40 +172,6 @@ std::string HeroConferment::apply() const {
   return "【" + officer.FullName() + "】已拜为" + getConfermentName(faction, office) + "。";
 }
 
-std::vector<HeroConferment> VacantOffices::appointments(std::size_t most) const {
-  std::vector<HeroConferment> all;
-  for (OfficeKind kind : {OfficeKind::military, OfficeKind::civil, OfficeKind::fief}) {
-    std::vector<Hero> chosen;
-    for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
-      if (all.size() >= most) return all;
-      HeroConferment order{faction, office->ID};
-      const std::vector<Hero> fit =
-          filtered(order.candidates(), [&chosen](Hero hero) { return !contains(chosen, hero); });
-      if (fit.empty() || isLeader2Influence(fit.front()) || getOffical(fit.front(), kind)) continue;
-      order.officer = fit.front();
-      chosen.push_back(order.officer);
-      all.push_back(order);
-    }
-  }
-  return all;
-}
-
-std::string VacantOffices::question() const {
-  return "主公，各职出缺，臣拟由高到低，授与最称职而尚无此类官职的人，俸禄随之增加。是否授官？";
-}
-
-std::string VacantOffices::why() const { return refuseIf(appointments(1).empty(), "暂无合适的官位。"); }
-
-std::string VacantOffices::apply() const {
-  int filled = 0;
-  double pay = 0;
-  for (auto next = appointments(1); !next.empty(); next = appointments(1), ++filled) {
-    pay += rowOf(faction, next.front().office).Income;
-    next.front().apply();
-  }
-  return fmt::format("{}职各得其人，每月俸禄共增{}两。", filled, pay);
-}
-
 std::vector<Hero> RemoveHeroConferment::holders() const {
   return filtered(getInfluenceHero(faction), [](Hero hero) { return !getOffical(hero).empty(); });
 }

@@ -58,17 +58,6 @@ struct HeroConferment {
   std::string apply() const;
 };
 
-// Whoever has no office of its kind fills one, the fittest the best paid.
-struct VacantOffices {
-  Influence faction;
-
-  std::vector<HeroConferment> appointments(std::size_t most) const;  // the best paid first
-
-  std::string question() const;
-  std::string why() const;
-  std::string apply() const;
-};
-
 // 免官
 struct RemoveHeroConferment {
   Influence faction;

@@ -53,11 +53,6 @@ double getArmyCount(Influence faction) {
 }
 double getArmyCount2(Influence faction) { return sumOverCities(faction, &CityRow::ArmyCount); }
 
-bool isOverwhelming(Influence faction, Influence other) {
-  constexpr double hopeless = 3;
-  return getArmyCount(faction) >= hopeless * getArmyCount(other);
-}
-
 double getSoldierCount(Influence faction) {
   return getNormalSoldierCount(faction) + getMenOnTheirWay(faction, &TroopTransfer::normalsoldier);
 }

@@ -8,8 +8,6 @@
 // All men under arms: garrisons, armies, and troops on their way between cities. getArmyCount2: the garrisons alone.
 double getArmyCount(Influence faction);
 double getArmyCount2(Influence faction);
-// So many more men than another's that no valour makes up for it.
-bool isOverwhelming(Influence faction, Influence other);
 // Reserves, with those on their way, and without them.
 double getSoldierCount(Influence faction);
 double getNormalSoldierCount(Influence faction);

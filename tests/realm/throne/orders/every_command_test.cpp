@@ -197,7 +197,6 @@ TEST_F(EveryCommand, OfMoneyAndGoods) {
   holdsFor(CityAutoBusiness{capital, copper, 50}, {actionStyle::automaticPurchase});
   holdsFor(GoodsTransport{capital, second, cargo}, {actionStyle::transportPlan});
   holdsFor(InfluenceCoin{capital, 300}, {actionStyle::minting});
-  holdsFor(CommonMinting{han, {second}, 100}, {actionStyle::minting});
 }
 
 TEST_F(EveryCommand, OfTheRuler) {

@@ -20,7 +20,6 @@
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/opinion.hpp"
-#include "realm/world/offices/offices.hpp"
 #include "store/actions.hpp"
 #include "store/officers.hpp"
 #include "support/scenario.hpp"
@@ -113,34 +112,11 @@ TEST_F(PeaceCommands, SeveralCitiesGetTheirGovernorsAtOnceAndNobodyTwo) {
   EXPECT_EQ(second.Leader(), appointments[1].officer);
 }
 
-TEST_F(PeaceCommands, AllVacantOfficesAreFilledAtOnceByTheFittestWhoServe) {
-  clerk.edit().Credit = han.Leader().edit().Credit = 99999;
-  const VacantOffices order{han};
-  const std::vector<HeroConferment> best = order.appointments(1);
-  ASSERT_EQ(best.size(), 1u);
-  ASSERT_TRUE(carryOut(order).done);
-  EXPECT_EQ(getHero2InfluenceConferment(han, best.front().office), best.front().officer);
-  EXPECT_THAT(order.appointments(1), testing::IsEmpty());
-  EXPECT_TRUE(getOffical(han.Leader()).empty()) << "a ruler does not serve himself";
-}
-
 TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
   ASSERT_TRUE(carryOut(CityTax{second, 40}).done);
   ASSERT_TRUE(carryOut(CommonTax{han, {capital, second}, 15}).done);
   EXPECT_EQ(std::pair(double(capital->Tax), double(second->Tax)), std::pair(15., 40.));
   EXPECT_FALSE(carryOut(CommonTax{han, {capital, second}, 20}).done);
-}
-
-TEST_F(PeaceCommands, ACommonMintingSpreadsTheCopperOverIdleMints) {
-  stock("铜料", 15000);
-  const CommonMinting order{han, {capital, second}, 15000};
-  const std::vector<InfluenceCoin> mints = order.mints();
-  ASSERT_EQ(mints.size(), 2u);
-  EXPECT_EQ(std::pair(mints[0].copper, mints[1].copper), std::pair(10000., 5000.));
-  ASSERT_TRUE(carryOut(order).done);
-  EXPECT_TRUE(findAction(capital, actionStyle::minting) && findAction(second, actionStyle::minting));
-  stock("铜料", 15000);
-  EXPECT_EQ(carryOut(order).text, "各城都在铸币。");
 }
 
 TEST_F(PeaceCommands, ACommonPolicyLeavesTheSwitchesThatNobodyTouches) {
