@@ -6,6 +6,7 @@
 #include "base/files.hpp"
 #include "base/folders.hpp"
 #include "screens/map/main_game.hpp"
+#include "screens/map/map.hpp"
 #include "screens/start/play.hpp"
 #include "store/story.hpp"
 

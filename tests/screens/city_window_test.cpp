@@ -2,6 +2,7 @@
 
 #include "application.hpp"
 #include "realm/affairs/governing/buildings.hpp"
+#include "realm/affairs/governing/slots.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/faction/faction.hpp"

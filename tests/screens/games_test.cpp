@@ -1,11 +1,11 @@
 // Starting, saving and loading where files or accounts are not as they should be. The usual ways: tests/plays/.
 #include "screens/application.hpp"
-#include "screens/factions/realm_names.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/games/saving.hpp"
 #include "screens/games/shelves.hpp"
-#include "screens/global/texts.hpp"
 #include "store/factions.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/realm_map/realm_names.hpp"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "screens/application.hpp"
-#include "screens/global/global.hpp"
+#include "toolkit/global/global.hpp"
 
 namespace {
 

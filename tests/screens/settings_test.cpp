@@ -1,7 +1,7 @@
 #include "screens/application.hpp"
-#include "screens/global/music.hpp"
 #include "store/turn_state.hpp"
 #include "support/small_realm.hpp"
+#include "toolkit/global/music.hpp"
 
 namespace {
 

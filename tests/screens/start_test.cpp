@@ -1,9 +1,10 @@
 #include <fmt/format.h>
 
 #include "screens/application.hpp"
-#include "screens/global/qr_code.hpp"
-#include "screens/global/window_modes.hpp"
+#include "screens/start/splashes.hpp"
 #include "support/local_server.hpp"
+#include "toolkit/global/qr_code.hpp"
+#include "toolkit/global/window_modes.hpp"
 
 using stage::Size;
 using testing::HasSubstr;

@@ -1,5 +1,6 @@
 #include "application.hpp"
 #include "realm/affairs/governing/buildings.hpp"
+#include "realm/affairs/governing/slots.hpp"
 #include "realm/affairs/trade/trading_house.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/faction.hpp"

@@ -2,12 +2,12 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
-#include "screens/global/messages.hpp"
 #include "screens/settings/settings.hpp"
 #include "screens/start/cover.hpp"
 #include "screens/start/play.hpp"
 #include "stage/list.hpp"
 #include "stage/put.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include "base/folders.hpp"
 #include "base/text.hpp"
 #include "screens/account/pages.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

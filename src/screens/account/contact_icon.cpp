@@ -1,9 +1,9 @@
 #include "screens/account/account.hpp"
 #include "screens/account/pages.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/put.hpp"
 #include "stage/stage.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 using namespace stage;
 

@@ -1,9 +1,9 @@
 #include "base/files.hpp"
 #include "base/folders.hpp"
 #include "screens/account/pages.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/global/messages.hpp"
 #include "store/custom_lists.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

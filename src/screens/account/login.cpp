@@ -1,8 +1,8 @@
 #include "screens/account/account.hpp"
 #include "screens/account/pages.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

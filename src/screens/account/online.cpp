@@ -4,10 +4,10 @@
 #include <thread>
 
 #include "base/version.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/web.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/web.hpp"
 
 namespace {
 

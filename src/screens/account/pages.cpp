@@ -1,8 +1,8 @@
 #include "screens/account/pages.hpp"
 
 #include "base/files.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/global/messages.hpp"
 
 SharedList listIn(const Reply& reply) { return std::make_shared<std::vector<Reply>>(reply["list"].list()); }
 

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "screens/account/online.hpp"
-#include "screens/tables/column.hpp"
+#include "toolkit/tables/column.hpp"
 
 void openLogin();
 void openCloudSaves();

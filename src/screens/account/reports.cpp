@@ -1,10 +1,11 @@
 #include "screens/account/account.hpp"
 #include "screens/account/online.hpp"
 #include "screens/games/leaving.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
+#include "screens/start/splashes.hpp"
 #include "store/json.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "screens/account/account.hpp"
 #include "screens/account/pages.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/picture_file.hpp"
-#include "screens/dialogs/text_entry.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/table_window.hpp"
 #include "stage/pictures.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/picture_file.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 namespace {
 

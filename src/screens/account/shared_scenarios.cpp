@@ -3,11 +3,11 @@
 #include "base/files.hpp"
 #include "base/folders.hpp"
 #include "screens/account/pages.hpp"
-#include "screens/dialogs/list_picker.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/games/shelves.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/table_window.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 namespace {
 

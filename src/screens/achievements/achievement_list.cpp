@@ -9,14 +9,14 @@
 #include "realm/affairs/achievements/rewards.hpp"
 #include "realm/world/common/achievements.hpp"
 #include "screens/achievements/tier_views.hpp"
-#include "screens/games/choice_list.hpp"
-#include "screens/global/announcement.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/announcement.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/choice_list.hpp"
 
 using namespace stage;
 

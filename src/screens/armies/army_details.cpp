@@ -16,15 +16,15 @@
 #include "realm/world/officer/skills.hpp"
 #include "screens/armies/army_ranks.hpp"
 #include "screens/armies/army_words.hpp"
-#include "screens/dialogs/description.hpp"
 #include "screens/editors/editors.hpp"
-#include "screens/global/global.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/tables/cells.hpp"
 
 using namespace stage;
 

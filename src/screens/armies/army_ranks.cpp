@@ -3,10 +3,10 @@
 #include "base/lists.hpp"
 #include "realm/world/army/troops.hpp"
 #include "screens/armies/officer_card.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/officers/hero_details.hpp"
-#include "screens/tables/table_view.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "realm/world/army/codes.hpp"
-#include "screens/tables/column.hpp"
-#include "screens/tables/key_figures.hpp"
+#include "toolkit/tables/column.hpp"
+#include "toolkit/tables/key_figures.hpp"
 
 struct ArmyEffect;
 

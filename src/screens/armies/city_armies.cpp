@@ -15,15 +15,15 @@
 #include "screens/armies/army_words.hpp"
 #include "screens/armies/muster_window.hpp"
 #include "screens/armies/war_commands.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/lists/armies.hpp"
-#include "screens/lists/cells.hpp"
-#include "screens/orders/order_form.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/orders/order_form.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

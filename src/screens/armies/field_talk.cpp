@@ -1,8 +1,8 @@
 #include "screens/armies/field_talk.hpp"
 
-#include "screens/global/announcement.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/officers/speech.hpp"
+#include "toolkit/global/announcement.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/speech.hpp"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "realm/world/city/garrison.hpp"
 #include "screens/armies/army_words.hpp"
 #include "screens/armies/war_commands.hpp"
-#include "screens/orders/order_form.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

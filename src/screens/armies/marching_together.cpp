@@ -19,12 +19,12 @@
 #include "screens/armies/army_words.hpp"
 #include "screens/armies/field_talk.hpp"
 #include "screens/armies/war_commands.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/global/announcement.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/announcement.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 namespace {
 

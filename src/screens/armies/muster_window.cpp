@@ -12,15 +12,15 @@
 #include "screens/armies/order_window.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/commands/people_commands.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/officer_picker.hpp"
-#include "screens/dialogs/text_entry.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/officers/speech.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/speech.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

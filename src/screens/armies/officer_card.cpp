@@ -1,9 +1,9 @@
 #include "screens/armies/officer_card.hpp"
 
-#include "screens/officers/presence.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 using namespace stage;
 

@@ -15,12 +15,13 @@
 #include "screens/armies/field_talk.hpp"
 #include "screens/armies/order_sheet.hpp"
 #include "screens/armies/site_preview.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/text_entry.hpp"
 #include "screens/duels/duels.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/path_request.hpp"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The orders that each kind of army takes in the field.
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openBattleArmyPanel(Army army, PlayedGame game);
 void openCaravanPanel(Army army, PlayedGame game);

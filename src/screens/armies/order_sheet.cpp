@@ -3,13 +3,13 @@
 #include "base/number_text.hpp"
 #include "realm/world/army/troops.hpp"
 #include "screens/armies/army_words.hpp"
-#include "screens/global/global.hpp"
 #include "screens/map/map.hpp"
-#include "screens/map/markers/looks.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/pictures/looks.hpp"
 
 using namespace stage;
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct SheetOrder {
   using Close = std::function<void()>;

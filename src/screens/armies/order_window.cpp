@@ -1,8 +1,8 @@
 #include "screens/armies/order_window.hpp"
 
-#include "screens/dialogs/keypad.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/orders/price_view.hpp"
+#include "toolkit/dialogs/keypad.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/orders/price_view.hpp"
 
 using namespace stage;
 

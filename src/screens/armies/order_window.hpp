@@ -1,9 +1,9 @@
 #pragma once
 // A command with a layout of its own. It has the holder "price", and one for each amount.
 #include "realm/throne/orders/order.hpp"
-#include "screens/map/played_game.hpp"
-#include "screens/orders/amount_control.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/orders/amount_control.hpp"
 
 class OrderWindow : public stage::Window {
  protected:

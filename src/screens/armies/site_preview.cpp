@@ -3,9 +3,9 @@
 #include "realm/throne/army/site_work.hpp"
 #include "realm/world/ways/grid.hpp"
 #include "screens/map/main_game.hpp"
-#include "screens/map/markers/artworks.hpp"
 #include "stage/pieces.hpp"
 #include "store/story.hpp"
+#include "toolkit/pictures/artworks.hpp"
 
 namespace {
 

@@ -12,13 +12,15 @@
 #include "realm/world/faction/frontier.hpp"
 #include "realm/world/faction/resources.hpp"
 #include "screens/armies/site_preview.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
-#include "screens/orders/order_form.hpp"
+#include "screens/map/map.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/path_request.hpp"
+#include "toolkit/orders/order_form.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The commands that send people out to build or to explore.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct ExpressWayRow;
 

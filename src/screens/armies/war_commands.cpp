@@ -20,12 +20,12 @@
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "screens/armies/army_words.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/officers/speech.hpp"
-#include "screens/orders/order_form.hpp"
-#include "screens/orders/price_view.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/speech.hpp"
+#include "toolkit/orders/order_form.hpp"
+#include "toolkit/orders/price_view.hpp"
 
 namespace {
 

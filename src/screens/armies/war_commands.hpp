@@ -1,7 +1,7 @@
 #pragma once
 // The commands of war that are given in a city.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct CityArmyGo;
 

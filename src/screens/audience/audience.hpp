@@ -1,7 +1,7 @@
 #pragma once
 // The ruler before the emperor.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // The caller has asked whyNoAudience.
 void openInfluenceMeeting2KingReady(City city, PlayedGame game);

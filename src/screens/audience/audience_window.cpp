@@ -6,16 +6,16 @@
 #include "realm/world/faction/scores.hpp"
 #include "screens/audience/court.hpp"
 #include "screens/decrees/decrees.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/event_popup.hpp"
-#include "screens/diplomacy/parley.hpp"
 #include "screens/duels/duels.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/event_popup.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/parley.hpp"
 
 using namespace stage;
 

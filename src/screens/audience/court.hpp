@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "realm/throne/audience/audience.hpp"
-#include "screens/halls/hall_scene.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/halls/hall_scene.hpp"
 
 // Paints the hall, and seats the emperor.
 void stageThroneHall(HallScene& hall, Hero king);

@@ -3,12 +3,12 @@
 #include "realm/throne/audience/hearing.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "screens/audience/court.hpp"
-#include "screens/diplomacy/parley.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/parley.hpp"
+#include "toolkit/tables/cells.hpp"
 
 using namespace stage;
 

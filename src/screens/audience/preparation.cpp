@@ -7,12 +7,12 @@
 #include "realm/world/officer/officials.hpp"
 #include "screens/audience/audience.hpp"
 #include "screens/audience/court.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/officer_picker.hpp"
-#include "screens/diplomacy/parley.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/parley.hpp"
 
 using namespace stage;
 

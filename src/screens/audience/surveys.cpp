@@ -6,14 +6,14 @@
 #include "realm/world/faction/names.hpp"
 #include "realm/world/faction/scores.hpp"
 #include "screens/audience/court.hpp"
-#include "screens/factions/territory_view.hpp"
-#include "screens/global/global.hpp"
-#include "screens/lists/cells.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_window.hpp"
 #include "stage/window.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/realm_map/territory_view.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 using namespace stage;
 

@@ -12,15 +12,15 @@
 #include "realm/world/common/reports.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
-#include "screens/global/global.hpp"
 #include "screens/map/main_game.hpp"
 #include "screens/map/map.hpp"
-#include "screens/tables/key_figures.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/tables/key_figures.hpp"
 
 using namespace stage;
 

@@ -6,14 +6,15 @@
 #include "screens/armies/army_words.hpp"
 #include "screens/battle/fates_text.hpp"
 #include "screens/battle/reports.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/officers/manners.hpp"
+#include "screens/start/splashes.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/manners.hpp"
 
 using namespace stage;
 

@@ -2,8 +2,8 @@
 #include <functional>
 #include <string>
 
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // What the player is told of the war after a turn. `closed` runs exactly once, however the window goes.
 

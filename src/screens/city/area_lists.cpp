@@ -12,13 +12,13 @@
 #include "realm/world/city/residents.hpp"
 #include "realm/world/item/search.hpp"
 #include "screens/city/figures.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "screens/city/city_tables.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/texts.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

@@ -5,19 +5,20 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/affairs/governing/buildings.hpp"
+#include "realm/affairs/governing/slots.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "screens/city/building_effects.hpp"
 #include "screens/city/building_list.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/global/announcement.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/places/places.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/announcement.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace theme = stage::theme;
 using stage::coloured;

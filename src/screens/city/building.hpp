@@ -1,7 +1,7 @@
 #pragma once
 // The player builds in his city.
 #include "screens/city/sites.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 enum class SiteState { ready, wanting, locked, standing };  // wanting: money or goods; locked: people or level
 // `held` are the goods of the city's faction.

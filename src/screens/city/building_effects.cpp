@@ -6,10 +6,10 @@
 #include "realm/affairs/governing/buildings.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/faction/resources.hpp"
-#include "screens/lists/makers.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/orders/makers.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Buildings to choose from, each close up with what it brings and takes.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // All the sites of a city.
 void openCitySites(City city, PlayedGame game);

@@ -4,11 +4,11 @@
 
 #include "realm/affairs/governing/buildings.hpp"
 #include "realm/world/city/place.hpp"
-#include "screens/map/canvas/album.hpp"
-#include "screens/map/markers/looks.hpp"
 #include "stage/painter.hpp"
 #include "stage/stage.hpp"
 #include "store/story.hpp"
+#include "toolkit/pictures/album.hpp"
+#include "toolkit/pictures/looks.hpp"
 
 namespace places = art::places;
 

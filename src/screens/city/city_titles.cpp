@@ -2,10 +2,10 @@
 
 #include "base/lists.hpp"
 #include "realm/world/city/place.hpp"
-#include "screens/global/texts.hpp"
-#include "screens/lists/cells.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

@@ -4,13 +4,13 @@
 #include "realm/world/city/place.hpp"
 #include "realm/world/faction/resources.hpp"
 #include "screens/city/building.hpp"
-#include "screens/dialogs/tip.hpp"
 #include "stage/painter.hpp"
 #include "stage/put.hpp"
 #include "stage/stage.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/tip.hpp"
 
 using namespace stage;
 namespace places = art::places;

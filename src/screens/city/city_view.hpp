@@ -3,7 +3,7 @@
 //
 //   cityViewIn(piece<Holder>("city_view")).show(city, game);
 #include "screens/city/city_painting.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 class CityView : public stage::Holder {
  public:

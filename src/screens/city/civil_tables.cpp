@@ -10,10 +10,10 @@
 #include "realm/world/goods/stocks.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/city/figures.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/goods.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace theme = stage::theme;
 

@@ -11,14 +11,14 @@
 #include "realm/world/officer/whereabouts.hpp"
 #include "screens/city/pages.hpp"
 #include "screens/city/sites.hpp"
-#include "screens/dialogs/pop_help.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/officers/hero_details.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/pop_help.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/tables/cells.hpp"
 
 using namespace stage;
 

@@ -23,17 +23,17 @@
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/ruler_commands.hpp"
 #include "screens/council/council.hpp"
-#include "screens/dialogs/description.hpp"
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/errands/city_explore.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/palace/examinations.hpp"
 #include "screens/steward/steward.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 enum class CityPage { city = 1, affairs, people, diplomacy, learning, building, towns, war, ruler };
 

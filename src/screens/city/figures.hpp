@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "realm/world/city/value_names.hpp"
-#include "screens/tables/column.hpp"
 #include "store/records.hpp"
+#include "toolkit/tables/column.hpp"
 
 struct CityFigure {
   const char *name, *label;  // the name is that of its piece and of its pop-up help

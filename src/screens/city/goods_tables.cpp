@@ -9,14 +9,14 @@
 #include "realm/world/goods/stocks.hpp"
 #include "screens/city/city_tables.hpp"
 #include "screens/commands/money_commands.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/goods.hpp"
 #include "screens/map/map.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "stage/node.hpp"
 #include "stage/theme.hpp"
 #include "store/actions.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace theme = stage::theme;
 

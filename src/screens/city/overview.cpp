@@ -8,13 +8,13 @@
 #include "screens/city/figures.hpp"
 #include "screens/city/pages.hpp"
 #include "screens/city/preludes.hpp"
-#include "screens/dialogs/pop_help.hpp"
-#include "screens/dialogs/tip.hpp"
 #include "screens/lists/officers.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/list.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/pop_help.hpp"
+#include "toolkit/dialogs/tip.hpp"
+#include "toolkit/officers/presence.hpp"
 
 using namespace stage;
 

@@ -13,11 +13,11 @@
 #include "screens/commands/ruler_commands.hpp"
 #include "screens/council/council.hpp"
 #include "screens/diplomacy/diplomacy.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/lists/works.hpp"
-#include "screens/officers/presence.hpp"
-#include "screens/orders/asking.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/orders/asking.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The commands of a city that refuse or ask before their window opens, and those that are no more than a question.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void askAboutEngineering(City city, PlayedGame game);
 void askToSellOut(City city, PlayedGame game);

@@ -14,8 +14,6 @@ struct CitySite {
   bool operator==(const CitySite&) const = default;
 };
 
-// The looks that such a city has a slot for (constants/slots.json), and those that only this one may build.
-std::vector<Id> getCitySlots(City city);
 // Its plots, its slots, and whatever else stands in it; the first ancestral hall stands for all. Building moves no site
 // to another ward.
 std::vector<CitySite> getCitySites(City city);

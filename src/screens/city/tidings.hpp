@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct Tiding {
   std::string text, sign;

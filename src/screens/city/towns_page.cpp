@@ -7,9 +7,9 @@
 #include "screens/city/pages.hpp"
 #include "screens/city/sites.hpp"
 #include "screens/commands/money_commands.hpp"
-#include "screens/lists/cells.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

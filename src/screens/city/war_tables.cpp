@@ -11,11 +11,11 @@
 #include "realm/world/faction/relations.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/city/city_tables.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace theme = stage::theme;
 

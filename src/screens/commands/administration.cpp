@@ -17,11 +17,11 @@
 #include "realm/world/officer/posts.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/stopping.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/makers.hpp"
-#include "screens/officers/presence.hpp"
 #include "store/actions.hpp"
 #include "store/cities.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/orders/makers.hpp"
 
 namespace {
 

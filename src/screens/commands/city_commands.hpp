@@ -1,8 +1,8 @@
 #pragma once
 // The commands that govern a place. Each says itself why it cannot be given.
 #include "realm/throne/city/developing.hpp"
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 constexpr int helpOnAffairs = 195;
 

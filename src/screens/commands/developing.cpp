@@ -9,8 +9,8 @@
 #include "realm/world/city/value_names.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "screens/commands/city_commands.hpp"
-#include "screens/orders/order_form.hpp"
 #include "store/actions.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

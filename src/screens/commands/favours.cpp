@@ -11,7 +11,7 @@
 #include "realm/world/officer/whereabouts.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/ruler_commands.hpp"
-#include "screens/orders/order_form.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

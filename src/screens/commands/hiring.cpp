@@ -9,10 +9,10 @@
 #include "realm/world/officer/officials.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/selection_result.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/orders/order_form.hpp"
-#include "screens/orders/price_view.hpp"
 #include "screens/palace/examinations.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/orders/order_form.hpp"
+#include "toolkit/orders/price_view.hpp"
 
 void openHeroSelection(City city, PlayedGame game) {
   OrderForm form("选拔", "images/event/scholars", "由一位官员荐举本地的后生，每季一次。我方主城越多，能录用的越多。");

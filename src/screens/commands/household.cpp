@@ -12,11 +12,11 @@
 #include "realm/world/officer/kin.hpp"
 #include "realm/world/officer/opinion.hpp"
 #include "screens/commands/ruler_commands.hpp"
-#include "screens/dialogs/event_popup.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/orders/order_form.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/dialogs/event_popup.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The commands on money, grain and goods. Each says itself why it cannot be given.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openBuyInfluenceFood(City city, PlayedGame game);
 void openSellInfluenceFood(City city, PlayedGame game);

@@ -1,7 +1,7 @@
 #pragma once
 // The commands that find, place and reward officers. Each says itself why it cannot be given.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct MoveHero;
 

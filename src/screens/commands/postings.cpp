@@ -16,11 +16,11 @@
 #include "realm/world/offices/offices.hpp"
 #include "screens/armies/war_commands.hpp"
 #include "screens/commands/people_commands.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/affairs.hpp"
-#include "screens/officers/presence.hpp"
-#include "screens/orders/order_form.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "base/number_text.hpp"
 #include "realm/world/city/recruiting.hpp"
 #include "screens/commands/city_commands.hpp"
-#include "screens/orders/order_form.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 void openArmyRecruit(City city, PlayedGame game) {
   OrderForm form("征兵", "images/event/levy",

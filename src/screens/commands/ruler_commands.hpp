@@ -1,7 +1,7 @@
 #pragma once
 // What the ruler does himself, in the city where he stays. Each says itself why it cannot be given.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openLeaderMarry(City city, PlayedGame game);
 void openHeroMarry(City city, PlayedGame game);

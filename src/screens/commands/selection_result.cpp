@@ -11,14 +11,14 @@
 #include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/portrait.hpp"
 #include "realm/world/officer/skills.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/officer_picker.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "realm/throne/officer/hiring.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 constexpr int helpOnSelection = 12;
 

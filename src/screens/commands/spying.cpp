@@ -4,9 +4,9 @@
 
 #include "realm/affairs/life/allegiance.hpp"
 #include "screens/commands/ruler_commands.hpp"
-#include "screens/officers/presence.hpp"
-#include "screens/orders/order_form.hpp"
 #include "store/story.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "screens/commands/stopping.hpp"
 
 #include "realm/throne/orders/stopping.hpp"
-#include "screens/global/messages.hpp"
+#include "toolkit/global/messages.hpp"
 
 void askToStop(Action action, const std::string& what, PlayedGame game) {
   confirm("主公，即将终止【" + what + "】，是否执行？", [=, id = action->ID] {

@@ -1,6 +1,6 @@
 #pragma once
 // Calling off what has been set going.
-#include "screens/orders/order_form.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 // Asks first; `what` names it in the question.
 void askToStop(Action action, const std::string& what, PlayedGame game);

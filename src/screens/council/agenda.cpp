@@ -11,13 +11,13 @@
 #include "realm/throne/rites/trial.hpp"
 #include "realm/world/officer/comments.hpp"
 #include "screens/council/rites.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/officer_picker.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/factions/officials_catalogue.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 namespace {
 

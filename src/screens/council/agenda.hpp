@@ -4,7 +4,7 @@
 #include <span>
 
 #include "realm/throne/council/meeting.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // The meeting as every window and question that the council opens shares it, with the game in which they rule.
 struct Sitting {

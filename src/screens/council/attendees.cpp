@@ -4,9 +4,9 @@
 #include "realm/world/officer/skills.hpp"
 #include "screens/council/officer_cards.hpp"
 #include "screens/council/rites.hpp"
-#include "screens/global/global.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
 
 using namespace stage;
 

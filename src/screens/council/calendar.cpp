@@ -3,11 +3,11 @@
 #include "realm/throne/rites/almanac.hpp"
 #include "realm/world/city/attached.hpp"
 #include "screens/council/rites.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/put.hpp"
 #include "stage/window.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 using namespace stage;
 

@@ -3,8 +3,8 @@
 #include <functional>
 #include <vector>
 
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // The caller has asked whyNoMeeting, and drawn the attendees. `closed` runs exactly once, however it closes.
 void openInfluenceMeeting(City city, std::vector<Hero> attendees, PlayedGame game, std::function<void()> closed = {});

@@ -4,12 +4,12 @@
 #include "base/lists.hpp"
 #include "screens/council/officer_cards.hpp"
 #include "screens/council/rites.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/halls/hall_window.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/hall_window.hpp"
 
 using namespace stage;
 

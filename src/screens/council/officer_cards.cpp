@@ -1,8 +1,8 @@
 #include "screens/council/officer_cards.hpp"
 
 #include "screens/officers/hero_details.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/button.hpp"
+#include "toolkit/officers/presence.hpp"
 
 using namespace stage;
 

@@ -3,8 +3,8 @@
 #include "base/number_text.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "screens/lists/goods.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

@@ -3,14 +3,14 @@
 #include "realm/throne/rites/worship.hpp"
 #include "screens/council/council.hpp"
 #include "screens/council/requirement_table.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/event_popup.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/halls/hall_window.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/event_popup.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/hall_window.hpp"
 
 using namespace stage;
 

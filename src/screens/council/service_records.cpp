@@ -4,12 +4,12 @@
 #include "realm/throne/rites/honours.hpp"
 #include "realm/world/army/troops.hpp"
 #include "screens/council/rites.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_window.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 using namespace stage;
 

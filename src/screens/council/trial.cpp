@@ -11,12 +11,12 @@
 #include "realm/world/officer/whereabouts.hpp"
 #include "realm/world/offices/offices.hpp"
 #include "screens/council/rites.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/halls/hall_window.hpp"
-#include "screens/officers/manners.hpp"
-#include "screens/officers/presence.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/hall_window.hpp"
+#include "toolkit/officers/manners.hpp"
+#include "toolkit/officers/presence.hpp"
 
 using namespace stage;
 

@@ -4,14 +4,14 @@
 #include "realm/throne/rites/library.hpp"
 #include "screens/council/requirement_table.hpp"
 #include "screens/council/rites.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

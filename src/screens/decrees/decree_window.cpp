@@ -3,15 +3,15 @@
 #include "realm/world/officer/officials.hpp"
 #include "screens/audience/court.hpp"
 #include "screens/decrees/decrees.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/officer_picker.hpp"
-#include "screens/dialogs/text_entry.hpp"
-#include "screens/diplomacy/parley.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/parley.hpp"
+#include "toolkit/tables/cells.hpp"
 
 using namespace stage;
 

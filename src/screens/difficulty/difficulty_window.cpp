@@ -5,16 +5,16 @@
 #include "realm/world/common/achievements.hpp"
 #include "realm/world/faction/names.hpp"
 #include "realm/world/officer/portrait.hpp"
-#include "screens/dialogs/description.hpp"
 #include "screens/difficulty/levels_window.hpp"
-#include "screens/difficulty/option_rows.hpp"
-#include "screens/global/global.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/option_rows.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 namespace {
 

@@ -4,10 +4,10 @@
 
 #include "realm/game/difficulty/difficulty.hpp"
 #include "realm/world/common/game_rules.hpp"
-#include "screens/difficulty/option_rows.hpp"
-#include "screens/global/global.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/option_rows.hpp"
+#include "toolkit/global/global.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Dealings with other factions, begun in a city.
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openSetInfluenceLeague(City city, PlayedGame game);
 void openInfluenceFriendly(City city, PlayedGame game);

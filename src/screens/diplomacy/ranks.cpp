@@ -3,9 +3,9 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/dynasty/promotion.hpp"
 #include "realm/world/faction/names.hpp"
-#include "screens/lists/cells.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

@@ -5,16 +5,16 @@
 #include "realm/world/faction/names.hpp"
 #include "realm/world/officer/portrait.hpp"
 #include "screens/diplomacy/audiences.hpp"
-#include "screens/diplomacy/parley.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
-#include "screens/map/markers/emblem.hpp"
-#include "screens/officers/manners.hpp"
 #include "stage/put.hpp"
 #include "stage/rich.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/halls/parley.hpp"
+#include "toolkit/officers/manners.hpp"
+#include "toolkit/pictures/emblem.hpp"
 
 using namespace stage;
 

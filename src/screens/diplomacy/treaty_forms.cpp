@@ -20,11 +20,11 @@
 #include "realm/world/officer/officials.hpp"
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
-#include "screens/orders/order_form.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/orders/order_form.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

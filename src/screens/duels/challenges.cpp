@@ -4,9 +4,9 @@
 #include "realm/world/officer/dialogue.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/duels/rosters.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
 #include "screens/map/map.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
 
 namespace {
 

@@ -7,12 +7,12 @@
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/offices.hpp"
 #include "screens/duels/parts.hpp"
-#include "screens/global/music.hpp"
-#include "screens/map/markers/emblem.hpp"
-#include "screens/map/markers/looks.hpp"
-#include "screens/officers/likeness.hpp"
-#include "screens/officers/speech.hpp"
 #include "stage/utf8.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/officers/likeness.hpp"
+#include "toolkit/officers/speech.hpp"
+#include "toolkit/pictures/emblem.hpp"
+#include "toolkit/pictures/looks.hpp"
 
 using namespace stage;
 using art::Point;

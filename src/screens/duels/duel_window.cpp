@@ -2,20 +2,20 @@
 // when the blows land.
 #include "realm/world/officer/character.hpp"
 #include "realm/world/officer/skills.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/tip.hpp"
 #include "screens/duels/duel_field.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/duels/parts.hpp"
 #include "screens/duels/result_card.hpp"
 #include "screens/duels/rosters.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
-#include "screens/halls/hall_window.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/rich.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/tip.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/halls/hall_window.hpp"
+#include "toolkit/officers/presence.hpp"
 
 using namespace stage;
 

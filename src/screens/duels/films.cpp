@@ -1,6 +1,6 @@
 #include "screens/duels/films.hpp"
 
-#include "screens/map/canvas/album.hpp"
+#include "toolkit/pictures/album.hpp"
 
 using namespace stage;
 

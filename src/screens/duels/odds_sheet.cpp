@@ -1,9 +1,9 @@
 #include "screens/duels/odds_sheet.hpp"
 
-#include "screens/dialogs/keypad.hpp"
 #include "screens/duels/parts.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
+#include "toolkit/dialogs/keypad.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 using namespace stage;
 

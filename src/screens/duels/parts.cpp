@@ -1,9 +1,9 @@
 #include "screens/duels/parts.hpp"
 
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/utf8.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/presence.hpp"
 
 std::string getDuelGround(int scene) {
   const auto groundOf = [](int number) { return fmt::format("layouts/soloscene/Scene{}", number); };

@@ -1,8 +1,8 @@
 #include "screens/duels/result_card.hpp"
 
 #include "screens/duels/parts.hpp"
-#include "screens/global/global.hpp"
-#include "screens/officers/manners.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/manners.hpp"
 
 using namespace stage;
 

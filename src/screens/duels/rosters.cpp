@@ -2,9 +2,9 @@
 
 #include "realm/world/officer/dialogue.hpp"
 #include "screens/duels/parts.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/halls/hall_window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/halls/hall_window.hpp"
 
 using namespace stage;
 

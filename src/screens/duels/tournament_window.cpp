@@ -1,14 +1,14 @@
 #include "realm/world/faction/codes.hpp"
-#include "screens/dialogs/description.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/duels/odds_sheet.hpp"
 #include "screens/duels/parts.hpp"
 #include "screens/duels/result_card.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
-#include "screens/halls/hall_window.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/halls/hall_window.hpp"
 
 using namespace stage;
 

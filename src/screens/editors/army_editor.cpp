@@ -2,10 +2,10 @@
 #include "realm/world/army/troops.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/officers/presence.hpp"
 #include "store/rows/reference.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/presence.hpp"
 
 using namespace stage;
 

@@ -3,11 +3,12 @@
 #include "realm/world/goods/speciality.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "stage/put.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/path_request.hpp"
 
 using namespace stage;
 

@@ -1,10 +1,10 @@
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/scenario_hub.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/window.hpp"
 #include "store/cities.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -1,14 +1,14 @@
 #include "base/clock.hpp"
 #include "realm/affairs/computer/generated_officers.hpp"
 #include "realm/game/editing/scenario_records.hpp"
-#include "screens/dialogs/keypad.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_parts.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_window.hpp"
 #include "store/custom_lists.hpp"
+#include "toolkit/dialogs/keypad.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 namespace {
 

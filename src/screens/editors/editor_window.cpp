@@ -4,13 +4,13 @@
 #include <cmath>
 
 #include "base/text.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/keypad.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/text_entry.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/keypad.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/messages.hpp"
 
 using stage::Event;
 using stage::On;

@@ -1,11 +1,11 @@
 #include "realm/game/editing/faction_draft.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/map/markers/emblem.hpp"
-#include "screens/map/markers/looks.hpp"
 #include "stage/put.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/pictures/emblem.hpp"
+#include "toolkit/pictures/looks.hpp"
 
 using namespace stage;
 

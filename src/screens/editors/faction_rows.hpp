@@ -2,10 +2,10 @@
 // A faction of a scenario as a row of buttons, each of which shows something and changes it.
 #include <span>
 
-#include "screens/dialogs/list_picker.hpp"
 #include "screens/editors/refresh.hpp"
 #include "stage/put.hpp"
 #include "store/records.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
 
 struct FactionCell {
   const char* name;  // of its button

@@ -3,13 +3,13 @@
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/factions/realm_view.hpp"
-#include "screens/global/global.hpp"
 #include "screens/map/map.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/realm_map/realm_view.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

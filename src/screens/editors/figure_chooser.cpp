@@ -7,14 +7,14 @@
 #include "base/folders.hpp"
 #include "base/text.hpp"
 #include "realm/game/editing/hero_draft.hpp"
-#include "screens/dialogs/description.hpp"
 #include "screens/duels/films.hpp"
-#include "screens/global/global.hpp"
-#include "screens/officers/likeness.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/likeness.hpp"
 
 namespace {
 

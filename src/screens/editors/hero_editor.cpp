@@ -2,15 +2,15 @@
 #include "realm/game/editing/hero_draft.hpp"
 #include "realm/game/editing/levels.hpp"
 #include "realm/world/officer/skills.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/officer_picker.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/editors/figure_chooser.hpp"
 #include "screens/editors/portrait_chooser.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/officers/presence.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/presence.hpp"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "realm/world/officer/skills.hpp"
 #include "screens/editors/editor_window.hpp"
 #include "screens/editors/editors.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

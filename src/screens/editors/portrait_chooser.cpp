@@ -7,12 +7,12 @@
 #include "base/folders.hpp"
 #include "base/lists.hpp"
 #include "base/ranking.hpp"
-#include "screens/dialogs/picture_file.hpp"
-#include "screens/global/global.hpp"
 #include "stage/painter.hpp"
 #include "stage/put.hpp"
 #include "stage/window.hpp"
 #include "store/custom_lists.hpp"
+#include "toolkit/dialogs/picture_file.hpp"
+#include "toolkit/global/global.hpp"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "base/text.hpp"
 #include "realm/game/editing/scenario_records.hpp"
-#include "screens/dialogs/keypad.hpp"
-#include "screens/dialogs/officer_picker.hpp"
-#include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/scenario_lists.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "stage/theme.hpp"
 #include "store/families.hpp"
+#include "toolkit/dialogs/keypad.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

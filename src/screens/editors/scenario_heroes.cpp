@@ -5,16 +5,16 @@
 #include "base/folders.hpp"
 #include "realm/game/editing/scenario_records.hpp"
 #include "screens/account/online.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/officer_filter.hpp"
-#include "screens/dialogs/roster_picker.hpp"
 #include "screens/editors/scenario_lists.hpp"
 #include "screens/editors/scenario_parts.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_window.hpp"
 #include "store/custom_lists.hpp"
 #include "store/officers.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/officer_filter.hpp"
+#include "toolkit/dialogs/roster_picker.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 namespace {
 

@@ -4,15 +4,15 @@
 #include "base/folders.hpp"
 #include "realm/game/editing/scenario.hpp"
 #include "realm/game/turn/faction_counters.hpp"
-#include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/faction_rows.hpp"
 #include "screens/editors/scenario_lists.hpp"
 #include "screens/games/leaving.hpp"
 #include "screens/games/saving.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/overview/overview.hpp"
 #include "stage/window.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace fs = std::filesystem;
 

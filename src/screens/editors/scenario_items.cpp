@@ -3,15 +3,16 @@
 #include "base/text.hpp"
 #include "realm/game/editing/scenario_records.hpp"
 #include "realm/world/item/item.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/dialogs/text_entry.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_lists.hpp"
 #include "screens/editors/scenario_parts.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/treasures.hpp"
 #include "store/custom_lists.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/item_columns.hpp"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 // What the lists of the scenario editor share.
 #include "screens/editors/refresh.hpp"
-#include "screens/tables/table_window.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 // For the editors of a running game, which raise the edit markers: making a scenario is no cheating.
 inline Refresh keepingMarkers(StoryInfo& story, Refresh applied) {

@@ -1,9 +1,9 @@
 #include "realm/game/editing/scenario.hpp"
 #include "screens/editors/faction_rows.hpp"
 #include "screens/editors/scenario_hub.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "realm/throne/officer/exploring.hpp"
 #include "realm/world/item/search.hpp"
 #include "realm/world/officer/officials.hpp"
-#include "screens/orders/order_form.hpp"
 #include "store/story.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

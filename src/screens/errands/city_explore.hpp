@@ -1,5 +1,5 @@
 #pragma once
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // Sends officers of the city on an errand in and around it.
 void openCityExplore(City city, PlayedGame game);

@@ -1,14 +1,14 @@
 #include "screens/errands/errand_results.hpp"
 
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
 #include "screens/lists/treasures.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/put.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/presence.hpp"
 
 using namespace stage;
 

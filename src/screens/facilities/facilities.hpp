@@ -1,6 +1,6 @@
 #pragma once
 // The windows of what build teams raise on the map.
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 constexpr int helpOnFacilities = 14;
 

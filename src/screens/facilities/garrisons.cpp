@@ -6,15 +6,16 @@
 #include "realm/world/city/combat.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/officer/skills.hpp"
-#include "screens/dialogs/event_popup.hpp"
-#include "screens/dialogs/list_picker.hpp"
 #include "screens/facilities/facilities.hpp"
 #include "screens/lists/armies.hpp"
-#include "screens/lists/cells.hpp"
+#include "screens/map/map.hpp"
 #include "screens/places/place_parts.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "store/map_event.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/event_popup.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 namespace {
 

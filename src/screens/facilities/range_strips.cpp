@@ -3,12 +3,12 @@
 #include "base/number_text.hpp"
 #include "realm/throne/places/headquarters.hpp"
 #include "realm/world/army/troops.hpp"
-#include "screens/orders/asking.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
 #include "stage/stage.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/orders/asking.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

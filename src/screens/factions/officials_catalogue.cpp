@@ -2,9 +2,9 @@
 
 #include "base/number_text.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/global/global.hpp"
 #include "stage/put.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
 
 using namespace stage;
 

@@ -1,9 +1,9 @@
 #include "screens/games/begin.hpp"
 
-#include "screens/global/global.hpp"
 #include "screens/map/map.hpp"
-#include "screens/map/markers/artworks.hpp"
 #include "stage/aside.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/pictures/artworks.hpp"
 
 namespace {
 

@@ -1,18 +1,18 @@
 #include "screens/games/game_menu.hpp"
 
 #include "realm/world/officer/portrait.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/help_page.hpp"
-#include "screens/dialogs/list_picker.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/games/leaving.hpp"
 #include "screens/games/saves.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/window_modes.hpp"
 #include "screens/settings/settings.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/help_page.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/window_modes.hpp"
 
 namespace {
 

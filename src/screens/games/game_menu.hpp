@@ -1,5 +1,5 @@
 #pragma once
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // The menu of a running game: saving, loading, settings, leaving.
 void openGameFunction(PlayedGame game);

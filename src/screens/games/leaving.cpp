@@ -3,9 +3,10 @@
 #include <utility>
 
 #include "screens/games/saving.hpp"
-#include "screens/global/announcement.hpp"
-#include "screens/global/global.hpp"
 #include "screens/map/main_game.hpp"
+#include "screens/start/splashes.hpp"
+#include "toolkit/global/announcement.hpp"
+#include "toolkit/global/global.hpp"
 
 namespace {
 

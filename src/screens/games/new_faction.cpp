@@ -13,17 +13,17 @@
 #include "realm/world/officer/portrait.hpp"
 #include "screens/difficulty/difficulty_window.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/factions/realm_view.hpp"
-#include "screens/games/choice_list.hpp"
 #include "screens/games/opening.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/texts.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/factions.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/realm_map/realm_view.hpp"
+#include "toolkit/tables/choice_list.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 namespace {
 

@@ -6,16 +6,16 @@
 #include "realm/game/editing/scenario.hpp"
 #include "realm/world/faction/scores.hpp"
 #include "screens/editors/scenario_hub.hpp"
-#include "screens/factions/realm_view.hpp"
-#include "screens/games/choice_list.hpp"
 #include "screens/games/new_faction.hpp"
 #include "screens/games/shelves.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/window.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/officers.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/realm_map/realm_view.hpp"
+#include "toolkit/tables/choice_list.hpp"
 
 namespace {
 

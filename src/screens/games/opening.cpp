@@ -3,13 +3,13 @@
 #include <fmt/format.h>
 
 #include "base/text.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/music.hpp"
-#include "screens/global/texts.hpp"
-#include "screens/officers/manners.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
 #include "store/rows/game.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/officers/manners.hpp"
 
 namespace {
 

@@ -10,17 +10,17 @@
 #include "base/number_text.hpp"
 #include "realm/world/faction/scores.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/factions/realm_view.hpp"
 #include "screens/games/begin.hpp"
-#include "screens/games/choice_list.hpp"
 #include "screens/games/saving.hpp"
 #include "screens/games/shelves.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/factions.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/realm_map/realm_view.hpp"
+#include "toolkit/tables/choice_list.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using stage::Box;
 using stage::Put;

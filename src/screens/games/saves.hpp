@@ -1,5 +1,5 @@
 #pragma once
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // The saves and autosaves, to go on with one. A running game ends only when the other has been read whole.
 void openLoadGame();

@@ -4,11 +4,11 @@
 #include "base/log.hpp"
 #include "base/text.hpp"
 #include "realm/game/turn/turn.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/main_game.hpp"
 #include "store/file.hpp"
 #include "store/table_file.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "base/steps.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 // Writes a story under the loading overlay. `done` gets what went wrong, or nothing. Failed, it leaves the old file.
 void writeStory(std::shared_ptr<StoryInfo> story, std::filesystem::path file, std::string key,

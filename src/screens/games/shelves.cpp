@@ -10,8 +10,8 @@
 #include "base/folders.hpp"
 #include "base/lists.hpp"
 #include "screens/games/begin.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "store/custom_lists.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 namespace fs = std::filesystem;
 namespace chrono = std::chrono;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/clock.hpp"
-#include "screens/tables/column.hpp"
+#include "toolkit/tables/column.hpp"
 
 struct Scenario {
   std::filesystem::path path;

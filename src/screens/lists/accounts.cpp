@@ -29,7 +29,6 @@
 #include "screens/commands/money_commands.hpp"
 #include "screens/factions/faction_summary.hpp"
 #include "screens/lists/armies.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
 #include "screens/lists/errands.hpp"
 #include "screens/lists/faction_columns.hpp"
@@ -40,6 +39,7 @@
 #include "screens/trade/trading_house.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The player's money and food: what the last turn brought, and what is to be expected.
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openInfluenceMoney(PlayedGame game);
 void openMoneyForecast(PlayedGame game);  // the same, at what a month will bring

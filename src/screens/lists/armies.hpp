@@ -1,8 +1,8 @@
 #pragma once
 // The armies and caravans of a realm.
-#include "screens/lists/realm.hpp"
-#include "screens/map/played_game.hpp"
-#include "screens/tables/table_of.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/tables/realm.hpp"
+#include "toolkit/tables/table_of.hpp"
 
 void openArmyList(Realm realm);
 // Those that are stationed in one place.

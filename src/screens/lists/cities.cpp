@@ -18,12 +18,12 @@
 #include "screens/city/building.hpp"
 #include "screens/city/tidings.hpp"
 #include "screens/commands/city_commands.hpp"
-#include "screens/global/global.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace theme = stage::theme;
 

@@ -1,7 +1,7 @@
 #pragma once
 // The places of a realm.
-#include "screens/lists/realm.hpp"
-#include "screens/tables/table_of.hpp"
+#include "toolkit/tables/realm.hpp"
+#include "toolkit/tables/table_of.hpp"
 
 void openInfluenceCity(Realm realm);
 // Who lives in them; what they have yielded, year by year.

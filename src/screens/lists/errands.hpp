@@ -1,6 +1,6 @@
 #pragma once
-#include "screens/map/played_game.hpp"
-#include "screens/tables/table_window.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 // The player's timed processes.
 // His officers who are on the road.

@@ -5,9 +5,9 @@
 #include "realm/world/faction/scores.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/lists/cells.hpp"
 #include "stage/theme.hpp"
 #include "store/factions.hpp"
+#include "toolkit/tables/cells.hpp"
 
 using namespace stage;
 

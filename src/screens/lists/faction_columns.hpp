@@ -1,8 +1,8 @@
 #pragma once
 // The columns that all tables of factions share.
-#include "screens/tables/column.hpp"
-#include "screens/tables/table_of.hpp"
 #include "store/records.hpp"
+#include "toolkit/tables/column.hpp"
+#include "toolkit/tables/table_of.hpp"
 
 namespace factionColumn {
 Column<Influence> name();

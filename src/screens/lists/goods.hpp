@@ -1,6 +1,6 @@
 #pragma once
 // The goods in the cities of a realm.
-#include "screens/lists/realm.hpp"
+#include "toolkit/tables/realm.hpp"
 
 void openInfluenceResource(Realm realm);
 // Which of its cities hold or make a good, and what the good is.

@@ -4,12 +4,12 @@
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/resources.hpp"
 #include "screens/commands/money_commands.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/cities.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

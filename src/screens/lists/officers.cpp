@@ -8,11 +8,11 @@
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "screens/commands/people_commands.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
-#include "screens/officers/presence.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

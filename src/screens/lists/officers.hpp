@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "screens/lists/realm.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/tables/realm.hpp"
 
 void openInfluenceHero(Realm realm);
 // The people in one place.

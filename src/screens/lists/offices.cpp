@@ -6,13 +6,13 @@
 #include "realm/world/offices/conferment.hpp"
 #include "realm/world/offices/offices.hpp"
 #include "screens/commands/people_commands.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
 #include "screens/map/map.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

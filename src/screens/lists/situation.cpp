@@ -12,13 +12,10 @@
 #include "realm/world/faction/scores.hpp"
 #include "realm/world/ways/nearest.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/factions/territory_view.hpp"
-#include "screens/global/global.hpp"
 #include "screens/lists/ledger_lines.hpp"
 #include "screens/lists/statistics.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/map.hpp"
-#include "screens/officers/manners.hpp"
 #include "stage/put.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
@@ -27,6 +24,9 @@
 #include "store/cities.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/manners.hpp"
+#include "toolkit/realm_map/territory_view.hpp"
 
 using namespace stage;
 

@@ -3,13 +3,13 @@
 #include "base/lists.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/scores.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/faction_columns.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/history.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

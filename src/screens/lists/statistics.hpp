@@ -1,6 +1,6 @@
 #pragma once
 // The realm in figures: its factions, its best officers, the player's years and battles.
-#include "screens/tables/key_figures.hpp"
+#include "toolkit/tables/key_figures.hpp"
 
 class StoryInfo;
 

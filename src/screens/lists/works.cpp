@@ -9,12 +9,12 @@
 #include "realm/world/faction/resources.hpp"
 #include "screens/armies/team_commands.hpp"
 #include "screens/commands/city_commands.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/lists/errands.hpp"
 #include "screens/map/map.hpp"
 #include "stage/theme.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace theme = stage::theme;
 

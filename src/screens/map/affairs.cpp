@@ -17,15 +17,15 @@
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/facilities/facilities.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/map.hpp"
-#include "screens/orders/order_form.hpp"
 #include "screens/palace/palace.hpp"
 #include "screens/places/places.hpp"
 #include "screens/trade/trade_places.hpp"
 #include "store/actions.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 using PlaceOpener = void (*)(City, PlayedGame);
 

@@ -19,10 +19,10 @@
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_window.hpp"
 #include "screens/city/commands.hpp"
-#include "screens/global/global.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/steward/steward.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
 
 namespace {
 

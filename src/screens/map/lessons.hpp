@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "screens/map/played_game.hpp"
 #include "store/map_point.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct Lesson {
   std::string title, words;

@@ -9,10 +9,6 @@
 #include "screens/account/account.hpp"
 #include "screens/battle/reports.hpp"
 #include "screens/games/saving.hpp"
-#include "screens/global/announcement.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
 #include "screens/map/affairs.hpp"
 #include "screens/map/lessons.hpp"
 #include "screens/map/sheets/guide_sheet.hpp"
@@ -24,6 +20,11 @@
 #include "store/check.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/announcement.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/global/path_request.hpp"
 
 using stage::Event;
 using stage::On;
@@ -105,7 +106,8 @@ void MainGame::listen() {
     if (!event.taken) event.taken = scene_.gestures().key(event.key) || stage::Window::press(tools_, event.key);
   });
   stage()->clock.every(*this, playTimeStep * 60 * 1000, [this] { setGameTime(*story_, playTimeStep); });
-  global().myMainGame = {.clearArmyPath = [this] { pathMode_.leave(); },
+  global().myMainGame = {.pickPath = [this](PathRequest request) { pathMode_.pick(std::move(request)); },
+                         .clearArmyPath = [this] { pathMode_.leave(); },
                          .mayEndTurn = [this] { return mayEndTurn(); },
                          .doRunningAction = [this] { doRunningAction(); },
                          .player = [this] { return game_.player(); },

@@ -2,7 +2,7 @@
 // The map screen: it lives as long as a game is open, and joins the map, its bars, the player's taps and the turn.
 #include "base/steps.hpp"
 #include "screens/map/path_mode.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 class Autosave;
 class DateTimeTool;

@@ -1,13 +1,15 @@
 #include "screens/map/map.hpp"
 
 #include "realm/world/city/attached.hpp"
+#include "realm/world/officer/whereabouts.hpp"
 #include "screens/armies/army_details.hpp"
 #include "screens/city/city_tables.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/main_game.hpp"
 #include "stage/window.hpp"
 #include "store/map_event.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/presence.hpp"
 
 namespace {
 
@@ -69,6 +71,12 @@ void showOnMap(Army army) {
   else if (army) showOnMap(army.point());
 }
 
+void showOnMap(Hero hero) {
+  if (!isToBeFound(hero)) return;
+  if (const Army army = getArmyAround(hero)) showOnMap(army);
+  else showOnMap(getCityOrGoal(hero));
+}
+
 void refreshMap() {
   if (MainGame* game = myMainGame()) game->refresh();
 }
@@ -91,10 +99,6 @@ void showBlow(const MapEvent& blow, std::function<void()> seen) {
 bool moveMapByKey(const std::string& key) {
   MainGame* game = myMainGame();
   return game && game->scene().gestures().key(key);
-}
-
-void initMoveContainer(PathRequest request) {
-  if (MainGame* game = myMainGame()) game->pathMode().pick(std::move(request));
 }
 
 void showArmyPath2(const Route& route, const Route& passed) {

@@ -3,13 +3,10 @@
 #include <functional>
 #include <memory>
 
-#include "realm/affairs/map/route_order.hpp"
-#include "screens/map/played_game.hpp"
+#include "realm/world/army/orders.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct MapEvent;
-namespace stage {
-class Node;
-}
 
 // Ends the game that is running, if any, and plays this one; story->config->InfluenceID is the player's faction.
 // `ready` is called when the map stands and the planning phase begins.
@@ -27,6 +24,7 @@ MapPoint getMapPosition();
 void showOnMap(MapPoint point);
 void showOnMap(City city);
 void showOnMap(Army army);
+void showOnMap(Hero hero);  // with his army, in his city, or at the goal of his journey
 
 // Shows the story and the settings as they are now. The map does so by itself whenever a window or a message closes.
 void refreshMap();
@@ -34,23 +32,6 @@ void refreshMap();
 void showBlow(const MapEvent& blow, std::function<void()> seen);
 // For a sheet that leaves the map its keys: true when the key has moved or zoomed the map.
 bool moveMapByKey(const std::string& key);
-
-// ---- picking a target or a route: the windows step aside and the land is dimmed, until a choice or the back key
-
-enum class PathTarget { city = 1, army, route, point };
-
-struct PathRequest {
-  MapPoint start;                 // of every route that is drawn
-  std::vector<PathTarget> kinds;  // what may be picked; none: all but a point
-  double range = 0;               // of the ring around a route's end
-  // Called while the windows are still hidden; without a choice after a tap on nothing that may be picked. The window
-  // that asked may be closed by then.
-  std::function<void(const std::optional<PathChoice>&)> chosen;
-  // Gets the end of each route that is drawn, to put something on it; its units are map points.
-  std::function<void(stage::Node& end)> check;
-  std::vector<PathChoice> lit;  // ringed, as those who can be picked with success
-};
-void initMoveContainer(PathRequest request);
 
 // Only shows a route, and the cells walked already, until the next tap.
 void showArmyPath2(const Route& route, const Route& passed);

@@ -7,11 +7,12 @@
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/ways/routes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/map/tap_selection.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/path_request.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The dimmed map, on which the player picks a target or a route, or only looks at one.
-#include "screens/map/map.hpp"
 #include "screens/map/map_scene.hpp"
+#include "toolkit/global/path_request.hpp"
 
 class PathMode : public stage::Node {
  public:

@@ -1,8 +1,8 @@
 #include "screens/map/tap_selection.hpp"
 
 #include "realm/world/city/attached.hpp"
-#include "screens/dialogs/list_picker.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
 
 std::vector<MapItem> selectable(const StoryInfo& story, std::vector<MapItem> items) {
   const auto cityOf = [&](const MapItem& item) { return item.type == MapItem::city ? story.cities[item.id] : City(); };

@@ -3,15 +3,15 @@
 #include <utility>
 
 #include "realm/game/turn/turn.hpp"
-#include "screens/dialogs/event_popup.hpp"
 #include "screens/games/saving.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
 #include "screens/map/sheets/running_days.hpp"
 #include "store/map_event.hpp"
 #include "store/news.hpp"
 #include "store/turn_state.hpp"
+#include "toolkit/dialogs/event_popup.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
 
 namespace {
 

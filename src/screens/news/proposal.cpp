@@ -5,13 +5,13 @@
 #include "realm/world/faction/scores.hpp"
 #include "screens/factions/faction_information.hpp"
 #include "screens/factions/faction_summary.hpp"
-#include "screens/global/global.hpp"
-#include "screens/lists/cells.hpp"
-#include "screens/officers/manners.hpp"
-#include "screens/officers/presence.hpp"
-#include "screens/tables/key_figures.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/manners.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/tables/cells.hpp"
+#include "toolkit/tables/key_figures.hpp"
 
 using namespace stage;
 

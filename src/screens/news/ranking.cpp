@@ -2,12 +2,12 @@
 
 #include "realm/world/faction/reign.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/global/global.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/global.hpp"
 
 using namespace stage;
 using news::ChartRow;

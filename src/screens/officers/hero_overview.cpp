@@ -6,9 +6,9 @@
 #include "realm/world/officer/aptitudes.hpp"
 #include "realm/world/officer/attributes.hpp"
 #include "screens/officers/hero_pages.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 using namespace stage;
 

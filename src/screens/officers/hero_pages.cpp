@@ -15,14 +15,14 @@
 #include "realm/world/officer/skills.hpp"
 #include "realm/world/officer/sworn_brothers.hpp"
 #include "realm/world/officer/whereabouts.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/texts.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/map/map.hpp"
 #include "screens/officers/hero_details.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

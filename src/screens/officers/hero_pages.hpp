@@ -1,8 +1,8 @@
 #pragma once
 // What the pages of an officer's details list.
-#include "screens/tables/facts.hpp"
-#include "screens/tables/table_of.hpp"
 #include "store/records.hpp"
+#include "toolkit/tables/facts.hpp"
+#include "toolkit/tables/table_of.hpp"
 
 // A skill, a formation or a feat that is his alone.
 struct Art {

@@ -2,9 +2,9 @@
 
 #include "base/lists.hpp"
 #include "realm/world/officer/tags.hpp"
-#include "screens/dialogs/list_picker.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
 
 namespace {
 

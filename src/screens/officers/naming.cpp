@@ -2,12 +2,12 @@
 
 #include "realm/world/faction/reign.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "screens/dialogs/text_entry.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/officers/presence.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/text_entry.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/officers/presence.hpp"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "realm/world/city/region.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "screens/map/map.hpp"
-#include "screens/map/markers/looks.hpp"
 #include "stage/painter.hpp"
 #include "stage/stage.hpp"
 #include "store/cities.hpp"
+#include "toolkit/pictures/looks.hpp"
 
 using art::P;
 using stage::Box;

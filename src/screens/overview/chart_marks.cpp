@@ -10,11 +10,11 @@
 #include "realm/world/ways/grid.hpp"
 #include "realm/world/ways/nearest.hpp"
 #include "realm/world/ways/routes.hpp"
-#include "screens/map/markers/emblem.hpp"
 #include "stage/theme.hpp"
 #include "stage/utf8.hpp"
 #include "store/cities.hpp"
 #include "store/factions.hpp"
+#include "toolkit/pictures/emblem.hpp"
 
 using namespace stage;
 

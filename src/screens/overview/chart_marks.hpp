@@ -2,10 +2,10 @@
 // What is written and planted on the realm's chart. It keeps its size at any zoom; what finds no room is left out.
 #include <span>
 
-#include "screens/factions/realm_names.hpp"
 #include "screens/overview/sheet.hpp"
 #include "stage/put.hpp"
 #include "store/records.hpp"
+#include "toolkit/realm_map/realm_names.hpp"
 
 enum class ChartLayer {
   holders,

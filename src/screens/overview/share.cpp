@@ -1,11 +1,11 @@
 #include "screens/overview/share.hpp"
 
 #include "base/folders.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/aside.hpp"
 #include "stage/painter.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 using namespace stage;
 

@@ -2,8 +2,8 @@
 // The pictures of the whole realm from which the chart is cut. Workers paint them.
 #include <unordered_map>
 
-#include "screens/factions/realm_picture.hpp"
 #include "store/map_point.hpp"
+#include "toolkit/realm_map/realm_picture.hpp"
 
 struct ChartRoad {
   std::vector<MapPoint> bends;

@@ -1,6 +1,6 @@
 #pragma once
-#include "screens/map/played_game.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
 
 constexpr int helpOnExaminations = 196;
 

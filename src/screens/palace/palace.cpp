@@ -8,15 +8,15 @@
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "screens/dialogs/list_picker.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/officers/presence.hpp"
 #include "screens/palace/palace_commands.hpp"
 #include "screens/palace/palace_pages.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/list_picker.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/presence.hpp"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The halls that need a sovereign.
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openPalace(City place, PlayedGame game);
 void openExaminationHall(City place, PlayedGame game);

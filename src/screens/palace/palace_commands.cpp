@@ -3,10 +3,10 @@
 #include "realm/affairs/court/halls.hpp"
 #include "realm/throne/city/palace.hpp"
 #include "realm/world/city/palace.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/orders/order_form.hpp"
 #include "screens/palace/palace_pages.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The forms of the palace window.
 #include "realm/affairs/court/halls.hpp"
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openHallExtension(City palace, Hall hall, PlayedGame game);
 void openHallStudy(City palace, Hall hall, PlayedGame game);

@@ -14,10 +14,10 @@
 #include "realm/world/officer/skills.hpp"
 #include "screens/lists/goods.hpp"
 #include "screens/officers/hero_details.hpp"
-#include "screens/tables/column.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/column.hpp"
 
 using namespace stage;
 

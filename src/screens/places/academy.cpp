@@ -8,12 +8,6 @@
 #include "realm/world/city/region.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/goods/speciality.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/dialogs/officer_picker.hpp"
-#include "screens/dialogs/tip.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/texts.hpp"
 #include "screens/lists/goods.hpp"
 #include "screens/lists/officers.hpp"
 #include "screens/places/place_parts.hpp"
@@ -23,6 +17,12 @@
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/dialogs/tip.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/texts.hpp"
 
 using namespace stage;
 

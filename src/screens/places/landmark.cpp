@@ -5,11 +5,11 @@
 #include "realm/world/item/search.hpp"
 #include "screens/city/area_lists.hpp"
 #include "screens/commands/city_commands.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // What the pages of many kinds of place are made of.
-#include "screens/orders/asking.hpp"
 #include "screens/places/place_window.hpp"
+#include "toolkit/orders/asking.hpp"
 
 namespace placeFigure {
 KeyFigure people(City place);

@@ -5,15 +5,15 @@
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/region.hpp"
 #include "screens/city/pages.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
 #include "screens/places/place_parts.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
 #include "stage/utf8.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

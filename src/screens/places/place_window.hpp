@@ -13,8 +13,8 @@
 //
 // place_parts.hpp has the figures, tabs and commands that many kinds share.
 #include "screens/city/commands.hpp"
-#include "screens/tables/table_window.hpp"
 #include "stage/pieces.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 struct PlacePage {
   std::string title;                           // "": the place's name

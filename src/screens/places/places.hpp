@@ -1,6 +1,6 @@
 #pragma once
 // The windows of the places that are no cities.
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openTown(City place, PlayedGame game);
 void openLandmark(City place, PlayedGame game);

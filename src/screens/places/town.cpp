@@ -11,15 +11,15 @@
 #include "screens/city/city_view.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/money_commands.hpp"
-#include "screens/global/changes.hpp"
-#include "screens/global/global.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
-#include "screens/tables/officer_columns.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/changes.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/tables/officer_columns.hpp"
 
 using namespace stage;
 

@@ -11,12 +11,12 @@
 #include "screens/city/building_list.hpp"
 #include "screens/city/city_view.hpp"
 #include "screens/facilities/facilities.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/map/affairs.hpp"
-#include "screens/orders/order_form.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/places/places.hpp"
 #include "store/story.hpp"
+#include "toolkit/orders/order_form.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
-#include "screens/global/window_modes.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/global/window_modes.hpp"
 
 using namespace stage;
 

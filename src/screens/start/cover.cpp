@@ -9,14 +9,14 @@
 #include "screens/account/account.hpp"
 #include "screens/games/new_story.hpp"
 #include "screens/games/saves.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/music.hpp"
-#include "screens/global/web.hpp"
 #include "screens/settings/settings.hpp"
 #include "screens/start/cover_painting.hpp"
 #include "screens/start/permission_notice.hpp"
 #include "service/reply.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/global/web.hpp"
 
 using namespace stage;
 

@@ -4,8 +4,8 @@
 #include "base/folders.hpp"
 #include "base/log.hpp"
 #include "base/version.hpp"
-#include "screens/global/global.hpp"
 #include "screens/start/packages.hpp"
+#include "toolkit/global/global.hpp"
 
 namespace {
 

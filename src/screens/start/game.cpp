@@ -4,15 +4,16 @@
 #include "base/platform.hpp"
 #include "screens/games/leaving.hpp"
 #include "screens/games/saving.hpp"
-#include "screens/global/back.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/music.hpp"
-#include "screens/global/window_modes.hpp"
+#include "screens/officers/hero_details.hpp"
 #include "screens/start/data_folder.hpp"
 #include "screens/start/splashes.hpp"
 #include "stage/fonts.hpp"
 #include "stage/screen.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/back.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/music.hpp"
+#include "toolkit/global/window_modes.hpp"
 
 using stage::Event;
 using stage::On;
@@ -52,6 +53,7 @@ void pressKey(Event& key) {
 }  // namespace
 
 Game::Game(stage::Host& host, const Launch& launch) : global_(host, launch) {
+  global_.browseOfficers = openHeroDetails;
   setWindowMode(global_.myMember.WindowMode);
   listen();
   global_.myStage.clock.later(initFilePermission);
@@ -67,7 +69,9 @@ void Game::listen() {
     key.key == "F11" && !isMobile() ? switchFullScreen() : pressKey(key);
   });
   if (global_.myOS != OS::ios)
-    global_.mainContainer.overhear(global_.myStage, On::back, [](Event& event) { doBackAction(event.key.empty()); });
+    global_.mainContainer.overhear(global_.myStage, On::back, [](Event& event) {
+      if (!doBackAction(event.key.empty())) askToExit("亲~，你就这样离开我很心疼的哦~");
+    });
   global_.host.closeAsked = [] { askToExit("是否退出游戏？"); };
   if (!isMobile()) return;
   global_.host.activated = [](bool inFront) {

@@ -1,6 +1,6 @@
 #pragma once
 // The application: from its start to the first splash, and the keys and requests that concern all of it.
-#include "screens/global/global.hpp"
+#include "toolkit/global/global.hpp"
 
 class Game {
  public:

@@ -12,6 +12,7 @@
 #include "realm/world/officer/roster.hpp"
 #include "realm/world/ways/nearest.hpp"
 #include "screens/map/main_game.hpp"
+#include "screens/map/map.hpp"
 #include "stage/driver.hpp"
 #include "store/story.hpp"
 

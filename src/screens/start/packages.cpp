@@ -5,10 +5,10 @@
 
 #include "base/folders.hpp"
 #include "base/log.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/web.hpp"
 #include "service/archive.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/web.hpp"
 
 namespace fs = std::filesystem;
 

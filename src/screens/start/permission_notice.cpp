@@ -1,9 +1,9 @@
 #include "screens/start/permission_notice.hpp"
 
 #include "base/text.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "realm/world/army/army.hpp"
 #include "screens/games/begin.hpp"
 #include "screens/map/main_game.hpp"
+#include "screens/map/map.hpp"
 #include "screens/start/cover.hpp"
 #include "screens/start/muster.hpp"
 #include "screens/style/style_sheet.hpp"

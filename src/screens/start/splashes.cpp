@@ -1,8 +1,8 @@
 #include "screens/start/splashes.hpp"
 
-#include "screens/global/global.hpp"
 #include "screens/start/cover.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/global.hpp"
 
 using namespace stage;
 
@@ -64,4 +64,9 @@ void openPublicTips() {
 
 void openCompanyLogo() {
   open<SplashWin>(global().openningContainer, Splash{"start/logo", .3, 1000, false, openPublicTips});
+}
+
+void gotoBeginning() {
+  resetGame();
+  openCompanyLogo();
 }

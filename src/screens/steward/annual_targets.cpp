@@ -5,16 +5,16 @@
 #include "base/number_text.hpp"
 #include "realm/throne/steward/annual_targets.hpp"
 #include "realm/world/faction/reign.hpp"
-#include "screens/dialogs/description.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/global/texts.hpp"
-#include "screens/officers/manners.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/description.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/officers/manners.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

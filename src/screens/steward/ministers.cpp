@@ -2,21 +2,21 @@
 
 #include <fmt/format.h>
 
-#include "screens/dialogs/officer_picker.hpp"
-#include "screens/games/choice_list.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/texts.hpp"
 #include "screens/officers/hero_details.hpp"
-#include "screens/officers/presence.hpp"
 #include "screens/steward/steward.hpp"
-#include "screens/tables/key_figures.hpp"
-#include "screens/tables/officer_columns.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
 #include "stage/rich.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/officer_picker.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/texts.hpp"
+#include "toolkit/officers/presence.hpp"
+#include "toolkit/tables/choice_list.hpp"
+#include "toolkit/tables/key_figures.hpp"
+#include "toolkit/tables/officer_columns.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

@@ -9,15 +9,15 @@
 #include "realm/world/officer/comments.hpp"
 #include "realm/world/officer/portrait.hpp"
 #include "realm/world/officer/whereabouts.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
 #include "screens/steward/steward.hpp"
-#include "screens/tables/key_figures.hpp"
-#include "screens/tables/table_view.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/key_figures.hpp"
+#include "toolkit/tables/table_view.hpp"
 
 using namespace stage;
 

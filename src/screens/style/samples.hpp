@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct Sample {
   const char* name;  // of its button, for scripts

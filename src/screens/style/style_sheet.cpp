@@ -1,12 +1,12 @@
 #include "screens/style/style_sheet.hpp"
 
-#include "screens/dialogs/floating_number.hpp"
-#include "screens/global/global.hpp"
 #include "screens/style/samples.hpp"
 #include "stage/put.hpp"
 #include "stage/theme.hpp"
 #include "stage/window.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/floating_number.hpp"
+#include "toolkit/global/global.hpp"
 
 using namespace stage;
 

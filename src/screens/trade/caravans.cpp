@@ -10,11 +10,11 @@
 #include "realm/world/goods/stocks.hpp"
 #include "screens/armies/army_details.hpp"
 #include "screens/armies/war_commands.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/trade/trade_commands.hpp"
 #include "screens/trade/trade_forms.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace theme = stage::theme;
 

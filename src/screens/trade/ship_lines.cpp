@@ -10,13 +10,13 @@
 #include "realm/affairs/trade/ship_lines.hpp"
 #include "realm/affairs/trade/ship_values.hpp"
 #include "realm/throne/city/harbour_orders.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/messages.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/trade/trade_forms.hpp"
 #include "screens/trade/trade_places.hpp"
 #include "stage/theme.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/messages.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace theme = stage::theme;
 

@@ -1,8 +1,8 @@
 #pragma once
 // Ship lines: their tables and their commands.
-#include "screens/map/played_game.hpp"
-#include "screens/tables/table_window.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 // Those of all the player's harbours, or for a watcher of the realm's; those of one harbour, with fewer columns.
 TableTab shipLineTable(PlayedGame game);

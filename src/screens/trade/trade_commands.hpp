@@ -1,8 +1,8 @@
 #pragma once
 // The commands of trade that are given in a city.
-#include "screens/map/played_game.hpp"
-#include "screens/orders/choices.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/orders/choices.hpp"
 
 // Its caravans; a new one; and the goods that it offers them.
 void openCityBusiness(City city, PlayedGame game);

@@ -1,6 +1,6 @@
 #pragma once
 // What the forms of trade share.
-#include "screens/orders/order_form.hpp"
+#include "toolkit/orders/order_form.hpp"
 
 constexpr int helpOnTrade = 9;
 

@@ -14,7 +14,6 @@
 #include "realm/world/goods/speciality.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "screens/commands/stopping.hpp"
-#include "screens/lists/cells.hpp"
 #include "screens/officers/hero_details.hpp"
 #include "screens/places/place_parts.hpp"
 #include "screens/trade/ship_lines.hpp"
@@ -22,6 +21,7 @@
 #include "screens/trade/trade_forms.hpp"
 #include "stage/theme.hpp"
 #include "store/actions.hpp"
+#include "toolkit/tables/cells.hpp"
 
 namespace {
 

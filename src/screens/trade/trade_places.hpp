@@ -1,6 +1,6 @@
 #pragma once
 // Where trade crosses the border or the sea.
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 void openBorderMarket(City place, PlayedGame game);
 void openHarbour(City place, PlayedGame game);

@@ -1,9 +1,9 @@
 #pragma once
 // The great trading houses, and what a trading office has them do. Each command says itself why it cannot be given.
-#include "screens/lists/realm.hpp"
-#include "screens/map/played_game.hpp"
-#include "screens/tables/table_window.hpp"
 #include "store/records.hpp"
+#include "toolkit/global/played_game.hpp"
+#include "toolkit/tables/realm.hpp"
+#include "toolkit/tables/table_window.hpp"
 
 void openTradingPurchase(City office, PlayedGame game);
 void openTradingSale(City office, PlayedGame game);

@@ -9,6 +9,7 @@
 #include "realm/world/common/reports.hpp"
 #include "realm/world/ways/routes.hpp"
 #include "screens/map/map_fixture.hpp"
+#include "screens/start/splashes.hpp"
 #include "store/actions.hpp"
 #include "store/file.hpp"
 

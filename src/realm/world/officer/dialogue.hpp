@@ -35,5 +35,5 @@ struct SpokenLine {
   std::string text, voice;  // voice: the sound to play with it, or ""
 };
 // What he says in one of them: a line that fits his standing, character and culture, else the fallback.
-// Windows use screens/officers/speech.hpp, which also plays the voice and leaves the game's own chance alone.
+// Windows use toolkit/officers/speech.hpp, which also plays the voice and leaves the game's own chance alone.
 SpokenLine getHeroDialog(Hero hero, Id situation, Random& random, std::string fallback = "");

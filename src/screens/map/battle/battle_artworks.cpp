@@ -6,8 +6,8 @@
 
 #include "art/effects/effects.hpp"
 #include "base/number_text.hpp"
-#include "screens/map/markers/artworks.hpp"
 #include "stage/pictures.hpp"
+#include "toolkit/pictures/artworks.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The pictures of a fight. `scale` is dots a map point, `letters` the size of what is written.
 #include "art/battle/fights.hpp"
-#include "screens/map/canvas/sprite.hpp"
+#include "toolkit/pictures/sprite.hpp"
 
 // A clip among the assets, as the tactics name them; an empty artwork when there is none.
 Artwork clipArtwork(const std::string& path, double scale);

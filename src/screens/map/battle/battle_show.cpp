@@ -2,12 +2,12 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/map/fog.hpp"
-#include "screens/global/music.hpp"
 #include "screens/map/battle/battle_artworks.hpp"
 #include "screens/map/battle/choreography.hpp"
 #include "screens/map/markers/marcher.hpp"
 #include "stage/stage.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/music.hpp"
 
 using art::P;
 

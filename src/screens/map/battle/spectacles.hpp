@@ -2,8 +2,8 @@
 // What appears in a fight for a moment. Each is made before its time, so that its pictures are ready, stays unseen
 // until then, and takes itself off the map at its end.
 #include "art/brush/path.hpp"
-#include "screens/map/canvas/sprite.hpp"
-#include "screens/map/markers/looks.hpp"
+#include "toolkit/pictures/looks.hpp"
+#include "toolkit/pictures/sprite.hpp"
 
 // On the stage's clock, in ms.
 struct Moment {

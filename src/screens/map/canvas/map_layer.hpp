@@ -1,7 +1,7 @@
 #pragma once
 // A layer of the map: it knows where everything on it lies, but only what is near the view has a sprite and a picture.
 #include "base/id.hpp"
-#include "screens/map/canvas/sprite.hpp"
+#include "toolkit/pictures/sprite.hpp"
 
 class MapLayer : public stage::Node {
  public:

@@ -1,7 +1,7 @@
 #pragma once
 // What moves on the map and is not under fog: the armies in the field, and the fleets of the trade lines.
 #include "screens/map/canvas/map_view.hpp"
-#include "screens/map/markers/looks.hpp"
+#include "toolkit/pictures/looks.hpp"
 
 struct MapEvent;
 class Marcher;

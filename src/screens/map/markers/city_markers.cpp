@@ -6,8 +6,8 @@
 #include "realm/affairs/map/fog.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/ways/nearest.hpp"
-#include "screens/map/markers/artworks.hpp"
 #include "store/story.hpp"
+#include "toolkit/pictures/artworks.hpp"
 
 namespace {
 

@@ -2,7 +2,7 @@
 // The places on the map, but for those under fog: their pictures, fires over those in trouble, their flags and name plates.
 #include "art/map/labels.hpp"
 #include "screens/map/canvas/map_view.hpp"
-#include "screens/map/markers/looks.hpp"
+#include "toolkit/pictures/looks.hpp"
 
 class CityMarkers {
  public:

@@ -2,7 +2,7 @@
 // The marker of one army or fleet: its figures, its banner and its plate. It walks, strikes, is hit and falls.
 #include "art/brush/path.hpp"
 #include "screens/map/canvas/map_view.hpp"
-#include "screens/map/markers/artworks.hpp"
+#include "toolkit/pictures/artworks.hpp"
 
 // All that a marker shows, so that it can finish its day when its army is no more.
 struct Party {

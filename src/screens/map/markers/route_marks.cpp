@@ -1,8 +1,8 @@
 #include "screens/map/markers/route_marks.hpp"
 
 #include "realm/world/ways/grid.hpp"
-#include "screens/map/markers/artworks.hpp"
 #include "stage/painter.hpp"
+#include "toolkit/pictures/artworks.hpp"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include "art/map/sights.hpp"
 #include "base/ranking.hpp"
 #include "realm/affairs/map/fog.hpp"
-#include "screens/map/markers/artworks.hpp"
 #include "stage/stage.hpp"
 #include "store/story.hpp"
+#include "toolkit/pictures/artworks.hpp"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "screens/achievements/achievement_list.hpp"
 #include "screens/games/game_menu.hpp"
-#include "screens/global/global.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/lists/armies.hpp"
 #include "screens/lists/cities.hpp"
@@ -18,6 +17,7 @@
 #include "screens/overview/overview.hpp"
 #include "screens/steward/steward.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/global.hpp"
 
 namespace {
 

@@ -2,7 +2,7 @@
 // Where the buttons of the top bar and of the side bar lead.
 #include <span>
 
-#include "screens/map/played_game.hpp"
+#include "toolkit/global/played_game.hpp"
 
 struct BarButton {
   const char* piece;

@@ -2,14 +2,14 @@
 
 #include <utility>
 
-#include "screens/dialogs/message.hpp"
-#include "screens/global/global.hpp"
 #include "screens/map/lessons.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
-#include "screens/officers/manners.hpp"
-#include "screens/officers/presence.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/message.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/officers/manners.hpp"
+#include "toolkit/officers/presence.hpp"
 
 GuideSheet::GuideSheet(PlayedGame game) : Window({.layout = "map/guide", .place = sheet}), game_(game) {
   on(stage::On::frame, [this](stage::Event&) {

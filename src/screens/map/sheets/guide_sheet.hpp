@@ -1,7 +1,7 @@
 #pragma once
 // The lesson that a new player has reached, on a card beside the map. Nobody has to follow it.
-#include "screens/map/played_game.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/played_game.hpp"
 
 class GuideSheet : public stage::Window {
  public:

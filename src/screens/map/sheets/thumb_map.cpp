@@ -9,13 +9,13 @@
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/region.hpp"
 #include "realm/world/faction/faction.hpp"
-#include "screens/global/back.hpp"
-#include "screens/global/global.hpp"
 #include "screens/map/map.hpp"
 #include "screens/map/map_scene.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
 #include "stage/painter.hpp"
 #include "store/story.hpp"
+#include "toolkit/global/back.hpp"
+#include "toolkit/global/global.hpp"
 
 using stage::Box;
 using stage::Holder;

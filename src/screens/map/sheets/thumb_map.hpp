@@ -1,7 +1,7 @@
 #pragma once
 // The small map with the frame of the view, and the side bar that ends in the turn's end. Both slide out of sight.
-#include "screens/map/played_game.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/played_game.hpp"
 
 class MapScene;
 

@@ -5,12 +5,12 @@
 #include "base/text.hpp"
 #include "realm/affairs/achievements/rewards.hpp"
 #include "realm/world/faction/food.hpp"
-#include "screens/dialogs/tip.hpp"
-#include "screens/global/global.hpp"
-#include "screens/global/window_modes.hpp"
 #include "screens/map/sheets/bar_buttons.hpp"
 #include "store/news.hpp"
 #include "store/story.hpp"
+#include "toolkit/dialogs/tip.hpp"
+#include "toolkit/global/global.hpp"
+#include "toolkit/global/window_modes.hpp"
 
 NumberAndUnit barAmount(double amount, std::string_view unit) {
   if (amount > 1e9) return {fixedText(amount / 1e8, 2), fmt::format("亿{}", unit)};

@@ -1,8 +1,8 @@
 #pragma once
 // The date, the player's money and food, the alert lights, and the buttons to the windows of his faction.
 #include "base/number_text.hpp"
-#include "screens/map/played_game.hpp"
 #include "stage/window.hpp"
+#include "toolkit/global/played_game.hpp"
 
 class DateTimeTool : public stage::Window {
  public:
