@@ -4,7 +4,6 @@
 #include "realm/affairs/trade/trading_house.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/faction.hpp"
-#include "screens/city/sites.hpp"
 #include "screens/map/affairs.hpp"
 #include "store/actions.hpp"
 

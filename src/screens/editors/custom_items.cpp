@@ -2,7 +2,6 @@
 #include "realm/game/editing/scenario_records.hpp"
 #include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_parts.hpp"
-#include "screens/lists/treasures.hpp"
 #include "store/custom_lists.hpp"
 #include "toolkit/global/global.hpp"
 #include "toolkit/global/messages.hpp"

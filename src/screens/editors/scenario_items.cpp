@@ -6,7 +6,6 @@
 #include "screens/editors/editors.hpp"
 #include "screens/editors/scenario_lists.hpp"
 #include "screens/editors/scenario_parts.hpp"
-#include "screens/lists/treasures.hpp"
 #include "store/custom_lists.hpp"
 #include "toolkit/dialogs/list_picker.hpp"
 #include "toolkit/dialogs/text_entry.hpp"

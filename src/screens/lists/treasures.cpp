@@ -1,8 +1,5 @@
 #include "screens/lists/treasures.hpp"
 
-#include <fmt/format.h>
-
-#include "base/text.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/item/item.hpp"
 #include "screens/commands/people_commands.hpp"

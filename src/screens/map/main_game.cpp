@@ -24,7 +24,6 @@
 #include "toolkit/global/global.hpp"
 #include "toolkit/global/messages.hpp"
 #include "toolkit/global/music.hpp"
-#include "toolkit/global/path_request.hpp"
 
 using stage::Event;
 using stage::On;

@@ -12,7 +12,6 @@
 #include "store/story.hpp"
 #include "toolkit/global/global.hpp"
 #include "toolkit/global/messages.hpp"
-#include "toolkit/global/path_request.hpp"
 
 namespace {
 

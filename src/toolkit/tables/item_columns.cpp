@@ -14,8 +14,7 @@ std::string getGainsText(Item item, std::size_t most) {
     if (amount != 0) gains.push_back(fmt::format("{}{:+}", what, amount));
   };
   const double attributes[] = {item->Control, item->Power, item->Intelligence, item->Knowledge};
-  for (Attribute attribute : allAttributes)
-    add(getAttributeName(attribute), attributes[indexOf(attribute)]);
+  for (Attribute attribute : allAttributes) add(getAttributeName(attribute), attributes[indexOf(attribute)]);
   add("忠诚", item->Honor);
   add("带兵", item->ArmyCount);
   add("寿命", roundTo(item->Round / roundsPerYear, 1));

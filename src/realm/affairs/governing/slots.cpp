@@ -23,8 +23,8 @@ std::vector<Id> listedSlots(City city) {
     return read;
   }();
   const std::string look = city->LookID->text();
-  for (const std::string& kind : {city->ID.text(), city->AreaID->text() + look, look,
-                                  city->extra.city_view.substr(city->extra.city_view.rfind('/') + 1)})
+  const std::string& view = city->extra.city_view;  // a path
+  for (const std::string& kind : {city->ID.text(), city->AreaID->text() + look, look, view.substr(view.rfind('/') + 1)})
     if (const auto found = byKind.find(kind); found != byKind.end()) return found->second;
   return {};
 }
