@@ -62,8 +62,8 @@ void rouseDefenders(Army army) {
 void fillUp(Army army, City city) {
   setArmyRecover(army, std::min(getMaxArmyCount(army) - getArmyCount(army), getHurtSoldier(army)));
   ArmyMuster larger = describeMuster(army);
-  const double now = larger.men;
-  larger.men = std::floor(std::min(larger.limit().men, now + getSpareGarrison(city)));
+  const double now = larger.men, joiningOfficers = larger.menInAll() - getArmyCount(army);
+  larger.men = std::floor(std::min(larger.limit().men, now + getSpareGarrison(city) - joiningOfficers));
   if (larger.men > now) carryOut(larger);
 }
 

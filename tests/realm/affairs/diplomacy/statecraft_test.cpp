@@ -48,19 +48,16 @@ struct Statecraft : TwoRealms {
   }
 };
 
-TEST_F(Statecraft, FourIllWishersAllyAsEquals) {
+TEST_F(Statecraft, FourIllWishersAllyAndWhoServesGoesOnServing) {
   const Influence a = lord("A"), b = lord("B"), c = lord("D"), d = lord("E");
   setAttached(b, a);
-  setAttached(c, d);
-  city("C3", c);
   for (Influence member : {han, a, b, c}) setFriendliness(member, chu, 29);
   setFriendliness(d, chu, 30);
   EXPECT_FALSE(refreshInfluenceLeague(chu)) << "the player never joins";
   setFriendliness(d, chu, 29);
   EXPECT_TRUE(refreshInfluenceLeague(chu));
   EXPECT_EQ(getLeague2Influence(a, d->ID), Tie::league);
-  EXPECT_EQ(getLeague2Influence(c, d->ID), Tie::league) << "he has outgrown his master";
-  EXPECT_TRUE(isAttached2Influence(b, a->ID)) << "who serves goes on serving";
+  EXPECT_TRUE(isAttached2Influence(b, a->ID));
   EXPECT_EQ(lastTold(story).content, "CHU因树敌众多，A、B、D、E组成讨伐联盟，为期1年。");
 }
 

@@ -86,13 +86,14 @@ TEST_F(TitlesAndCharts, GoodsRipenOneStepATurnAndPassesFollowTheirCities) {
   ripensInto("MUST", "WINE");
   ripensInto("WINE", "VINEGAR");
   ripensInto("VINEGAR", "NOTHING");
-  const City pass = city("PASS", han, R"({"LookID": "L11", "ChengFang": 1, "YiXue": 1})");
+  const City pass = city("PASS", han, R"({"LookID": "L11", "ChengFang": 900, "YiXue": 1})");
   pass.edit().extra.pass_main = home->ID;
   refreshCitySpeciality2Transformation(story);
   const Stock& stock = getCitySpeciality(home);
   EXPECT_EQ((std::array{stock.count("MUST"_id), stock.count("WINE"_id), stock.count(Id("VINEGAR"))}),
             (std::array{0., 10., 20.}));
-  EXPECT_EQ(pass->ChengFang + pass->YiXue, 600);
+  EXPECT_EQ(pass->YiXue, home->YiXue);
+  EXPECT_EQ(pass->ChengFang, 900) << "its walls are its own";
 }
 
 }  // namespace

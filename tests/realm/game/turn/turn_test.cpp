@@ -106,7 +106,8 @@ TEST_F(Turn, AStandingOrderFillsTheArmyFromTheGarrisonAndSendsItOut) {
   home.edit().ArmyStyle = {"B002"_id, "SIEGE"_id};
   const double guard = getHomeGuard(home);
   home.ArmyCount(guard + 1200);
-  const Army van = army("A1", lord, R"({"ArmyStyle": "B002,,B002,,", "HurtSoldier": "300,0,0,0,0",
+  const Army van =
+      army("A1", lord, R"({"ArmyStyle": "B002,,B002,,", "ArmyCount": "0,0,0,0,0", "HurtSoldier": "0,0,300,0,0",
                                         "Content": {"attack_target_city": "C2"}})");
   setInfluenceLeague(han, chu->ID, 0, Tie::league, 36);
   dealArmyAffair(story).finish();
@@ -115,7 +116,7 @@ TEST_F(Turn, AStandingOrderFillsTheArmyFromTheGarrisonAndSendsItOut) {
   dealArmyAffair(story).finish();
   EXPECT_EQ(van->isOut, 1);
   EXPECT_EQ(van->AttackCity, hostile->ID);
-  EXPECT_EQ(van->ArmyCount[2], 1200);
+  EXPECT_EQ(getArmyCount(van), 1500);
   EXPECT_EQ(van->ArmyStyle[2], "B002"_id) << "the kind that it was";
   EXPECT_EQ(home->ArmyCount, guard);
   EXPECT_EQ(getHurtSoldier(van), 0);

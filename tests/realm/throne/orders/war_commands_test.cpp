@@ -63,7 +63,7 @@ TEST_F(WarCommands, TheSuggestedArmyHasTheFittestOfficersAndTroopsThatCanBePaid)
   EXPECT_EQ(muster.army->Name, "张H1军");
   EXPECT_EQ(muster.army.CityPosition(), home);
   EXPECT_EQ(units(muster.army->ArmyCount), (std::vector<double>{100, 100, 3600, 100, 0}));
-  EXPECT_EQ(home->ArmyCount, 1400);
+  EXPECT_EQ(home->ArmyCount, 1100) << "the officers' own units come from the garrison, too";
   EXPECT_EQ(stockOf(horses), 0);
   EXPECT_EQ(home->extra.money, 3600 * 20 + 120);
   EXPECT_EQ(han->Money + home->extra.money, 100000);
@@ -94,9 +94,10 @@ TEST_F(WarCommands, ReshapingPaysTheDifferenceAndDisbandingGivesAllBack) {
   raised.equipment = {biscuit};
   give(raised);
   const Army army = raised.army;
-  army.edit().ArmyCount[armySlot::main] = 3500;
-  EXPECT_EQ(suggestMen(describeMuster(army)), 3500 + 800) << "brought to strength, as far as the city can spare men";
-  army.edit().ArmyCount[armySlot::main] = 4000;
+  EXPECT_EQ(raised.men, 3700);
+  army.edit().ArmyCount[armySlot::main] = 3200;
+  EXPECT_EQ(suggestMen(describeMuster(army)), 3200 + 800) << "brought to strength, as far as the city can spare men";
+  army.edit().ArmyCount[armySlot::main] = raised.men;
   army.edit().HurtSoldier[armySlot::main] = 40;
   setCitySpeciality2Name(home, horses, 600);
   const double money = han->Money;
@@ -109,10 +110,10 @@ TEST_F(WarCommands, ReshapingPaysTheDifferenceAndDisbandingGivesAllBack) {
   give(again);
   EXPECT_EQ(army.officers(), (std::vector{fighter, general}));
   EXPECT_EQ(units(army->ArmyCount), (std::vector<double>{100, 100, 2000, 0, 0}));
-  EXPECT_EQ(money - han->Money, 2000 * 20 - 4000 * 5);
+  EXPECT_EQ(money - han->Money, 2000 * 20 - 3700 * 5);
   EXPECT_EQ(stockOf(horses), 100);
   EXPECT_EQ(stockOf(biscuit), 0);
-  EXPECT_EQ(home->ArmyCount, 3000);
+  EXPECT_EQ(home->ArmyCount, 2800);
   EXPECT_EQ(home->HurtSoldier, 40);
 
   army.edit().extra.army_food = 700;

@@ -39,7 +39,7 @@ TEST_F(OfficerValues, TheCapitalOfLearningTeachesThoseBornThere) {
   capital.edit().extra.city_title = {8};
   hero.Position(abroad->ID);
   for (int season = 0; season < 200; ++season) refreshProperty2CityTitle(hero);
-  const auto learned = testing::AllOf(testing::Gt(118), testing::Le(152));
+  const auto learned = testing::AllOf(testing::Gt(90), testing::Le(102));
   EXPECT_THAT(attributesOf(hero), ElementsAre(70, 70, learned, learned));
   EXPECT_THAT(hero->extra.skill.size(), testing::AllOf(testing::Gt(0u), testing::Lt(60u)));
 }
