@@ -105,8 +105,8 @@ class MarchWin : public OrderWindow {
     if (outlook.isAttack && lord && !isFoe(order_.city.influence(), lord->ID))
       return "与" + lord->InfluenceName + "尚无战事，出征便是开战";
     if (staying <= 0) return "此去城中不留一兵，来敌可不战而入";
-    if (const double foes = countMen(getAttackers(order_.city)); staying < foes)
-      return "此去城中只留" + doNumber(staying, "人") + "，来犯之敌有" + doNumber(foes, "人");
+    if (const double needed = getMenToBeSafe(order_.city); staying < needed)
+      return "此去城中只留" + doNumber(staying, "人") + "，抵御来犯之敌须有" + doNumber(needed, "人");
     if (order_.rationDays < outlook.days) return "口粮撑不到目的地，途中士气会落";
     if (const City foe = order_.menace())
       return fmt::format("此去只留{}，邻近的{}有{}", doNumber(staying, "人"), foe.Name(),

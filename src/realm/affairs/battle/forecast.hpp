@@ -24,6 +24,10 @@ struct FightForecast {
   // Above 1: the foe is worn down before we are. Counted from the first blow, as a long way makes nobody weaker.
   double odds() const;
   bool isLost() const { return own.lasts() < foe.lasts(); }
+  // What the odds come to in play, where luck, tactics and relief have their part: of the places that are called lost two
+  // in three fall, of the open ones one in five, of the safe ones one in fifteen.
+  enum Verdict { lost, open, safe };
+  Verdict verdict() const;
   // What tells against the side that is worn down first.
   Cause cause() const;
 };
@@ -31,6 +35,10 @@ struct FightForecast {
 // Of a place against all who are out to take it: getAttackers(city), for those who know them already.
 FightForecast forecastSiege(City city, const std::vector<Army>& foes);
 FightForecast forecastSiege(City city);
+// Until that one of them first strikes it.
+int getDaysUntilSiege(Army foe, City city);
+// The men with whom the place would be safe from them.
+double getMenToBeSafe(City city);
 // The men that the place is short of to outlast them.
 double getMenLacking(City city);
 

@@ -14,7 +14,6 @@ Combatant getTargetInReach(Army army);
 
 // The place of that faction which the army is out to take, or which it strikes on its way elsewhere.
 City getPlaceUnderAttack(Army foe, Influence faction);
-// The same, where men can be sent: who strikes an outpost is upon its city.
-City getCityUnderAttack(Army foe, Influence faction);
-// All for which this is that city.
+// All who are out to take the city, or strike it or its outposts in the round that is about to be played, wherever they
+// are going.
 std::vector<Army> getAttackers(City city);

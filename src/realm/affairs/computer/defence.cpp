@@ -77,18 +77,29 @@ std::vector<Hero> getPlanners(City city) {
   return planners;
 }
 
+constexpr std::initializer_list<double> cautionAtTheGates = {1, 1.2, 1.5, 1.8, 2};
+constexpr double leastFear = 1.2, mostFear = 1.5;  // by how much a city overrates the attacker
+
 }  // namespace
+
+double expectSally(City city, Army attacker) {
+  if (!city.isMatchCityLook(Look::mainCity) || !mayAnswer(city, attacker) || !city.influence().Leader()) return 0;
+  const double enemy = getArmyCount(attacker) * (leastFear + mostFear) / 2;
+  const double caution = byTrait(city.influence().Leader()->extra.ambition, cautionAtTheGates);
+  const double need = enemy * std::max(1., caution);
+  return isWithin(city, attacker, counterAttackRange) && city->ArmyCount - enemy >= need ? need : 0;
+}
 
 bool sendArmyToAttackArmy(City city, Army attacker) {
   if (!city.isMatchCityLook(Look::mainCity) || !mayAnswer(city, attacker)) return false;
   StoryInfo& story = city.story();
-  const double enemy = std::ceil(getArmyCount(attacker) * story.random.range(1.2, 1.5));
+  const double enemy = std::ceil(getArmyCount(attacker) * story.random.range(leastFear, mostFear));
   const double spare = std::trunc(city->ArmyCount) - enemy;
   if (spare <= 0) return false;
 
   bool hasSallied = false;
   if (isWithin(city, attacker, counterAttackRange)) {
-    const double need = std::trunc(enemy * cautionOf(city, {1, 1.2, 1.5, 1.8, 2}));
+    const double need = std::trunc(enemy * cautionOf(city, cautionAtTheGates));
     hasSallied = sally(city, attacker, {MusterCause::counterAttack, spare, need, enemy});
   }
   if (hasSallied) addOnce(story.turn.arrArmyAttackCity, city->ID);

@@ -7,6 +7,8 @@
 // own cities, and those of his master and his vassals.
 // True when the city itself has sent an army.
 bool sendArmyToAttackArmy(City city, Army attacker);
+// About how many men the city itself will send; 0 when it has too few to spare.
+double expectSally(City city, Army attacker);
 // Now and then the cleverest idle officer in or beside the city tries to throw the attacker into chaos.
 void setEnemyArmyChaos(City city, Army attacker);
 // Each city of the neighbourhood and the district that is stronger than the attacker sends half his number.
