@@ -11,6 +11,7 @@
 #include "realm/world/officer/whereabouts.hpp"
 #include "screens/commands/people_commands.hpp"
 #include "screens/commands/ruler_commands.hpp"
+#include "store/story.hpp"
 #include "toolkit/orders/order_form.hpp"
 
 namespace {
@@ -20,6 +21,12 @@ constexpr int helpOnTreasures = 15;
 
 std::string feelingsOf(Hero hero) {
   return fmt::format("忠诚 {} · 好感 {}", numberText(hero->Honor), numberText(getHeroGoodOpinion(hero)));
+}
+
+// A town, or else the city that he is nearest to.
+City placeOf(Hero hero) {
+  const City place = hero.story().cities[hero->Position];
+  return place ? place : getCity2Position(hero);
 }
 
 OrderForm moneyForm(City city, Hero officer = {}) {
@@ -68,15 +75,14 @@ void openParty(HeroParty party, PlayedGame game) {
 }  // namespace
 
 void openHeroParty(City city, PlayedGame game) { openParty({city}, game); }
-void openPartyFor(Hero guest, PlayedGame game) { openParty({getCity2Position(guest), {guest}}, game); }
+void openPartyFor(Hero guest, PlayedGame game) { openParty({placeOf(guest), {guest}}, game); }
 
 void openHeroReward(City city, PlayedGame game) {
   openCommands("赏赐", {moneyForm(city), treasureForm("宝物", city.influence())}, game);
 }
 
 void openRewardOf(Hero officer, PlayedGame game) {
-  openCommands("赏赐",
-               {moneyForm(getCity2Position(officer), officer), treasureForm("宝物", officer.influence(), {}, officer)},
+  openCommands("赏赐", {moneyForm(placeOf(officer), officer), treasureForm("宝物", officer.influence(), {}, officer)},
                game);
 }
 

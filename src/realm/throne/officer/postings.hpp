@@ -31,6 +31,10 @@ struct CallHero {
   std::string apply() const;
 };
 
+// Whether the city's garrison is fit for an army, and nobody there or on his way to lead it.
+inline constexpr double enoughForAnArmy = 20000;
+bool lacksGeneral(City city);
+
 // 军师
 struct CityAppointment {
   City city;
