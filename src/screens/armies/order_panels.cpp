@@ -1,6 +1,7 @@
 #include "screens/armies/order_panels.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/affairs/soldiering/modes.hpp"
 #include "realm/throne/army/field_endings.hpp"
 #include "realm/throne/army/field_modes.hpp"
 #include "realm/throne/army/field_routes.hpp"

@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "base/number_text.hpp"
-#include "realm/world/city/recruiting.hpp"
+#include "realm/affairs/governing/recruiting.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "toolkit/orders/order_form.hpp"
 

@@ -4,6 +4,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/affairs/governing/buildings.hpp"
+#include "realm/affairs/governing/production.hpp"
 #include "realm/affairs/governing/slots.hpp"
 #include "realm/throne/army/site_work.hpp"
 #include "realm/throne/places/site.hpp"
@@ -11,7 +12,6 @@
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/resources.hpp"
 #include "realm/world/goods/lines.hpp"
-#include "realm/world/goods/making.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "store/story.hpp"
 

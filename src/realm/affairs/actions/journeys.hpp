@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// The end of an officer's journey. The contents, and how one begins: realm/world/officer/travel.hpp.
+// The end of an officer's journey. The contents, and how one begins: travel.hpp.
 
 void refreshHeroMove(Action action);
 // He takes over the city, if it is still his faction's.

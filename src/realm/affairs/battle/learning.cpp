@@ -5,9 +5,12 @@
 #include "base/lists.hpp"
 #include "realm/affairs/battle/dispatches.hpp"
 #include "realm/world/army/army.hpp"
+#include "realm/world/army/experience.hpp"
 #include "realm/world/army/skills.hpp"
+#include "realm/world/army/troops.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/skills.hpp"
+#include "store/history.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -81,6 +84,11 @@ void learnFromEnemy(const Blow& blow, const Blow::Hit& hit, bool wasLedByAdept) 
   addOfficerNews(hero, line + "【" + getSkillLevel(hero, tactic) + "】", blow.by.point());
 }
 
+void practise(Army army, Practice practice, double men) {
+  if (const Hero leader = army.Leader()) leader.edit().*practice += std::floor(men / 1000);
+  if (const Hero lieutenant = army.Lieutenant()) lieutenant.edit().*practice += std::floor(men / 2000);
+}
+
 }  // namespace
 
 void learnFromTactic(const Blow& blow, const Blow::Hit& hit) {
@@ -112,4 +120,20 @@ void practiseFormation(Army army, const PostHolder& holder, const Combatant& bea
                   getFormationName(story, deeds.formation), getFormationLevel(holder.hero, deeds.formation));
   setHistory(holder.hero, story.round(), entry);
   addOfficerNews(holder.hero, holder.hero.FullName() + entry, beaten.point());
+}
+
+double addArmyExp(Army army) {
+  const double gain = army->isOut ? std::trunc(getArmyCount(army) / 3000) : 0;
+  army.edit().Experience += gain;
+  return gain;
+}
+
+void addArmyAttackExp(Army army) {
+  if (isOnWater(army)) return practise(army, &HeroRow::ShuiBing, getArmyCount(army));
+  for (const auto& [kind, practice] : practiceByKind) {
+    double men = 0;
+    eachUnit(army,
+             [&, kind = kind](const ArmyStyleRow& style, double count) { men += style.Type == kind ? count : 0; });
+    if (men > 0) practise(army, practice, men);
+  }
 }

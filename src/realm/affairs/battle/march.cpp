@@ -6,6 +6,7 @@
 #include "realm/affairs/map/fog.hpp"
 #include "realm/affairs/soldiering/arrival.hpp"
 #include "realm/affairs/soldiering/dismissal.hpp"
+#include "realm/affairs/soldiering/modes.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/modes.hpp"
 #include "realm/world/army/orders.hpp"

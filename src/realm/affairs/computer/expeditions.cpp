@@ -3,6 +3,7 @@
 #include "base/lists.hpp"
 #include "realm/affairs/computer/army_templates.hpp"
 #include "realm/affairs/computer/draft.hpp"
+#include "realm/affairs/computer/muster.hpp"
 #include "realm/world/army/experience.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/garrison.hpp"

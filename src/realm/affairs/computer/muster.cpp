@@ -4,11 +4,13 @@
 #include "base/lists.hpp"
 #include "realm/affairs/computer/army_templates.hpp"
 #include "realm/affairs/computer/job_holders.hpp"
+#include "realm/world/army/army.hpp"
 #include "realm/world/army/experience.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/officer/command_size.hpp"
+#include "store/history.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -173,4 +175,18 @@ Army enlistFromGarrison(City city, Draft& draft) {
 std::vector<Army> enlistAll(City city, Muster muster) {
   for (Draft& draft : muster.drafts) muster.standing.push_back(enlistFromGarrison(city, draft));
   return std::move(muster.standing);
+}
+
+void setNewAIArmyExperience(Army army) {
+  StoryInfo& story = army.story();
+  const auto statistics = getInformationStatistic(story);
+  const double roundsPlayed = statistics.empty() ? 0 : story.round() - statistics.back()->GameRounds;
+  const double years = std::max(1.0, std::ceil(roundsPlayed / roundsPerYear));
+
+  const double luck = story.random.unit();
+  double experience = 100 + 100 * luck;
+  if (const Hero leader = army.Leader()) experience += leader.Control();
+  if (const Hero lieutenant = army.Lieutenant()) experience += lieutenant.Power();
+  if (const Hero counsellor = army.Counsellor()) experience += counsellor.Intelligence();
+  army.edit().Experience = experience * (1 + 0.3 * years);
 }

@@ -30,3 +30,6 @@ Muster raiseForce(City city, MusterOrder order);
 Army enlistFromGarrison(City city, Draft& draft);
 // The same for all new ones; gives them after those that stood.
 std::vector<Army> enlistAll(City city, Muster muster);
+
+// Gives a newly raised army the experience that suits its officers and the age of the game.
+void setNewAIArmyExperience(Army army);

@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/governing/founding.hpp"
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/transfer.hpp"

@@ -5,6 +5,7 @@
 #include "base/text.hpp"
 #include "realm/affairs/governing/founding.hpp"
 #include "realm/affairs/governing/owner.hpp"
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/statistics.hpp"

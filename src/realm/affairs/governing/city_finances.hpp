@@ -10,3 +10,6 @@ double getMonthsService(City city);
 double getDebtTo(City city);
 // A mine or works of the player hands half its money to his main cities of the sub-region.
 void setCityCoin2AreaCity1(City place);
+
+// Once a month: a lesser place hands its money to its city, or to its faction's main cities of the sub-region.
+void refreshMoney2City(City place);

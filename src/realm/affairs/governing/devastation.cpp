@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/governing/owner.hpp"
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/city/garrison.hpp"

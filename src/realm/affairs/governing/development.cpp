@@ -5,12 +5,12 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/governing/conscription.hpp"
+#include "realm/affairs/governing/recruiting.hpp"
 #include "realm/affairs/governing/winning_over.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/public_work.hpp"
-#include "realm/world/city/recruiting.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/common/ledgers.hpp"

@@ -13,3 +13,11 @@ void updateSimplePeoplePosition(Hero hero);
 void setFriendly2CityLeader(Hero hero);
 // Yearly, by one chance in five: the attributes grow or decline by gift and age.
 void updateByGenius(Hero hero);
+// Seasonal: those who live in, or come from, the capital of learning gain by it.
+void refreshProperty2CityTitle(Hero hero);
+// At each season's end he forgives, by an even chance, one faction that he hates; the favour between him and his ruler
+// fades.
+void refreshEnermyInfluence(Hero hero);
+void refreshHeroGoodOpinion(Hero hero);
+// Monthly: a child goes where his father's ruler is, or else to his father.
+void refreshChildrenPosition(Hero hero);

@@ -1,6 +1,7 @@
 #include "realm/affairs/soldiering/departure.hpp"
 
 #include "realm/affairs/soldiering/dismissal.hpp"
+#include "realm/affairs/soldiering/recovery.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/reach.hpp"

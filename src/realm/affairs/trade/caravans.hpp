@@ -1,5 +1,5 @@
 #pragma once
-// Caravans are loaded and sent off. What they do on arrival: army/caravan.hpp.
+// Caravans are loaded and sent off. How they unload: unloading.hpp.
 #include "store/records.hpp"
 
 // What a caravan takes along, by the stock that it comes from.

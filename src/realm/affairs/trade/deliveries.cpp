@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "realm/world/city/harvest.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/region.hpp"
 #include "realm/world/common/ledgers.hpp"
-#include "realm/world/faction/harvest.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "store/story.hpp"
 

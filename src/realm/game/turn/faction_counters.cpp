@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/actions/books.hpp"
+#include "realm/affairs/treasury/food_supply.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/food.hpp"
 #include "realm/world/faction/names.hpp"

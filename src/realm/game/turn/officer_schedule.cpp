@@ -11,6 +11,7 @@
 #include "realm/affairs/life/death.hpp"
 #include "realm/affairs/life/prisoners.hpp"
 #include "realm/affairs/life/routine.hpp"
+#include "realm/affairs/life/sworn_brothers.hpp"
 #include "realm/game/turn/schedules.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/attributes.hpp"
@@ -19,7 +20,6 @@
 #include "realm/world/officer/opinion.hpp"
 #include "realm/world/officer/roster.hpp"
 #include "realm/world/officer/sworn_brothers.hpp"
-#include "realm/world/officer/whereabouts.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
 

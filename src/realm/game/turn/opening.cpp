@@ -9,6 +9,7 @@
 #include "realm/affairs/events/threats.hpp"
 #include "realm/affairs/governing/governors.hpp"
 #include "realm/affairs/governing/owner.hpp"
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/affairs/life/allegiance.hpp"
 #include "realm/affairs/life/family_halls.hpp"
 #include "realm/affairs/map/areas.hpp"

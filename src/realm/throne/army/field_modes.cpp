@@ -1,8 +1,10 @@
 #include "realm/throne/army/field_modes.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/affairs/soldiering/modes.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/caravan.hpp"
+#include "realm/world/army/modes.hpp"
 #include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/dialogue.hpp"
 #include "realm/world/officer/skills.hpp"

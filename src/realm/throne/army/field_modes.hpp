@@ -2,7 +2,6 @@
 // Orders that change what an army in the field is doing where it stands.
 #include "realm/throne/army/field_order.hpp"
 #include "realm/world/army/codes.hpp"
-#include "realm/world/army/modes.hpp"
 
 // Why it has not the money or the officers to dig in that way; "" when it has.
 std::string whyNoMode(Army army, ReachAction mode);

@@ -4,10 +4,10 @@
 
 #include <cmath>
 
+#include "realm/affairs/governing/recruiting.hpp"
 #include "realm/affairs/works/upkeep.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/public_work.hpp"
-#include "realm/world/city/recruiting.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "store/story.hpp"
 

@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/affairs/governing/founding.hpp"
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"

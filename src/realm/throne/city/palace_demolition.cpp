@@ -1,5 +1,6 @@
 #include "realm/throne/city/palace_demolition.hpp"
 
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/palace.hpp"

@@ -1,7 +1,6 @@
 #pragma once
 // What the ruler does in person, in the city where he stays. Each but the abdication takes his round.
 #include "realm/throne/orders/order.hpp"
-#include "realm/world/officer/attributes.hpp"
 
 // 纳妃
 struct LeaderMarry {

@@ -2,10 +2,10 @@
 
 #include "base/lists.hpp"
 #include "base/ranking.hpp"
+#include "realm/affairs/actions/travel.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/faction/faction.hpp"
-#include "realm/world/officer/travel.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
 

@@ -1,6 +1,7 @@
 #include "realm/throne/places/granary_office.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/affairs/governing/granaries.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/granary.hpp"
 #include "store/story.hpp"

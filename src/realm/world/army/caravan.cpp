@@ -5,11 +5,9 @@
 #include "realm/world/city/level.hpp"
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/common/ledgers.hpp"
-#include "realm/world/common/yearly_record.hpp"
 #include "realm/world/goods/prices.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "realm/world/goods/stocks.hpp"
-#include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "store/story.hpp"
 
@@ -21,56 +19,6 @@ double readValue(Army army, Mark ArmyExtra::*value) {
 
 void writeValue(Army army, Mark ArmyExtra::*value, double now) {
   if (army->ArmyType == armyType::caravan) army.edit().extra.*value = now;
-}
-
-// What foodstuffs yield in a city; partly luck.
-double foodFor(Army army, Id good, double count, City city) {
-  StoryInfo& story = army.story();
-  const Speciality speciality = getSpeciality(story, good);
-  if (!speciality || !city || count <= 0) return 0;
-  double price = speciality->Sell;
-  if (getCitySpecialityCount2Name(city, good) > 0) {  // nobody pays much for what he makes himself
-    const double haggling = story.random.unit();
-    price = speciality->Buy * (0.9 + haggling * 0.3);
-  }
-  const double luck = story.random.unit();
-  const double skill = isHaveSkill(army.Leader(), heroSkill::trade) > 0 ? 0.2 : 0;
-  return std::ceil(price * count * (0.9 + getMathSQRT(getMonths(army)) * 0.005) * (luck * 0.4 + 0.8 + skill) / 10);
-}
-
-// Foodstuffs feed the faction, everything else goes on sale.
-void deliverCargo(Army army, City city) {
-  double food = 0;
-  for (const auto& [good, count] : army->extra.business_store) {
-    if (isBusinessFood(good)) food += foodFor(army, good, count, city);
-    else setCityStore2Name(city, good, std::trunc(count));
-  }
-  getNeedByBusiness(city, army->extra.business_store);
-  army.edit().extra.business_store = {};
-  if (food <= 0) return;
-  addPlayerAchievementByIndex(army.influence(), YearlyTotal::food, food);
-  settleFood(army.influence(), foodAccount::business, food, {.army = army->ID});
-}
-
-void addBusinessFund(Army army, double amount) {
-  writeValue(army, &ArmyExtra::business_gain, getBusinessFund(army) + amount);
-}
-
-void bookProfit(Army army, City city, double profit) {
-  if (profit <= 0) return;
-  addBusinessFund(army, profit);
-  addPlayerAchievementByIndex(army.influence(), YearlyTotal::business, profit);
-  if (isArmy2Player(army)) setCityData2Value(city, &CityYear::fu, profit);
-}
-
-// In one of the twelve arts, the city that lags behind learns from the other.
-void spreadCulture(City origin, City city, double cargoValue) {
-  if (!origin || origin == city) return;
-  const double draw = roundHalfUp(city.story().random.unit() * cultureValues.size());
-  const CityValue art = cultureValues[std::min<std::size_t>(toInt(draw), cultureValues.size() - 1)];
-  const double step = std::ceil(getMathSQRT(cargoValue) / 80);
-  const double higher = std::max<double>((*origin).*art, (*city).*art);
-  for (City pupil : {origin, city}) pupil.edit().*art = std::min(higher, (*pupil).*art + step);
 }
 
 }  // namespace
@@ -86,7 +34,9 @@ bool getBusinessQuickMode(Army army) { return readValue(army, &ArmyExtra::busine
 void setBusinessQuickMode(Army army, bool isQuick) { writeValue(army, &ArmyExtra::business_quick_mode, isQuick); }
 
 double getBusinessFund(Army army) { return readValue(army, &ArmyExtra::business_gain); }
-
+void addBusinessFund(Army army, double amount) {
+  writeValue(army, &ArmyExtra::business_gain, getBusinessFund(army) + amount);
+}
 void resetBusinessFund(Army army) { writeValue(army, &ArmyExtra::business_gain, 0); }
 
 double getBusinessArmyCount(Army army) { return readValue(army, &ArmyExtra::business_armycount); }
@@ -105,15 +55,6 @@ double getBusinessPrice2Sell(Army army, City city) {
   for (const auto& [good, count] : army->extra.business_store)
     if (count > 0) price += getSpecialitySellPriceByStore(city, good) * count;
   return price;
-}
-
-void unloadCaravan(Army army, City city) {
-  const double cost = getBusinessPrice2Buy(army);
-  const double value = army->isRetreat ? cost : getBusinessPrice2Sell(army, city);
-  if (const Hero leader = army.Leader()) leader.edit().Credit += std::ceil(getMathPow(value, 1.0 / 3));
-  deliverCargo(army, city);
-  bookProfit(army, city, value - cost);
-  spreadCulture(army.story().cities[army->FromCity], city, value);
 }
 
 bool hasAnotherTrip(Army army, City city) {

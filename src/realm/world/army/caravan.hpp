@@ -13,6 +13,7 @@ void setBusinessQuickMode(Army army, bool isQuick);
 
 // This year's profit.
 double getBusinessFund(Army army);
+void addBusinessFund(Army army, double amount);
 void resetBusinessFund(Army army);
 
 // The men that it is to take along; the setter replaces the number.
@@ -23,7 +24,5 @@ void addBusinessArmyCount(Army army, double men);
 double getBusinessPrice2Buy(Army army);
 double getBusinessPrice2Sell(Army army, City city);
 
-// It unloads in a city of its faction: goods, food, profit, its leader's merit, and a little of the two cities' arts.
-void unloadCaravan(Army army, City city);
 // Whether, having arrived there, it has another trip to make.
 bool hasAnotherTrip(Army army, City city);

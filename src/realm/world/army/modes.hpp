@@ -1,31 +1,10 @@
 #pragma once
 #include "store/records.hpp"
 
-// An army that stops and digs in. A mode is a type of its own; the army remembers what it was.
+// An army that has stopped and dug in. A mode is a type of its own; the army remembers what it was.
+// How it takes one up: realm/affairs/soldiering/modes.hpp.
 
-// Whether it can pay for the mode and has the officers for it. The computer's armies always can.
-bool isCampModeEnabled(Army army);
-bool isTowerModeEnabled(Army army);
-bool isFortressModeEnabled(Army army);
-bool isTrapModeEnabled(Army army);
-bool isAmbushModeEnabled(Army army);
-// What a change of mode costs it now.
-double getModePrice(Army army);
-
-// Each takes the price from the player and pays it to the army's home city; nothing happens when he cannot pay.
-void setArmyCampMode(Army army);
-void setArmyTowerMode(Army army);
-void setArmyFortressMode(Army army);
-void setArmyTrapMode(Army army);
-void setArmyAmbushMode(Army army);
-
-// These cost nothing.
-void setArmyTowerMode2AI(Army army);
-void setArmyFortressMode2AI(Army army);
-void setArmyExploreMode(Army army);
-
-// Back to what it was before it took up a mode; harmless for an army that is in none.
-void setArmyNormalMode(Army army);
+bool isInMode(Army army);
 // Whether its type keeps it where it stands: a mode, or a building site.
 bool isFixedInPlace(Army army);
 // A camp whose men have taken heart again. The computer's is struck then; the player's waits for his order.
@@ -33,5 +12,5 @@ bool isRestedCamp(Army army);
 // A tower or a fortress, which takes aim from where it stands.
 bool isEntrenched(Army army);
 
-// The player's army does what it is to do at the end of its way, or he is told why not. False for the computer's armies.
-bool doAction2MissionComplete(Army army);
+// Back to what it was before it took up a mode; harmless for an army that is in none.
+void setArmyNormalMode(Army army);

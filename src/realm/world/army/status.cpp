@@ -5,7 +5,6 @@
 #include "realm/world/army/codes.hpp"
 #include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/duellist.hpp"
-#include "realm/world/officer/health.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -54,17 +53,4 @@ bool isChaos(Army army) { return army->Status == armyStatus::chaos; }
 
 bool wasInChaos(Army army) {
   return army->extra.chaos_round != 0 && army->extra.chaos_round == army.story().round() - 1;
-}
-
-void refreshArmyStatus(Army army) {
-  if (isChaos(army)) army.edit().extra.chaos_round = army.story().round();
-  const double daysLeft = std::trunc(army->extra.army_status_days - 1);
-  if (daysLeft <= 0) setArmyNormal(army);
-  else army.edit().extra.army_status_days = daysLeft;
-}
-
-void refreshPowerArmyStatus(Army army) {
-  if (army->extra.power_army <= 0) return;
-  for (Hero officer : army.officers()) setHeroStatus(officer, HeroStatus::splendid);
-  setArmyEncourage(army);
 }

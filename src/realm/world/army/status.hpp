@@ -18,8 +18,3 @@ std::string getArmyStatus(Army army);
 bool isChaos(Army army);
 // Whether it was, on some day of the round that has just ended.
 bool wasInChaos(Army army);
-
-// Takes a day off the spell.
-void refreshArmyStatus(Army army);
-// A picked army's officers are at their best again, and it is in high spirits.
-void refreshPowerArmyStatus(Army army);

@@ -4,10 +4,7 @@
 
 #include "base/id_list.hpp"
 #include "realm/world/city/attached.hpp"
-#include "realm/world/city/building_style.hpp"
 #include "realm/world/city/place.hpp"
-#include "realm/world/common/ledgers.hpp"
-#include "store/story.hpp"
 
 const Map<std::vector<Id>>& DATA_LEARNING() {
   static const auto supplies = [] {
@@ -35,18 +32,3 @@ const Map<std::vector<Id>>& DATA_LEARNING() {
 }
 
 double getEducationFee(City city) { return std::ceil(getMathSQRT(city->People)); }
-
-void refreshCityVitalizeEducation(City academy) {
-  if (!academy.isMatchCityLook(Look::academy) || !isCity2Player(academy)) return;
-  const Influence faction = academy.influence();
-  if (!faction) return;
-  for (Id id : academy->extra.vitalize_education) {
-    const City city = academy.story().cities[id];
-    if (!city || city->InfluenceID != faction->ID) continue;
-    const double cost = getEducationFee(city);
-    if (faction->Money < cost) continue;
-    settleMoney(faction, moneyAccount::cityDevelopment, cost, {.city = city->ID, .note = "兴学"});
-    for (City building : getAttachedCity(city))
-      if (const BuildingStyle* style = getCityBuildingStyle2Type(building)) city.edit().*style->value += 1;
-  }
-}

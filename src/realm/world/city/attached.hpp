@@ -22,12 +22,3 @@ std::vector<City> getAttachedCity2Main(City city);
 std::vector<City> getAttachedCity2Main(City city, Look group);
 // Its defence outposts.
 std::vector<City> getCityDefense2City(City city);
-
-// Who come to work in a new building of this city.
-double getFirstWorkers(City parent);
-// Gives a new building its share of its city's land, people and values. Draws twenty random numbers.
-void inheritFromParent(City building, City parent);
-// Builds a random fitting facility on an empty plot of a computer faction, when a new game begins.
-void autoSetupAttachedCity(City plot);
-// Turns a building back into an empty plot.
-void clearCity2Attached(City building);

@@ -30,11 +30,3 @@ double getAttackDamage2Army(City city, Army target);
 
 // What a faction owes the city for so many dead, an army's as well as its own.
 double getPriceOfDead(City city, double dead);
-// It pays that, as far as it can.
-void setArmyPrice2Dead(City city, double dead);
-
-// The governor's merit for men killed, an army destroyed, men lost, the city lost.
-void setCityKillToCredit(City city, double killed);
-void setCityAnnihiationToCredit(City city);
-void setCityDeathToCredit(City city, double lost);
-void setCityBeSurrenderToCredit(City city);

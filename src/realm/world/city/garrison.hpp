@@ -40,7 +40,5 @@ double getFund4BusinessTeam(City city);
 // What so many men of a garrison eat in one day; the garrison and its wounded.
 double getGarrisonFood(double men);
 double useFoodPerTurn(City city);
-// Once a turn: the faction feeds them for ten days, or the garrison disbands.
-void useFood2PerDay2(City city);
 // The reserves that it would recruit in a season.
 double getCityPerSoldier(City city);

@@ -1,7 +1,13 @@
 #pragma once
+#include "base/calendar.hpp"
 #include "store/records.hpp"
 
 // What a city's fields yield at one harvest, and what its faction takes of that.
+
+// Whether a region with that many harvests a year brings one in this month (0 to 11).
+bool isHarvestMonth(int ripeness, int month);
+// Whether any region does in this round.
+bool isHarvestRound(Date date);
 
 // The yield.
 double getCityPerFoodWithoutTax(City city);

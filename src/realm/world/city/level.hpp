@@ -28,6 +28,3 @@ void setNextNeed(City city);
 void setNeed(City city, Id good, double change);
 // Lowers its needs by a cargo; the goods themselves are the caller's to take.
 void getNeedByBusiness(City city, const Stock& cargo);
-
-// Once a season: it rises when it may, and then pays what it can of its needs from its own stock.
-void updateLevel(City city);

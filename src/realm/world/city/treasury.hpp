@@ -3,8 +3,6 @@
 
 // A city's own money, city->extra.money.
 
-// Once a month: a lesser place hands its money to its city, or to its faction's main cities of the sub-region.
-void refreshMoney2City(City place);
 // What lies in the treasuries of these cities.
 double sumOfTreasuries(const std::vector<City>& cities);
 // Each in turn pays the share of the amount that its treasury has in `wealth`, as far as it can.

@@ -3,7 +3,6 @@
 #include <unordered_map>
 
 #include "base/lists.hpp"
-#include "realm/world/city/academy.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "store/story.hpp"
@@ -21,17 +20,6 @@ void drain(const std::vector<City>& cities, Id good, double owed) {
     if (taken > 0) setCitySpeciality2Name(city, good, -taken);
     owed -= taken;
   }
-}
-
-// What the holdings can give towards one group of an academy's needs, which is lowered by that much.
-Stock coverNeed(double& need, const std::vector<Id>& goods, const Stock& holdings) {
-  Stock used;
-  for (Id good : goods) {
-    const double given = std::min(need, holdings.count(good));
-    used.add(good, given);
-    need -= given;
-  }
-  return used;
 }
 
 }  // namespace
@@ -126,18 +114,4 @@ std::vector<Id> getInfluenceEngineering(Influence faction) {
 bool isEngineeringDone(Influence faction, Id work) {
   return !work || std::ranges::any_of(getInfluenceCity(faction),
                                       [&](City city) { return city->extra.city_engineering == work; });
-}
-
-void refreshSpeciality2Learning(Influence faction) {
-  const auto academies =
-      filtered(getInfluenceCity(faction, Look::academy), [](City city) { return city->extra.learning_type > 0; });
-  if (academies.empty()) return;
-  const Stock holdings = getInfluenceResource(faction);
-  for (City academy : academies)
-    for (auto [group, need] : Stock(academy->extra.learning_resource)) {
-      const std::vector<Id>* goods = DATA_LEARNING().find(group);
-      if (need <= 0 || !goods) continue;
-      useInfluenceResource2Names(faction, coverNeed(need, faction.story().random.randomSort(*goods), holdings));
-      academy.edit().extra.learning_resource[group] = need;
-    }
 }

@@ -29,6 +29,3 @@ void setInfluenceBusinessCount(Influence faction, Id house, Dealing kind, double
 // The engineering works finished in its main cities; whether one of its places has finished this one (true of none).
 std::vector<Id> getInfluenceEngineering(Influence faction);
 bool isEngineeringDone(Influence faction, Id work);
-
-// The academies use up books, paper and ink for their courses.
-void refreshSpeciality2Learning(Influence faction);

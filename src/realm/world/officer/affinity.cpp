@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "store/story.hpp"
 
 namespace {
 
@@ -37,10 +36,3 @@ void addEnermyInfluence(Hero hero, Id faction) {
 }
 
 void removeEnermyInfluence(Hero hero, Id faction) { removeFirst(hero.edit().extra.enermy_influence, faction); }
-
-void refreshEnermyInfluence(Hero hero) {
-  const std::vector<Id>& hated = hero->extra.enermy_influence;
-  Random& random = hero.story().random;
-  if (hated.empty() || !random.chance(0.5)) return;
-  removeEnermyInfluence(hero, random.pickCentred(hated));
-}

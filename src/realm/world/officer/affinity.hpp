@@ -16,5 +16,3 @@ bool isEnermyInfluence(Hero hero, Id faction);
 // The dead take no new grudges.
 void addEnermyInfluence(Hero hero, Id faction);
 void removeEnermyInfluence(Hero hero, Id faction);
-// At a season's end he forgives one faction, by an even chance.
-void refreshEnermyInfluence(Hero hero);

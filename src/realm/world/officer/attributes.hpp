@@ -37,5 +37,3 @@ double getHero2ArmyWeight(Hero hero);
 inline constexpr double UPDATE_PROPERTY = 1000;
 // Experience from daily work: one point at most, and nothing at all for an attribute of 150 or more.
 void addHeroExp(Hero hero, Attribute attribute, double amount);
-// A season's gain of those who live in, or come from, the capital of learning.
-void refreshProperty2CityTitle(Hero hero);

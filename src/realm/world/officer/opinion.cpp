@@ -14,8 +14,3 @@ void setHeroGoodOpinion(Hero hero, double change) {
   const double pride = getMathSQRT(getHeroTotal(hero)) + getMathSQRT(getFriendlyDValue(hero, ruler));
   if (opinion - pride > 100) joinFamily(hero, ruler->ID);
 }
-
-void refreshHeroGoodOpinion(Hero hero) {
-  const double opinion = getHeroGoodOpinion(hero);
-  if (opinion > 0) setHeroGoodOpinion(hero, -std::ceil(2 * getMathSQRT(opinion)));
-}

@@ -6,5 +6,3 @@
 double getHeroGoodOpinion(Hero hero);
 // Adds the change. One who stands very high joins his ruler's family, for good.
 void setHeroGoodOpinion(Hero hero, double change);
-// It fades at each season's end.
-void refreshHeroGoodOpinion(Hero hero);

@@ -4,7 +4,6 @@
 #include "realm/world/army/army.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/region.hpp"
-#include "realm/world/officer/age.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/ways/nearest.hpp"
 #include "store/officers.hpp"
@@ -60,11 +59,4 @@ void leaveCaptors(Hero hero) {
   if (!escort) return;
   escort.captive_hero(filtered(*escort->extra.captive_hero, [&](Id captive) { return captive != hero->ID; }));
   hero.Position(getNearestCity(hero.story(), getArmyPosition(escort), {Look::mainCity})->ID);
-}
-
-void refreshChildrenPosition(Hero hero) {
-  if (!isChild(hero) || !isBorn(hero)) return;
-  const Hero father = hero.Father();
-  for (Hero guardian : {father.influence().Leader(), father})
-    if (getCity2Position(guardian)) return hero.Position(guardian->Position);
 }

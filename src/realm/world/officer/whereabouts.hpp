@@ -22,6 +22,3 @@ Army getArmyAround(Hero hero);
 
 // No army drags him along any longer: he is left in the city nearest to it.
 void leaveCaptors(Hero hero);
-
-// A child goes where his father's ruler is, or else to his father.
-void refreshChildrenPosition(Hero hero);

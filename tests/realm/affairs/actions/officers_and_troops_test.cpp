@@ -1,4 +1,5 @@
 #include "processes.hpp"
+#include "realm/affairs/actions/travel.hpp"
 #include "realm/affairs/soldiering/arrival.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/troops.hpp"
@@ -6,7 +7,6 @@
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/kin.hpp"
 #include "realm/world/officer/skills.hpp"
-#include "realm/world/officer/travel.hpp"
 #include "store/news.hpp"
 
 using Travellers = Processes;

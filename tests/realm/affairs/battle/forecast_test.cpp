@@ -3,7 +3,6 @@
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/army/two_factions.hpp"
-#include "realm/world/city/garrison.hpp"
 
 namespace {
 

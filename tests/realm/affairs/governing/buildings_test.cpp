@@ -1,5 +1,6 @@
 #include "realm/affairs/governing/buildings.hpp"
 
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/game/turn/unattended.hpp"
 #include "realm/world/city/attached.hpp"

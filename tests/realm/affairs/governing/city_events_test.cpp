@@ -4,11 +4,11 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/governing/ancestral_halls.hpp"
+#include "realm/affairs/governing/city_finances.hpp"
 #include "realm/affairs/governing/two_cities.hpp"
 #include "realm/affairs/life/allegiance.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/codes.hpp"
-#include "realm/world/city/treasury.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "store/turn_state.hpp"
 

@@ -1,5 +1,6 @@
 #include "realm/affairs/life/allegiance.hpp"
 
+#include "realm/affairs/actions/travel.hpp"
 #include "realm/world/item/equipment.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/history.hpp"
@@ -9,7 +10,6 @@
 #include "realm/world/officer/persuasion.hpp"
 #include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/skills.hpp"
-#include "realm/world/officer/travel.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "store/actions.hpp"
 #include "support/officer_fixture.hpp"

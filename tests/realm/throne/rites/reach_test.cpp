@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "realm/affairs/governing/buildings.hpp"
+#include "realm/affairs/governing/production.hpp"
 #include "realm/game/turn/unattended.hpp"
 #include "realm/throne/rites/capital.hpp"
 #include "realm/throne/rites/worship.hpp"
 #include "realm/world/city/region.hpp"
-#include "realm/world/goods/making.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "store/story.hpp"
 #include "support/scenario.hpp"

@@ -1,5 +1,7 @@
 #include "realm/world/army/combat.hpp"
 
+#include "realm/affairs/battle/learning.hpp"
+#include "realm/affairs/battle/merit.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/equipment.hpp"
 #include "realm/world/army/experience.hpp"

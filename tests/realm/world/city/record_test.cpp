@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "realm/world/city/academy.hpp"
+#include "realm/affairs/governing/academies.hpp"
+#include "realm/affairs/governing/plots.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/neighbours.hpp"
 #include "realm/world/city/place.hpp"

@@ -4,8 +4,11 @@
 
 #include <cmath>
 
+#include "realm/affairs/governing/city_finances.hpp"
+#include "realm/affairs/governing/granaries.hpp"
 #include "realm/affairs/governing/growth.hpp"
 #include "realm/affairs/governing/outposts.hpp"
+#include "realm/affairs/governing/production.hpp"
 #include "realm/affairs/trade/market.hpp"
 #include "realm/affairs/trade/sea_charts.hpp"
 #include "realm/affairs/trade/trading_house.hpp"
@@ -21,8 +24,6 @@
 #include "realm/world/city/production.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/city/tax.hpp"
-#include "realm/world/city/treasury.hpp"
-#include "realm/world/goods/making.hpp"
 #include "realm/world/goods/prices.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "realm/world/goods/stocks.hpp"

@@ -1,5 +1,6 @@
 #include "realm/world/officer/attributes.hpp"
 
+#include "realm/affairs/life/routine.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/age.hpp"
 #include "realm/world/officer/character.hpp"

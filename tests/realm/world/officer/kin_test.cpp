@@ -1,11 +1,12 @@
 #include "realm/world/officer/kin.hpp"
 
+#include "realm/affairs/life/routine.hpp"
+#include "realm/affairs/life/sworn_brothers.hpp"
 #include "realm/world/officer/clan.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/roster.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "realm/world/officer/sworn_brothers.hpp"
-#include "realm/world/officer/whereabouts.hpp"
 #include "store/news.hpp"
 #include "support/officer_fixture.hpp"
 #include "support/told.hpp"

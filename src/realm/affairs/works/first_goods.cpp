@@ -1,4 +1,4 @@
-#include "realm/world/goods/first_goods.hpp"
+#include "realm/affairs/works/first_goods.hpp"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "realm/world/faction/frontier.hpp"
+#include "realm/affairs/treasury/frontier.hpp"
 
 #include <span>
 

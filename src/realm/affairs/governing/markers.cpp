@@ -1,4 +1,4 @@
-#include "realm/world/city/markers.hpp"
+#include "realm/affairs/governing/markers.hpp"
 
 #include "realm/world/city/place.hpp"
 

@@ -1,4 +1,4 @@
-#include "realm/world/city/recruiting.hpp"
+#include "realm/affairs/governing/recruiting.hpp"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "realm/world/goods/making.hpp"
+#include "realm/affairs/governing/production.hpp"
 
 #include <algorithm>
 #include <cmath>

@@ -1,10 +1,10 @@
-#include "realm/world/goods/making.hpp"
-
 #include <gtest/gtest.h>
 
+#include "realm/affairs/governing/plots.hpp"
+#include "realm/affairs/governing/production.hpp"
+#include "realm/affairs/works/first_goods.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
-#include "realm/world/goods/first_goods.hpp"
 #include "realm/world/goods/lines.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "realm/world/offices/office_bonus.hpp"

@@ -2,8 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "realm/affairs/governing/city_finances.hpp"
+#include "realm/affairs/governing/granaries.hpp"
 #include "realm/affairs/governing/growth.hpp"
-#include "realm/world/city/treasury.hpp"
 #include "support/two_realms.hpp"
 
 using Granary = TwoRealms;

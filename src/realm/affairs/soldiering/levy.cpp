@@ -1,4 +1,4 @@
-#include "realm/world/faction/levy.hpp"
+#include "realm/affairs/soldiering/levy.hpp"
 
 #include "realm/world/common/game_rules.hpp"
 #include "realm/world/faction/faction.hpp"

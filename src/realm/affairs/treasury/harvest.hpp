@@ -2,11 +2,6 @@
 #include "base/calendar.hpp"
 #include "store/records.hpp"
 
-// Whether a region with that many harvests a year brings one in this month (0 to 11).
-bool isHarvestMonth(int ripeness, int month);
-// Whether any region does in this round.
-bool isHarvestRound(Date date);
-
 // What the harvest of that round is likely to bring the faction; 0 when there is none.
 double getExpectedHarvest(Influence faction, Date date);
 // This round's harvest, with all that it does to the cities; the caller adds it to the faction's food.

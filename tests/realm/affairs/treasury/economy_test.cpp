@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "realm/affairs/treasury/food_supply.hpp"
+#include "realm/affairs/treasury/frontier.hpp"
+#include "realm/affairs/treasury/harvest.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/game/turn/faction_counters.hpp"
 #include "realm/world/city/harvest.hpp"
@@ -7,8 +10,6 @@
 #include "realm/world/common/game_rules.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/faction/food.hpp"
-#include "realm/world/faction/frontier.hpp"
-#include "realm/world/faction/harvest.hpp"
 #include "realm/world/faction/resources.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "realm/world/goods/stocks.hpp"

@@ -1,4 +1,4 @@
-#include "realm/world/goods/transformation.hpp"
+#include "realm/affairs/governing/transformation.hpp"
 
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"

@@ -1,4 +1,4 @@
-#include "realm/world/officer/travel.hpp"
+#include "realm/affairs/actions/travel.hpp"
 
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/officer/codes.hpp"

@@ -1,4 +1,4 @@
-#include "realm/world/faction/founding.hpp"
+#include "realm/affairs/dynasty/founding.hpp"
 
 #include <fmt/format.h>
 
