@@ -46,19 +46,16 @@ TEST_F(Omens, AFactionRisesAndCollapses) {
   EXPECT_EQ(foreign->People, 115000);
 }
 
-TEST_F(Omens, WhereARealmBreaksUpTheGovernorsOfARegionRiseAsOne) {
-  story.reference.area2.add({.ID = "PY"_id, .Name = "南阳", .AreaID = "AY"_id});
+TEST_F(Omens, WhereARealmBreaksUpEachGovernorFoundsHisOwn) {
   std::vector<City> provinces;
   for (int i = 10; i < 18; ++i) {
     provinces.push_back(place("C" + std::to_string(i), chu));
-    if (i % 2) provinces.back().AreaID("PY"_id);
     provinces.back().LeaderID(officer("G" + std::to_string(i), provinces.back())->ID);
   }
   befall(actionStyle::splitOmen, chu);
   const auto free = filtered(provinces, [this](City city) { return city.influence() != chu; });
   EXPECT_TRUE(!free.empty() && free.size() < provinces.size());
-  for (City city : free)
-    for (City other : free) EXPECT_EQ(city.influence() == other.influence(), city->AreaID == other->AreaID);
+  for (City city : free) EXPECT_EQ(getInfluenceCity(city.influence()), std::vector{city});
   EXPECT_EQ(foreign.influence(), chu);
 }
 

@@ -152,14 +152,20 @@ TEST_F(Household, ARulerFleesFromAMutinyOrLosesAll) {
   EXPECT_TRUE(isSimple(kingOfQi));
 }
 
-TEST_F(Household, OnlyAnAmbitiousVassalOfAnotherMindBreaksAway) {
+TEST_F(Household, OfVassalsWhoHaveCooledTheAmbitiousBreakAway) {
   han.edit().Famous = 400;
   for (Influence vassal : {chu, qi}) setInfluenceLeague(vassal, han->ID, 100, Tie::vassal);
   kingOfChu.edit().extra.ambition = heroAmbition::content;
   kingOfQi.edit().extra.ambition = heroAmbition::hegemon;
   kingOfQi.Friendly(250);
-  for (int season = 0; season < 20; ++season) refreshAttachedInfluenceResign(han);
-  EXPECT_THAT(getLeague2Influences(han, Tie::vassal), ElementsAre(chu));
+  const auto vassalsAfterYears = [this] {
+    for (int season = 0; season < 20; ++season) refreshAttachedInfluenceResign(han);
+    return getLeague2Influences(han, Tie::vassal);
+  };
+  EXPECT_THAT(vassalsAfterYears(), ElementsAre(chu, qi)) << "friends stay";
+  for (Influence vassal : {chu, qi}) setInfluenceFriendly(han, vassal->ID, -39);
+  chu.edit().Famous = 10000;
+  EXPECT_THAT(vassalsAfterYears(), ElementsAre(chu));
 }
 
 TEST_F(Household, OnlyThePlayerIsRobbedAndNobodySchemesTwice) {

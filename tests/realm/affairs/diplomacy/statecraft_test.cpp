@@ -48,7 +48,7 @@ struct Statecraft : TwoRealms {
   }
 };
 
-TEST_F(Statecraft, FourIllWishersAllyAndWhoServesGoesOnServing) {
+TEST_F(Statecraft, FourIllWishersAllyAsEquals) {
   const Influence a = lord("A"), b = lord("B"), c = lord("D"), d = lord("E");
   setAttached(b, a);
   for (Influence member : {han, a, b, c}) setFriendliness(member, chu, 29);
@@ -57,8 +57,19 @@ TEST_F(Statecraft, FourIllWishersAllyAndWhoServesGoesOnServing) {
   setFriendliness(d, chu, 29);
   EXPECT_TRUE(refreshInfluenceLeague(chu));
   EXPECT_EQ(getLeague2Influence(a, d->ID), Tie::league);
-  EXPECT_TRUE(isAttached2Influence(b, a->ID));
+  EXPECT_EQ(getLeague2Influence(a, b->ID), Tie::league) << "he has served";
   EXPECT_EQ(lastTold(story).content, "CHU因树敌众多，A、B、D、E组成讨伐联盟，为期1年。");
+}
+
+TEST_F(Statecraft, AtNewYearTheyTurnOnTheMightiestFirst) {
+  const Influence first = lord("A"), mightiest = lord("B");
+  for (const char* id : {"C3", "C4", "C5", "C6"}) city(id, mightiest);
+  for (const char* id : {"D", "E", "F", "G"}) {
+    const Influence member = lord(id);
+    for (Influence hated : {first, mightiest}) setFriendliness(member, hated, 0);
+  }
+  formCoalition(story);
+  EXPECT_EQ(lastTold(story).content, "B因树敌众多，D、E、F、G组成讨伐联盟，为期1年。");
 }
 
 TEST_F(Statecraft, ACorpsPaysByItsAccountsUntilItBreaksFree) {
