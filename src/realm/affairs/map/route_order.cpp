@@ -21,9 +21,6 @@ RouteVerdict refuseAttack(Army army, Id other) {
   }
 }
 
-// Who flees by another way still flees.
-ArmyOrder::Kind onTheMarch(Army army) { return army->isRetreat ? ArmyOrder::retreat : ArmyOrder::march; }
-
 // An army that is near enough already needs no route.
 RouteVerdict withRoute(RouteOrder order, Army army, MapPoint goal, double reach) {
   const MapPoint start = getArmyPosition(army);
@@ -37,8 +34,9 @@ RouteVerdict judgeCity(Army army, City city) {
   if (city->InfluenceID == army->InfluenceID) {
     if (!isEnterableCity(city)) return {.refusal = "主公，此地不能驻军。"};
     if (city == army.CityPosition()) return {.refusal = "主公，部队已在此城之中。"};
-    const RouteOrder order{
-        .question = getEntryQuestion(city), .reply = routeChangedText, .task = {onTheMarch(army), city->ID}};
+    // Who flees into another city still flees. A drawn way ends the retreat: at its end he would neither fight nor build.
+    const auto kind = army->isRetreat ? ArmyOrder::retreat : ArmyOrder::march;
+    const RouteOrder order{.question = getEntryQuestion(city), .reply = routeChangedText, .task = {kind, city->ID}};
     return withRoute(order, army, city.point(), DISTANCE_ARRIVE);
   }
   if (!isAttackEnabled2City(army, city)) return refuseAttack(army, city->InfluenceID);
@@ -65,5 +63,5 @@ RouteVerdict judgeRouteChange(Army army, const PathChoice& choice) {
   if (const City city = army.story().cities[choice.city]) return judgeCity(army, city);
   if (const Army target = army.story().armies[choice.army]) return judgeArmy(army, target);
   if (choice.city || choice.army || choice.path.empty()) return {};
-  return {RouteOrder{.reply = routeChangedText, .task = {onTheMarch(army), {}, choice.path}}};
+  return {RouteOrder{.reply = routeChangedText, .task = {ArmyOrder::march, {}, choice.path}}};
 }

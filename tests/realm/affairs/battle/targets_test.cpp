@@ -70,7 +70,8 @@ TEST_F(Targets, WhoHasNoGoalTurnsOnTheEnemyWhomHeMeets) {
     Army army;
     ArmyOrder order;
     bool pursues;
-  } cases[] = {{"on a drawn way", fighter(home, plain), {ArmyOrder::march, {}, way}, true},
+  } cases[] = {{"who waits", fighter(home, plain), {}, true},
+               {"on a drawn way", fighter(home, plain), {ArmyOrder::march, {}, way}, false},
                {"whose prey is gone", fighter(home, plain), {ArmyOrder::pursue, "GONE"_id, way}, true},
                {"on his way to a city", fighter(home, plain), {ArmyOrder::march, border->ID, way}, false},
                {"on patrol", fighter(home, plain), {ArmyOrder::patrol, {}, way}, false},

@@ -23,6 +23,8 @@ TEST_F(RouteChange, ReplacesTheOldOrdersAndNeedsNoRouteToWhatIsNear) {
   EXPECT_FALSE(host->AttackArmy);
   EXPECT_TRUE(host->MovePath.empty());
   EXPECT_EQ(*host->isRetreat, 1);
+  order({.path = {{1, 1}}});
+  EXPECT_EQ(*host->isRetreat, 0) << "or it would do nothing at the end of its way";
 
   order({.city = foreign->ID, .path = {{1, 1}}});
   EXPECT_EQ(host->AttackCity, foreign->ID);
