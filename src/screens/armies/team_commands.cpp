@@ -73,7 +73,6 @@ void openBuildTeam(OrderForm form, Army2Build given, PlayedGame game) {
   };
   site.decoratesEnd = [&order](stage::Node& end) {
     ArmyRow team = order.draft();
-    Army(&team).point({end.x, end.y});
     previewSite(end, Army(&team));
   };
   openCommand(form, game);

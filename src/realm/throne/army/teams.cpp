@@ -59,12 +59,15 @@ std::vector<Id> Army2Build::looks() const {
 }
 
 std::vector<Id> Army2Build::stations() const {
-  const auto free =
-      city.story().reference.city_station.where([&](const StationRow& one) { return isFree(city.story(), one); });
-  std::vector<Id> near, far;
-  for (const StationRow* one : free) (one->AreaID == getCityAreaID(city) ? near : far).push_back(one->ID);
-  near.insert(near.end(), far.begin(), far.end());
-  return near;
+  const StoryInfo& story = city.story();
+  std::vector<Id> regions;  // the nearest first
+  for (const CityDistance& near : getNearestCityFromPosition(story, city.point(), {Look::mainCity}))
+    if (const Id region = getCityAreaID(near.city); !contains(regions, region)) regions.push_back(region);
+  auto free = story.reference.city_station.where([&](const StationRow& one) { return isFree(story, one); });
+  std::ranges::stable_sort(free, {}, [&](const StationRow* one) { return std::ranges::find(regions, one->AreaID); });
+  std::vector<Id> ids;
+  for (const StationRow* one : free) ids.push_back(one->ID);
+  return ids;
 }
 
 std::vector<Hero> Army2Build::leaders() const {

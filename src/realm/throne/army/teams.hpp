@@ -15,7 +15,7 @@ struct Army2Build {
   Id station;  // which town a new one is to be
 
   std::vector<Id> looks() const;     // but for ports and passes
-  std::vector<Id> stations() const;  // those of the city's own region first
+  std::vector<Id> stations() const;  // those of the city's own region first, then of the nearest
   std::vector<Hero> leaders() const;
   double workers() const;  // of the reserves
   // The team as it would stand on its site, not stored.

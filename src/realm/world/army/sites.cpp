@@ -9,15 +9,14 @@
 
 namespace {
 
-constexpr double roomBetweenTeams = 300, roomBetweenPasses = 300;
-// The heartland is so densely settled that tombs, altars, camps and ponds with more room around them would find no place.
-constexpr double mostRoom = 320;
+constexpr double roomBetweenPasses = 300;
 constexpr int mostOpenSidesOfPass = 6;
 
+// Those who only pass by take up no room.
 bool isOtherTeamWithin(Army team, MapPoint spot, double room) {
   for (Army other : team.story().armies.all())
-    if (other != team && isArmyType(other, {armyType::builders, armyType::buildingSite, Id()}) &&
-        distance(other.point(), spot) < room)
+    if (other != team && other->MovePath.empty() &&
+        isArmyType(other, {armyType::builders, armyType::buildingSite, Id()}) && distance(other.point(), spot) < room)
       return true;
   return false;
 }
@@ -41,7 +40,6 @@ std::string groundAround(const StoryInfo& story, MapPoint spot, int reach) {
 
 bool isWrongGround(Army team, MapPoint spot) {
   const StoryInfo& story = team.story();
-  if (isOtherTeamWithin(team, team.point(), roomBetweenTeams)) return true;
   if (team->extra.building_type == placeLook::builtPort) return !contains(groundAround(story, spot, 1), terrain::water);
   if (team->extra.building_type == placeLook::builtPass) {
     const auto openSides = std::ranges::count_if(groundAround(story, spot, 1), terrain::isPassable);
@@ -71,13 +69,10 @@ bool suitsFacility(Army team, Id look, MapPoint spot) {
 }  // namespace
 
 double getRoomAround(const StoryInfo& story, Id look) {
+  // The heartland is so densely settled that works with more room around them would find no place near most cities.
+  constexpr double aroundWorks = 180, aroundSettlements = 280;
   if (isFacilityLook(look)) return story.reference.city_look[look].Content.condition.space;
-  if (isOneOf(look, {placeLook::imperialTomb, placeLook::martialAltar, placeLook::militaryCamp, placeLook::drillPond}))
-    return mostRoom;
-  if (isOneOf(look, {placeLook::siegeCamp, placeLook::militaryFarm, placeLook::farm, placeLook::craftWorkshop,
-                     placeLook::imperialAcademy, placeLook::royalTemple, placeLook::brickworks, placeLook::clayworks}))
-    return 300;
-  return 280;
+  return isMatchCityLook(look, Look::builtSite) ? aroundWorks : aroundSettlements;
 }
 
 bool isFitBuildingSite(Army team, Id look, MapPoint spot) {

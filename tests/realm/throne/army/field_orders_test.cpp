@@ -191,9 +191,9 @@ TEST_F(FieldOrdersTest, ASiteTakesItsDaysByKindLeaderAndHome) {
 
 TEST_F(FieldOrdersTest, WorkBeginsOnlyOnFitGround) {
   const Army builders = team("L24"_id);
-  builders.point({640, 900});
+  builders.point({640, 819});
   EXPECT_EQ(orderBuilding(builders).refusal.text, "此地不宜建设");
-  builders.point({640, 960});
+  builders.point({640, 820});
   give(orderBuilding(builders));
   EXPECT_EQ(builders->ArmyType, armyType::buildingSite);
   EXPECT_EQ(findAction(builders, actionStyle::newPlace)->Days, 23);

@@ -341,6 +341,18 @@ TEST_F(WarCommands, TwoBuildTeamsAreNotSentToTheSameCorner) {
   EXPECT_NE(nearestSite().back(), order.goal.path.back());
 }
 
+TEST_F(WarCommands, ABuildTeamIsSentNowherePastHostileWalls) {
+  Army2Build order{home, "N105"_id, general};
+  const auto nearestSite = [&] {
+    ArmyRow drafted = order.draft();
+    return moveGrid(story).cornerOf(findWayToSite(Army(&drafted), home.point()).back());
+  };
+  const MapPoint site = nearestSite();
+  const City fort =
+      realm.city("FORT", chu, fmt::format(R"({{"PositionX": {}, "PositionY": {}}})", site.x - 150, site.y));
+  EXPECT_GT(distance(nearestSite(), fort.point()), 200);
+}
+
 TEST_F(WarCommands, AHighwayAndTheWallAreBegunOnce) {
   define(story.reference.city_station2, R"({"ID": "WAY", "Name": "直道", "Start": "C1", "End": "C2", "Days": 1})");
   const ExpressWayOrder way{han, &story.reference.city_station2["WAY"_id]};
