@@ -51,9 +51,9 @@ std::string BuildingDemolition::apply() const {
       if (count > 0) regained.push_back(good.text() + numberText(half) + "份");
     }
   if (city.isMatchCityLook(Look::granaryOffice)) returnReserve(city, regained);
-  const bool isHall = city.isMatchCityLook(Look::examinationHall);
-  if (!isHall) removeInnerBuildings(city);
-  if (!isHall && city->extra.delete_enabled > 0) setCityDestory(city);
+  const bool goesWhole = city->extra.delete_enabled > 0;  // or each building raised without a plot would leave one
+  if (goesWhole || !city.isMatchCityLook(Look::examinationHall)) removeInnerBuildings(city);
+  if (goesWhole) setCityDestory(city);
   else clearCity2Attached(city);
   return regained.empty() ? done : done + "回收资源：" + join(regained, "、");
 }

@@ -128,11 +128,15 @@ TEST_F(Examinations, ThePalaceExaminationIsHeldOnceAYear) {
 TEST_F(Examinations, DemolishingTheHallGivesBackHalfItsMaterialsAndLeavesAnEmptySite) {
   const City inner = facility("INNER", capital, "L101"_id);
   inner.edit().extra.upper_city = hall->ID;
-  hall.edit().extra.delete_enabled = 1;
   EXPECT_FALSE(carryOut(BuildingDemolition{capital}).done);
   EXPECT_THAT(carryOut(BuildingDemolition{hall}).text, HasSubstr("砖块15000份"));
   EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("木材")), 15000);
   EXPECT_TRUE(hall && isVacantPlot(hall) && inner);
+
+  const City raised = facility("RAISED", capital, "L501"_id);
+  raised.edit().extra.delete_enabled = 1;
+  ASSERT_TRUE(carryOut(BuildingDemolition{raised}).done);
+  EXPECT_FALSE(raised) << "it had no plot of its own";
 }
 
 }  // namespace
