@@ -160,7 +160,7 @@ PlacePage describeLine(City port, Id route) {
           .picture = "images/event/ships",
           .about = "自" + port.Name() + "开出，遍历各港而还。所得归船队自有，每月按成纳税，并在我方各港之间调剂余货。",
           .figures = {{"money", "船队资金", line.cash, "两"},
-                      {"coin", "每航得钱", getIncome2PerShip(port, route), "两"},
+                      {"coin", "每航得钱", getVoyageProceeds(port, line), "两"},
                       {"goods", "船只", countPieces(line.need), "艘"}},
           .tabs = {FactsTab{"概况",
                             [port, line] {

@@ -51,21 +51,9 @@ void sail(Action action, TradeVoyage voyage, int points) {
   action.Content(encode(voyage));
 }
 
-// The ports of call and the cities behind them, but for the enemy's.
-std::vector<City> getCustomers(Influence faction, const TradeShipRow& route) {
-  std::vector<City> customers;
-  const auto offer = [&](City city) {
-    if (!isEnemy2Influence(faction, city->InfluenceID)) addOnce(customers, city);
-  };
-  for (City port : getPortsOfCall(faction.story(), route.ID)) {
-    offer(port);
-    std::ranges::for_each(getCity2Area(port, Look::mainCity), offer);
-  }
-  return customers;
-}
-
 void comeHome(City port, TradeLine line) {
-  const double income = std::min(getIncome2PerShip(port, line.id), Amount::high);
+  const std::vector<City> customers = getCustomers(port.influence(), line.id);
+  const double income = drawFromTreasuries(customers, getVoyageProceeds(port, line), sumOfTreasuries(customers));
   if (!(income > 0)) return;
   line.income += income;
   line.cash += income;
@@ -73,8 +61,6 @@ void comeHome(City port, TradeLine line) {
   setCityData2Value(port, &CityYear::tr, income);
 
   const TradeShipRow& route = port.story().reference.influence_trade_ship[line.id];
-  const std::vector<City> customers = getCustomers(port.influence(), route);
-  drawFromTreasuries(customers, income, sumOfTreasuries(customers));
   addMutingInfo(port.influence(),
                 {"航线【" + route.Name + "】已完成，获得金钱" + doNumber(income) + "两。", noteTopic::shipping});
 }

@@ -12,6 +12,7 @@
 #include "realm/world/city/production.hpp"
 #include "realm/world/city/region.hpp"
 #include "realm/world/city/treasury.hpp"
+#include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/codes.hpp"
@@ -170,7 +171,18 @@ double getIncome2PerShip(const StoryInfo& story, const TradeLine& line) {
   return std::ceil(profit + shortfall * shortfall / std::max(1.0, line.money));
 }
 
-double getIncome2PerShip(City port, Id route) {
-  const TradeLine* line = getLine2Ship(port, route);
-  return line ? getIncome2PerShip(port.story(), *line) : 0;
+std::vector<City> getCustomers(Influence faction, Id route) {
+  std::vector<City> customers;
+  const auto offer = [&](City city) {
+    if (!isEnemy2Influence(faction, city->InfluenceID)) addOnce(customers, city);
+  };
+  for (City port : getPortsOfCall(faction.story(), route)) {
+    offer(port);
+    std::ranges::for_each(getCity2Area(port, Look::mainCity), offer);
+  }
+  return customers;
+}
+
+double getVoyageProceeds(City port, const TradeLine& line) {
+  return std::min(getIncome2PerShip(port.story(), line), sumOfTreasuries(getCustomers(port.influence(), line.id)));
 }

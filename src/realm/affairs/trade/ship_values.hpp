@@ -24,6 +24,9 @@ double getPay2Ship(Hero captain, City port);
 
 // Whether the port has this line, and its captain lives and serves the line's faction.
 bool isTrade2ShipRunningEnabled(City port, Id route);
-// What one voyage brings; 0 when the port has no such line.
+// What a voyage is worth to the cities that it serves.
 double getIncome2PerShip(const StoryInfo& story, const TradeLine& line);
-double getIncome2PerShip(City port, Id route);
+// These: the ports of call and the main cities behind them, but for the enemy's.
+std::vector<City> getCustomers(Influence faction, Id route);
+// What the next voyage brings, as they can pay no more than they have.
+double getVoyageProceeds(City port, const TradeLine& line);

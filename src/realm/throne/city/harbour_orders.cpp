@@ -118,7 +118,7 @@ Price OpenShipLine::price() const {
   const TradeLine planned = line();
   if (!route || planned.days <= 0) return price;
   price.days = toInt(planned.days);
-  price.gain = "每航得钱 " + doNumber(getIncome2PerShip(city.story(), planned), "两");
+  price.gain = "每航得钱 " + doNumber(getVoyageProceeds(city, planned), "两");
   return price;
 }
 

@@ -5,5 +5,5 @@
 
 // What lies in the treasuries of these cities.
 double sumOfTreasuries(const std::vector<City>& cities);
-// Each in turn pays the share of the amount that its treasury has in `wealth`, as far as it can.
-void drawFromTreasuries(const std::vector<City>& payers, double amount, double wealth);
+// Each in turn pays the share of the amount that its treasury has in `wealth`, as far as it can. Returns what they have paid.
+double drawFromTreasuries(const std::vector<City>& payers, double amount, double wealth);

@@ -79,6 +79,11 @@ TEST_F(Trade, AFleetSailsItsRouteAndIsPaidByThePortsThatAreNotAtWar) {
   EXPECT_EQ(friendly->extra.money, 650);
   EXPECT_EQ(foreign->extra.money, 900);
   EXPECT_EQ(lastNote(), "航线【东海】已完成，获得金钱250两。");
+
+  friendly.edit().extra.money = 90;
+  setSail(1);
+  pass(1);
+  EXPECT_EQ(line.cash, 340) << "they can pay no more than they have";
 }
 
 TEST_F(Trade, AFleetWaitsForACaptainButNotForALostLine) {
@@ -100,14 +105,15 @@ TEST_F(Trade, ASlowFleetMovesOnSomeDays) {
 }
 
 TEST_F(Trade, AVoyagesIncomeFollowsItsPortsCaptainAndCargo) {
-  openLine().days = 365;
+  TradeLine& line = openLine();
+  line.days = 365;
   foreign.AreaID("PY"_id);
   foreign.edit().extra.money = 1000;
   const double production = getCityProduceValue2(foreign);
   const double port = 4000 + 600 + std::sqrt(production) + std::cbrt(100000) + 10;
   const double weight = 13378;  // 13,600 at 98.4 percent
   const double cargo = std::sqrt(weight * (1 + weight / production));
-  EXPECT_NEAR(getIncome2PerShip(capital, "SX"_id), port * (70 + std::sqrt(280)) * cargo / 1000, 1);
+  EXPECT_NEAR(getIncome2PerShip(story, line), port * (70 + std::sqrt(280)) * cargo / 1000, 1);
 }
 
 TEST_F(Trade, ACyclicImportBuysWholeLotsWithinItsLimitUntilThereAreNone) {
