@@ -59,8 +59,8 @@ OrderForm openBorderForm(City city) {
 
 // ---- with a sub-region
 
-Choices regionChoices(City city) {
-  Choices choices = choicesOf(getForeignCapitals(city), [city](City capital) {
+Choices regionChoices(City city, const std::vector<City>& capitals) {
+  Choices choices = choicesOf(capitals, [city](City capital) {
     return fmt::format("{} · 郡治{} · {}天可到", capital.influence()->InfluenceName, capital.Name(),
                        getDaysBetween(city, capital));
   });
@@ -95,7 +95,7 @@ OrderForm importForm(City city) {
     const Stock offered = order.offered();
     return Limits{most, sumOf(order.goods, [&](const auto& lot) { return offered.count(lot.first); })};
   };
-  form.choice("产地", order.capital, regionChoices(city)).suggests(1);
+  form.choice("产地", order.capital, regionChoices(city, getForeignCapitals(city))).suggests(1);
   form.goods("货物", order.goods, goods);
   form.choice("承运", order.carrier, carrierChoices(city)).suggests(1);
   form.toggle("循环", order.isCyclic, "货到即续购，各城存货整批买下");
@@ -111,7 +111,7 @@ OrderForm exportForm(City city) {
   const Stock held = getInfluenceResource(city.influence());
   const auto stock = [&](Id good) { return "现有 " + doNumber(held.count(good)); };
   const auto limits = [&order] { return Limits{order.mostCount(), roundFigure(order.mostCount() / 4)}; };
-  form.choice("销地", order.capital, regionChoices(city)).suggests(1);
+  form.choice("销地", order.capital, regionChoices(city, order.markets())).suggests(1);
   form.choice("货物", order.good, goodsChoices(city.influence(), held, stock)).suggests(1);
   form.amount("每批", order.count, limits).in("件");
   form.amount("批数", order.batches, Limits{OrderExport::mostBatches, 1}).in("批");

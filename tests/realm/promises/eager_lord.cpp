@@ -123,7 +123,8 @@ constexpr Order orders[] = {
     [](City city) {
       InfluenceCoin order{city};
       order.copper = order.mostCopper();
-      return give(order);
+      give(order);
+      return false;  // one city's copper makes no year's coins
     },
     [](City city) {
       return give(CityCredit{city, CityCredit::borrowByInstalments, 10000});

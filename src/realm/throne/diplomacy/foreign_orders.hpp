@@ -16,6 +16,15 @@ struct OrderBorderTrade {
   std::string apply() const;
 };
 
+// 通商: with an ally or a vassal, until one of them has had enough.
+struct LeagueTrade {
+  Influence faction, partner;
+  bool isOpen = false;
+
+  std::string why() const;
+  std::string apply() const;
+};
+
 // 开放边境
 struct OpenBorder {
   City city;
@@ -54,8 +63,9 @@ struct OrderExport {
   double count = 0, batches = 1;
   Id carrier;
 
-  double mostCount() const;  // what the faction holds and that market can take
-  double gain() const;       // of a batch
+  std::vector<City> markets() const;  // the foreign capitals, but for a foe's
+  double mostCount() const;           // what the faction holds and that market can take
+  double gain() const;                // of a batch
 
   std::string why() const;
   Price price() const;

@@ -14,6 +14,7 @@
 #include "realm/affairs/dynasty/succession.hpp"
 #include "realm/affairs/governing/office_effects.hpp"
 #include "realm/affairs/soldiering/levy.hpp"
+#include "realm/throne/diplomacy/foreign_orders.hpp"
 #include "realm/throne/diplomacy/service.hpp"
 #include "realm/throne/diplomacy/treaties.hpp"
 #include "realm/world/faction/codes.hpp"
@@ -188,6 +189,25 @@ TEST_F(Statecraft, LeagueTradeMovesOnlyWhatThereIsAndEndsWithTheTie) {
   removeAttached(han, chu);
   refreshInfluenceLeagueAction2Trade(han);
   EXPECT_TRUE(han->extra.influence_trade.empty());
+}
+
+TEST_F(Statecraft, ALordTradesWithAFriendUntilItHasCostHimTooMuch) {
+  const LeagueTrade trade{han, chu, true};
+  EXPECT_EQ(carryOut(trade).text, "只能与盟友、属国通商。");
+  setInfluenceLeague(han, chu->ID, 0, Tie::league, 360);
+  setFriendliness(han, chu, 59);
+  EXPECT_FALSE(carryOut(trade).done);
+  setFriendliness(han, chu, 100);
+  ASSERT_TRUE(carryOut(trade).done);
+
+  chu.edit().Money = 1e9;
+  while (isTradingWith(han, chu->ID)) refreshInfluenceLeagueAction2Trade(han);
+  const double paid = 1e9 - chu->Money, people = getPeopleCount(chu);
+  EXPECT_TRUE(paid > people && paid < 2.5 * people) << paid;
+  setFriendliness(han, chu, 100);
+  EXPECT_FALSE(carryOut(trade).done);
+  story.config->GameRound += roundsPerYear;
+  EXPECT_TRUE(carryOut(trade).done);
 }
 
 TEST_F(Statecraft, AVisitorOnPoorTermsBuysGoodwillAndAFriendPaysForHisFood) {

@@ -138,6 +138,12 @@ TEST_F(GreatHouses, ARegionTakesOneExportOrderAndNoMoreThanItsMarketHolds) {
     EXPECT_FALSE(carryOut(refused).done) << refused.batches << refused.carrier.text();
   ASSERT_TRUE(carryOut(order).done);
   EXPECT_EQ(carryOut(order).text, "此郡的订单尚未交完。");
+  story.reference.area2.add({.ID = "PZ"_id, .Name = "巴郡", .Capital = "C7"_id});
+  const City other = city("C7", chu);
+  other.AreaID("PZ"_id);
+  other.People(40000);
+  setValues(other, 400, 400);
+  EXPECT_EQ(carryOut(OrderExport{capital, other, silk, 1, 1, house}).text, "此船队或商号另有订单，须先交完。");
   passDays(60);
   EXPECT_EQ(han->Money, 500000 + 2 * order.gain());
   EXPECT_EQ(getCitySpecialityCount2Name(foreign, silk), 2 * order.count);
