@@ -57,7 +57,10 @@ LedgerLines forecastOrdinaryMonth(Influence faction) {
 
 }  // namespace
 
-double getPayableTax(City city) { return std::min<double>(getExpectedTax(city), city->extra.money); }
+double getPayableTax(City city) {
+  const double wages = city.isMatchCityLook(Look::worksOrMine) ? getExpectedWages(city) : 0;
+  return std::min<double>(getExpectedTax(city), city->extra.money + wages);
+}
 
 LedgerLines forecastMoney(Influence faction) {
   LedgerLines lines = forecastOrdinaryMonth(faction);

@@ -7,11 +7,13 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/actions/process.hpp"
+#include "realm/affairs/diplomacy/balance_of_power.hpp"
 #include "realm/affairs/governing/city_finances.hpp"
 #include "realm/affairs/trade/market.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/common/action_styles.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "store/actions.hpp"
 
 namespace {
@@ -25,7 +27,7 @@ struct Terms {
 };
 constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "本城没有余钱可借。", "已向{}借得{}。"},
                              {&CityExtra::debit_coin, -1, "我方不欠本城的钱。", "已向{}归还{}。"},
-                             {&CityExtra::credit_coin, 1, "金钱不足。", "已贷给{}{}。"},
+                             {&CityExtra::credit_coin, 1, "除去应还应贡之数，已无余钱。", "已贷给{}{}。"},
                              {&CityExtra::credit_coin, -1, "本城没有可收回的钱。", "已从{}收回{}。"},
                              {&CityExtra::debit_coin, 0, "本城没有余钱可借。", "已向{}借得{}，自下月起分期归还。"}};
 static_assert(std::size(termsOf) == CityCredit::borrowByInstalments + 1);
@@ -41,11 +43,19 @@ double getLoanable(City city) {
   return std::max(0.0, std::min(getOpenCredit(city), city->extra.money - 2 * getSavings(city)));
 }
 
+// What other lords are to get can't be lent first: they would come to an empty treasury.
+double getUnowed(Influence faction) {
+  const double lent = sumOf(getInfluenceCity(faction, Look::mainCity),
+                            [](City city) -> double { return city->extra.credit_coin; });
+  return std::max(0., faction->Money - getRepayments(faction) - getTributeShare(faction) * (faction->Money + lent));
+}
+
 }  // namespace
 
 double CityCredit::mostMoney() const {
   const Terms& rule = termsOf[deal];
   if (isBorrowing()) return std::floor(getLoanable(city));
+  if (deal == lend) return std::floor(getUnowed(city.influence()));
   const double purse = factionPays() ? city.influence()->Money : city->extra.money;
   return std::floor(rule.change < 0 ? std::min<double>(purse, city->extra.*rule.balance) : purse);
 }

@@ -26,22 +26,25 @@ namespace {
 
 constexpr std::array<double, 8> earningsByLevel{1, 1.2, 1.5, 1.8, 2.1, 2.2, 2.5, 2.8};
 
-struct Supervisors {
-  double corrupted = 0, total = 0;
-};
-
-Supervisors supervisorsOf(City city) {
-  Supervisors supervisors;
-  if (!city.isMatchCityLook(Look::worksOrMine)) return supervisors;
-  for (Action action : city.story().styleActions.view(actionStyle::resourceSupervisor)) {
+std::optional<ResourceSupervisor> supervisorOf(City works) {
+  std::optional<ResourceSupervisor> found;
+  if (!works.isMatchCityLook(Look::worksOrMine)) return found;
+  for (Action action : works.story().styleActions.view(actionStyle::resourceSupervisor)) {
     // Every workshop of the realm asks; searching the text spares decoding the tours of other sub-regions.
-    if (action->Content->text.find(city->AreaID->text()) == std::string::npos) continue;
+    if (action->Content->text.find(works->AreaID->text()) == std::string::npos) continue;
     const auto tour = decode<ResourceSupervisor>(action->Content);
-    if (!tour.city || tour.area_id != city->AreaID || tour.influence != city->InfluenceID) continue;
-    supervisors.corrupted = tour.hero_corrupted.value_or(supervisors.corrupted);
-    supervisors.total = tour.hero_total.value_or(supervisors.total);
+    if (tour.city && tour.area_id == works->AreaID && tour.influence == works->InfluenceID) found = tour;
   }
-  return supervisors;
+  return found;
+}
+
+// What he finds beyond the usual. The rest sticks to his fingers.
+double getSupervisorsGain(City works) {
+  constexpr double gainByAbility = 10, lossByCorruption = 100;
+  const auto tour = supervisorOf(works);
+  return tour ? std::max(0., gainByAbility * tour->hero_total.value_or(0) -
+                                 lossByCorruption * tour->hero_corrupted.value_or(0))
+              : 0;
 }
 
 // In percent. Clerks with abacuses find more to tax.
@@ -82,10 +85,9 @@ double getCityPerTax2(City city, double multiplier) {
   if (!faction || city.isMatchCityLook(Look::withoutOutput)) return 0;
   const double merchants = getCityBusinessMan(city);
   const double workers = getCityWorker(city);
-  const Supervisors supervisors = supervisorsOf(city);
   const double onEarnings = earningsOf(city, merchants, workers) * effectiveRate(city) / 100;
-  const double onHeads = (2 * merchants + workers) / 100 * (1 - supervisors.total / 10000);
-  const double tax = std::ceil((onEarnings + onHeads + 500 * supervisors.corrupted) * multiplier);
+  const double onHeads = (2 * merchants + workers) / 100;
+  const double tax = std::ceil((onEarnings + onHeads + getSupervisorsGain(city)) * multiplier);
   switch (faction->FarmLandSystem) {
     case landSystem::wellFields:
     case landSystem::acreTax:
@@ -99,6 +101,10 @@ double getCityPerTax2(City city, double multiplier) {
 double getCityPerTax(City city) { return getCityPerTax2(city, getTaxMultiplier(city, getAttachedCity(city))); }
 
 double getBusinessValue(City city) { return withTolls(city, getTaxMultiplier(city, getAttachedCity(city))); }
+
+bool isTaxed(City city) {
+  return city.isMatchCityLook(Look::mainCity) || city.isMatchCityLook(Look::townOrVillage) || supervisorOf(city);
+}
 
 double getMonthlyTax(City city, double multiplier) {
   return city.isMatchCityLook(Look::strongpoint) ? withTolls(city, multiplier) : getCityPerTax2(city, multiplier);

@@ -334,19 +334,23 @@ TEST_F(CityEconomy, Indices) {
   EXPECT_EQ(getCitySize(hamlet), 5);
 }
 
-TEST_F(CityEconomy, ACorruptSupervisorSqueezesHisLordsWorkshopsInHisSubRegion) {
+TEST_F(CityEconomy, AnAbleSupervisorTaxesTheWorkshopsOfHisSubRegionUnlessHeIsCorrupt) {
   const City capital = place("C1", han);
   const City mine = place("C2", han, R"({"LookID": "L14"})");
   const double ofCapital = getCityPerTax(capital);
   const double ofMine = getCityPerTax(mine);
-  const auto supervise = [&](Id faction, std::string_view region, int corrupted) {
+  const auto supervise = [&](Id faction, std::string_view region, int ability, int corrupted) {
     addAction(story, "R106"_id, 360,
-              {fmt::format(R"({{"influence": "{}", "city": "C1", "area_id": "{}", "hero_corrupted": {}}})",
-                           faction.text(), region, corrupted)});
+              {fmt::format(R"({{"influence": "{}", "city": "C1", "area_id": "{}", "hero_total": {}, "hero_corrupted": {}}})",
+                           faction.text(), region, ability, corrupted)});
   };
-  supervise(han->ID, "PX", 15);
-  supervise(han->ID, "PX2", 40);
-  supervise("Z9"_id, "PX", 40);
-  EXPECT_EQ(getCityPerTax(mine), ofMine + 15 * 500);
+  supervise(han->ID, "PX2", 200, 0);
+  supervise("Z9"_id, "PX", 200, 0);
+  EXPECT_FALSE(isTaxed(mine));
+  supervise(han->ID, "PX", 200, 5);
+  EXPECT_TRUE(isTaxed(mine));
+  EXPECT_EQ(getCityPerTax(mine), ofMine + 1500);
+  supervise(han->ID, "PX", 200, 30);
+  EXPECT_EQ(getCityPerTax(mine), ofMine);
   EXPECT_EQ(getCityPerTax(capital), ofCapital);
 }
