@@ -120,15 +120,16 @@ Deed offerOverflow(City city, double) {
 
 constexpr double myriad = 10000;
 
-// `wealth` counts in myriads. Towns and villages hand on all they hold each month, just after the minister has looked, so
-// that villages are seldom rich but by what the capital has spread; all others may grow rich.
+// `wealth` counts in myriads. Towns and villages never grow rich, as they hand on all they hold each month, just after
+// the minister has looked: he takes whatever he finds.
 template <int wealth, int perPower> Deed leadRichToCapital(City place, double power) {
   const City capital = getCapital2Area(place);
   if (place->extra.money <= wealth * myriad || capital == place || capital->InfluenceID != place->InfluenceID)
     return "";
   if (transfer(place.edit().extra.money, capital.edit().extra.money, std::floor(getMathSQRT(power) * perPower)) <= 0)
     return "";
-  return fmt::format("将{}的财富超过{}万的城镇富人，引导到区域主城消费。", place.Name(), wealth);
+  const std::string who = wealth > 0 ? fmt::format("财富超过{}万的", wealth) : "";
+  return fmt::format("将{}的{}城镇富人，引导到区域主城消费。", place.Name(), who);
 }
 
 Deed leadRichToCountry(City capital, double power) {
@@ -193,9 +194,9 @@ constexpr Duty duties[] = {
     {command::supplyPasses,       midEven,  Look::pass,        supplyPass},
     {command::offerOverflow,      midOdd,   Look::mainCity,    offerOverflow},
     {command::releaseOverflow,    midOdd,   Look::mainCity,    releaseOverflow},  // after which no store is full
-    {command::drawFromTowns,      mid,      Look::town,        leadRichToCapital<1, 10000>},
+    {command::drawFromTowns,      mid,      Look::town,        leadRichToCapital<0, 10000>},
     {command::drawFromTowns,      mid,      Look::plainCity,   inNewCity<leadRichToCapital<600, 10000>>},
-    {command::drawFromVillages,   mid,      Look::village,     leadRichToCapital<1, 6000>},
+    {command::drawFromVillages,   mid,      Look::village,     leadRichToCapital<0, 6000>},
     {command::drawFromPorts,      mid,      Look::port,        leadRichToCapital<500, 8000>},
     {command::spreadFromCapitals, late,     {},                leadRichToCountry}};
 // clang-format on

@@ -66,10 +66,16 @@ void importFromAllies(const Desk& desk, std::initializer_list<Import> imports) {
     }
 }
 
+// Those of its trade list, or what it makes: the list is empty since it has changed hands.
+std::vector<Speciality> getGoodsOnShow(City place) {
+  const std::vector<Speciality> offered = getCitySpeciality2Business(place);
+  return offered.empty() ? getSpecialities(place.story(), place->extra.city_speciality) : offered;
+}
+
 void adoptFrom(const Desk& desk, Look look, std::string_view kind) {
   const auto sources = filtered(desk.places, [look](City place) { return place.isMatchCityLook(look); });
   const City source = desk.random().pickCentred(sources);
-  const Speciality good = desk.random().pickCentred(getCitySpeciality2Business(source));
+  const Speciality good = desk.random().pickCentred(getGoodsOnShow(source));
   if (!good || desk.cities.empty()) return;
   desk.report(
       fmt::format("从{}引进了【{}】到【{}】生产。", kind, good->Name.text(), beginMaking(desk, good->Name).Name()));

@@ -141,6 +141,20 @@ TEST_F(Cabinet, GoodsAreSharedOutShelvedAndLearntFromForeignAllies) {
   EXPECT_EQ(getCityStoreCount2Name(third, pearls) + getCitySpecialityCount2Name(third, pearls), 0);
 }
 
+TEST_F(Cabinet, AMarketThatOffersNothingTeachesWhatItMakesAndWhoSpendsNothingSellsGrain) {
+  const City market = place("C9", han, R"({"LookID": "L32"})");
+  market.edit().extra.city_speciality = {good("WINE", goodsStyle::drink, 1, 1)};
+  charge(Ministry::markets, {6});
+  workASeason();
+  EXPECT_THAT(notes().back(), HasSubstr("从互市引进了【WINE】"));
+
+  second.edit().extra.money = second->People;
+  second.edit().extra.food = 600000;
+  charge(Ministry::finance, {8});
+  workASeason();
+  EXPECT_THAT(notes().back(), HasSubstr("购入余粮"));
+}
+
 TEST_F(Cabinet, TenOfficersAMonthAreLookedAfterAndOneCrimeIsExposed) {
   std::vector<Hero> staff{xiao};
   for (int i = 0; i < 12; ++i) staff.push_back(officer("S" + std::to_string(i), home));
