@@ -84,7 +84,7 @@ const std::vector<CityFigureGroup>& getCityFigures() {
        {{"city_food_days", "可支", foodDays},
         {"food_capacity", "军仓", [](City city) { return amount(getCityFoodCapacity(city)); }},
         {"food_capacity_days", "折合", [](City city) { return amount(getCityFoodCapacityDays(city), "天"); }},
-        {"perfood", "粮赋", [](City city) { return amount(getCityPerFood(city)); }},
+        {"perfood", "粮赋", [](City city) { return amount(getCityPerFood2(city)); }},
         {"foodprice", "粮价", foodPrice},
         {"earth_quality", "地力", soil}}},
       {{"city_money", "府库", [](City city) { return amount(city->extra.money); }},

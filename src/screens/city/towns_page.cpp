@@ -33,7 +33,7 @@ const TownColumn townColumns[] = {
     {"势力", 270, 170, {}, [](City town) { return factionCell(town.influence()); }},
     {"人口", 440, 130, {.align = 'r'}, [](City town) { return countCell(town->People); }},
     {"税入", 580, 120, {.align = 'r'}, [](City town) { return countCell(getExpectedTax(town)); }},
-    {"粮赋", 710, 130, {.align = 'r'}, [](City town) { return countCell(getCityPerFood(town)); }},
+    {"粮赋", 710, 130, {.align = 'r'}, [](City town) { return countCell(getCityPerFood2(town)); }},
     {"新兵", 850, 110, {.align = 'r'}, [](City town) { return countCell(getSeasonsConscripts(town)); }}};
 
 }  // namespace

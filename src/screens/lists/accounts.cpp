@@ -91,7 +91,7 @@ std::vector<City> citiesWith(Influence faction, double (*amountOf)(City)) {
   return cities;
 }
 
-double yearlyFoodTax(City city) { return getCityPerFood(city) * getCityRipe(city); }
+double yearlyFoodTax(City city) { return getCityPerFood2(city) * getCityRipe(city); }
 
 LedgerLines eatersOf(Influence faction) {
   LedgerLines eaters;

@@ -1,6 +1,7 @@
 #include "realm/affairs/actions/field_contracts.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/affairs/trade/deliveries.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "store/kinds.hpp"
 
@@ -29,6 +30,10 @@ void refreshCityField2Hire(Action action) {
 
 void refreshCityField2Employ(Action action) {
   const auto contract = decode<FieldContract>(action->Content);
+  const Date next{skipYearZero(action.story().round() + 1)};
   for (const auto& [id, terms] : contract.citys)
-    if (const City city = action.story().cities[id]) city.edit().extra.employ_fields = 0;
+    if (const City city = action.story().cities[id]) {
+      harvestHiredFields(city, next);  // who was hired in January has tilled the next one's harvest
+      city.edit().extra.employ_fields = 0;
+    }
 }

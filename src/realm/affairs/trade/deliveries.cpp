@@ -21,10 +21,11 @@ void refreshTransportSpeciality(City place) {
   clearCitySpeciality(place);
 }
 
-void refreshFood2Employ(City city) {
+void refreshFood2Employ(City city) { harvestHiredFields(city, city.story().date()); }
+
+void harvestHiredFields(City city, Date date) {
   if (city->extra.employ_fields <= 0 || !city.isMatchCityLook(Look::mainCity) || !city.influence()) return;
   const int harvests = getCityRipe(city);
-  const Date date = city.story().date();
   if (!date.isFstRoundOfMonth() || !isHarvestMonth(harvests, date.month())) return;
   const double food = std::ceil((city->NongYe + city->NongGeng) * city->extra.employ_fields / (500 * (1 + harvests)));
   settleFood(city.influence(), foodAccount::field2Employ, food, {.city = city->ID});

@@ -1,5 +1,6 @@
 #pragma once
 // What places hand in without being asked.
+#include "base/calendar.hpp"
 #include "store/records.hpp"
 
 // Every month: a mine, works or harbour of the player sends all its goods to the city that it delivers to. The link
@@ -7,3 +8,4 @@
 void refreshTransportSpeciality(City place);
 // At each harvest: a main city's faction gets what its hired farmers have grown.
 void refreshFood2Employ(City city);
+void harvestHiredFields(City city, Date date);

@@ -71,7 +71,7 @@ double collectRent(Influence faction, City city) {
 // The faction's share of one city's harvest; the rest stays in its granary.
 double reap(Influence faction, City city) {
   constexpr double chanceOfHelp = 0.2;
-  const double taken = getCityPerFood(city);
+  const double taken = getCityPerFood2(city);
   city.edit().extra.food += getCityPerFoodForPeople(city);
   addUseFood(faction, foodAccount::tax, taken, {.city = city->ID});
   const double bonus = city.story().random.chance(chanceOfHelp)
@@ -156,7 +156,7 @@ void tradeWithCapitals(Influence faction) {
 double getInfluenceAddFood(Influence faction) {
   double total = 0;
   for (City city : getHarvestedCities(faction, faction.story().date())) {
-    const double food = getCityPerFood(city);
+    const double food = getCityPerFood2(city);
     if (food > 0) setCityData2Value(city, &CityYear::fv, food);  // the offices help the player alone
     total += food;
   }
@@ -167,7 +167,7 @@ double getInfluenceAddFood(Influence faction) {
 
 double getExpectedHarvest(Influence faction, Date date) {
   const std::vector<City> cities = getHarvestedCities(faction, date);
-  return cities.empty() ? 0 : sumOf(cities, getCityPerFood) + getMinistersLevy(faction, cities.size());
+  return cities.empty() ? 0 : sumOf(cities, getCityPerFood2) + getMinistersLevy(faction, cities.size());
 }
 
 double getInfluenceAddFood2Player(Influence faction) {

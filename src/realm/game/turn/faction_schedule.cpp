@@ -55,6 +55,8 @@ class FactionSchedule {
     if (!setSuccession(faction)) return;
     AfterInfo& shared = story.turn.nAfterInfo;
     if (!isInfluence2Player(faction)) shared.influence_dangerous[faction->ID] = getOutnumberedCities(faction);
+    // The harvest first: the new year ends the calendar that has blessed it.
+    if (isHarvestRound(date)) (isInfluence2Player(faction) ? refreshFood : refreshFood2AI)(faction);
     refreshInfluenceInfo(faction);
     buyFood2AI(faction);
     faction.edit().extra.influence_business_count = {};
@@ -117,7 +119,6 @@ class FactionSchedule {
   }
 
   void runMonth(Influence faction) {
-    if (isHarvestRound(date)) (isInfluence2Player(faction) ? refreshFood : refreshFood2AI)(faction);
     if (date.isFstRoundOfMonth()) {
       refreshInfluenceCounsellorFunction(faction);
       refreshInfluenceConfermentEffect2Month(faction);

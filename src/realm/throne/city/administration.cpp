@@ -163,7 +163,7 @@ Price CityTax::price() const {
   CityRow taxed = *city;
   taxed.Tax = rate;
   return {.prospects = {compared("每月赋税", getPayableTax, city, taxed),
-                        compared("每熟田赋", getCityPerFood, city, taxed),
+                        compared("每熟田赋", getCityPerFood2, city, taxed),
                         compared("百姓留粮", getCityPerFoodForPeople, city, taxed)}};
 }
 

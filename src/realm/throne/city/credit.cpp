@@ -45,8 +45,8 @@ double getLoanable(City city) {
 
 // What other lords are to get can't be lent first: they would come to an empty treasury.
 double getUnowed(Influence faction) {
-  const double lent = sumOf(getInfluenceCity(faction, Look::mainCity),
-                            [](City city) -> double { return city->extra.credit_coin; });
+  const double lent =
+      sumOf(getInfluenceCity(faction, Look::mainCity), [](City city) -> double { return city->extra.credit_coin; });
   return std::max(0., faction->Money - getRepayments(faction) - getTributeShare(faction) * (faction->Money + lent));
 }
 

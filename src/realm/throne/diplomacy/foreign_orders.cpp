@@ -100,8 +100,9 @@ std::string LeagueTrade::why() const {
   if (!isOpen) return "";
   if (!partner || !mayTradeWith(faction, partner->ID)) return "只能与盟友、属国通商。";
   const bool isFriendly = getInfluenceFriendly2League(faction, partner->ID) >= leastFriendliness;
-  return firstOf({refuseIf(!isFriendly, fmt::format("{}不愿通商：友好须达{}。", partner->InfluenceName, leastFriendliness)),
-                  refuseIf(isMarketClosed(partner, faction), partner->InfluenceName + "一年来入不敷出，暂闭其市。")});
+  return firstOf(
+      {refuseIf(!isFriendly, fmt::format("{}不愿通商：友好须达{}。", partner->InfluenceName, leastFriendliness)),
+       refuseIf(isMarketClosed(partner, faction), partner->InfluenceName + "一年来入不敷出，暂闭其市。")});
 }
 
 std::string LeagueTrade::apply() const {
@@ -195,8 +196,9 @@ std::string OrderExport::why() const {
     if (other->influence == city->InfluenceID) running.push_back(decode<ExportOrder>(other->Content));
   const bool isOrdered =
       std::ranges::any_of(running, [this](const ExportOrder& order) { return order.area == capital->AreaID; });
-  const bool isLoaded = std::ranges::any_of(
-      running, [this](const ExportOrder& order) { return isOneOf(carrier, {order.line_id, order.trading_id}); });
+  const bool isLoaded = std::ranges::any_of(running, [this](const ExportOrder& order) {
+    return isOneOf(carrier, {order.line_id, order.trading_id});
+  });
   return firstOf({whyNotAmong(capital, markets()), refuseIf(isOrdered, "此郡的订单尚未交完。"),
                   refuseIf(!getSpeciality(city.story(), good), chooseSomething),
                   refuseIf(mostCount() < 1, "此郡不缺这种货物。"), whyNotWithin(count, 1, mostCount()),

@@ -118,9 +118,8 @@ void balanceGranaries(const Desk& desk) {
 void buyFromThePenniless(const Desk& desk) {
   constexpr double daysLeft = 300;
   // They never spend their savings.
-  const auto sellers = filtered(desk.cities, [](City city) {
-    return city->extra.money <= getSavings(city) && getCityFoodDays(city) > daysLeft;
-  });
+  const auto sellers = filtered(
+      desk.cities, [](City city) { return city->extra.money <= getSavings(city) && getCityFoodDays(city) > daysLeft; });
   const auto offer = [&](City city) { return std::min(surplusOver(city, daysLeft), std::ceil(desk.root() * 10000)); };
   if (const Turnover bought = buy(desk, sellers, offer); bought.food > 0)
     desk.report(fmt::format("在财富归零且余粮充足的城市购入余粮{}石，费用为{}两。", doNumber(bought.food),

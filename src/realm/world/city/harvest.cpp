@@ -166,13 +166,30 @@ double getCityPerFoodWithoutTax(City city) {
   return generalYield(city);
 }
 
-double getCityPerFood(City city) {
+double getCityPerFood2(City city) {
   const bool isHarvested = !playerOf(city) || isAnyLook(city, {Look::mainCity, Look::townOrVillage});
   const double yield = isHarvested ? getCityPerFoodWithoutTax(city) : 0;
   return std::min(yield, levyOn(city, yield));
 }
 
-double getCityPerFoodForPeople(City city) { return getCityPerFoodWithoutTax(city) - getCityPerFood(city); }
+double getCityPerFood(City city) {
+  const double yield = getCityPerFoodWithoutTax(city), yearsShare = 2. / (1 + getCityRipe(city));
+  const CityExtra& extra = city->extra;
+  const auto fromEach = [&](double holdings, double share) {
+    return std::min(yield, std::ceil(share * holdings * yearsShare));
+  };
+  if (isAnyLook(city, {Look::withoutOutput, Look::townOrVillage})) return levyOn(city, yield);
+  switch (levySystemOf(city)) {
+    case landSystem::acreTax: return fromEach(extra.private_fields, 0.3);
+    case landSystem::pollTax: return 0;
+    case landSystem::equalFields: return fromEach(getCityFarmer(city), 0.3);
+    case landSystem::households:
+      return fromEach(city.household() + extra.household_big + extra.household_farm + getHouseHold2Offical(city), 1.2);
+    default: return levyOn(city, yield);
+  }
+}
+
+double getCityPerFoodForPeople(City city) { return getCityPerFoodWithoutTax(city) - getCityPerFood2(city); }
 
 double getFoodNeed2LastDays(City city) { return getFood2Days(city, getLastDays2Year(city.story())); }
 

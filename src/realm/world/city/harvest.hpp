@@ -11,7 +11,9 @@ bool isHarvestRound(Date date);
 
 // The yield.
 double getCityPerFoodWithoutTax(City city);
-// The food tax: what the windows show is what the harvest takes.
+// What the harvest takes of it, and the windows show.
+double getCityPerFood2(City city);
+// The food tax as the land system means it, which stays within what its households can bear: for gifts and merits.
 double getCityPerFood(City city);
 // What that tax leaves to the people.
 double getCityPerFoodForPeople(City city);

@@ -86,7 +86,7 @@ void noteEconomy(CityYear& year, City city, const std::vector<City>& places) {
   year.fu = getFund4BusinessTeam(city);
   year.tv = months * getMonthlyTax(city, isCity2Influence(city) ? getTaxMultiplier(city, places) : 1);
   year.fv = getCityPerFoodWithoutTax(city);
-  year.fv2 = getCityPerFood(city);
+  year.fv2 = getCityPerFood2(city);
   year.us = std::trunc(2 * city->People / std::max<double>(1, city->FoodPrice)) + months * getCityPerWithoutTax(city);
 }
 

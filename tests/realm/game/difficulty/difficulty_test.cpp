@@ -136,7 +136,7 @@ TEST(NewGameTerms, EachLandSystemFeedsTheCitiesAndPaysTheLord) {
     for (City city : getInfluenceCity(story->player(), Look::mainCity)) {
       left += getCityPerFoodForPeople(city) * getCityRipe(city);
       eaten += getFood2Days(city, 360);
-      levied += getCityPerFood(city);
+      levied += getCityPerFood2(city);
     }
     EXPECT_GT(left / eaten, 0.5) << system.text();
     EXPECT_TRUE(levied > 0 || system == landSystem::pollTax) << system.text();

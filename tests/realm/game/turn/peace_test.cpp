@@ -119,7 +119,7 @@ TEST_P(Peace, TheCapitalPaysAndGrowsAsItsWindowHasForetold) {
   const City capital = getCapital(player);
   int harvests = 0;
   for (int round = 0; round < roundsPerYear; ++round) {
-    const double tax = getCityPerFood(capital), people = capital->People;
+    const double tax = getCityPerFood2(capital), people = capital->People;
     const double change = getSeasonsGrowth(capital) - getSeasonsConscripts(capital);
     playRound();
     if (story->date().isFstRoundOfSeason()) {

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "realm/affairs/actions/field_contracts.hpp"
+#include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/events/threats.hpp"
 #include "realm/affairs/governing/calamities.hpp"
 #include "realm/game/turn/before_phase.hpp"
@@ -9,8 +11,11 @@
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/garrison.hpp"
+#include "realm/world/city/harvest.hpp"
 #include "realm/world/common/achievements.hpp"
+#include "realm/world/common/action_styles.hpp"
 #include "realm/world/common/game_rules.hpp"
+#include "realm/world/common/ledgers.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "store/actions.hpp"
@@ -64,6 +69,23 @@ TEST_F(Turn, TheComputerSellsOutItsGoodsWhenTheYearsLastRoundIsPlayed) {
   playUnattended(story);
   EXPECT_EQ(getCitySpecialityCount2Name(hostile, silk), 0);
   EXPECT_EQ(getCitySpecialityCount2Name(home, silk), 500);
+}
+
+TEST_F(Turn, JanuaryHarvestsWhatLastYearsCalendarAndFarmersHaveTilled) {
+  han.edit().FarmLandSystem = "U1"_id;
+  han.edit().extra.calendar_effect = 1;
+  home.People(100000);
+  home.edit().extra.employ_fields = 30000;
+  FieldContract contract{.influence = han->ID};
+  contract.citys[home->ID] = {};
+  addAction(story, actionStyle::hiredFarmers, daysPerRound, encode(contract));
+  story.updateRound(roundsPerYear - 1);
+  const double levy = getCityPerFood2(home);
+  playUnattended(story);
+  EXPECT_NEAR(getBookedFood(story, foodAccount::tax), levy, levy / 20);
+  EXPECT_GT(getBookedFood(story, foodAccount::field2Employ), 0);
+  EXPECT_EQ(home->extra.employ_fields, 0);
+  EXPECT_EQ(han->extra.calendar_effect, -1);
 }
 
 TEST_F(Turn, AnAttackEndsThePeaceButNotWhatItHasAchieved) {

@@ -65,7 +65,7 @@ class CityEconomy : public TwoRealms {
             getWorkerInome(city),
             getCityProduceValue(city),
             getCityPerFoodWithoutTax(city),
-            getCityPerFood(city),
+            getCityPerFood2(city),
             getCityPerSoldier(city),
             getCityFoodCapacity(city),
             getCityDefense(city, city->ArmyCount)};
@@ -132,19 +132,20 @@ TEST_F(CityEconomy, ProsperityEstatesOxenAndAbacusesCount) {
 TEST_F(CityEconomy, LandSystems) {
   const struct {
     Id system;
-    double harvest, levy, tax;
-  } cases[] = {{"U1"_id, 309900, 8839, 5291},
-               {"U2"_id, 194489, 194489, 5291},
-               {"U3"_id, 184872, 0, 88624},
-               {"U4"_id, 309900, 200000, 5291},
-               {"U5"_id, 309900, 154950, 5291}};
+    double harvest, levy, gift, tax;
+  } cases[] = {{"U1"_id, 309900, 8839, 8839, 5291},
+               {"U2"_id, 194489, 194489, 194489, 5291},
+               {"U3"_id, 184872, 0, 0, 88624},
+               {"U4"_id, 309900, 200000, 16994, 5291},
+               {"U5"_id, 309900, 154950, 23040, 5291}};
   const City city = build(commandery, han);
   city.edit().extra.private_fields = 1000000;
   for (const auto& one : cases) {
     SCOPED_TRACE(one.system.text());
     han.edit().FarmLandSystem = one.system;
     EXPECT_EQ(getCityPerFoodWithoutTax(city), one.harvest);
-    EXPECT_EQ(getCityPerFood(city), one.levy);
+    EXPECT_EQ(getCityPerFood2(city), one.levy);
+    EXPECT_EQ(getCityPerFood(city), one.gift);
     EXPECT_EQ(getCityPerTax(city), one.tax);
   }
   han.edit().FarmLandSystem = "U9"_id;
@@ -186,9 +187,9 @@ TEST_F(CityEconomy, ATownPaysFoodOnlyToTheOwnerOfItsCapital) {
   const City capital = place("C1", han);
   const City town = place("C2", han, R"({"LookID": "L9"})");
   town.People(2000);
-  EXPECT_GT(getCityPerFood(town), 0);
+  EXPECT_GT(getCityPerFood2(town), 0);
   capital.InfluenceID(chu->ID);
-  EXPECT_EQ(getCityPerFood(town), 0);
+  EXPECT_EQ(getCityPerFood2(town), 0);
 }
 
 TEST_F(CityEconomy, APassTakesThreeHundredTimesTheTollOfAPort) {
@@ -340,9 +341,10 @@ TEST_F(CityEconomy, AnAbleSupervisorTaxesTheWorkshopsOfHisSubRegionUnlessHeIsCor
   const double ofCapital = getCityPerTax(capital);
   const double ofMine = getCityPerTax(mine);
   const auto supervise = [&](Id faction, std::string_view region, int ability, int corrupted) {
-    addAction(story, "R106"_id, 360,
-              {fmt::format(R"({{"influence": "{}", "city": "C1", "area_id": "{}", "hero_total": {}, "hero_corrupted": {}}})",
-                           faction.text(), region, ability, corrupted)});
+    addAction(
+        story, "R106"_id, 360,
+        {fmt::format(R"({{"influence": "{}", "city": "C1", "area_id": "{}", "hero_total": {}, "hero_corrupted": {}}})",
+                     faction.text(), region, ability, corrupted)});
   };
   supervise(han->ID, "PX2", 200, 0);
   supervise("Z9"_id, "PX", 200, 0);
