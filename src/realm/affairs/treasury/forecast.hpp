@@ -2,8 +2,6 @@
 #include "store/ledger.hpp"
 #include "store/records.hpp"
 
-// What a city can pay of the tax that it owes for a month.
-double getPayableTax(City city);
 // What the loans of his cities bring and cost, and what he owes other lords, are lines of their own in the forecast; the
 // others are called after the account under which they will be booked.
 constexpr const char *monthsService = "借贷本息", *dueToLords = "到期之债";

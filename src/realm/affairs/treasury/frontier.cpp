@@ -71,12 +71,21 @@ double getOfficialsValue(const std::vector<Hero>& officials, Id skill) {
 }
 
 // An office that is named twice counts twice.
-double getOfficialsValue(Influence faction, std::initializer_list<Id> offices, Id skill) {
+double getOfficialsValue(Influence faction, std::span<const Id> offices, Id skill) {
   std::vector<Hero> holders;
   for (Id office : offices)
     if (const Hero holder = getHero2InfluenceConferment(faction, office)) holders.push_back(holder);
   return getOfficialsValue(holders, skill);
 }
+
+// The offices that serve the frontier, by their duty.
+constexpr std::array officesOfTheWays{"O131"_id, "O212"_id, "O213"_id, "O223"_id, "O240"_id, "O289"_id};
+constexpr std::array officesOfBorderTrade{"O276"_id, "O308"_id, "O263"_id, "O18"_id,
+                                          "O277"_id, "O367"_id, "O309"_id, "O238"_id};
+constexpr std::array officesOfSettlers{"O130"_id, "O211"_id, "O213"_id, "O227"_id, "O273"_id,
+                                       "O228"_id, "O275"_id, "O133"_id, "O195"_id};
+constexpr std::array officesOfUpkeep{"O131"_id, "O212"_id, "O223"_id, "O240"_id, "O289"_id,
+                                     "O221"_id, "O271"_id, "O285"_id, "O240"_id, "O241"_id};
 
 struct ExpressWays {
   double count = 0, days = 0;
@@ -97,7 +106,7 @@ ExpressWays surveyExpressWays(Influence faction) {
 }
 
 void book(Influence faction, const char* title, double money) {
-  settleMoney(faction, moneyAccount::influenceBuilding, money, {.name = title});
+  if (keepsFrontier(faction)) settleMoney(faction, moneyAccount::influenceBuilding, money, {.name = title});
 }
 
 // The people of one side of the frontier, with the share that each of its cities has of them.
@@ -139,44 +148,83 @@ std::span<const std::pair<Id, Rate>> getMaterialsOfUpkeep() {
 }
 
 double getThrift(Influence faction) {
-  return 1 - 0.0001 * getOfficialsValue(faction,
-                                        {"O131"_id, "O212"_id, "O223"_id, "O240"_id, "O289"_id, "O221"_id, "O271"_id,
-                                         "O285"_id, "O240"_id, "O241"_id},
-                                        heroSkill::craftsmanship);
+  return 1 - 0.0001 * getOfficialsValue(faction, officesOfUpkeep, heroSkill::craftsmanship);
+}
+
+// What the border markets take from the people on either side.
+struct BorderTax {
+  double onSettlers = 0, onNomads = 0;
+};
+
+BorderTax assessBorderMarkets(Influence faction) {
+  const StoryInfo& story = faction.story();
+  if (!keepsFrontier(faction) || !isGreatWall(story)) return {};
+  const std::vector<City> cities = getFrontierCities(faction);
+  const double markets = countFrontierBuildings(faction, buildingStyle::seafaring);
+  const double settlers = countPeople(filtered(getInfluenceCity(faction), isInFrontierProvince));
+  const double nomads = countPeople(getNomadCities(story));
+  const double officials = getOfficialsValue(faction, officesOfBorderTrade, heroSkill::trade);
+  const double onSettlers = std::ceil(markets * std::pow(sumOf(cities, getBoom), 0.3) * std::pow(settlers, 0.2) *
+                                      (officials + getCommerce(cities)) * borderMarketRate);
+  const double onNomads =
+      std::ceil(markets * std::pow(nomads, 0.2) * (officials + getCrafts(cities)) * borderMarketRate);
+  return {onSettlers, onNomads};
+}
+
+// A year's upkeep: wages and what must be bought, and the materials that the faction has.
+struct Upkeep {
+  double fee = 0;
+  Stock fromStores;
+};
+
+Upkeep reckonUpkeep(Influence faction) {
+  if (!keepsFrontier(faction)) return {};
+  const StoryInfo& story = faction.story();
+  const ExpressWays ways = surveyExpressWays(faction);
+  const double thrift = getThrift(faction);
+  const auto yearly = [&](Rate rate) {
+    return std::max(
+        0.0, ((isGreatWall(story) ? rate.wall : 0) + rate.perWay * ways.count + rate.perDay * ways.days) * thrift);
+  };
+
+  Upkeep upkeep{std::ceil(yearly(wagesOfUpkeep) * 3), {}};
+  for (const auto& [good, rate] : getMaterialsOfUpkeep()) {
+    const double need = std::ceil(yearly(rate));
+    const double held = std::min(need, getInfluenceResource2Name(faction, good));
+    upkeep.fromStores.add(good, held);
+    upkeep.fee += std::ceil(getSpeciality(story, good)->Buy * (need - held));
+  }
+  return upkeep;
 }
 
 }  // namespace
 
-void refreshExpressWayTax(Influence faction) {
-  if (!keepsFrontier(faction)) return;
+double getExpressWayTax(Influence faction) {
+  if (!keepsFrontier(faction)) return 0;
   std::vector<Hero> holders;
   for (Hero hero : getInfluenceHero(faction))
-    for (Id office : {"O131"_id, "O212"_id, "O213"_id, "O223"_id, "O240"_id, "O289"_id})
+    for (Id office : officesOfTheWays)
       if (isHaveOffical(hero, office)) holders.push_back(hero);
   const double officials = getOfficialsValue(holders, heroSkill::trade);
   const ExpressWays ways = surveyExpressWays(faction);
   const double onTrade = std::ceil(ways.ownEnds.size() * (officials + getCommerce(ways.ownEnds)));
   const double onCrafts = std::ceil(ways.count * getMathSQRT(ways.days) * (officials + getCrafts(ways.ownEnds)));
-  book(faction, "驰道税", onTrade + onCrafts);
+  return onTrade + onCrafts;
+}
+
+void refreshExpressWayTax(Influence faction) { book(faction, "驰道税", getExpressWayTax(faction)); }
+
+double getBorderCityTax(Influence faction) {
+  const BorderTax tax = assessBorderMarkets(faction);
+  return tax.onSettlers + tax.onNomads;
 }
 
 void refreshBorderCityTax(Influence faction) {
   StoryInfo& story = faction.story();
-  if (!keepsFrontier(faction) || !isGreatWall(story)) return;
-  const std::vector<City> cities = getFrontierCities(faction);
-  const double markets = countFrontierBuildings(faction, buildingStyle::seafaring);
-  const double settlers = countPeople(filtered(getInfluenceCity(faction), isInFrontierProvince));
-  const double nomads = countPeople(getNomadCities(story));
-  const double officials = getOfficialsValue(
-      faction, {"O276"_id, "O308"_id, "O263"_id, "O18"_id, "O277"_id, "O367"_id, "O309"_id, "O238"_id},
-      heroSkill::trade);
-  const double onSettlers = std::ceil(markets * std::pow(sumOf(cities, getBoom), 0.3) * std::pow(settlers, 0.2) *
-                                      (officials + getCommerce(cities)) * borderMarketRate);
-  const double onNomads =
-      std::ceil(markets * std::pow(nomads, 0.2) * (officials + getCrafts(cities)) * borderMarketRate);
-  const double total = onSettlers + onNomads;
-  offerAchievement(story, "Wall_2", onSettlers);
-  offerAchievement(story, "Wall_3", onNomads);
+  const BorderTax tax = assessBorderMarkets(faction);
+  const double total = tax.onSettlers + tax.onNomads;
+  offerAchievement(story, "Wall_2", tax.onSettlers);
+  offerAchievement(story, "Wall_3", tax.onNomads);
   for (const char* tier : {"Hiway_2", "Hiway_3", "Hiway_4", "Hiway_5"}) offerAchievement(story, tier, total);
   book(faction, "边市税", total);
 }
@@ -189,11 +237,8 @@ void refreshAccommodatePeople(Influence faction) {
 
   const double foodPerHead = roundTo(sumOf(frontier.cities, getCityPerFoodWithoutTax) / frontier.people, 2);
   const double landPerHead = roundTo(sumOf(frontier.cities, [](City city) { return city->Area; }) / frontier.people, 2);
-  const double care =
-      countFrontierBuildings(faction, buildingStyle::medicine) +
-      getOfficialsValue(
-          faction, {"O130"_id, "O211"_id, "O213"_id, "O227"_id, "O273"_id, "O228"_id, "O275"_id, "O133"_id, "O195"_id},
-          heroSkill::farming);
+  const double care = countFrontierBuildings(faction, buildingStyle::medicine) +
+                      getOfficialsValue(faction, officesOfSettlers, heroSkill::farming);
   const double farming = care + rootOfSum(frontier.cities, {&CityRow::NongYe, &CityRow::ZhiAn, &CityRow::NongGeng});
   const double comfort = care + rootOfSum(frontier.cities, {&CityRow::JianZhu, &CityRow::KaiHua, &CityRow::YiXue});
   const double northward = std::max(0.0, std::ceil(30000 + (foodPerHead - 3) * farming + (landPerHead - 10) * comfort));
@@ -208,27 +253,16 @@ void refreshAccommodatePeople(Influence faction) {
   frontier.takeIn(fromSteppe, shares);
 }
 
+double getMaintenanceFee(Influence faction) { return reckonUpkeep(faction).fee; }
+
 void refreshMaintenanceFee(Influence faction) {
   if (!keepsFrontier(faction)) return;
-  const StoryInfo& story = faction.story();
-  const ExpressWays ways = surveyExpressWays(faction);
-  const double thrift = getThrift(faction);
-  const auto yearly = [&](Rate rate) {
-    return std::max(
-        0.0, ((isGreatWall(story) ? rate.wall : 0) + rate.perWay * ways.count + rate.perDay * ways.days) * thrift);
-  };
-
-  double fee = std::ceil(yearly(wagesOfUpkeep) * 3);
-  for (const auto& [good, rate] : getMaterialsOfUpkeep()) {
-    const double need = std::ceil(yearly(rate));
-    const double held = std::min(need, getInfluenceResource2Name(faction, good));
-    setInfluenceResource2Name(faction, good, -held);
-    fee += std::ceil(getSpeciality(story, good)->Buy * (need - held));
-  }
+  const Upkeep upkeep = reckonUpkeep(faction);
+  for (const auto& [good, held] : upkeep.fromStores) setInfluenceResource2Name(faction, good, -held);
   // The work is done and the cities earn by it, whether or not the faction can pay.
   const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
-  for (City city : cities) city.edit().extra.money += std::floor(fee / cities.size());
-  book(faction, "边塞维护", -fee);
+  for (City city : cities) city.edit().extra.money += std::floor(upkeep.fee / cities.size());
+  book(faction, "边塞维护", -upkeep.fee);
 }
 
 double getUpkeepOfTheWall(Influence faction) {

@@ -21,10 +21,10 @@
 #include "realm/affairs/governing/academies.hpp"
 #include "realm/affairs/governing/office_effects.hpp"
 #include "realm/affairs/life/undercover.hpp"
+#include "realm/affairs/treasury/budget.hpp"
 #include "realm/affairs/treasury/food_supply.hpp"
 #include "realm/affairs/treasury/frontier.hpp"
 #include "realm/affairs/treasury/harvest.hpp"
-#include "realm/affairs/treasury/income.hpp"
 #include "realm/game/turn/faction_counters.hpp"
 #include "realm/game/turn/schedules.hpp"
 #include "realm/throne/steward/counsellor.hpp"
@@ -71,7 +71,7 @@ class FactionSchedule {
     refreshHeroResign(faction);
     refreshInfluenceAssistantEffect(faction);
     if (date.isLastRoundOfYear()) {
-      refreshMaintenanceFee(faction);
+      settleBudget(faction, Due::everyYear);
       refreshLostFood(faction);
     }
     faction.edit().extra.counsellor_sugestion = {};
@@ -101,8 +101,7 @@ class FactionSchedule {
     if (date.isSecRoundOfSeason()) {
       refreshAttachedInfluence(faction);
       refreshChaoGong(faction);
-      refreshBorderCityTax(faction);
-      refreshExpressWayTax(faction);
+      settleBudget(faction, Due::everySeason);
       refreshAccommodatePeople(faction);
     }
     if (date.isThirdRoundOfSeason()) {

@@ -13,7 +13,6 @@
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/actions/travel.hpp"
 #include "realm/affairs/governing/production.hpp"
-#include "realm/affairs/treasury/forecast.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/affairs/works/effects.hpp"
 #include "realm/affairs/works/upkeep.hpp"

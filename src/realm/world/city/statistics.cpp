@@ -84,7 +84,7 @@ void noteEconomy(CityYear& year, City city, const std::vector<City>& places) {
   year.bo = getBoom(city);
   year.pv = getCityProduceValue2(city);
   year.fu = getFund4BusinessTeam(city);
-  year.tv = months * getMonthlyTax(city, isCity2Influence(city) ? getTaxMultiplier(city, places) : 1);
+  year.tv = months * getMonthlyTax(city);
   year.fv = getCityPerFoodWithoutTax(city);
   year.fv2 = getCityPerFood2(city);
   year.us = std::trunc(2 * city->People / std::max<double>(1, city->FoodPrice)) + months * getCityPerWithoutTax(city);

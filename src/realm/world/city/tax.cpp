@@ -70,16 +70,6 @@ double withTolls(City city, double multiplier) {
 
 double getCityPerWithoutTax(City city) { return earningsOf(city, getCityBusinessMan(city), getCityWorker(city)); }
 
-double getTaxMultiplier(City city, const std::vector<City>& places) {
-  double multiplier = 1;
-  if (const Influence faction = city.influence())
-    multiplier =
-        getAddValue2TotalOffical(faction, OfficeGroup::tax) * getAddValue2CityTax(faction, getCityAreaID(city));
-  for (City place : places)
-    if (const double gain = lookOf(place).Content.effect.tax_add; gain > 0) multiplier *= gain;
-  return multiplier;
-}
-
 double getCityPerTax2(City city, double multiplier) {
   const Influence faction = city.influence();
   if (!faction || city.isMatchCityLook(Look::withoutOutput)) return 0;
@@ -98,14 +88,22 @@ double getCityPerTax2(City city, double multiplier) {
   }
 }
 
-double getCityPerTax(City city) { return getCityPerTax2(city, getTaxMultiplier(city, getAttachedCity(city))); }
-
-double getBusinessValue(City city) { return withTolls(city, getTaxMultiplier(city, getAttachedCity(city))); }
+Assessor::Assessor(Influence faction)
+    : faction(faction), offices(getAddValue2TotalOffical(faction, OfficeGroup::tax)) {}
 
 bool isTaxed(City city) {
   return city.isMatchCityLook(Look::mainCity) || city.isMatchCityLook(Look::townOrVillage) || supervisorOf(city);
 }
 
-double getMonthlyTax(City city, double multiplier) {
+double Assessor::taxOf(City city) {
+  const Id region = getCityAreaID(city);
+  if (!regions.find(region)) regions[region] = getAddValue2CityTax(faction, region);
+  double multiplier = offices * regions[region];
+  for (City facility : city.story().attachedCities.view(city->ID))
+    if (const double factor = lookOf(facility).Content.effect.tax_add;
+        factor > 0 && facility->InfluenceID == faction->ID)
+      multiplier *= factor;
   return city.isMatchCityLook(Look::strongpoint) ? withTolls(city, multiplier) : getCityPerTax2(city, multiplier);
 }
+
+double getMonthlyTax(City city) { return Assessor(city.influence()).taxOf(city); }

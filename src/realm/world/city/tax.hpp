@@ -6,17 +6,23 @@
 // What its workers and merchants earn before tax.
 double getCityPerWithoutTax(City city);
 
-// What its faction's offices and the given places multiply its tax by.
-double getTaxMultiplier(City city, const std::vector<City>& places);
-// Its tax under a given multiplier, and under that of its own attached places.
+// Its tax, before what ports, passes and camps take from their neighbours' trade, under a given multiplier.
 double getCityPerTax2(City city, double multiplier);
-double getCityPerTax(City city);
-// The same with the tolls that ports, passes and camps take from their neighbours' trade.
-double getBusinessValue(City city);
 // Works and mines keep what they earn, unless a supervisor watches over them.
 bool isTaxed(City city);
-// Whichever of the two such a place pays.
-double getMonthlyTax(City city, double multiplier);
+
+// Assesses the cities of one faction, with the tolls. What its offices add to a tax is looked up once.
+class Assessor {
+ public:
+  explicit Assessor(Influence faction);
+  double taxOf(City city);
+
+ private:
+  Influence faction;
+  double offices;
+  Map<double> regions;
+};
+double getMonthlyTax(City city);
 
 // An official of the court watches over the faction's mines and works in one sub-region: as long as he is there
 // they pay tax.

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
+#include "realm/affairs/treasury/budget.hpp"
 #include "realm/affairs/treasury/food_supply.hpp"
 #include "realm/affairs/treasury/frontier.hpp"
 #include "realm/affairs/treasury/harvest.hpp"
-#include "realm/affairs/treasury/income.hpp"
 #include "realm/game/turn/faction_counters.hpp"
 #include "realm/world/city/harvest.hpp"
 #include "realm/world/city/tax.hpp"
@@ -29,12 +31,12 @@ struct FactionEconomy : testing::Test, SmallRealm {
 TEST_F(FactionEconomy, OnlyThePlayersTaxComesOutOfTheTreasury) {
   const char* poor = R"({"DefaultLeaderIcon": {"money": 300, "stop_working": 1}})";
   const City own = city("C1", han, poor), other = city("C2", chu, poor);
-  ASSERT_GT(getCityPerTax(other), 300);
+  ASSERT_GT(getMonthlyTax(other), 300);
   refreshMoney(han);
   refreshMoney(chu);
   EXPECT_EQ(han->Money, 100300);
   EXPECT_EQ(own->extra.money, 0);
-  EXPECT_EQ(chu->Money, 100000 + getCityPerTax(other));
+  EXPECT_EQ(chu->Money, 100000 + getMonthlyTax(other));
   EXPECT_EQ(other->extra.money, 300);
 }
 
@@ -174,6 +176,28 @@ TEST_F(FactionEconomy, TheWallIsKeptUpWhetherOrNotTheFactionCanPay) {
   EXPECT_EQ(home->extra.money, fee);
   EXPECT_EQ(getCitySpecialityCount2Name(home, Id("砖块")), 1);
   EXPECT_EQ(getBookedMoney(story, moneyAccount::influenceBuilding), -100000);
+}
+
+TEST_F(FactionEconomy, WhatFallsDueIsWhatTheBudgetForetellsAndIsBookedThere) {
+  const char* rich = R"({"People": 300000, "ShangYe": 100, "DefaultLeaderIcon": {"money": 1000000}})";
+  const City home = city("C1", han, rich), other = city("C2", han, rich);
+  home.edit().extra.city_speciality = {Id("丝绸")};
+  officer("H1", home, R"({"Credit": 300})");
+  story.reference.city_station2.add({.ID = "YD99"_id, .Start = home->ID, .End = other->ID, .Days = 9});
+  setExpressWay(story, "YD99"_id);
+  setGreatWall(story, "CC"_id);
+  han.edit().Money = 1e9;
+  std::set<std::string> accounts;
+  for (const BudgetEntry& entry : getBudget()) {
+    if (entry.settle == inItsStep) continue;
+    clearMoneyAndFood(story);
+    const double foretold = entry.sum(han), before = han->Money;
+    entry.settle(han);
+    EXPECT_NEAR(han->Money - before, foretold, 1) << entry.account.name;
+    EXPECT_EQ(std::abs(getBookedMoney(story, entry.account)), std::abs(han->Money - before)) << entry.account.name;
+    if (foretold != 0) accounts.insert(entry.account.name);
+  }
+  EXPECT_EQ(accounts.size(), 4);
 }
 
 TEST_F(FactionEconomy, PeopleCrossTheFrontierWithoutLossAndATenthAtMost) {

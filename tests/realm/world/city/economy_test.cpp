@@ -61,7 +61,7 @@ class CityEconomy : public TwoRealms {
     return {getCityFarmer(city),
             getCityWorker(city),
             getCityBusinessMan(city),
-            getCityPerTax(city),
+            getMonthlyTax(city),
             getWorkerInome(city),
             getCityProduceValue(city),
             getCityPerFoodWithoutTax(city),
@@ -146,10 +146,10 @@ TEST_F(CityEconomy, LandSystems) {
     EXPECT_EQ(getCityPerFoodWithoutTax(city), one.harvest);
     EXPECT_EQ(getCityPerFood2(city), one.levy);
     EXPECT_EQ(getCityPerFood(city), one.gift);
-    EXPECT_EQ(getCityPerTax(city), one.tax);
+    EXPECT_EQ(getMonthlyTax(city), one.tax);
   }
   han.edit().FarmLandSystem = "U9"_id;
-  EXPECT_EQ(getCityPerTax(city), 0);
+  EXPECT_EQ(getMonthlyTax(city), 0);
 }
 
 TEST_F(CityEconomy, NewcomersSettleByTheLandSystem) {
@@ -195,9 +195,9 @@ TEST_F(CityEconomy, ATownPaysFoodOnlyToTheOwnerOfItsCapital) {
 TEST_F(CityEconomy, APassTakesThreeHundredTimesTheTollOfAPort) {
   city("C1", chu, R"({"People": 1000000})");
   const City post = city("C2", han, R"({"LookID": "L8", "People": 10000, "NearCity": "C1"})");
-  EXPECT_EQ(getBusinessValue(post) - getCityPerTax(post), 10);
+  EXPECT_EQ(getMonthlyTax(post) - getCityPerTax2(post, 1), 10);
   post.LookID("L11"_id);
-  EXPECT_EQ(getBusinessValue(post) - getCityPerTax(post), 3000);
+  EXPECT_EQ(getMonthlyTax(post) - getCityPerTax2(post, 1), 3000);
 }
 
 TEST_F(CityEconomy, DaysToTheNextHarvest) {
@@ -270,8 +270,8 @@ TEST_F(CityEconomy, TheYearsRecordAddsUpUntilItIsBegunAnew) {
   const CityYear& record = *getCityData(capital, year);
   EXPECT_EQ(record.bm, 0);
   EXPECT_EQ(record.p, 100000 + 1000 + 7000);
-  EXPECT_EQ(record.tv, 12 * getCityPerTax(capital));
-  EXPECT_GT(getCityPerTax(capital), getCityPerTax2(capital, 1));
+  EXPECT_EQ(record.tv, 12 * getMonthlyTax(capital));
+  EXPECT_GT(getMonthlyTax(capital), getCityPerTax2(capital, 1));
   EXPECT_EQ(getCityData(capital, year - 1), nullptr);
 }
 
@@ -338,8 +338,8 @@ TEST_F(CityEconomy, Indices) {
 TEST_F(CityEconomy, AnAbleSupervisorTaxesTheWorkshopsOfHisSubRegionUnlessHeIsCorrupt) {
   const City capital = place("C1", han);
   const City mine = place("C2", han, R"({"LookID": "L14"})");
-  const double ofCapital = getCityPerTax(capital);
-  const double ofMine = getCityPerTax(mine);
+  const double ofCapital = getMonthlyTax(capital);
+  const double ofMine = getMonthlyTax(mine);
   const auto supervise = [&](Id faction, std::string_view region, int ability, int corrupted) {
     addAction(
         story, "R106"_id, 360,
@@ -351,8 +351,8 @@ TEST_F(CityEconomy, AnAbleSupervisorTaxesTheWorkshopsOfHisSubRegionUnlessHeIsCor
   EXPECT_FALSE(isTaxed(mine));
   supervise(han->ID, "PX", 200, 5);
   EXPECT_TRUE(isTaxed(mine));
-  EXPECT_EQ(getCityPerTax(mine), ofMine + 1500);
+  EXPECT_EQ(getMonthlyTax(mine), ofMine + 1500);
   supervise(han->ID, "PX", 200, 30);
-  EXPECT_EQ(getCityPerTax(mine), ofMine);
-  EXPECT_EQ(getCityPerTax(capital), ofCapital);
+  EXPECT_EQ(getMonthlyTax(mine), ofMine);
+  EXPECT_EQ(getMonthlyTax(capital), ofCapital);
 }
