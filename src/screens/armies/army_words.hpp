@@ -8,10 +8,15 @@
 #include "toolkit/tables/key_figures.hpp"
 
 struct ArmyEffect;
+struct MarchOutlook;
 
 // What it is about, its mode and its condition included: "营寨", "混乱", "进攻武关".
 std::string getArmyDoing(Army army);
 std::string getOwnerName(Army army);
+// The odds of an attack, as the player's colours and signs put them.
+TableCell oddsCell(const MarchOutlook& attack);
+// Of those who arrive before the others and fight alone.
+std::string describeVanguard(const MarchOutlook& attack);
 
 // What an army may do at the end of its way.
 struct ArmyPlan {

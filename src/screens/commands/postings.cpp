@@ -65,19 +65,22 @@ Choice choiceOf(Influence faction, const OfficeRow& office) {
           {.sign = "office"}};
 }
 
-// Those that somebody can fill come first, and of them those that need not be taken from another office.
-Choices vacanciesOf(Influence faction, OfficeKind kind) {
-  std::array<Choices, 3> byEase;
-  for (const OfficeRow* office : HeroConferment{faction}.vacancies(kind)) {
-    const HeroConferment order{faction, office->ID};
-    const std::vector<Hero> fit = order.candidates();
-    Choices& group = byEase[fit.empty() ? 2 : getOffical(fit.front(), kind) ? 1 : 0];
-    group.push_back(choiceOf(faction, *office));
-    if (fit.empty()) group.back().dead = order.whyNobody();
+// Those that somebody can fill come first, and of them those that need not be taken from another office. The first one
+// stands chosen, unless it would be a step down for everybody.
+void askForOffice(OrderForm& form, HeroConferment& order, OfficeKind kind) {
+  enum Ease { free, promotion, demotion, nobody };
+  std::array<Choices, nobody + 1> byEase;
+  for (const OfficeRow* office : order.vacancies(kind)) {
+    const HeroConferment trial{order.faction, office->ID};
+    const std::vector<Hero> fit = trial.candidates();
+    const OfficeRow* held = fit.empty() ? nullptr : getOffical(fit.front(), kind);
+    const Ease ease = fit.empty() ? nobody : !held ? free : held->Income < office->Income ? promotion : demotion;
+    byEase[ease].push_back(choiceOf(order.faction, *office));
+    if (fit.empty()) byEase[ease].back().dead = trial.whyNobody();
   }
   Choices choices;
   for (const Choices& group : byEase) choices.insert(choices.end(), group.begin(), group.end());
-  return choices;
+  form.choice("官职", order.office, choices).suggests(!byEase[free].empty() || !byEase[promotion].empty());
 }
 
 OrderForm confermentForm(std::string title, Influence faction, OfficeKind kind, Id office = {}) {
@@ -95,7 +98,7 @@ OrderForm confermentForm(std::string title, Influence faction, OfficeKind kind, 
     const double offered = order.faction.story().reference.influence_offical[order.office].Income;
     return std::string(!held || held->Income < offered ? "臣，谢主公厚恩！" : "臣，遵命！");
   };
-  form.choice("官职", order.office, vacanciesOf(faction, kind)).suggests(1);
+  askForOffice(form, order, kind);
   form.choice("人选", order.officer, [&order, note] { return choicesOf(order.candidates(), note); });
   return form;
 }

@@ -130,12 +130,17 @@ void openInfluenceFriendly(City city, PlayedGame game) {
   const auto isNeighbour = [own = city.influence()](Influence other) { return areNeighbours(own, other); };
   std::vector<Influence> lords = getOtherLords(city.influence());
   putFirst(lords, isNeighbour);
+  const auto isUndecided = [own = city.influence()](Influence other) { return isUndecidedNeighbour(own, other); };
+  putFirst(lords, isUndecided);
   putFirst(lords, [own = city.influence()](Influence other) {
     return getInfluenceFriendly2League(own, other->ID) < 100;  // the others take nothing more
   });
-  form.choice("对方", order.lord, choicesOf(lords, [city, isNeighbour](Influence other) {
-                return (isNeighbour(other) ? "邻国 · " : "") + standingOf(city, other);
-              }));
+  form.choice("对方", order.lord,
+              choicesOf(lords,
+                        [city, isNeighbour](Influence other) {
+                          return (isNeighbour(other) ? "邻国 · " : "") + standingOf(city, other);
+                        }))
+      .suggests(!lords.empty() && isUndecided(lords.front()));
   askForEnvoy(form, order);
   askForPresents(form, city.influence(), order.money, order.food);
   openCommand(form, game);

@@ -43,6 +43,11 @@ std::vector<Army> getArmiesReady(City city) {
   return filtered(getCityArmy2Battle(city), [](Army army) { return army.Leader() && getArmyCount(army) > 0; });
 }
 
+double rationsForMarch(int days) {
+  constexpr int forTheFight = 30;
+  return std::max(CityArmyGo::usualRationDays, double(days + forTheFight));
+}
+
 std::vector<PathChoice> CityArmyGo::foes() const {
   const StoryInfo& story = city.story();
   std::vector<PathChoice> goals;

@@ -5,6 +5,8 @@
 
 // The battle armies of a city that have a leader and men.
 std::vector<Army> getArmiesReady(City city);
+// The days of rations for such a way, and for some fighting at its end.
+double rationsForMarch(int days);
 
 // 出征
 struct CityArmyGo {

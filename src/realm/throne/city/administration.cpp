@@ -28,7 +28,6 @@
 #include "realm/world/officer/health.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "realm/world/officer/kin.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/posts.hpp"
 #include "store/actions.hpp"
@@ -62,12 +61,9 @@ std::vector<Hero> CityLeader::candidates() const {
           getPlacedOfficials(city.influence()),
           [this](Hero hero) { return !isLeader2Influence(hero) && !isDying(hero) && isMatchCityLeader(hero, city); }),
       getHeroTotal);
-  const auto isMissed = [ruler = city.influence().Leader()](Hero hero) {
-    return isMissedWhenAway(hero) || isWife(ruler, hero->ID);
-  };
   std::ranges::stable_sort(heroes, {}, [&](Hero hero) {
     const bool isAway = hero->Position != city->ID;
-    return std::pair(isAway, isLeader2City(hero) || (isAway && isMissed(hero)));
+    return std::pair(isAway, isLeader2City(hero) || (isAway && isMissedWhenAway(hero)));
   });
   removeFirst(heroes, city.Leader());
   if (city.Leader()) heroes.insert(heroes.begin(), city.Leader());

@@ -33,6 +33,10 @@ std::vector<Influence> getOtherLords(Influence faction) {
 
 bool areNeighbours(Influence one, Influence other) { return bordersOn(one, other) || bordersOn(other, one); }
 
+bool isUndecidedNeighbour(Influence own, Influence other) {
+  return areNeighbours(own, other) && isUntied(own, other) && !isFoe(own, other->ID);
+}
+
 bool isAtWallsOf(Influence foe, Influence faction) {
   return std::ranges::any_of(getInfluenceArmy(foe, {armyType::battle}), [faction](Army army) {
     const City place = isOnMap(army) ? getPlaceUnderAttack(army, faction) : City();

@@ -11,6 +11,8 @@
 std::vector<Influence> getOtherLords(Influence faction);
 // A main city of one is a neighbour of a main city of the other.
 bool areNeighbours(Influence one, Influence other);
+// A neighbour who is neither friend nor foe yet: a gift to him does more than one to an ally.
+bool isUndecidedNeighbour(Influence own, Influence other);
 // One of its armies can strike a place of the other.
 bool isAtWallsOf(Influence foe, Influence faction);
 // It has half as many men again, or more.

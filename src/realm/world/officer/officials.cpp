@@ -8,6 +8,7 @@
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/officer/health.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/kin.hpp"
 #include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 
@@ -84,7 +85,8 @@ std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attrib
 }
 
 bool isMissedWhenAway(Hero hero) {
-  return isLeader2Influence(hero) || hero.influence().Counsellor() == hero ||
+  const Influence faction = hero.influence();
+  return isLeader2Influence(hero) || faction.Counsellor() == hero || isWife(faction.Leader(), hero->ID) ||
          EngineeringManager(hero.story().cities[hero->Position]) == hero;
 }
 

@@ -26,8 +26,8 @@ void markUsed(const std::vector<Hero>& heroes);
 // The best first; equals keep their order.
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, const std::function<double(Hero)>& fitness);
 std::vector<Hero> fittestFirst(const std::vector<Hero>& heroes, Attribute attribute);
-// For a journey: those last whom the city would miss. Without ruler and counsellor there is no council, and without its
-// overseer its great work stands still.
+// For a journey: those last whom the city would miss. Without ruler and counsellor there is no council, without its
+// overseer its great work stands still, and a ruler's wives stay at his side.
 bool isMissedWhenAway(Hero hero);
 std::vector<Hero> sparedFirst(std::vector<Hero> heroes);
 // For a task that anybody does equally well.

@@ -55,17 +55,17 @@ TEST_F(WarCommands, TheSuggestedArmyHasTheFittestOfficersAndTroopsThatCanBePaid)
   setCitySpeciality2Name(border, horses, 900);
   ArmyMuster muster = suggestMuster(home);
   EXPECT_EQ(muster.style, horse);
-  EXPECT_EQ(muster.men, 3600);
+  EXPECT_EQ(muster.men, 2200);
   EXPECT_EQ(muster.limit().by, "战马");
 
   give(muster);
   EXPECT_EQ(muster.army.officers(), (std::vector{general, fighter, thinker}));
   EXPECT_EQ(muster.army->Name, "张H1军");
   EXPECT_EQ(muster.army.CityPosition(), home);
-  EXPECT_EQ(units(muster.army->ArmyCount), (std::vector<double>{100, 100, 3600, 100, 0}));
-  EXPECT_EQ(home->ArmyCount, 1100) << "the officers' own units come from the garrison, too";
-  EXPECT_EQ(stockOf(horses), 0);
-  EXPECT_EQ(home->extra.money, 3600 * 20 + 120);
+  EXPECT_EQ(units(muster.army->ArmyCount), (std::vector<double>{100, 100, 2200, 100, 0}));
+  EXPECT_EQ(home->ArmyCount, 2500) << "half of it stays with the ruler; the officers' own units come from it, too";
+  EXPECT_EQ(stockOf(horses), 350);
+  EXPECT_EQ(home->extra.money, 2200 * 20 + 120);
   EXPECT_EQ(han->Money + home->extra.money, 100000);
   EXPECT_EQ(general->isAction, 0);
 }
@@ -94,9 +94,9 @@ TEST_F(WarCommands, ReshapingPaysTheDifferenceAndDisbandingGivesAllBack) {
   raised.equipment = {biscuit};
   give(raised);
   const Army army = raised.army;
-  EXPECT_EQ(raised.men, 3700);
+  EXPECT_EQ(raised.men, 2200);
   army.edit().ArmyCount[armySlot::main] = 3200;
-  EXPECT_EQ(suggestMen(describeMuster(army)), 3200 + 800) << "brought to strength, as far as the city can spare men";
+  EXPECT_EQ(suggestMen(describeMuster(army)), 3200 + 1250) << "brought to strength, as far as the city can spare men";
   army.edit().ArmyCount[armySlot::main] = raised.men;
   army.edit().HurtSoldier[armySlot::main] = 40;
   setCitySpeciality2Name(home, horses, 600);
@@ -110,7 +110,7 @@ TEST_F(WarCommands, ReshapingPaysTheDifferenceAndDisbandingGivesAllBack) {
   give(again);
   EXPECT_EQ(army.officers(), (std::vector{fighter, general}));
   EXPECT_EQ(units(army->ArmyCount), (std::vector<double>{100, 100, 2000, 0, 0}));
-  EXPECT_EQ(money - han->Money, 2000 * 20 - 3700 * 5);
+  EXPECT_EQ(money - han->Money, 2000 * 20 - 2200 * 5);
   EXPECT_EQ(stockOf(horses), 100);
   EXPECT_EQ(stockOf(biscuit), 0);
   EXPECT_EQ(home->ArmyCount, 2800);

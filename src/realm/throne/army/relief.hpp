@@ -1,0 +1,20 @@
+#pragma once
+#include "realm/affairs/battle/forecast.hpp"
+
+// What becomes of a city under attack when help comes: by the figures of today, like every forecast.
+
+struct ReliefForce {
+  int days = 0;  // until it is there
+  double men = 0;
+};
+
+struct ReliefOutlook {
+  FightForecast alone;     // the siege if nobody came
+  double help = 0;         // all who come
+  int days = 0;            // until the last of them are there
+  double left = 0;         // the men who hold the city by then, among them who came before; none: it has fallen
+  FightForecast together;  // from then on; only while it holds
+};
+
+// Own armies that are on their way there already count as well.
+ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help);
