@@ -1,6 +1,7 @@
 #include "realm/affairs/battle/forecast.hpp"
 
 #include "base/calendar.hpp"
+#include "base/extremes.hpp"
 #include "base/lists.hpp"
 #include "realm/affairs/battle/encounters.hpp"
 #include "realm/affairs/battle/targets.hpp"
@@ -140,6 +141,17 @@ Spell getSpellOfSiege(Army foe, City city) {
   return {1. * getDaysApart(foe, city.point())};
 }
 
+// The first hostile place that it comes upon in the round, and so strikes.
+City getObstacle(Army army) {
+  constexpr double withinARound = 900;  // map points
+  const auto met = filtered(getCitiesAround(army.story(), army.point(), withinARound), [army](City place) {
+    return isAttackEnabled2City(army, place) && getEncounter(army, place);
+  });
+  return leastOf(met, [army](City place) {
+    return std::pair(getEncounter(army, place).first, distance(army.point(), place.point()));
+  });
+}
+
 // The walls shoot the harder the more men hold them, by the root of their number: twice as many last almost three times
 // as long.
 double getMenForOdds(const FightForecast& siege, double odds) {
@@ -214,6 +226,10 @@ FightForecast forecastFight(Army army) {
     melee.foes += sally;
   }
   if (joinAttack(melee, army, city)) melee.foes += getArmyCount2Defense(city);
+  else if (const City obstacle = getObstacle(army)) {
+    melee.addBlow(exchange(army, obstacle), spellOf(getEncounter(army, obstacle)));
+    melee.foes += getArmyCount2Defense(obstacle);
+  }
   if (joinAttack(melee, army, quarry)) addOnce(foes, quarry);
   melee.foes += countMen(foes);
   return melee.weigh(getSupply(army.influence()));
