@@ -53,6 +53,22 @@ TEST_F(HarbourLines, WhatALineTakesComesBackWhenItIsDismissed) {
   EXPECT_FALSE(findVoyage(port, route));
 }
 
+TEST_F(HarbourLines, NobodyOpensALineWithWhatIsNotThere) {
+  const auto refusalOf = [this](auto member, auto value) {
+    OpenShipLine changed = order;
+    changed.*member = value;
+    return carryOut(changed).text;
+  };
+  Stock fleet;
+  fleet.add(ship, 7);
+  EXPECT_EQ(refusalOf(&OpenShipLine::funds, -10000.), "请输入数量。");
+  EXPECT_EQ(refusalOf(&OpenShipLine::crew, -40.), "请输入数量。");
+  EXPECT_EQ(refusalOf(&OpenShipLine::crew, 5031.), "不能大于5030。");
+  EXPECT_EQ(refusalOf(&OpenShipLine::ships, fleet), "海船资源不足。");
+  EXPECT_EQ(refusalOf(&OpenShipLine::captain, foreign.Leader()), "请选择人选。");
+  EXPECT_EQ(refusalOf(&OpenShipLine::route, Id("无")), "请选择目标。");
+}
+
 TEST_F(HarbourLines, ItPaysWagesTaxAndRepairsOutOfItsOwnFunds) {
   ASSERT_TRUE(carryOut(order).done);
   merchant.Friendly(lord->Friendly + 27);

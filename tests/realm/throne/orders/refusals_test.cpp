@@ -212,6 +212,53 @@ TEST(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
   });
 }
 
+TEST(Refusals, NoCityOrderGoesBeyondItsBounds) {
+  expectAll({
+      {"不能大于100。",
+       [](Refusing& its) {
+         return its.refusalOf(CityTax{its.capital, 101});
+       }},
+      {"税率未变。",
+       [](Refusing& its) {
+         return its.refusalOf(CityTax{its.capital, its.capital->Tax});
+       }},
+      {"请输入数量。",
+       [](Refusing& its) {
+         return its.refusalOf(
+             CityInspection{.city = its.capital, .officer = its.clerk, .money = -7000, .look = its.capital->LookID});
+       }},
+      {"请选择人选。",
+       [](Refusing& its) {
+         return its.refusalOf(
+             CityInspection{.city = its.capital, .officer = its.rival, .money = 7000, .look = its.capital->LookID});
+       }},
+      {"请选择人选。",
+       [](Refusing& its) {
+         return its.refusalOf(CityEngineering{its.capital, its.rival});
+       }},
+      {"请输入数量。",
+       [](Refusing& its) {
+         return its.refusalOf(CityAutoBusiness{its.capital, Id("木材"), -9});
+       }},
+      {"请选择目标。",
+       [](Refusing& its) {
+         return its.refusalOf(CityAutoBusiness{its.capital, Id("无"), 9});
+       }},
+      {"请选择目标。",
+       [](Refusing& its) {
+         its.stock("铜料", 500);
+         return its.refusalOf(InfluenceCoin{its.realm.facility("F1", its.capital, "L101"_id), 300});
+       }},
+      {"金钱不足。",
+       [](Refusing& its) {
+         Stock cargo;
+         cargo.add(its.stock("木材", 10), 10);
+         its.han.edit().Money = 9;
+         return its.refusalOf(GoodsTransport{its.capital, its.second, cargo});
+       }},
+  });
+}
+
 TEST(Refusals, ARulerIsBoundByHisHouseAndHisPalace) {
   expectAll({
       {"陛下不在本城。",
