@@ -113,9 +113,7 @@ TableCell foodStateCell(City city) {
   const double days = getCityFoodDays(city);
   if (days > 600) return {"丰足", days, theme::friendly, "good"};
   if (days > 400) return {"富足", days, theme::friendly, "good"};
-  if (days > hungryBelowDays) return {"正常", days};
-  // The word counts the days alone. What lasts until the harvest is no cause for alarm.
-  if (days > 0 && !isShortOfGrain(city)) return {"濒危", days};
+  if (!isShortOfGrain(city)) return {"正常", days};  // it lasts until the harvest
   if (days > 0) return {"濒危", days, theme::warning, "warning"};
   return {"饥荒", days, theme::foe, "warning"};
 }

@@ -3,6 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/city/granary.hpp"
+#include "realm/world/city/harvest.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/common/reports.hpp"
 #include "realm/world/faction/faction.hpp"
@@ -20,9 +21,10 @@ std::string describeEvent(City city) {
   return event && city->EventID != cityEvent::calm ? "正处于" + inRed(event->Event) + "中。" : "";
 }
 
+// Before a harvest all granaries are low: only those that will be empty by then are in danger.
 std::string describeHunger(City city) {
+  if (!isShortOfGrain(city)) return "";
   const double days = getCityFoodDays(city);
-  if (days > hungryBelowDays) return "";
   if (days <= 0) return "百姓处于粮食" + inRed("饥荒") + "状态。";
   return "百姓处于" + inRed("濒临断粮") + "状态，存粮只能维持" + inGold(numberText(days)) + "天。";
 }

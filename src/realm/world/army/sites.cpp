@@ -69,10 +69,9 @@ bool suitsFacility(Army team, Id look, MapPoint spot) {
 }  // namespace
 
 double getRoomAround(const StoryInfo& story, Id look) {
-  // The heartland is so densely settled that works with more room around them would find no place near most cities.
-  constexpr double aroundWorks = 180, aroundSettlements = 280;
-  if (isFacilityLook(look)) return story.reference.city_look[look].Content.condition.space;
-  return isMatchCityLook(look, Look::builtSite) ? aroundWorks : aroundSettlements;
+  // The land is so densely settled that with more room around them towns and works would find no place near most cities.
+  constexpr double usual = 180;
+  return isFacilityLook(look) ? story.reference.city_look[look].Content.condition.space : usual;
 }
 
 bool isFitBuildingSite(Army team, Id look, MapPoint spot) {

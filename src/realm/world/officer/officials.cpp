@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr const char *isUsed = "本旬已有差遣", *isInArmy = "在军中", *isNearDeath = "垂危", *governs = "太守须守城";
+
 bool isAtHand(Hero hero) { return hero && !hero->isAction && !isDying(hero) && !isJoinArmy(hero); }
 
 }  // namespace
@@ -47,21 +49,23 @@ std::vector<Hero> getGovernorAndIdle(City city) {
   return heroes;
 }
 
+std::string whyNotIdle(Hero hero) {
+  return isJoinArmy(hero)      ? isInArmy
+         : isDying(hero)       ? isNearDeath
+         : hero->isAction      ? isUsed
+         : isLeader2City(hero) ? governs
+                               : "";
+}
+
 std::string whyNobodyIsIdle(City city) {
   if (!getIdleOfficials(city).empty()) return "";
   const std::vector<Hero> subjects = getSubjects(city);
   if (subjects.empty()) return "此地没有可差遣的官员，请先从别处调来。";
-  int inArmies = 0, dying = 0, used = 0;
-  for (Hero hero : subjects) {
-    if (isJoinArmy(hero)) ++inArmies;
-    else if (isDying(hero)) ++dying;
-    else if (hero->isAction) ++used;
-  }
   std::vector<std::string> tasks;
-  if (used > 0) tasks.push_back(fmt::format("{}人本旬已有差遣", used));
-  if (inArmies > 0) tasks.push_back(fmt::format("{}人在军中", inArmies));
-  if (dying > 0) tasks.push_back(fmt::format("{}人垂危", dying));
-  if (std::ssize(subjects) > used + inArmies + dying) tasks.push_back("太守须守城");
+  for (const char* task : {isUsed, isInArmy, isNearDeath})
+    if (const auto busy = std::ranges::count(subjects, task, whyNotIdle))
+      tasks.push_back(fmt::format("{}人{}", busy, task));
+  if (std::ranges::count(subjects, governs, whyNotIdle)) tasks.push_back(governs);
   return "此地没有闲着的官员：" + join(tasks, "，") + "。";
 }
 

@@ -16,6 +16,8 @@ std::vector<Hero> getIdleOfficials(City city);
 // The idle ones and the governor, even when he is the ruler, while he can take a task.
 std::vector<Hero> getGovernorAndIdle(City city);
 
+// Why an official of a city is not idle, in a few words; "" when he is.
+std::string whyNotIdle(Hero hero);
 // Why a place has no idle official: there is none at all, or what they are about. "" when one is idle.
 std::string whyNobodyIsIdle(City city);
 

@@ -207,11 +207,11 @@ TEST_F(Orders, WhereABuildTeamMayBuild) {
     bool isFit;
   };
   const Case cases[] = {
-      {"L2", {640, 919}, "222", false},  {"L2", {640, 920}, "222", true},  {"L29", {640, 819}, "222", false},
-      {"L39", open, "222", false},       {"L39", open, "040", true},       {"L42", open, "022", false},
-      {"L42", open, "020", true},        {"L42", {640, 930}, "020", true}, {"L42", {3200, 5290}, "020", false},
-      {"N1", {640, 1039}, "222", false}, {"N1", open, "222", true},        {"N2", open, "2222", false},
-      {"N2", open, "2224", true},        {"N2", open, "0224", false},      {"N3", home.point(), "222", true},
+      {"L2", {640, 819}, "222", false}, {"L2", {640, 820}, "222", true},     {"L39", open, "222", false},
+      {"L39", open, "040", true},       {"L42", open, "022", false},         {"L42", open, "020", true},
+      {"L42", {640, 930}, "020", true}, {"L42", {3200, 5290}, "020", false}, {"N1", {640, 1039}, "222", false},
+      {"N1", open, "222", true},        {"N2", open, "2222", false},         {"N2", open, "2224", true},
+      {"N2", open, "0224", false},      {"N3", home.point(), "222", true},
   };
   const Army team = field(home, {100, 100}, R"({"ArmyType": "T11"})");
   for (const Case& one : cases) {
@@ -224,7 +224,7 @@ TEST_F(Orders, WhereABuildTeamMayBuild) {
   setGround(open, terrain::water);
   EXPECT_FALSE(isFitBuildingSite(team, "L2"_id, open));
   EXPECT_FALSE(isFitBuildingSite(team, "N1"_id, open));
-  const Army rival = field(home, {5000, 5279}, R"({"ArmyType": "T13"})");
+  const Army rival = field(home, {5000, 5179}, R"({"ArmyType": "T13"})");
   EXPECT_FALSE(isFitBuildingSite(team, "L2"_id, {5000, 5000}));
   rival.edit().ArmyType = armyType::builders;
   setMovePath(rival, {{9, 9}});
