@@ -1,10 +1,9 @@
 #pragma once
 #include "store/records.hpp"
 
-// A main city, its outposts and its passes defend as one.
+// A main city and its outposts defend as one.
 
-// Every round: outposts follow their city's owner and walls, and passes mend theirs. The computer draws in what its
-// outposts hold beyond a watch.
+// Every round: outposts follow their city's owner and walls. The computer draws in what its outposts hold beyond a watch.
 void refreshCityDefense(City city);
 // Those that have outposts.
 std::vector<City> getFortifiedCities(const StoryInfo& story);

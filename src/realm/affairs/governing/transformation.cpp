@@ -36,11 +36,13 @@ void ripen(City city, const Map<Id>& ripenings) {
   receiveGoods(city, ripe);
 }
 
+// A pass adds to the walls of its main city, and what is built into its own stays.
 void takeValues(City pass, City main) {
-  const Property walls = pass->ChengFang;  // what is built into them stays
+  const double usual = main->ChengFang + std::ceil(getMathSQRT(main->ChengFang));
+  const double walls = std::max<double>(pass->ChengFang, usual);
   for (CityValue value : governanceValues) pass.edit().*value = (*main).*value;
-  pass.edit().ChengFang = walls;
   for (CityValue value : cultureValues) pass.edit().*value = (*main).*value;
+  pass.edit().ChengFang = walls;
 }
 
 }  // namespace
