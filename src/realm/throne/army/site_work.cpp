@@ -76,8 +76,7 @@ bool isSpokenFor(Army team, MapPoint spot) {
 
 bool isWater(const MoveGrid& grid, MoveCell cell) { return grid.code(grid.indexOf(cell)) == terrain::water; }
 
-// The land without what lies within reach of hostile walls and of the foes who are seen there: a team that passes them
-// strikes them, and is wiped out.
+// The land without what lies within reach of hostile walls and of the foes who are seen there.
 std::string getSafeLand(Army team) {
   const StoryInfo& story = team.story();
   const MoveGrid grid = moveGrid(story);
@@ -139,6 +138,15 @@ std::vector<Id> getSiteLooks(const StoryInfo& story) {
 bool isFitSiteAt(Army team, MoveCell cell) {
   const MapPoint spot = moveGrid(team.story()).cornerOf(cell);
   return isFitBuildingSite(team, team->extra.building_type, spot) && !isSpokenFor(team, spot);
+}
+
+bool leadsPastFoes(Army team, const Route& way) {
+  const std::string land = getSafeLand(team);
+  const MoveGrid grid = moveGrid(team.story());
+  MoveGrid safe = grid;
+  safe.cells = land;
+  return std::ranges::any_of(
+      way, [&](MoveCell cell) { return safe.code(grid.indexOf(cell)) != grid.code(grid.indexOf(cell)); });
 }
 
 Route findWayToSite(Army team, MapPoint from) {

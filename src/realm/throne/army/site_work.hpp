@@ -20,7 +20,10 @@ std::vector<Id> getSiteLooks(const StoryInfo& story);
 
 // Whether the ground will do once the team has walked to that cell.
 bool isFitSiteAt(Army team, MoveCell cell);
-// The way to the nearest such cell, by land; none when there is none within some weeks' walk.
+// Whether the way leads within reach of hostile walls, or of foes who are seen there: the team would strike them, and be
+// wiped out.
+bool leadsPastFoes(Army team, const Route& way);
+// The way to the nearest such cell, by land and past no foe; none when there is none within some weeks' walk.
 Route findWayToSite(Army team, MapPoint from);
 
 // Its `give` begins the work under the plan's name. Where the ruler names the place, ask him and call beginSite instead.

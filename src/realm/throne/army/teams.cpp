@@ -116,7 +116,9 @@ Price Army2Build::price() const {
   const std::string near = getNearestCity(city.story(), Army(&row).point()).Name();
   const bool isFit = isFitSiteAt(Army(&row), goal.path.back());
   price.gain += isFit ? "工地在" + near + "附近。" : "所选之地不宜建设，到后须另择地。";
-  price.outlook = isFit ? Outlook::good : Outlook::poor;
+  const bool isInDanger = leadsPastFoes(Army(&row), goal.path);
+  if (isInDanger) price.gain += "途中有敌，恐难到达。";
+  price.outlook = isFit && !isInDanger ? Outlook::good : Outlook::poor;
   return price;
 }
 

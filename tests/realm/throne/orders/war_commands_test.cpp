@@ -395,8 +395,11 @@ TEST_F(WarCommands, ABuildTeamIsSentNowherePastHostileWalls) {
     return moveGrid(story).cornerOf(findWayToSite(Army(&drafted), home.point()).back());
   };
   const MapPoint site = nearestSite();
+  order.goal.path = {moveGrid(story).cellUnder(site)};
+  EXPECT_EQ(order.price().outlook, Outlook::good);
   const City fort =
       realm.city("FORT", chu, fmt::format(R"({{"PositionX": {}, "PositionY": {}}})", site.x - 150, site.y));
+  EXPECT_EQ(order.price().outlook, Outlook::poor) << "who draws that way himself is warned";
   EXPECT_GT(distance(nearestSite(), fort.point()), 200);
 }
 
