@@ -102,7 +102,8 @@ class CityAffairL9Win : public Window {
 };
 
 void openCorveeLevy(City town, City capital, PlayedGame game) {
-  OrderForm form("征发徭役", "images/event/corvee", "征调民夫，到郡主城为大工程出力。至多十人抽一，民忠因此下降。");
+  OrderForm form("征发徭役", "images/event/corvee",
+                 "征调民夫到郡主城服役，每十人为它的府库添一两。至多十人抽一，民忠因此下降。");
   auto& order = form.fills(CorveeLevy{town, capital});
   form.facts = OrderForm::Facts{{"前往", capital.Name()}};
   form.amount("民夫", order.people, Limits{order.mostPeople(), order.mostPeople()}).in("人");

@@ -156,7 +156,7 @@ OptionRow surplusChoice(Mark& choice) {
   return {"food",
           "膏粱满仓",
           {optionFor(choice, 0., "surplus_market", "上市", "作坊多产的膏粱，送到当地市场。"),
-           optionFor(choice, 1., "surplus_granary", "入仓", "作坊多产的膏粱，折成当地百姓的存粮。"),
+           optionFor(choice, 1., "surplus_granary", "入仓", "作坊多产的膏粱，折成所属城池百姓的存粮。"),
            optionFor(choice, 2., "surplus_army", "充军", "作坊多产的膏粱，折成军粮。"),
            optionFor(choice, 3., "surplus_stop", "停产", "膏粱存满，作坊便不再生产。")}};
 }

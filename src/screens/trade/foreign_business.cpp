@@ -49,8 +49,9 @@ OrderForm borderForm(City city) {
 }
 
 OrderForm openBorderForm(City city) {
-  OrderForm form = tradeForm("开放边境", "merchants",
-                             "边境一开，邻国的风气随之传入。市集存货值一百万至五百万两时，番商不时到访，买去九成。");
+  OrderForm form = tradeForm(
+      "开放边境", "merchants",
+      "边境一开，治安每月减一成多，城防、民忠、农业也随之下降。市集存货值一百万至五百万两时，番商不时到访，买去九成。");
   auto& order = form.fills(OpenBorder{city, city->extra.open_border > 0});
   form.facts = OrderForm::Facts{{"市集存货", doNumber(getCityStoreValue(city), "两")}};
   form.toggle("开放", order.isOpen, "准许番商入城");
@@ -141,8 +142,11 @@ OrderForm buyingWarForm(City city) {
                {{.text = "粮食", .note = "夺其军粮"},
                 {.text = "矿料", .note = "夺其税收"},
                 {.text = "武器", .note = "减其驻军"}});
-  const double money = city.influence()->Money;
-  form.amount("本钱", order.money, Limits{money, roundFigure(money / 20)}).in("两");
+  const auto limits = [&order] {
+    const double most = order.mostMoney();
+    return Limits{most, std::min(most, roundFigure(order.city.influence()->Money / 20))};
+  };
+  form.amount("本钱", order.money, limits).in("两");
   form.option("期限", order.term, options({"30天", "60天", "90天"}));
   return form;
 }

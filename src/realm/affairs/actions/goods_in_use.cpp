@@ -2,13 +2,16 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/actions/process.hpp"
+#include "realm/world/common/action_styles.hpp"
 #include "realm/world/goods/effects.hpp"
+#include "realm/world/officer/health.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "store/actions.hpp"
 #include "store/kinds.hpp"
 
 void Medication::fields(Fields& f) {
   using Self = Medication;
-  F(hero, "hero"), F(speciality), F(influence, "influence");
+  F(hero, "hero"), F(speciality), F(influence, "influence"), F(status, "hero_status"), F(rounds);
 }
 
 void Department::fields(Fields& f) {
@@ -17,9 +20,27 @@ void Department::fields(Fields& f) {
 }
 
 void refreshHeroMedication(Action action) {
-  const auto cure = decode<Medication>(action->Content);
+  auto cure = decode<Medication>(action->Content);
   const Hero patient = heroOfFaction(action.story(), cure.hero, cure.influence);
-  if (isLive(patient)) applySpeciality(patient, cure.speciality);
+  if (!isLive(patient)) return;
+  if (cure.speciality) {
+    const Id before = patient->StatusID;
+    applySpeciality(patient, cure.speciality);
+    if (patient->StatusID == before || patient->StatusID == HeroStatus::normal) return;
+    cure = {.hero = cure.hero, .influence = cure.influence, .status = patient->StatusID, .rounds = roundsPerMonth};
+  }
+  if (!isHealthy(patient)) return;
+  imposeHeroStatus(patient, std::ranges::max(Id(patient->StatusID), cure.status, {}, &Id::number));
+  cure.rounds -= 1;
+  action.Content(encode(cure));
+  if (cure.rounds > 0) runAgain(action, daysPerRound);
+}
+
+void liftSpirits(Hero officer, Id status) {
+  setHeroStatus(officer, status);
+  addAction(officer.story(), actionStyle::medication, daysPerRound,
+            encode(Medication{
+                .hero = officer->ID, .influence = officer->InfluenceID, .status = status, .rounds = roundsPerMonth}));
 }
 
 void refreshCityDepartment(Action action) {

@@ -43,10 +43,18 @@ void payWages(Influence builder, double money) {
   for (City capital : capitals) capital.edit().extra.money += std::floor(money / static_cast<double>(capitals.size()));
 }
 
+std::string getLack(Influence builder, const GreatWallWork& due) {
+  if (builder->Money < due.money) return "金钱";
+  if (builder->Food < due.food) return "军粮";
+  const Id lacking = getLackingResource(builder, due.speciality);
+  return lacking ? lacking.text() : "";
+}
+
 bool payInstalment(Influence builder, const GreatWallWork& due) {
-  const bool canPay =
-      builder->Money >= due.money && builder->Food >= due.food && !getLackingResource(builder, due.speciality);
-  if (!canPay) return false;
+  if (const std::string lack = getLack(builder, due); !lack.empty()) {
+    addMutingInfo(builder, {lack + "不足，长城停工一旬。", noteTopic::stoppedWorks});
+    return false;
+  }
   if (due.money > 0) payWages(builder, due.money);
   settleFood(builder, foodAccount::engineering, due.food, {.name = "修筑长城"});
   useInfluenceResource2Names(builder, due.speciality);

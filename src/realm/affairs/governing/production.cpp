@@ -146,7 +146,7 @@ void workshopOverflow(City workshop, Speciality good, double units) {
                           : FoodOverflow::toMarket;
   switch (policy) {
     case FoodOverflow::toMarket: setCityStore2Name(getMainCity(workshop), good->Name, units); break;
-    case FoodOverflow::toGranary: workshop.edit().extra.food += getSpeciality2Food(good, units); break;
+    case FoodOverflow::toGranary: getMainCity(workshop).edit().extra.food += getSpeciality2Food(good, units); break;
     case FoodOverflow::toArmies: feedArmies(workshop, good, units); break;
     case FoodOverflow::stopsProduction:
       removeCitySpeciality2Produce(workshop, good->Name);

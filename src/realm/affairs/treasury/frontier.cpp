@@ -197,6 +197,15 @@ Upkeep reckonUpkeep(Influence faction) {
   return upkeep;
 }
 
+// When all materials must be bought.
+template <class Share> double getYearlyCost(Influence faction, Share shareOf) {
+  if (!keepsFrontier(faction)) return 0;
+  const double materials = sumOf(getMaterialsOfUpkeep(), [&](const auto& material) {
+    return shareOf(material.second) * getSpeciality(faction.story(), material.first)->Buy;
+  });
+  return std::ceil((shareOf(wagesOfUpkeep) * 3 + materials) * getThrift(faction));
+}
+
 }  // namespace
 
 double getExpressWayTax(Influence faction) {
@@ -266,8 +275,9 @@ void refreshMaintenanceFee(Influence faction) {
 }
 
 double getUpkeepOfTheWall(Influence faction) {
-  const double materials = sumOf(getMaterialsOfUpkeep(), [&](const auto& material) {
-    return material.second.wall * getSpeciality(faction.story(), material.first)->Buy;
-  });
-  return std::ceil((wagesOfUpkeep.wall * 3 + materials) * getThrift(faction));
+  return getYearlyCost(faction, [](Rate rate) { return rate.wall; });
+}
+
+double getUpkeepOfAWay(Influence faction, double days) {
+  return getYearlyCost(faction, [days](Rate rate) { return rate.perWay + rate.perDay * days; });
 }

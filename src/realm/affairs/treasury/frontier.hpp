@@ -13,5 +13,6 @@ void refreshAccommodatePeople(Influence faction);
 // Every year: wall and ways are kept up. What that costs goes to the faction's own cities.
 void refreshMaintenanceFee(Influence faction);
 double getMaintenanceFee(Influence faction);
-// What the wall alone takes of it, when all materials must be bought.
+// What the wall alone takes of it, or a way of so many days, when all materials must be bought.
 double getUpkeepOfTheWall(Influence faction);
+double getUpkeepOfAWay(Influence faction, double days);

@@ -5,6 +5,7 @@
 #include "realm/affairs/actions/express_way.hpp"
 #include "realm/affairs/actions/great_wall.hpp"
 #include "realm/affairs/actions/process.hpp"
+#include "realm/affairs/treasury/frontier.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/common/game_rules.hpp"
 #include "realm/world/faction/codes.hpp"
@@ -64,7 +65,10 @@ std::string ExpressWayOrder::why() const {
 
 Price ExpressWayOrder::price() const {
   if (!way) return {};
-  return {.money = way->Days * wayMoneyADay, .account = &moneyAccount::engineering, .days = way->Days * wayWorkADay};
+  return {.money = way->Days * wayMoneyADay,
+          .account = &moneyAccount::engineering,
+          .days = way->Days * wayWorkADay,
+          .later = "建成后每年岁修约" + doNumber(getUpkeepOfAWay(faction, way->Days), "两")};
 }
 
 std::string ExpressWayOrder::apply() const {

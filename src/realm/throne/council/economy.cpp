@@ -2,6 +2,7 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "realm/affairs/actions/goods_in_use.hpp"
 #include "realm/affairs/actions/grain_levy.hpp"
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/governing/buildings.hpp"
@@ -136,7 +137,7 @@ CouncilMeasure draftProductionBoost(Influence faction) {
     const std::vector<Hero> governors = getGovernors(drive.places);
     const auto inspire = [governors] {
       for (Hero governor : governors) {
-        setHeroStatus(governor, HeroStatus::splendid);
+        liftSpirits(governor, HeroStatus::splendid);
         markUsed(governor);
         learnACraft(governor);
       }

@@ -46,7 +46,7 @@ MeasureEntry getAppointment(Influence faction, Hero officer, const OfficeRow& of
 
 CouncilMeasure draftFiefFunds(Influence faction) {
   CouncilMeasure measure{.name = "封邑拨款",
-                         .title = "拨款给封侯者的封邑，让其人口和垦荒面积增加",
+                         .title = "拨款给封侯者的封邑，让其城防、农工商、民忠、治安与民生提高",
                          .none = "暂无合适的措施。本操作，是给有官爵，如郡侯、县侯、乡侯划拨款项，治理其封邑。",
                          .lacks = "没有得闲的受封列侯",
                          .question = {"将花费库金{money}，以提高{first}的城市封邑的治理，请问是否执行？",

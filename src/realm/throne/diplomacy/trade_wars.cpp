@@ -54,6 +54,14 @@ BuyingPolicy WageBuyingWar::policy() const {
   return {city->InfluenceID, officer->ID, target->ID, type, days, money};
 }
 
+double WageBuyingWar::mostMoney() const {
+  WageBuyingWar all = *this;
+  all.money = city.influence()->Money;
+  if (type != BuyingPolicy::food || !target || !officer) return all.money;
+  const double food = getFirstYield(city.influence(), target, officer, all.policy()) * (term + 1);
+  return std::min<double>(all.money, std::ceil(ratio(food, target->FoodPrice)));
+}
+
 // Several buyers at once would leave it nothing to eat, at no more than the price of the food.
 std::string WageBuyingWar::why() const {
   return firstOf({whyNoWar(city, target, officer),

@@ -18,6 +18,7 @@ struct WageBuyingWar {
   int term = 0;  // the months after the first, up to two
 
   BuyingPolicy policy() const;
+  double mostMoney() const;  // for which there is something to buy
 
   std::string why() const;
   Price price() const;

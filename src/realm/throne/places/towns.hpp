@@ -15,7 +15,7 @@ struct TownAbsorption {
 // Why the faction cannot govern a town through its capital, or "". `deed`: "执行措施".
 std::string whyNotGoverned(City town, Influence faction, std::string_view deed);
 
-// 征发徭役: labourers of a town set out for the great works of its capital.
+// 征发徭役: labourers of a town set out for its capital, whose treasury gains by their work.
 struct CorveeLevy {
   City city, capital;
   double people = 0;

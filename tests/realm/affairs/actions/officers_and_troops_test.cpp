@@ -1,5 +1,6 @@
 #include "processes.hpp"
 #include "realm/affairs/actions/travel.hpp"
+#include "realm/affairs/life/routine.hpp"
 #include "realm/affairs/soldiering/arrival.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/troops.hpp"
@@ -8,6 +9,7 @@
 #include "realm/world/officer/kin.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "store/news.hpp"
+#include "store/turn_state.hpp"
 
 using Travellers = Processes;
 using TroopOrders = Processes;
@@ -101,6 +103,13 @@ TEST_F(Travellers, AMedicineWorksOnAnOfficerWhoIsStillOfTheFaction) {
   EXPECT_EQ(king->StatusID, HeroStatus::splendid);
   EXPECT_EQ(king->DeathRound, death + 3);
   EXPECT_EQ(rival->basePower, 70);
+
+  for (Id after : {HeroStatus::splendid, HeroStatus::splendid, HeroStatus::splendid, HeroStatus::fine}) {
+    refreshHeroStatus(king);
+    EXPECT_EQ(king->StatusID, after) << "his spirits last a month";
+    story.turn.objHeroStatus.clear();
+    pass(10);
+  }
 }
 
 TEST_F(TroopOrders, StratagemsReachOnlyTheRightSideInTheField) {

@@ -105,7 +105,7 @@ TEST_F(MakingGoods, WhatOverflowsIsSoldOrFollowsTheFactionsPolicy) {
     work(farm, rice, 505);
   }
   EXPECT_EQ(getCityStoreCount2Name(home, rice), 505);
-  EXPECT_EQ(farm->extra.food, 51);
+  EXPECT_EQ(home->extra.food, 51) << "nobody eats at the farm";
   EXPECT_EQ(chu->Food, 51);
   EXPECT_FALSE(isHaveCitySpeciality2Produce(farm, rice));
   EXPECT_TRUE(isHaveCitySpeciality2StopProduce(farm, rice));
