@@ -45,6 +45,7 @@ TEST_F(HarbourLines, WhatALineTakesComesBackWhenItIsDismissed) {
   ASSERT_EQ(getAction2Style(story, actionStyle::tradeVoyage).size(), 1u);
   EXPECT_EQ(findVoyage(port, route)->Days, 2);
 
+  EXPECT_EQ(carryOut(ChangeCaptain{port, route, foreign.Leader()}).text, "暂无合适的人选。");
   EXPECT_TRUE(carryOut(FundShipLine{port, route, 500}).done);
   EXPECT_TRUE(carryOut(DismissShipLine{port, route}).done);
   EXPECT_EQ(han->Money, 500000);
@@ -111,6 +112,7 @@ TEST_F(HarbourLines, AnOceanVoyageNeedsAChartAndShipsAndGoesOneAtATime) {
   setCitySpeciality2Name(port, ship, -2);
   EXPECT_EQ(carryOut(voyage).text, "远洋须有海船5艘。");
   setCitySpeciality2Name(port, ship, 1);
+  EXPECT_EQ(carryOut(SendOceanVoyage{port, Id("m1"), -100000}).text, "请输入数量。");
   EXPECT_TRUE(carryOut(voyage).done);
   EXPECT_EQ(findAction(port, actionStyle::oceanVoyage)->Days, 240);
   EXPECT_EQ(carryOut(voyage).text, "船队尚未归航。");

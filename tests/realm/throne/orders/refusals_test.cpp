@@ -23,6 +23,7 @@
 #include "realm/throne/officer/postings.hpp"
 #include "realm/throne/officer/recommendation.hpp"
 #include "realm/throne/orders/governed_realm.hpp"
+#include "realm/throne/orders/stopping.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/codes.hpp"
 #include "realm/world/item/equipment.hpp"
@@ -214,6 +215,26 @@ TEST(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
 
 TEST(Refusals, NoCityOrderGoesBeyondItsBounds) {
   expectAll({
+      {"此地工程已完工。",
+       [](Refusing& its) {
+         its.extra().city_engineering = "X108"_id;
+         return its.refusalOf(CityEngineering{its.capital, its.clerk});
+       }},
+      {"请选择目标。",
+       [](Refusing& its) {
+         its.realm.facility("P1", its.capital, placeLook::palace);
+         return its.refusalOf(PalaceDemolition{its.second});
+       }},
+      {"请选择目标。",
+       [](Refusing& its) {
+         its.realm.facility("F1", its.capital, "L101"_id);
+         return its.refusalOf(CityInvestment{its.capital, {its.realm.facility("F2", its.foreign, "L101"_id)}, 9000});
+       }},
+      {"此事不能中途终止。",
+       [](Refusing& its) {
+         its.begin(actionStyle::investment);
+         return its.refusalOf(StopAction{its.han, getAction2Style(its.story, actionStyle::investment).front()->ID});
+       }},
       {"不能大于100。",
        [](Refusing& its) {
          return its.refusalOf(CityTax{its.capital, 101});
