@@ -135,7 +135,9 @@ void openGiftTo(Influence lord, City city, PlayedGame game) {
   std::vector<Influence> lords = getOtherLords(city.influence());
   putFirst(lords, isNeighbour);
   const auto isUndecided = [own = city.influence()](Influence other) { return isUndecidedNeighbour(own, other); };
-  putFirst(lords, isUndecided);
+  std::ranges::stable_sort(lords, std::greater(), [&](Influence other) {
+    return isUndecided(other) ? 1 + getArmyCount(other) : 0;  // whose friendship is worth most
+  });
   putFirst(lords, [own = city.influence()](Influence other) {
     return getInfluenceFriendly2League(own, other->ID) < 100;  // the others take nothing more
   });
