@@ -117,7 +117,6 @@ FoodForecast forecastFood(Influence faction, double sparedADay) {
     if (least < 0 && !forecast.isFamine()) forecast.days = days;
     if (days >= aYear) continue;
     forecast.lacking = std::max(forecast.lacking, -least);
-    forecast.tooMuchADay = std::max(forecast.tooMuchADay, -least / (days + daysPerRound));
     if (days + daysPerRound < aYear) continue;
     for (const Flow& flow : flows)
       if (flow.sum != 0) forecast.year.push_back({.name = flow.name, .note = flow.note, .amount = flow.sum});

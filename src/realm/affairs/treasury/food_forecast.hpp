@@ -12,9 +12,8 @@ struct FoodForecast {
   static constexpr int farthest = 720;  // the days that it looks ahead: to the next harvest, and a year beyond
   static constexpr int warning = 180;   // two seasons: time enough to do something about it
   int days = farthest;                  // until soldiers go hungry; `farthest` when none do
-  // So that none do for a year, so much must come in besides, or so much less be eaten a day.
-  double lacking = 0, tooMuchADay = 0;
-  LedgerLines year;  // what a year brings and costs
+  double lacking = 0;                   // so much must come in besides, so that none do for a year
+  LedgerLines year;                     // what a year brings and costs
 
   bool isFamine() const { return days < farthest; }
   bool isFamineNear() const { return days <= warning; }

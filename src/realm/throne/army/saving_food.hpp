@@ -1,5 +1,5 @@
 #pragma once
-// Commands that save the armies' food: many soldiers at one word.
+// Commands that save the armies' food.
 #include "realm/throne/orders/order.hpp"
 
 // 召回: armies in the field, where food is dear, go to the nearest of their cities.
