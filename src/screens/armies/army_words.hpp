@@ -17,6 +17,8 @@ std::string getOwnerName(Army army);
 TableCell oddsCell(const MarchOutlook& attack);
 // Of those who arrive before the others and fight alone.
 std::string describeVanguard(const MarchOutlook& attack);
+// Of a city that so many men leave for that goal, and what may then become of it; "" when it is safe.
+std::string describeExposure(City city, double leaving, Id goal);
 
 // What an army may do at the end of its way.
 struct ArmyPlan {

@@ -92,20 +92,15 @@ class MarchWin : public OrderWindow {
   }
 
   std::string remarkOn(const MarchOutlook& outlook) const {
-    const double staying = getArmyCount2Defense(order_.city) - countMen(order_.armies);
     if (const City gate = outlook.barrier)
       return fmt::format("途经{}的{}，须先攻取",
                          gate.influence() ? gate.influence()->InfluenceName : std::string("无主"), gate.Name());
     const Influence lord = story().cities[order_.goal.city].influence();
     if (outlook.isAttack && lord && !isFoe(order_.city.influence(), lord->ID))
       return "与" + lord->InfluenceName + "尚无战事，出征便是开战";
-    if (staying <= 0) return "此去城中不留一兵，来敌可不战而入";
-    if (const double needed = getMenToBeSafe(order_.city); staying < needed)
-      return "此去城中只留" + doNumber(staying, "人") + "，抵御来犯之敌须有" + doNumber(needed, "人");
     if (order_.rationDays < outlook.days) return "口粮撑不到目的地，途中士气会落";
-    if (const City foe = order_.menace())
-      return fmt::format("此去只留{}，邻近的{}有{}", doNumber(staying, "人"), foe.Name(),
-                         doNumber(getArmyCount2Defense(foe), "人"));
+    const std::string exposed = describeExposure(order_.city, countMen(order_.armies), order_.goal.city);
+    if (!exposed.empty()) return exposed;
     return coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted);
   }
 

@@ -83,12 +83,11 @@ double CityArmyGo::foodARound() const {
   return sumOf(armies, [this](Army army) { return ::foodARound(getCloneArmy(army), city, goal); });
 }
 
-City CityArmyGo::menace() const {
-  const std::vector<City> foes = filtered(getNearCity(city), [this](City near) {
-    return near->ID != goal.city && isAttackEnabled2City(near, city) && !isMasked(city.story(), near.point());
+City getMenace(City city, double staying, Id goal) {
+  const std::vector<City> foes = filtered(getNearCity(city), [=](City near) {
+    return near->ID != goal && isAttackEnabled2City(near, city) && !isMasked(city.story(), near.point());
   });
   const City strongest = greatestOf(foes, getArmyCount2Defense);
-  const double staying = getArmyCount2Defense(city) - countMen(armies);
   return strongest && isEasyPrey(staying, getArmyCount2Defense(strongest)) ? strongest : City();
 }
 

@@ -7,6 +7,8 @@
 std::vector<Army> getArmiesReady(City city);
 // The days of rations for such a way, and for some fighting at its end.
 double rationsForMarch(int days);
+// The strongest of the other hostile neighbours, if those who stay behind would be easy prey for him.
+City getMenace(City city, double staying, Id goal);
 
 // 出征
 struct CityArmyGo {
@@ -25,8 +27,6 @@ struct CityArmyGo {
   MarchOutlook outlook() const;
   MarchOutlook outlook(const DaysFed& daysFed) const;  // for who compares several marches
   double foodARound() const;  // what all eat from the treasury in a round in the field, besides their rations
-  // The strongest neighbour, if those who stay behind would be easy prey for him.
-  City menace() const;
 
   std::string why() const;
   Price price() const;
