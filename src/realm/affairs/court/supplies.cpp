@@ -1,10 +1,12 @@
 #include "realm/affairs/court/supplies.hpp"
 
+#include "base/lists.hpp"
 #include "realm/affairs/court/court.hpp"
 #include "realm/affairs/court/halls.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/common/note_topics.hpp"
 #include "realm/world/common/reports.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/resources.hpp"
 #include "realm/world/faction/scores.hpp"
 #include "realm/world/goods/speciality.hpp"
@@ -51,6 +53,11 @@ std::array<Supply, 3> getSupplies(City palace) {
   return {supplyOf(palace, Tribute::frontCourt, "前廷", Hall::gouyi),
           supplyOf(palace, Tribute::rearCourt, "后廷", Hall::dongming),
           supplyOf(palace, Tribute::harem, "后宫", Hall::jiaofang)};
+}
+
+double getSuppliesPaid(Influence faction, double Supply::*part) {
+  const City palace = getPlayersPalace(getKing(faction));
+  return palace ? sumOf(getSupplies(palace), [part](const Supply& one) { return one.isPaid ? one.*part : 0; }) : 0;
 }
 
 void refreshKingSupport(Hero king) {

@@ -15,6 +15,8 @@ struct Supply {
 };
 // Front court, rear court, harem.
 std::array<Supply, 3> getSupplies(City palace);
+// The money or the food of those that the player pays this month to an emperor at his court.
+double getSuppliesPaid(Influence faction, double Supply::*part);
 
 // A supply that is paid pleases the emperor; one that lacks goods offends him.
 void refreshKingSupport(Hero king);

@@ -7,7 +7,6 @@
 #include "realm/affairs/actions/automatic_purchase.hpp"
 #include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/actions/process.hpp"
-#include "realm/affairs/court/court.hpp"
 #include "realm/affairs/court/supplies.hpp"
 #include "realm/affairs/court/sway.hpp"
 #include "realm/affairs/diplomacy/balance_of_power.hpp"
@@ -42,12 +41,9 @@ double getArmiesPay(Influence faction) {
   return sumOf(getPaidArmies(faction), [](Army army) { return useMoneyPerTurn(army) + useMoneyByAddRound(army); });
 }
 
-double getSuppliesDue(Influence faction) {
-  const City palace = getPlayersPalace(getKing(faction));
-  return palace ? sumOf(getSupplies(palace), [](const Supply& one) { return one.isPaid ? one.money : 0; }) : 0;
+double getCourtsBalance(Influence faction) {
+  return getExpectedDues(faction) - getSuppliesPaid(faction, &Supply::money);
 }
-
-double getCourtsBalance(Influence faction) { return getExpectedDues(faction) - getSuppliesDue(faction); }
 
 double getTributeBalance(Influence faction) {
   return getTributeTo(faction, &InfluenceRow::Money) - faction->Money * getTributeShare(faction);

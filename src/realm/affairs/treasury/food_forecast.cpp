@@ -6,7 +6,6 @@
 
 #include "base/calendar.hpp"
 #include "base/lists.hpp"
-#include "realm/affairs/court/court.hpp"
 #include "realm/affairs/court/supplies.hpp"
 #include "realm/affairs/court/sway.hpp"
 #include "realm/affairs/diplomacy/balance_of_power.hpp"
@@ -45,11 +44,6 @@ double getGarrisonsFood(Influence faction) {
   return daysPerRound * sumOf(getInfluenceCity(faction), [](City city) { return useFoodPerTurn(city); });
 }
 
-double getSuppliesPaid(Influence faction) {
-  const City palace = getPlayersPalace(getKing(faction));
-  return palace ? sumOf(getSupplies(palace), [](const Supply& one) { return one.isPaid ? one.food : 0; }) : 0;
-}
-
 // Worked out when it is first due: fights ask only about the next days.
 template <class Find> auto onceDue(Find find) {
   return [find, known = std::optional<decltype(find())>()]() mutable {
@@ -61,8 +55,9 @@ template <class Find> auto onceDue(Find find) {
 // In the order of a turn.
 std::vector<Flow> getFlows(Influence faction) {
   const auto everyRound = [](double amount) { return [=](Date, double) { return amount; }; };
-  const auto dues = [amount = onceDue([=] { return getExpectedFoodDues(faction) - getSuppliesPaid(faction); })](
-                        Date now, double) mutable { return now.isFstRoundOfMonth() ? amount() : 0; };
+  const auto dues = [amount = onceDue([=] {
+                       return getExpectedFoodDues(faction) - getSuppliesPaid(faction, &Supply::food);
+                     })](Date now, double) mutable { return now.isFstRoundOfMonth() ? amount() : 0; };
   const auto harvest = [faction, known = std::array<std::optional<double>, 12>()](Date now, double) mutable {
     if (!now.isFstRoundOfMonth()) return 0.;
     auto& amount = known[now.month()];
