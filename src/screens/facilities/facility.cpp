@@ -44,7 +44,7 @@ const std::vector<FacilityKind>& facilityKinds() {
     {builtLook::arsenal, "images/place/arsenal", "每季增进周边我方城池的武器与工艺。", reconstructions, {reconstruction}},
     {builtLook::shrine, "images/place/shrine", "每季增进周边我方城池的宗教与开化。", detection, {divination}},
     {builtLook::shipyard, "images/place/shipyard", "每季增进周边我方城池的航海与工艺。", placeFigure::officials, {shipbuilding}},
-    {builtLook::pontoon, "images/place/pontoon", "部队可由此渡河。日数用尽即毁，按月修葺则每月延长三十天。", daysLeft, {pontoonUpkeep, bridgehead}, "transport_city"},
+    {builtLook::pontoon, "images/place/pontoon", "部队可由此渡河。日数用尽即毁，按月修葺则每月延长三十天。", daysLeft, {pontoonUpkeep, bridgehead}},
   };
   // clang-format on
   return kinds;

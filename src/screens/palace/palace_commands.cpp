@@ -65,7 +65,7 @@ void openMineSupervision(City palace, PlayedGame game) {
 
 void openVolunteerCall(City palace, PlayedGame game) {
   OrderForm form("尊王攘夷", "images/event/uprising",
-                 "以天子之名资助在野之士，招募义军，进讨外族或无主之城。先用内帑，不足由我方支付。");
+                 "以天子之名资助在野之士，招募义军，进讨外族或无主之城，得城则自立一方。先用内帑，不足由我方支付。");
   auto& order = form.fills(VolunteerCall{palace});
   Choices grades;
   for (const auto& grade : VolunteerCall::grades) grades.push_back({Id(grade.name), grade.name});

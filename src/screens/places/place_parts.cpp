@@ -1,6 +1,7 @@
 #include "screens/places/place_parts.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/affairs/trade/deliveries.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/places/site.hpp"
 #include "realm/world/city/attached.hpp"
@@ -160,10 +161,12 @@ CityCommand working() {
 }
 
 CityCommand transferCity() {
-  return ownersCommand("transport_city", "转移城市", "caravan", pickTransferCity, [](City place) {
+  CityCommand command = ownersCommand("transport_city", "转移城市", "caravan", pickTransferCity, [](City place) {
     const City target = getTransferCity(place);
     return target ? "每月运往 " + coloured(target.Name(), theme::gold) : "物产留在本地";
   });
+  command.offered = [](City place) { return isCity2Player(place) && canDeliver(place); };
+  return command;
 }
 
 CityCommand exploring() {

@@ -37,7 +37,7 @@ CityCommand mark(City place);
 CityCommand demolition();  // of what a build team has raised
 }  // namespace placeCommand
 
-// Armies, officers, level, funding, work and the transfer city, after a kind's own.
+// Armies, officers, level, funding, work and, where goods can be delivered, the transfer city: after a kind's own.
 std::vector<CityCommand> usualCards(std::vector<CityCommand> own = {});
 // Details, goods, neighbours, the editor, and demolition.
 std::vector<CityCommand> usualTools();

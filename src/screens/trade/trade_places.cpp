@@ -25,14 +25,6 @@
 
 namespace {
 
-// A market delivers to no city.
-std::vector<CityCommand> marketCards(std::vector<CityCommand> own = {}) {
-  std::vector<CityCommand> cards = usualCards(std::move(own));
-  std::erase_if(cards,
-                [delivery = placeCommand::transferCity().name](const auto& card) { return card.name == delivery; });
-  return cards;
-}
-
 // ---- the border market
 
 TableOf<Choice> borderOrderTable(City market, PlayedGame game) {
@@ -60,7 +52,7 @@ PlacePage describeBorderMarket(City market, PlayedGame game) {
                       {"city", "境外货源", sellers, "城"},
                       {"goods", "存货价值", getCitySpeciality2SellValue(market), "两"}},
           .tabs = {goodsTab(market), borderOrderTable(market, game), placeFacts(market)},
-          .cards = marketCards({trade}),
+          .cards = usualCards({trade}),
           .tools = usualTools(),
           .main = trade,
           .help = helpOnTrade};
@@ -90,7 +82,7 @@ PlacePage describeHarbour(City port, PlayedGame game) {
   PlacePage page{.picture = "images/place/harbour",
                  .figures = {placeFigure::people(port), {"goods", "存货价值", getCitySpeciality2SellValue(port), "两"}},
                  .tabs = {goodsTab(port), placeFacts(port)},
-                 .cards = marketCards(),
+                 .cards = usualCards(),
                  .tools = usualTools(),
                  .help = helpOnTrade};
   if (!port.isMatchCityLook(Look::tradeShipPort)) return page;

@@ -2,6 +2,7 @@
 
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/soldiering/departure.hpp"
+#include "realm/affairs/soldiering/shelter.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/status.hpp"
@@ -46,10 +47,12 @@ void report(Action action, Army army, const char* outcome, bool changesOrders = 
   addFactionInfo(isArmy2Player(army) ? army.influence() : schemer, line);
 }
 
-void fillUnit(Army army, const Reinforcement::Unit& unit) {
+// Returns how many come too late: the army has changed the style of that unit meanwhile.
+double fillUnit(Army army, const Reinforcement::Unit& unit) {
   const int slot = toInt(unit.index);
-  if (slot >= 0 && slot < armySlot::count && unit.style && army->ArmyStyle[slot] == unit.style)
-    army.edit().ArmyCount[slot] += unit.count;
+  if (slot < 0 || slot >= armySlot::count || !unit.style || army->ArmyStyle[slot] != unit.style) return unit.count;
+  army.edit().ArmyCount[slot] += unit.count;
+  return 0;
 }
 
 }  // namespace
@@ -75,11 +78,16 @@ void setArmyFakeOrder(Action action) {
 }
 
 void setArmyRescue(Action action) {
-  const StoryInfo& story = action.story();
+  StoryInfo& story = action.story();
   const auto sent = decode<Reinforcement>(action->Content);
-  if (const Army army = story.armies[sent.army]; army && army->InfluenceID == sent.influence) {
-    for (const Reinforcement::Unit& unit : sent.rescue) fillUnit(army, unit);
-  } else if (const City home = cityOfFaction(story, sent.city, sent.influence)) {
-    for (const Reinforcement::Unit& unit : sent.rescue) home.ArmyCount(home->ArmyCount + unit.count);
-  }
+  const Army army = story.armies[sent.army];
+  const bool isStillOurs = army && army->InfluenceID == sent.influence;
+  const double turnedBack = sumOf(
+      sent.rescue, [&](const Reinforcement::Unit& unit) { return isStillOurs ? fillUnit(army, unit) : unit.count; });
+  if (turnedBack <= 0) return;
+  const City home = story.cities[sent.city];
+  const City quarters = receiveTroops(story, sent.influence, {turnedBack}, home, home);
+  if (!isInfluence2Player(story.influences[sent.influence])) return;
+  addAlert(story, fmt::format("主公，{}名援兵未能与所援之部会合，{}。", numberText(turnedBack),
+                              quarters ? "已回到【" + quarters.Name() + "】" : "无处可归，就此解甲归田"));
 }

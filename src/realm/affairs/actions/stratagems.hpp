@@ -28,5 +28,5 @@ struct Reinforcement {
   std::vector<Unit> rescue;
   static void fields(Fields& f);
 };
-// When the army is lost, they return to their city.
+// Those whom it no longer needs, or who find it lost, return to their city.
 void setArmyRescue(Action action);

@@ -12,7 +12,10 @@
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/troops.hpp"
+#include "realm/world/city/palace.hpp"
+#include "realm/world/city/place.hpp"
 #include "realm/world/city/residents.hpp"
+#include "realm/world/common/reports.hpp"
 #include "realm/world/faction/names.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/skills.hpp"
@@ -24,6 +27,7 @@
 void Volunteers::fields(Fields& f) {
   using Self = Volunteers;
   F(city, "city"), F(from, "city"), F(hero, "hero"), F(armycount), F(path), F(rate);
+  F(palace, "city"), F(money);
 }
 
 namespace {
@@ -81,6 +85,14 @@ void setOut(StoryInfo& story, const Volunteers& band, double daysSaved) {
   setArmyOutside(army);
 }
 
+void payBack(StoryInfo& story, const Volunteers& band) {
+  const City palace = story.cities[band.palace];
+  if (!isCity2Player(palace)) return;
+  setMoney2King(palace, band.money);
+  addAlert(story, fmt::format("主公，{}的义军未能成行，所拨{}两已退还内帑。", story.heroes[band.hero].FullName(),
+                              numberText(band.money)));
+}
+
 }  // namespace
 
 void refreshPayRespects2King(Action action) {
@@ -88,5 +100,7 @@ void refreshPayRespects2King(Action action) {
   countDown(action);
   if (action->Days > earliestStart || (action->Days > 0 && !story.random.chance(0.5))) return;
   deleteAction(action);
-  if (const auto band = decode<Volunteers>(action->Content); isReady(story, band)) setOut(story, band, action->Days);
+  const auto band = decode<Volunteers>(action->Content);
+  if (isReady(story, band)) setOut(story, band, action->Days);
+  else payBack(story, band);
 }

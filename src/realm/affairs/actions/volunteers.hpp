@@ -9,6 +9,9 @@ struct Volunteers {
   Mark armycount;
   Route path;
   Mark rate;  // their grade: 0.8, 1.2, 1.5, 1.8 or 2.4
+  Id palace;  // who pays them, and how much
+  Mark money;
   static void fields(Fields& f);
 };
+// When nothing comes of it, the palace has its money back.
 void refreshPayRespects2King(Action action);

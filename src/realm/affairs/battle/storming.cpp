@@ -121,11 +121,12 @@ void turnToNextGoal(Army army, City taken) {
 void fall(City city, Army army) {
   const bool isBandits = isTheifArmy(army);
   const Influence sponsor = isBandits ? city.story().influences[army->extra.volunteer_influence] : Influence();
+  const Id loser = city->InfluenceID;
   recordFall(city, army);
   setCitySurrender(city, army);
   if (sponsor) setSurrender(city.influence(), sponsor, getSeatOrAnyCity(sponsor)->ID);
   if (army && !isBandits && army->AttackCity == city->ID) turnToNextGoal(army, city);
-  if (isDestory(city)) setCityDestory(city);
+  if (isDestory(city)) setCityDestory(city, loser);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 #include "realm/affairs/computer/relief.hpp"
 #include "realm/affairs/computer/troop_distribution.hpp"
 #include "realm/affairs/soldiering/departure.hpp"
-#include "realm/affairs/soldiering/dismissal.hpp"
+#include "realm/affairs/soldiering/shelter.hpp"
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/status.hpp"
 #include "realm/world/army/troops.hpp"

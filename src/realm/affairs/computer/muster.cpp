@@ -71,6 +71,12 @@ class Bench {
   bool byFigure;  // the duel figure counts before ability
 };
 
+// They come from the garrison: who is not there does not march.
+void drawFromGarrison(City city, Army army, double menBefore = 0) {
+  const double joining = getArmyCount(army) - menBefore;
+  army.edit().ArmyCount[armySlot::main] -= joining - takeFromGarrison(city, joining);
+}
+
 class Mustering {
  public:
   Mustering(City city, MusterOrder order)
@@ -120,14 +126,14 @@ class Mustering {
 
   // One that is at full strength needs no men to go: a victor would else sit in the city that he has taken for good.
   bool topUp(Army army) {
-    const double capacity = getMaxArmyCount(army);
+    const double capacity = getMaxArmyCount(army), menBefore = getArmyCount(army);
     if (order.available >= capacity) {
-      const double wanted = roundHalfUp(capacity * random.range(2, 4)) - getArmyCount(army);
+      const double wanted = roundHalfUp(capacity * random.range(2, 4)) - menBefore;
       const double men = std::max(capacity, std::min(wanted, order.available));
       if (!autoSetUpArmy(city, army, men, practice.campaign, true)) return false;
-      city.ArmyCount(city->ArmyCount - men);
+      drawFromGarrison(city, army, menBefore);
       order.available -= men;
-    } else if (getArmyCount(army) < capacity) {
+    } else if (menBefore < capacity) {
       return false;
     }
     order.need -= getArmyCount(army);
@@ -168,7 +174,7 @@ Muster raiseForce(City city, MusterOrder order) { return Mustering(city, order).
 Army enlistFromGarrison(City city, Draft& draft) {
   const Army army = draft.enlist();
   setNewAIArmyExperience(army);
-  takeFromGarrison(city, getArmyCount(army));
+  drawFromGarrison(city, army);
   return army;
 }
 

@@ -43,7 +43,7 @@ void answerEncounter(StoryInfo& story, const news::Encounter& encounter, bool ye
   const InsideEventRow& event = story.reference.events_inside[encounter.event];
   yes = yes || event.isOption <= 0;
   const Hero hero = story.heroes[encounter.hero];
-  Occasion occasion{hero, hero.influence(), getCity2Position(hero)};
+  Occasion occasion{hero, hero.influence(), getWhereabouts(hero)};
   if (const Consequence follow = findConsequence(encounter.event, yes); follow && hero) follow(occasion);
   addReply(story, news::Event{.title = event.EventTitle,
                               .content = getPassage(event.Dialog, yes ? afterYes : afterNo) + occasion.note,

@@ -71,16 +71,19 @@ void refreshCityDefensePerDay(City city) {
   std::vector<Post> posts = postsOf(city);
   double weights = 0;
   double men = 0;
-  for (const Post& post : posts) {
+  for (Post& post : posts) {
+    // Its minimum is set aside first: the city would else make it up anew each day.
+    post.share = std::min<double>(post.outpost->ArmyCount, post.minimum);
     weights += post.weight;
-    men += post.outpost->ArmyCount;
+    men += post.outpost->ArmyCount - post.share;
   }
   if (weights <= 0) return;
 
   double left = men;
   for (Post& post : posts) {
-    post.share = &post == &posts.back() ? left : std::floor(post.weight / weights * men);
-    left -= post.share;
+    const double share = &post == &posts.back() ? left : std::floor(post.weight / weights * men);
+    post.share += share;
+    left -= share;
   }
   for (const Post& from : posts)
     for (const Post& to : posts)

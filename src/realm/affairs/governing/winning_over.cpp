@@ -6,6 +6,7 @@
 
 #include "base/lists.hpp"
 #include "realm/affairs/life/allegiance.hpp"
+#include "realm/world/common/action_styles.hpp"
 #include "realm/world/common/reports.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/age.hpp"
@@ -17,6 +18,7 @@
 #include "realm/world/officer/persuasion.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "realm/world/officer/whereabouts.hpp"
+#include "store/actions.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
@@ -27,7 +29,8 @@ bool isWanted(Influence faction, Hero hero) {
   constexpr int prisoners = 0, freePeople = 1;
   const std::vector<int>& kinds = faction->extra.counsellor_employ;
   if (isPrisoner(hero)) return hero->InfluenceID != faction->ID && contains(kinds, prisoners);
-  return isSimple(hero) && contains(kinds, freePeople);
+  // Whom the palace has paid to raise volunteers is left to his task.
+  return isSimple(hero) && contains(kinds, freePeople) && !findAction(hero, actionStyle::volunteers);
 }
 
 // They are looked for once a turn, and all cities draw on them.
@@ -37,7 +40,7 @@ std::vector<Id>& getStrangers(Influence faction) {
   strangers.emplace();
   for (Hero hero : getAllHero(faction.story()))
     if (isWanted(faction, hero) && hero->isShow > 0 && isAdult(hero) && !isTempHero(hero) &&
-        getCity2Position(hero)->InfluenceID == faction->ID)
+        getWhereabouts(hero)->InfluenceID == faction->ID)
       strangers->push_back(hero->ID);
   return *strangers;
 }

@@ -82,7 +82,7 @@ void tellOfRescue(const std::vector<Hero>& freed, const std::string& captor) {
 
 void refreshPrisoner(Hero prisoner) {
   if (!isPrisoner(prisoner)) return;
-  const City jail = getCity2Position(prisoner);
+  const City jail = getWhereabouts(prisoner);
   if (!jail || jail->InfluenceID == prisoner->InfluenceID || isCity2Player(jail)) return;
   const Influence captor = jail.influence();
   if (!captor.Leader()) return setSimpleHero(prisoner);

@@ -11,12 +11,6 @@ bool setArmyDismiss(Army army);
 // The same, with a notice on the map, in coloured text, that says why.
 void disbandArmy(Army army, const std::string& notice);
 
-// Whether troops can get in and out: it is neither besieged nor under the eyes of a foreign stronghold.
-bool isOpenToArmies(City city);
-// Men become people of the place, as far as it has room; returns those for whom it has none.
-double settlePeople(City city, double men);
-// The same, but those for whom a small place has no room walk on to the nearest cities.
-void settleAround(City refuge, double men);
 // Its captured men join the city's wounded, and its captured officers become its faction's prisoners there.
 void handOverCaptives(Army army, City city);
 

@@ -9,8 +9,10 @@
 #include "realm/world/goods/stocks.hpp"
 #include "store/story.hpp"
 
+bool canDeliver(City place) { return isAnyLook(place, {Look::mineOrFieldWorks, Look::tradeShipPort}); }
+
 void refreshTransportSpeciality(City place) {
-  if (!isCity2Player(place) || !isAnyLook(place, {Look::mineOrFieldWorks, Look::tradeShipPort})) return;
+  if (!isCity2Player(place) || !canDeliver(place)) return;
   const City receiver = place.story().cities[place->extra.transport_city];
   if (!receiver || receiver == place) return;
   if (receiver->InfluenceID != place->InfluenceID) {

@@ -3,6 +3,8 @@
 #include "base/calendar.hpp"
 #include "store/records.hpp"
 
+// Whether it is one of those that can deliver their goods to another city.
+bool canDeliver(City place);
 // Every month: a mine, works or harbour of the player sends all its goods to the city that it delivers to. The link
 // breaks when that city is no longer his.
 void refreshTransportSpeciality(City place);

@@ -3,6 +3,7 @@
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/actions/unseen_marches.hpp"
 #include "realm/affairs/soldiering/dismissal.hpp"
+#include "realm/affairs/soldiering/shelter.hpp"
 #include "realm/affairs/trade/unloading.hpp"
 #include "realm/throne/orders/surroundings.hpp"
 #include "realm/world/army/army.hpp"

@@ -5,6 +5,7 @@
 #include "realm/affairs/governing/owner.hpp"
 #include "realm/affairs/life/death.hpp"
 #include "realm/affairs/soldiering/dismissal.hpp"
+#include "realm/affairs/soldiering/shelter.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/throne/orders/surroundings.hpp"
 #include "realm/world/army/army.hpp"

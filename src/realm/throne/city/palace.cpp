@@ -174,6 +174,6 @@ std::string VolunteerCall::apply() const {
   setMoney2King(city, -grades[grade].money);
   addAction(city.story(), actionStyle::volunteers, musteringDays,
             encode(Volunteers{target->ID, home->ID, leader->ID, grades[grade].men(), findPath2City(home, target),
-                              grades[grade].rate}));
+                              grades[grade].rate, city->ID, grades[grade].money}));
   return "【" + leader.FullName() + "】已在" + home.Name() + "招募义军，不日进讨【" + target.Name() + "】。";
 }

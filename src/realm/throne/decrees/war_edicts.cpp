@@ -131,6 +131,7 @@ bool marchToCapital(Influence lord, City capital) {
   troops.city = capital->ID;
   troops.return_city = source->ID;
   troops.influence = capital->InfluenceID;
+  troops.lord = lord->ID;
   addAction(lord.story(), actionStyle::troopTransfer, troops.days, encode(troops));
   source.ArmyCount(source->ArmyCount - troops.armycount);
   return true;

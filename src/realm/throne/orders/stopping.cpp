@@ -17,6 +17,7 @@ std::string turnBack(Action march) {
   auto troops = decode<TroopTransfer>(march->Content);
   const double daysGone = std::max(1., troops.days - march->Days);
   troops.city = troops.return_city;
+  if (troops.lord) troops.influence = troops.lord;
   troops.days = daysGone;
   troops.hero_return = 0;
   march.Content(encode(troops));

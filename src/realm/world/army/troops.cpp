@@ -117,5 +117,5 @@ Stock getArmyResource2HurtSoldier(Army army) {
 void TroopTransfer::fields(Fields& f) {
   using Self = TroopTransfer;
   F(city, "city"), F(influence, "influence"), F(armycount), F(normalsoldier), F(hurtsoldier);
-  F(hero, "hero"), F(hero_return), F(return_city, "city"), F(days);
+  F(hero, "hero"), F(hero_return), F(return_city, "city"), F(days), F(lord, "influence");
 }

@@ -17,11 +17,11 @@ template <class Index> auto membersOf(Influence faction, const Index& index) {
   return faction->ID ? index.view(faction->ID) : decltype(index.view({})){};
 }
 
-// The born people of one identity whose city is the faction's.
+// The born people of one identity who are in a place of the faction's.
 std::vector<Hero> getGuests(Influence faction, Id identity) {
   if (!faction->ID) return {};
   return faction.story().heroes.where([&](Hero hero) {
-    return hero->IdentityID == identity && isBorn(hero) && getCity2Position(hero)->InfluenceID == faction->ID;
+    return hero->IdentityID == identity && isBorn(hero) && getWhereabouts(hero)->InfluenceID == faction->ID;
   });
 }
 

@@ -25,6 +25,8 @@ City getCity2Position(Hero hero) {
   return mainCityOf(place);
 }
 
+City getWhereabouts(Hero hero) { return getMainCity(hero.story().cities[hero->Position]); }
+
 City getCity2Place(Hero hero) {
   const City place = hero.story().cities[hero->Place];
   if (!place) return {};

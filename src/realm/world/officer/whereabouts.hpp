@@ -7,6 +7,8 @@
 
 // The city that stands for his position: a minor place counts as its parent, or as its area's capital. None on the road.
 City getCity2Position(Hero hero);
+// The place itself, but a building counts as its city: its owner is whose guest, or prisoner, he is.
+City getWhereabouts(Hero hero);
 // The main city that stands for his birthplace.
 City getCity2Place(Hero hero);
 // His birthplace with its district: "颍川·许".

@@ -130,6 +130,11 @@ TEST_F(CityAffairs, AFewImmigrantsTeachOnlyFarming) {
   EXPECT_EQ(capital->NongGeng, 101);
   EXPECT_EQ(capital.CultureValue(), 1201);
   EXPECT_EQ(lastNote(), "C1接收移民5000人。城内各方面文明均有所增长。");
+
+  const double people = capital->People;
+  run(actionStyle::immigrants, R"({"city": "C2", "influence": "HAN", "people": 5000, "from": "C1"})");
+  EXPECT_EQ(capital->People, people + 5000);
+  EXPECT_EQ(lastNote(), "迁往C2的5000名百姓因城已易主，折返C1。");
 }
 
 TEST_F(CityAffairs, ADepartmentUsesEachOfItsGoodsOnce) {

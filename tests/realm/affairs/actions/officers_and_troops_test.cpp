@@ -141,10 +141,12 @@ TEST_F(TroopOrders, ReinforcementsFillTheirUnitsOrGoHome) {
     "rescue": [{"index": 0, "style": "B002", "count": 300}, {"index": 0, "style": "B003", "count": 40}]})";
   run(actionStyle::reinforcement, sent);
   EXPECT_EQ(getArmyCount(host), 5300);
+  EXPECT_EQ(capital->ArmyCount, 5040) << "those whose unit is no more";
   host.InfluenceID(chu->ID);
   run(actionStyle::reinforcement, sent);
   EXPECT_EQ(getArmyCount(host), 5300);
-  EXPECT_EQ(capital->ArmyCount, 5340);
+  EXPECT_EQ(capital->ArmyCount, 5380);
+  EXPECT_EQ(lastMessage().content, "主公，340名援兵未能与所援之部会合，已回到【" + capital.Name() + "】。");
 }
 
 TEST_F(TroopOrders, ATransferFindsACityAndNeverLosesItsEscort) {
@@ -175,8 +177,9 @@ TEST_F(TroopOrders, ATransferFindsACityAndNeverLosesItsEscort) {
     send(lost);
     EXPECT_EQ(escort->Position, capital->ID) << lost;
   }
-  EXPECT_EQ(capital->ArmyCount, 5200);
-  EXPECT_EQ(allTold(story).size(), 2u);
+  EXPECT_EQ(capital->ArmyCount, 5300);
+  EXPECT_EQ(lastMessage().content, "主公，派出的123人到时，所往之地已失，已改投【" + capital.Name() + "】。");
+  EXPECT_EQ(allTold(story).size(), 3u);
 }
 
 TEST_F(TroopOrders, AConvoyLeavesWheneverItsOfficerAndItsMenAreThere) {

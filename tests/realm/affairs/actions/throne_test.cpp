@@ -152,6 +152,9 @@ TEST_F(Throne, VolunteersMarchOnlyAgainstForeignersAndOnlyOnce) {
 
   run(actionStyle::volunteers, band);
   EXPECT_EQ(story.armies.size(), 1u);
+  run(actionStyle::volunteers, R"({"city": "C2", "hero": "H1", "palace": "C1", "money": 400000})");
+  EXPECT_EQ(capital->extra.king_palace.money, 400000);
+  EXPECT_EQ(lastMessage().content, "主公，" + leader.FullName() + "的义军未能成行，所拨400000两已退还内帑。");
 }
 
 TEST_F(Throne, ThePactMakesAKingOfAConquerorOfTheHeartland) {

@@ -121,6 +121,21 @@ TEST_F(CityOwner, DemolitionMovesEverybodyOutAndRestoresTheGround) {
   EXPECT_EQ(story.config->MapMatrix[17], '4');
 }
 
+TEST_F(CityOwner, WhatIsLeftInAStormedCampGoesToTheLordWhoHasLostIt) {
+  const City camp = city("C1", chu, R"({"LookID": "N112", "People": 700, "ArmyCount": 0, "NormalSoldier": 0})");
+  const City victors = city("C2", chu);
+  const City home = city("C3", han), farther = city("C4", han);
+  camp.edit().HurtSoldier = 60;
+  camp.edit().extra.food = 900;
+  home.People(home.peopleCap() - 100);
+  const double people = victors->People + farther->People;
+  setCityDestory(camp, han->ID);
+  EXPECT_EQ(home->HurtSoldier, 60);
+  EXPECT_EQ(home->extra.food, 900);
+  EXPECT_EQ(home->People, home.peopleCap());
+  EXPECT_EQ(victors->People + farther->People, people + 600) << "whoever finds no room goes on";
+}
+
 TEST_F(CityOwner, ANewPlaceNeverGetsTheIdOfAnOldOne) {
   const City parent = city("C1", han);
   CityRow plan = *facility("F1", parent, "L152"_id);

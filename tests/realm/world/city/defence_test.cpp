@@ -138,6 +138,13 @@ TEST_F(CityDefence, OutpostsShareTheirMenEveryDay) {
   outposts[0].edit().extra.defense_min = 5000;
   refreshCityDefensePerDay(planned);
   EXPECT_EQ(garrisonsOf(planned), (Men{0, 270, 800}));
+
+  const City main = city("C3", han, R"({"DefaultLeaderIcon": {"auto_defense": 1}})");
+  const std::vector<City> unequal = fortify(main, {0, 1000});
+  unequal[0].edit().extra.defense_min = 500;
+  unequal[1].edit().extra.defense_rate = 1;
+  for (int day = 0; day < 3; ++day) refreshCityDefensePerDay(main);
+  EXPECT_EQ(garrisonsOf(main), (Men{4500, 500, 1000})) << "the city makes a minimum up once";
 }
 
 TEST_F(CityDefence, AGarrisonThatCannotBeFedDisbands) {
