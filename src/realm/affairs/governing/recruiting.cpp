@@ -27,7 +27,7 @@ double getPricePerRecruit(Hero officer) { return 2 - 0.005 * officer.Control() -
 
 double enlistRecruits(City city, Hero officer, double men, double luck) {
   men += drawOfficeBonus(city, OfficeSlot::recruits, men, "征兵量", "人");
-  const double joined = addToGarrison(city, men);
+  const double joined = addToGarrison(city, std::min<double>(men, city->NormalSoldier));
   city.edit().NormalSoldier -= joined;
   city.edit().extra.recruit_soldier = 1;
   setRecord(officer, HeroRecord::recruits, 1, joined);
