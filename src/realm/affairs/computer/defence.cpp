@@ -86,7 +86,7 @@ double expectSally(City city, Army attacker) {
   if (!city.isMatchCityLook(Look::mainCity) || !mayAnswer(city, attacker) || !city.influence().Leader()) return 0;
   const double enemy = getArmyCount(attacker) * (leastFear + mostFear) / 2;
   const double caution = byTrait(city.influence().Leader()->extra.ambition, cautionAtTheGates);
-  const double need = enemy * std::max(1., caution);
+  const double need = std::ceil(enemy * std::max(1., caution));
   return isWithin(city, attacker, counterAttackRange) && city->ArmyCount - enemy >= need ? need : 0;
 }
 
