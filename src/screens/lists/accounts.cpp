@@ -209,7 +209,8 @@ void openMatter(const std::string& name, PlayedGame game) {
   else if (name == monthsService) show(loansTable(game));
   else if (name == moneyAccount::armyUse.name) openArmyList(Realm(game));
   else if (name == moneyAccount::scottare.name) openInfluenceLeague(game.player());
-  else if (name == moneyAccount::engineering.name) openEngineeringRecord(game);
+  else if (isOneOf(name, {moneyAccount::engineering.name, moneyAccount::influenceBuilding.name}))
+    openEngineeringRecord(game);
   else if (name == moneyAccount::tradeImport.name || name == dueToLords) openInfluenceActions(game);
 }
 
