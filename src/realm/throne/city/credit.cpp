@@ -19,6 +19,7 @@
 namespace {
 
 constexpr double monthlyRate = 0.0012;
+constexpr const char* whyAllIsOwed = "除去应还应贡之数，已无余钱。";
 
 struct Terms {
   Mark CityExtra::*balance;
@@ -27,7 +28,7 @@ struct Terms {
 };
 constexpr Terms termsOf[] = {{&CityExtra::debit_coin, 1, "本城没有余钱可借。", "已向{}借得{}。"},
                              {&CityExtra::debit_coin, -1, "我方不欠本城的钱。", "已向{}归还{}。"},
-                             {&CityExtra::credit_coin, 1, "除去应还应贡之数，已无余钱。", "已贷给{}{}。"},
+                             {&CityExtra::credit_coin, 1, whyAllIsOwed, "已贷给{}{}。"},
                              {&CityExtra::credit_coin, -1, "本城没有可收回的钱。", "已从{}收回{}。"},
                              {&CityExtra::debit_coin, 0, "本城没有余钱可借。", "已向{}借得{}，自下月起分期归还。"}};
 static_assert(std::size(termsOf) == CityCredit::borrowByInstalments + 1);
@@ -43,14 +44,19 @@ double getLoanable(City city) {
   return std::max(0.0, std::min(getOpenCredit(city), city->extra.money - 2 * getSavings(city)));
 }
 
-// What other lords are to get can't be lent first: they would come to an empty treasury.
+// Less what other lords are to get, also of the money that was put aside before.
 double getUnowed(Influence faction) {
-  const double lent =
-      sumOf(getInfluenceCity(faction, Look::mainCity), [](City city) -> double { return city->extra.credit_coin; });
-  return std::max(0., faction->Money - getRepayments(faction) - getTributeShare(faction) * (faction->Money + lent));
+  const double aside = sumOf(getInfluenceCity(faction), [](City city) {
+    return city->extra.credit_coin + sumOf(city->extra.trade_ship, [](const TradeLine& line) { return line.cash; });
+  });
+  return std::max(0., faction->Money - getRepayments(faction) - getTributeShare(faction) * (faction->Money + aside));
 }
 
 }  // namespace
+
+std::string whyOwed(Influence faction, double money) {
+  return refuseIf(money <= faction->Money && money > getUnowed(faction), whyAllIsOwed);
+}
 
 double CityCredit::mostMoney() const {
   const Terms& rule = termsOf[deal];

@@ -1,6 +1,9 @@
 #pragma once
 #include "realm/throne/orders/order.hpp"
 
+// Why the faction can't put so much money aside: other lords are to get it, and would come to an empty treasury.
+std::string whyOwed(Influence faction, double money);
+
 // Money between a faction and the treasury of one of its main cities. What stays open bears interest every month.
 struct CityCredit {
   enum Deal { borrow, repay, lend, recall, borrowByInstalments };

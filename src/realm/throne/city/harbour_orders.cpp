@@ -9,6 +9,7 @@
 #include "realm/affairs/trade/sea_charts.hpp"
 #include "realm/affairs/trade/ship_lines.hpp"
 #include "realm/affairs/trade/ship_values.hpp"
+#include "realm/throne/city/credit.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/region.hpp"
 #include "realm/world/common/action_styles.hpp"
@@ -107,8 +108,8 @@ std::string OpenShipLine::why() const {
   return firstOf({whyNoSailing(city), refuseIf(getLine2Ship(city, route), "此航线已有船队。"),
                   whyNotAmong(route, routes()), whyNotAmong(captain, getCaptains(city), whyNobodyIsIdle(city)),
                   refuseIf(atHand.empty(), noShips), whyNotInStock(ships, atHand),
-                  refuseIf(mostCrew() < 1, "本城兵力不足。"), whyNotWithin(crew, 1, mostCrew()),
-                  whyNotWithin(funds, 1)});
+                  refuseIf(mostCrew() < 1, "本城兵力不足。"), whyNotWithin(crew, 1, mostCrew()), whyNotWithin(funds, 1),
+                  whyOwed(city.influence(), funds)});
 }
 
 Price OpenShipLine::price() const {
@@ -144,7 +145,9 @@ std::string ChangeCaptain::apply() const {
   return "航线【" + line.name + "】改由" + captain.FullName() + "统领。";
 }
 
-std::string FundShipLine::why() const { return firstOf({whyNoLine(city, route), whyNotWithin(funds, 1)}); }
+std::string FundShipLine::why() const {
+  return firstOf({whyNoLine(city, route), whyNotWithin(funds, 1), whyOwed(city.influence(), funds)});
+}
 
 Price FundShipLine::price() const {
   const TradeLine* line = getLine2Ship(city, route);

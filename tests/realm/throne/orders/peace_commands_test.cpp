@@ -2,6 +2,7 @@
 
 #include "realm/affairs/actions/dispatch.hpp"
 #include "realm/affairs/actions/foreign_trade.hpp"
+#include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/credit.hpp"
@@ -187,6 +188,13 @@ TEST_F(PeaceCommands, ALoanIsRepaidNoFurtherThanItIsOwedAndInstalmentsRunOut) {
   pass(90);
   EXPECT_EQ(han->Money, money - 108);
   EXPECT_FALSE(findAction(capital, actionStyle::cityLoan));
+}
+
+TEST_F(PeaceCommands, WhatIsOwedToAnotherLordCantBeLent) {
+  addAction(story, actionStyle::repayment, 90,
+            encode(Repayment{.influence = han->ID, .target_influence = chu->ID, .money = han->Money - 500}));
+  EXPECT_FALSE(carryOut(CityCredit{capital, CityCredit::lend, 501}).done);
+  EXPECT_TRUE(carryOut(CityCredit{capital, CityCredit::lend, 500}).done);
 }
 
 TEST_F(PeaceCommands, ARichCityLendsAYearsTaxesAndNoMore) {
