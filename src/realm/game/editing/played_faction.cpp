@@ -3,6 +3,7 @@
 #include "realm/affairs/governing/owner.hpp"
 #include "realm/affairs/map/fog.hpp"
 #include "realm/game/turn/faction_counters.hpp"
+#include "realm/game/turn/turn.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/faction/watcher.hpp"
 #include "store/factions.hpp"
@@ -16,8 +17,10 @@ void switchPlayedFaction(StoryInfo& story, Id target) {
   }
   story.config->InfluenceID = target;
   clearMoneyAndFood(story);
-  if (const Influence now = story.player()) clearMaskByInfluence(now);
-  else clearAllMask(story);
+  if (const Influence now = story.player()) {
+    takeUpRule(now);
+    clearMaskByInfluence(now);
+  } else clearAllMask(story);
 }
 
 }  // namespace

@@ -143,11 +143,8 @@ void stockCapital(Influence player, City capital) {
 }
 
 void setUpPlayer(Influence player) {
-  // The first plan is made in January: until then there is none to be judged.
-  if (!player.story().date().isFstRoundOfYear()) player.edit().extra.stop_annual_target = 1;
+  takeUpRule(player);
   for (City city : getInfluenceCity(player)) city.edit().extra.food = city->People * 2;
-  for (Influence other : getAllInfluence2Show(player.story()))
-    if (isAttached2Influence(other, player->ID)) startTribute(other, player);
   const City capital = getCapital(player);
   if (!capital) return;
   player.story().config->MapX = capital->PositionX;
@@ -180,6 +177,13 @@ void restoreUnsaved(StoryInfo& story) {
 }
 
 }  // namespace
+
+void takeUpRule(Influence player) {
+  // The next plan is made in January.
+  if (!player.story().date().isFstRoundOfYear()) player.edit().extra.stop_annual_target = 1;
+  for (Influence other : getAllInfluence2Show(player.story()))
+    if (isAttached2Influence(other, player->ID)) startTribute(other, player);
+}
 
 void prepareGame(StoryInfo& story, bool isNewGame) {
   refreshMatrix(story);

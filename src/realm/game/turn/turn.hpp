@@ -5,6 +5,9 @@
 // Puts a loaded scenario or save in order for play. The played faction is story.config->InfluenceID.
 void prepareGame(StoryInfo& story, bool isNewGame);
 
+// For whoever begins to play a faction: nobody judges him by a plan that he has not seen, and his vassals bring gifts.
+void takeUpRule(Influence player);
+
 // Which of the three autosaves the round about to be played belongs in: 0 to 2.
 int autosaveSlot(const StoryInfo& story);
 

@@ -7,10 +7,13 @@
 #include "realm/game/editing/played_faction.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/city/troop_kinds.hpp"
+#include "realm/world/common/action_styles.hpp"
+#include "realm/world/faction/relations.hpp"
 #include "realm/world/faction/watcher.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "realm/world/ways/cache.hpp"
 #include "realm/world/ways/grid.hpp"
+#include "store/actions.hpp"
 #include "store/check.hpp"
 #include "support/small_realm.hpp"
 
@@ -166,6 +169,17 @@ TEST_F(Editing, OnlySmallPlacesMoveNearbyOverTheirOwnTerrain) {
   EXPECT_EQ(mine->PositionX, 1500);
   EXPECT_TRUE(wayCache(story).citiesOfTile.empty());
   EXPECT_FALSE(endsAchievements());
+}
+
+TEST_F(Editing, WhoTakesOverIsJudgedByNoPlanAndHisVassalsBringGifts) {
+  const Influence chu = realm.faction("Z2"), vassal = realm.faction("Z3");
+  setInfluenceLeague(vassal, chu->ID, 0, Tie::vassal);
+  story.updateRound(1);
+  PlayedFactionDraft toChu(story);
+  toChu.target = {"楚", chu->ID};
+  toChu.apply();
+  EXPECT_GT(chu->extra.stop_annual_target, 0);
+  EXPECT_TRUE(findAction(chu, actionStyle::tribute));
 }
 
 TEST_F(Editing, SwitchingResetsTheOldFactionAndUncoversTheNew) {
