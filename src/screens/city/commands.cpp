@@ -201,7 +201,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu61", "工程队", "works", openArmy2Build, says("出城营建农场、营寨")},
       {"menu62", "新建港口", "journey", openNewPort, says("择水滨立港")},
       {"menu63", "新建关口", "tower", openNewPass, says("据险设关")},
-      {"menu64", "长城", "fort", forFaction(openFrontierFortressMap), says("北边二十城"), notOfHeartland},
+      {"menu64", "长城", "fort", forFaction(openFrontierFortressMap), says("北边二十城")},
       {"menu66", "移民", "people", openCityImmigrant, showsOwn("人口", &CityRow::People)},
 
       {"menu81", "部队", "army", openCityArmy, counts("组建整编 · 现有", armiesIn, "支")},

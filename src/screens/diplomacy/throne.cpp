@@ -30,9 +30,6 @@ class SetInfluenceNameWin : public Window {
                 .place = small}),
         faction_(faction),
         offered_(getStateNames(faction)) {
-    // Who still flies his family's name has not named his state yet.
-    const bool isNamed = faction->FlagName == firstCharacters(faction->InfluenceName, 1);
-    if (!isNamed && !offered_.states.empty()) state_ = offered_.states.front();
     closed = [this, done = std::move(done)] {
       if (isNamed_) alert("主公，国号已定为" + faction_->InfluenceName + "。", done);
       else if (done) done();

@@ -1,6 +1,5 @@
 #include "realm/affairs/actions/decisive_battle.hpp"
 
-#include "realm/affairs/soldiering/dismissal.hpp"
 #include "realm/affairs/soldiering/recovery.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/status.hpp"
@@ -15,7 +14,7 @@
 
 void DecisiveBattle::fields(Fields& f) {
   using Self = DecisiveBattle;
-  F(influence, "influence"), F(target_influence, "influence"), F(capital, "city"), F(city, "city"), F(towers, "army");
+  F(influence, "influence"), F(target_influence, "influence"), F(capital, "city"), F(city, "city");
 }
 
 namespace {
@@ -34,15 +33,6 @@ void despair(Influence loser) {
   for (City city : getInfluenceCity(loser)) loser.story().turn.objCityStatus[city->ID] = cityEvent::riot;
 }
 
-// Their men were called up for the battle alone, and belong to no city.
-void clearRoad(StoryInfo& story, const std::vector<Id>& towers) {
-  for (Id id : towers)
-    if (const Army tower = story.armies[id]) {
-      clearArmyCount(tower);
-      setArmyDismiss(tower);
-    }
-}
-
 // His people would else fall ill, or his armies cheer, for no reason that he knows of.
 void tellPlayer(const std::string& stakes, Influence winner, Influence loser) {
   const bool isWon = isInfluence2Player(winner);
@@ -59,7 +49,6 @@ void tellPlayer(const std::string& stakes, Influence winner, Influence loser) {
 void refreshDecisiveBattle(Action action) {
   StoryInfo& story = action.story();
   const auto battle = decode<DecisiveBattle>(action->Content);
-  clearRoad(story, battle.towers);
   const Influence proposer = story.influences[battle.influence];
   const Influence opponent = story.influences[battle.target_influence];
   const Influence winner = story.cities[battle.capital].influence();

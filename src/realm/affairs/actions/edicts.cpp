@@ -95,7 +95,8 @@ void provision(Influence issuer, Influence lord, int leagueRounds) {
   if (shortfall <= 0 || shortfall > issuer->Food) return;
   transfer(issuer.edit().Food, lord.edit().Food, shortfall);
   addUseFood(lord, foodAccount::diplomacy, shortfall);
-  setInfluenceLeague(issuer, lord->ID, 100, Tie::league, leagueRounds);
+  const int roundsAgreed = toInt(getRoundsLeft2League(issuer, lord->ID));  // no league is cut short
+  setInfluenceLeague(issuer, lord->ID, 100, Tie::league, std::max(leagueRounds, roundsAgreed));
   setInfluenceContribution2King(issuer, issuer.story().random.randomNumber(1, 4));
   addUseFood(issuer, foodAccount::influenceSacrifice, -shortfall,
              {.name = "因《滋兵诏》支出", .note = lord->InfluenceName});

@@ -61,7 +61,7 @@ DecreeOffers offerStateNames(const std::vector<Influence>& lords) {
 }
 
 DecreeChoice edictCities(CityJudge judge, DecreeChoice::Way way) {
-  const auto offers = [judge = std::move(judge)](const Motion& motion) {
+  const auto offers = [judge = std::move(judge), way](const Motion& motion) {
     DecreeOffers cities;
     for (City city : getInfluenceCity(motion.faction(), Look::mainCity))
       if (std::optional<DecreeOffer> offer = judge(city)) {
@@ -69,7 +69,8 @@ DecreeChoice edictCities(CityJudge judge, DecreeChoice::Way way) {
         offer->id = city->ID;
         cities.push_back(*offer);
       }
-    std::ranges::stable_sort(cities, std::greater(), &DecreeOffer::order);
+    std::ranges::stable_sort(cities, {}, &DecreeOffer::order);
+    if (way == DecreeChoice::one) std::ranges::reverse(cities);
     return cities;
   };
   return {.label = "区域",

@@ -44,7 +44,8 @@ DecreeOffer offerOfLord(Influence lord);
 DecreeOffers offerLords(const Motion& motion, const std::function<bool(Influence)>& passes);
 // The names that a state may take in the regions of their main cities.
 DecreeOffers offerStateNames(const std::vector<Influence>& lords);
-// An edict's choice among the issuer's main cities; `judge` gives the order and the note of those that are offered.
+// An edict's choice among the issuer's main cities; `judge` gives the order and the note of those that are offered. Of
+// several the neediest, with the least, come first; where one is asked for, that with the most.
 using CityJudge = std::function<std::optional<DecreeOffer>(City)>;
 DecreeChoice edictCities(CityJudge judge, DecreeChoice::Way way = DecreeChoice::several);
 DecreeChoice edictTerm(std::vector<std::pair<double, std::string>> terms);

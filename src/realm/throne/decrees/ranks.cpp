@@ -100,7 +100,8 @@ Decree ennoblementDecree() {
                        .missing = "请选择国号。",
                        .follows = subject,
                        .offers = [](const Motion& m) { return offerStateNames({m.lord(subject)}); },
-                       .applies = [](const Motion& m) { return m.lord(subject)->StyleID == factionRank::duke; }}},
+                       .applies = [](const Motion& m) { return m.lord(subject)->StyleID == factionRank::duke; },
+                       .suggests = 0}},  // or two states would bear the first name of the list
           .askedBeforeProposer = 2,
           .terms = showsRankAbove(1),
           .memorial =

@@ -108,13 +108,21 @@ DecreeOffers offerVacancies(Influence faction, OfficeKind kind) {
   return offers;
 }
 
+// The annexed lord is not to be put off with less.
+MotionText whyNoVacancy(const std::string& label, OfficeKind kind) {
+  return [label, kind](const Motion& motion) -> std::string {
+    if (!motion.has(annexed)) return "请先选择兼并势力。";
+    return offerVacancies(motion.faction(), kind).empty() ? "可授的" + label + "皆已有人，须先免去一人。" : "";
+  };
+}
+
 DecreeChoice vacancyChoice(const std::string& label, OfficeKind kind) {
   return {.label = label,
           .title = "选择" + label,
           .missing = "请选择" + label + "。",
           .follows = annexed,
           .offers = [kind](const Motion& m) { return offerVacancies(m.faction(), kind); },
-          .shut = untilChosen(annexed, "请先选择兼并势力。")};
+          .shut = whyNoVacancy(label, kind)};
 }
 
 Enactment annex(const Motion& motion) {

@@ -44,7 +44,7 @@ std::vector<MoveCell> findTowerSites(const StoryInfo& story, const Route& road) 
   return sites;
 }
 
-Army raiseTower(City city, MoveCell site, const std::vector<const ArmyStyleRow*>& styles) {
+void raiseTower(City city, MoveCell site, const std::vector<const ArmyStyleRow*>& styles) {
   const bool isAfloat = isWaterBlock(city.story(), moveGrid(city.story()).cornerOf(site));
   Draft draft(makeArmyToFight(city));
   draft.appointLasting(ArmyPost::leader, makeOfficerFor(city, ArmyPost::leader));
@@ -62,24 +62,21 @@ Army raiseTower(City city, MoveCell site, const std::vector<const ArmyStyleRow*>
   setMovePath(tower, {site});
   setArmyOutside(tower);
   setArmyTowerMode2AI(tower);
-  return tower;
 }
 
-std::vector<Id> lineRoadWithTowers(City city, const Route& road) {
+void lineRoadWithTowers(City city, const Route& road) {
   const std::vector<const ArmyStyleRow*> styles = getTargetArmyStyle(city);
-  if (styles.empty()) return {};
+  if (styles.empty()) return;
   std::vector<MoveCell> sites = city.story().random.randomSort(findTowerSites(city.story(), road));
   sites.resize(std::min(sites.size(), mostTowers));
-  std::vector<Id> towers;
-  for (MoveCell site : sites) towers.push_back(raiseTower(city, site, styles)->ID);
-  return towers;
+  for (MoveCell site : sites) raiseTower(city, site, styles);
 }
 
 void beginBattle(City capital, City stake, const Route& road) {
   if (!marchWithLevies(stake, capital, road)) return;
-  DecisiveBattle battle{capital->InfluenceID, stake->InfluenceID, capital->ID, stake->ID};
-  battle.towers = lineRoadWithTowers(stake, road);
-  addAction(capital.story(), actionStyle::decisiveBattle, daysOfBattle, encode(battle));
+  lineRoadWithTowers(stake, road);
+  addAction(capital.story(), actionStyle::decisiveBattle, daysOfBattle,
+            encode(DecisiveBattle{capital->InfluenceID, stake->InfluenceID, capital->ID, stake->ID}));
   reportOnHost(stake.influence(), "已答应双方决战于" + capital.Name() + "和" + stake.Name() + "两城之间。");
 }
 

@@ -83,6 +83,26 @@ TEST_F(Decrees, ARewardIsPaidOnceAndARefusalCostsNothing) {
   EXPECT_EQ(chuSeat->ArmyCount, 200000);
 }
 
+TEST_F(Decrees, NobodyPaysWhatHeLacksNorForAWarAgainstHimself) {
+  const City target = city("C3", faction("Z3"));
+  ruler("H4", target);
+  chuSeat.edit().NearCity = {capital->ID, target->ID};
+  EXPECT_THAT(offered(move(DecreeKind::expedition, {{"Z2"}}), 1), ElementsAre("Z3·C3"));
+  const Motion war = move(DecreeKind::expedition, {{"Z2"}, {"C3"}, {"金钱10万 · 粮草30万"}});
+  const Motion bond = move(DecreeKind::vassal, {{"Z2"}});
+  const struct {
+    const Motion& motion;
+    double money, food;
+    const char* words;
+  } cases[] = {{war, 99999, 300000, "金钱不足。"}, {war, 100000, 299999, "军粮不足。"}, {bond, 0, 0, "粮食不足。"}};
+  for (const auto& one : cases) {
+    han.edit().Money = one.money;
+    han.edit().Food = one.food;
+    EXPECT_EQ(issueDecree(one.motion).notice, one.words);
+    EXPECT_EQ(minister->isAction, 0);
+  }
+}
+
 TEST_F(Decrees, RanksMoveByOneAndANewProposerDropsTheLordHeVouchedFor) {
   EXPECT_THAT(offered(move(DecreeKind::ennoblement), 0), IsEmpty());
   chu.edit().Famous = 360;
@@ -196,6 +216,41 @@ TEST_F(Decrees, LastingEdictsStartTheirOwnProcess) {
   }
   EXPECT_THAT(decode<ProvisionEdict>(findAction(han, actionStyle::provisionEdict)->Content).influences,
               ElementsAre(chu->ID));
+}
+
+TEST_F(Decrees, GrainForAnAllyCutsNoLeagueShort) {
+  setInfluenceLeague(han, chu->ID, 0, Tie::league, 3 * roundsPerYear);
+  chu.edit().UseFoodPerDay = 100;
+  issueDecree(edict({{"滋兵诏"}, {"Z2"}, {"90天"}}));
+  refreshKingLaw6(findAction(han, actionStyle::provisionEdict));
+  EXPECT_GT(chu->Food, 0);
+  EXPECT_EQ(getRoundsLeft2League(han, chu->ID), 3 * roundsPerYear);
+}
+
+TEST_F(Decrees, HelpGoesToTheNeediestFirstAndAFairToTheRichest) {
+  const Id rice("稻米");
+  double worth = 0;
+  for (City city : {capital, city("C3", han), city("C4", han)}) {
+    city.edit().extra.food = worth * city->People / 10;
+    city.edit().extra.business_speciality = {rice};
+    setCitySpeciality2Name(city, rice, ++worth * 1e8);
+  }
+  EXPECT_THAT(offered(edict({{"平粮诏"}}), 1), ElementsAre("C1", "C3", "C4"));
+  EXPECT_THAT(offered(edict({{"大市诏"}}), 1), ElementsAre("C4", "C3", "C1"));
+}
+
+TEST_F(Decrees, AnnexingALordTakesAVacancyForHim) {
+  const auto whyShut = [this](int choice) {
+    const Motion motion = move(DecreeKind::annexation, {{"Z2"}});
+    return describeDecree(motion).choices[choice].shut(motion);
+  };
+  chu.edit().Famous = 0;
+  EXPECT_EQ(whyShut(1), "");
+  std::vector<Id> offices;
+  for (const OfficeRow& row : story.reference.influence_offical) offices.push_back(row.ID);
+  minister.OfficalID(offices);
+  EXPECT_EQ(whyShut(1), "可授的官位皆已有人，须先免去一人。");
+  EXPECT_EQ(whyShut(2), "可授的爵位皆已有人，须先免去一人。");
 }
 
 TEST_F(Decrees, EdictsWantTheirHallTheirTermAndNoneOfTheirKindInForce) {
