@@ -8,7 +8,10 @@ struct Coalition {
   static void fields(Fields& f);
 };
 
-// The campaign is over. A target that has two places left at most submits. When it is gone, members of lower rank do.
+// Who holds no more places than this is beaten, and nobody needs a coalition against him.
+inline constexpr std::size_t citiesOfTheBeaten = 2;
+
+// The campaign is over. A target that is beaten submits. When it is gone, members of lower rank do.
 void refreshLeagueFightResult(Action action);
 // The rank that its leader has left if the target holds out. None: the four highest are never lost, nor is the lowest.
 Id getRankAfterStalemate(Influence leader);

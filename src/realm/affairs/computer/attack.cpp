@@ -46,8 +46,13 @@ double getAreaBonus(City city) {
   return city->AreaID && share != shares.end() && !contains(share->areas, getCityAreaID(city)) ? 0.4 : 0;
 }
 
+// Whoever serves the same lord is no target: he would lose by it.
+bool isServedBy(const std::vector<Influence>& masters, Id other) {
+  return std::ranges::any_of(masters, [other](Influence master) { return isMain2Influence(master, other); });
+}
+
 // Whom the faction would rather fight than any other: an enemy before a neutral, then the least friendly.
-Influence chooseEnemy(Influence faction) {
+Influence chooseEnemy(Influence faction, const std::vector<Influence>& masters) {
   StoryInfo& story = faction.story();
   std::vector<Influence> worst;
   std::pair<bool, double> worstStanding;
@@ -55,6 +60,7 @@ Influence chooseEnemy(Influence faction) {
     const LeagueRow& relation = readLeague(story, faction->ID, other->ID);
     const std::pair<bool, double> standing(relation.isLeague == 0, relation.Friendly);
     if (other == faction || relation.isLeague > 0 || (!worst.empty() && standing > worstStanding)) continue;
+    if (isServedBy(masters, other->ID)) continue;
     if (standing != worstStanding) worst.clear();
     worst.push_back(other);
     worstStanding = standing;
@@ -65,15 +71,16 @@ Influence chooseEnemy(Influence faction) {
 
 class TargetChoice {
  public:
-  TargetChoice(City city, double boldness)
-      : city(city), defenders(getArmyCount2Defense(city)), bonus(boldness + getAreaBonus(city)) {}
+  TargetChoice(City city, const std::vector<Influence>& masters, double boldness)
+      : city(city), masters(masters), defenders(getArmyCount2Defense(city)), bonus(boldness + getAreaBonus(city)) {}
 
   // A neighbour of nobody or of the chosen enemy; else the least friendly neighbour; else any city of that enemy.
   City choose() const {
-    const Influence enemy = chooseEnemy(city.influence());
+    const Influence enemy = chooseEnemy(city.influence(), masters);
     std::vector<City> wanted, others;
     for (City neighbour : getNearCity(city))
-      if (neighbour.isMatchCityLook(Look::mainCity) && isAttackEnabled2City(city, neighbour))
+      if (neighbour.isMatchCityLook(Look::mainCity) && isAttackEnabled2City(city, neighbour) &&
+          !isServedBy(masters, neighbour->InfluenceID))
         (!neighbour->InfluenceID || neighbour->InfluenceID == enemy->ID ? wanted : others).push_back(neighbour);
     if (const City target = mostTempting(wanted)) return target;
     if (const City target = leastFriendly(others)) return target;
@@ -107,6 +114,7 @@ class TargetChoice {
   }
 
   City city;
+  const std::vector<Influence>& masters;
   double defenders, bonus;
 };
 
@@ -120,9 +128,10 @@ bool hasForceReady(City city) {
 bool isSplinter(City city) { return getInfluenceCity(city.influence(), Look::mainCity).size() <= splinterCities; }
 
 // Rebels with a city or two would else stand for years beside an empire whose cities have no men to spare.
-City findSplinter(City city) {
-  const auto splinters = filtered(getNearCity(city), [city](City near) {
-    return near.isMatchCityLook(Look::mainCity) && isAttackEnabled2City(city, near) && isSplinter(near);
+City findSplinter(City city, const std::vector<Influence>& masters) {
+  const auto splinters = filtered(getNearCity(city), [&](City near) {
+    return near.isMatchCityLook(Look::mainCity) && isAttackEnabled2City(city, near) &&
+           !isServedBy(masters, near->InfluenceID) && isSplinter(near);
   });
   return leastOf(splinters, getArmyCount2Defense);
 }
@@ -157,8 +166,9 @@ bool sendArmyToAttackCity(City city) {
   const double spare = getMenForSiege(city);
   const Temper temper = temperOf(ruler);
   if (!story.random.chance(temper.chance)) return false;
-  City target = hasForceReady(city) ? findSplinter(city) : City();
-  if (!target && spare > 0) target = TargetChoice(city, temper.boldness).choose();
+  const std::vector<Influence> masters = getMasters(city.influence());
+  City target = hasForceReady(city) ? findSplinter(city, masters) : City();
+  if (!target && spare > 0) target = TargetChoice(city, masters, temper.boldness).choose();
   if (!target) return false;
   const double need = std::trunc(getArmyCount2Defense(target) * story.random.range(1.5, 2.5));
   if (getArmyCount2Defense(city) < need) return false;

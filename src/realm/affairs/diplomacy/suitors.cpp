@@ -38,8 +38,8 @@ std::optional<news::Offer> findKeenestOffer(Influence faction) {
   for (Influence other : getAllInfluence2Show(faction.story())) {
     if (isInfluence2Player(other) || other->CultureID == faction->CultureID || !bordersOn(other, faction)) continue;
     if (hasRaidersAgainst(other, faction->ID)) continue;
-    // Or he could be sent away and would bring his gift again every month.
-    if (hasDealtLately(faction, other->ID, releaseDealing, roundsPerYear)) continue;
+    // Or he would bring his gift again for every tie that is cut.
+    if (hasDealtLately(faction, other->ID, partingDealing, roundsPerYear)) continue;
     const double value = getLeagueValue(faction, other);
     if (auto offer = value > highest ? getOffer(faction, other, value) : std::nullopt) {
       keenest = std::move(offer);

@@ -26,14 +26,18 @@ struct Parties {
 
 // They are not deleted: each handler knows how to bring its travellers home, and what a victory means.
 void hurryProcesses(StoryInfo& story, Id faction) {
+  // A coalition outlives its target: what its victory is worth is told when the year is over.
+  for (Action action : getAction2Style(story, actionStyle::coalition)) {
+    auto coalition = decode<Coalition>(action->Content);
+    if (coalition.target_influence == faction) coalition.target_influence = {};
+    removeFirst(coalition.league_influence, faction);
+    action.Content(encode(coalition));
+  }
   for (Action action : story.actions.all()) {
     const auto parties = decode<Parties>(action->Content);
     if (isOneOf(faction, {parties.influence, parties.target_influence, parties.attack_influence}))
       action.edit().Days = std::min<double>(action->Days, 1);
   }
-  for (Action action : getAction2Style(story, actionStyle::coalition))
-    if (auto coalition = decode<Coalition>(action->Content); removeFirst(coalition.league_influence, faction))
-      action.Content(encode(coalition));
 }
 
 void passOn(Hero hero, Influence heir) {

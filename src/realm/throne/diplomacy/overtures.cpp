@@ -61,6 +61,8 @@ std::string Overture::whyReluctant(Influence other, double lack) const {
   return lack <= 100 - getInfluenceFriendly2League(city.influence(), other->ID) ? "交情尚浅" : "我方不够强盛";
 }
 
+bool Overture::isAtWarWith(Influence other) const { return isAtWar2Influence(city.influence(), other->ID); }
+
 std::string Overture::whyNotSent(const std::vector<Influence>& lords) const {
   return firstOf({whyNotAmong(lord, lords), whyNotAmong(envoy, getIdleOfficials(city), whyNobodyIsIdle(city))});
 }

@@ -1,6 +1,7 @@
 #pragma once
 // What all requests to other lords have in common. A ruler binds himself on the terms on which lords come to him by
 // themselves: to neighbours, for a gift, and to one of them a month. Who stands at his walls is near enough.
+#include <cmath>
 #include <optional>
 
 #include "realm/throne/orders/order.hpp"
@@ -30,7 +31,11 @@ struct Overture {
   // The greatest reason of a lord who is so far below it.
   std::string whyReluctant(Influence other, double lack) const;
 
+  static constexpr double never = INFINITY;  // the bar of a lord whom nothing will move
+
  protected:
+  // Nobody sells himself, or his goodwill, to whom he is fighting.
+  bool isAtWarWith(Influence other) const;
   template <class Test> std::vector<Influence> lordsWho(Test fits) const {
     const Influence own = city.influence();
     return filtered(getOtherLords(own), [&](Influence other) { return fits(own, other); });

@@ -33,12 +33,6 @@ bool isWithinReach(Influence own, Influence other) {
          });
 }
 
-// Whom it serves as a vassal or a corps, and pays every season.
-std::vector<Influence> getMasters(Influence faction) {
-  return filtered(getAllInfluence2Show(faction.story()),
-                  [faction](Influence other) { return isMain2Influence(other, faction->ID); });
-}
-
 }  // namespace
 
 // ---- 要求归附
@@ -48,7 +42,10 @@ std::vector<Influence> VassalageDemand::lords() const {
       [](Influence own, Influence other) { return !isServiceBetween(own, other) && isWithinReach(own, other); });
 }
 
-double VassalageDemand::bar(Influence) const { return valueToServe; }
+double VassalageDemand::bar(Influence other) const { return isAtWarWith(other) ? never : valueToServe; }
+std::string VassalageDemand::whyReluctant(Influence other, double lack) const {
+  return isAtWarWith(other) ? "两国交兵" : Overture::whyReluctant(other, lack);
+}
 std::string VassalageDemand::why() const { return whyNoPact(lords()); }
 std::string VassalageDemand::apply() const { return press(isGranted(*this), news::Offer::vassalage); }
 
@@ -129,7 +126,6 @@ std::string ServiceEnd::apply() const {
   const std::string parting = "我方与" + lord->InfluenceName + "自此互不统属，贡赋亦止。";
   if (!isMain2Influence(lord, own->ID)) {
     removeAttached(own, lord);
-    setInfluenceLeagueRecord(own, lord->ID, {.r = city.story().round(), .t = Id(releaseDealing), .c = "互不统属"});
     return parting;
   }
   leaveMaster(own, lord);
@@ -144,6 +140,14 @@ std::vector<Influence> SurrenderDemand::lords() const {
   });
 }
 
-double SurrenderDemand::bar(Influence) const { return valueToSurrender; }
+double SurrenderDemand::bar(Influence other) const {
+  return isOldServant(city.influence(), other->ID) ? valueToSurrender : never;
+}
+
+std::string SurrenderDemand::whyReluctant(Influence other, double lack) const {
+  if (isOldServant(city.influence(), other->ID)) return Overture::whyReluctant(other, lack);
+  return isMain2Influence(city.influence(), other->ID) ? "归附未满一年" : "尚未归附";
+}
+
 std::string SurrenderDemand::why() const { return whyNoPact(lords()); }
 std::string SurrenderDemand::apply() const { return press(isGranted(*this), news::Offer::surrender); }

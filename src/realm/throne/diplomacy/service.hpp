@@ -6,6 +6,7 @@
 struct VassalageDemand : Overture {
   std::vector<Influence> lords() const;
   double bar(Influence other) const;
+  std::string whyReluctant(Influence other, double lack) const;
   std::string why() const;
   std::string apply() const;
 };
@@ -35,10 +36,11 @@ struct ServiceEnd : Overture {
   std::string apply() const;
 };
 
-// 劝降
+// 劝降: only who has served for a year gives up all he has. A friendship that was bought yesterday is no surrender.
 struct SurrenderDemand : Overture {
   std::vector<Influence> lords() const;  // those with two cities at most
   double bar(Influence other) const;
+  std::string whyReluctant(Influence other, double lack) const;
   std::string why() const;
   std::string apply() const;
 };

@@ -3,6 +3,7 @@
 #include "realm/affairs/actions/journeys.hpp"
 #include "realm/affairs/computer/expeditions.hpp"
 #include "realm/affairs/soldiering/levy.hpp"
+#include "realm/throne/diplomacy/overtures.hpp"
 #include "realm/throne/envoys/petitions.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/common/questions.hpp"
@@ -18,10 +19,12 @@ bool Embassy::isReceived() const {
 
 std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition) {
   const auto& [envoy, sender, host] = embassy;
-  if (petition == EnvoyPetition::loan && isEnemy2Influence(sender, host->ID))
+  if (petition == EnvoyPetition::loan && isFoe(sender, host->ID))
     return "主公，我方与" + host->InfluenceName + "为敌对关系，此举不妥。";
   if (petition == EnvoyPetition::loan && isInDebtTo(sender, host))
     return "我方已经跟" + host->InfluenceName + "有借款借饷记录。";
+  // An alliance comes with it. Else whoever borrows everywhere has peace with everybody.
+  if (petition == EnvoyPetition::loan && !whyNoPactNow(sender).empty()) return whyNoPactNow(sender);
   if (petition == EnvoyPetition::breach && !isLeague2Influence(sender, host->ID))
     return "陛下，我方与" + host->InfluenceName + "并不是同盟关系。";
   if (petition == EnvoyPetition::title && getInvestitures(embassy).empty())

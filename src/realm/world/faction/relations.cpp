@@ -33,6 +33,11 @@ bool marchesAgainst(const StoryInfo& story, Id faction, Id other) {
 
 bool isService(Tie tie) { return tie == Tie::vassal || tie == Tie::corps; }
 
+void notePartingIn(Influence book, Influence other, bool wasService) {
+  setInfluenceLeagueRecord(
+      book, other->ID, {.r = book.story().round(), .t = Id(partingDealing), .c = wasService ? "互不统属" : "盟约中止"});
+}
+
 }  // namespace
 
 Tie getLeague2Influence(Influence faction, Id other) {
@@ -66,6 +71,16 @@ bool isCorps2Influence(Influence faction, Id other) {
 
 bool isMain2Influence(Influence faction, Id other) {
   return isService(getLeague2Influence(faction, other)) && masterOf(faction, other) == faction->ID;
+}
+
+std::vector<Influence> getMasters(Influence faction) {
+  return filtered(getAllInfluence2Show(faction.story()),
+                  [faction](Influence other) { return isMain2Influence(other, faction->ID); });
+}
+
+bool isOldServant(Influence faction, Id other) {
+  return isMain2Influence(faction, other) &&
+         faction.story().round() - relationOf(faction, other).BeginRound >= roundsPerYear;
 }
 
 bool isAtWar2Influence(Influence faction, Id other) {
@@ -106,9 +121,14 @@ void setInfluenceFriendly(Influence faction, Id other, double change) {
 void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int rounds) {
   if (!faction || !isAnother(faction, other)) return;
   StoryInfo& story = faction.story();
+  const bool wasService = isService(getLeague2Influence(faction, other));
+  if (tie <= Tie::none && (wasService || getRoundsLeft2League(faction, other) > 0)) {
+    notePartingIn(faction, story.influences[other], wasService);
+    notePartingIn(story.influences[other], faction, wasService);
+  }
   const League relation = getInfluenceLeague(story, faction->ID, other);
-  const bool runs = tie == Tie::league;
-  setInfluenceLeague(relation, static_cast<int>(tie), runs ? story.round() : 0, runs ? rounds : 0, std::trunc(change));
+  const int begin = tie <= Tie::none ? 0 : isService(tie) && wasService ? relation->BeginRound : story.round();
+  setInfluenceLeague(relation, static_cast<int>(tie), begin, tie == Tie::league ? rounds : 0, std::trunc(change));
   relation.edit().Attached = !isService(tie) ? 0 : relation->InfluenceID1 == other ? 1 : 2;
 }
 

@@ -26,6 +26,10 @@ bool isEnemy2Influence(Influence faction, Id other);
 bool isAttached2Influence(Influence faction, Id other);
 bool isCorps2Influence(Influence faction, Id other);
 bool isMain2Influence(Influence faction, Id other);
+// Whom it serves as a vassal or a corps, and pays every season.
+std::vector<Influence> getMasters(Influence faction);
+// The other has been its vassal or corps for a year.
+bool isOldServant(Influence faction, Id other);
 // Whether an army of one of the two is out to take a city of the other, whatever they are to each other on paper.
 bool isAtWar2Influence(Influence faction, Id other);
 // Raiders know no friends: they take the other's cities whatever has been agreed meanwhile.
@@ -42,6 +46,7 @@ bool isLeagueEnd2Influence(Influence faction, Id other);
 // Adds to the friendliness.
 void setInfluenceFriendly(Influence faction, Id other, double change);
 // Sets the tie and adds to the friendliness. A league runs from now for `rounds`; of a vassal or corps, `other` is master.
+// Both books note a tie that ends before its time.
 void setInfluenceLeague(Influence faction, Id other, double change, Tie tie, int rounds = 0);
 // The same for a league, but one that binds them more closely or for longer stays, and only grows friendlier.
 void prolongLeague(Influence faction, Id other, double change, int rounds);
@@ -50,8 +55,8 @@ void joinInLeague(const std::vector<Influence>& members, double change);
 // Makes them enemies, with no friendliness left.
 void declareEnmity(Influence faction, Id other);
 
-inline constexpr const char* conquestDealing = "攻城";     // one has taken a city of the other
-inline constexpr const char* releaseDealing = "解除归附";  // the other no longer serves it, and did not ask for that
+inline constexpr const char* conquestDealing = "攻城";  // one has taken a city of the other
+inline constexpr const char* partingDealing = "解约";   // a league was broken, or service ended, by whichever of them
 // Notes a dealing with the other faction in this one's book.
 void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry);
 // Whether the book has such a dealing from the last so many rounds.

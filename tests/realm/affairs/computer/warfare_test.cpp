@@ -63,6 +63,7 @@ TEST_F(Warfare, AnAttackPutsIdleOfficialsInCommandAndTakesItsMenFromTheGarrison)
 }
 
 TEST_F(Warfare, WhatKeepsACityFromAttacking) {
+  const Influence lord = realm.faction("Z9");
   const struct {
     const char* why;
     std::function<void()> arrange, undo;
@@ -77,6 +78,11 @@ TEST_F(Warfare, WhatKeepsACityFromAttacking) {
          for (Influence other : {han, qi}) setInfluenceLeague(chu, other->ID, 0, Tie::league, 36);
        },
        [&] { setInfluenceLeague(chu, han->ID, 0, Tie::none); }},
+      {"they serve one lord",
+       [&] {
+         for (Influence other : {chu, han}) setInfluenceLeague(other, lord->ID, 0, Tie::vassal);
+       },
+       [&] { setInfluenceLeague(chu, lord->ID, 0, Tie::none); }},
   };
   const std::size_t officers = story.heroes.size();
   for (const auto& one : cases) {

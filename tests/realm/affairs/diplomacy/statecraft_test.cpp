@@ -277,7 +277,9 @@ TEST_F(Statecraft, AFactionThatEndsLeavesNobodyAndNothingThatNamesIt) {
   EXPECT_EQ(captive->IdentityID, HeroIdentity::official);
   EXPECT_FALSE(Id(orphan->InfluenceID));
   EXPECT_FALSE(candidate);
-  EXPECT_TRUE(getAction2Styles(story, {actionStyle::envoy, actionStyle::coalition}).empty());
+  EXPECT_TRUE(getAction2Style(story, actionStyle::envoy).empty());
+  const auto coalition = decode<Coalition>(findAction(han, actionStyle::coalition)->Content);
+  EXPECT_TRUE(!coalition.target_influence && coalition.league_influence.empty());
   EXPECT_EQ(envoy->Position, hanSeat->ID);
 }
 
@@ -321,6 +323,7 @@ TEST_F(Statecraft, AMarriageMakesAlliesWhoThenMarchTogether) {
   EXPECT_EQ(bride->IdentityID, HeroIdentity::consort);
   EXPECT_EQ(bride->Position, hanSeat->ID);
 
+  for (const char* more : {"C3", "C4"}) city(more, qi);
   const JointCampaign campaign{{hanSeat, qi, officer("H5", hanSeat)}, {chu}};
   ASSERT_TRUE(carryOut(campaign).done);
   EXPECT_TRUE(isEnemy2Influence(chu, qi->ID) && isEnemy2Influence(han, qi->ID));

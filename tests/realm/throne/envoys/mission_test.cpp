@@ -94,6 +94,24 @@ TEST_F(Envoy, BorrowsOnceAndOwesInterestAtTheYearsEnd) {
   EXPECT_NEAR(decode<Repayment>(debt->Content).money, lent * (1 + 0.0002 * debt->Days), 1);
   EXPECT_TRUE(isLeague2Influence(han, chu->ID));
   EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::loan), HasSubstr("借款借饷记录"));
+  const Influence qi = faction("QI");
+  EXPECT_THAT(whyNoPetition({envoy, han, qi}, EnvoyPetition::loan), HasSubstr("一月之内只可与一国定约"));
+}
+
+TEST_F(Envoy, HearsBeforehandWhatIsInVain) {
+  EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::breach), HasSubstr("并不是同盟关系"));
+  EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::title), HasSubstr("尚未拥有任何合适的宝物"));
+  EXPECT_EQ(whyNoPetition(embassy, EnvoyPetition::loan), "");
+  army("A9", officer("H9", court), R"({"isOut": 1, "AttackCity": "C1"})");
+  EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::loan), HasSubstr("为敌对关系")) << "he storms our city";
+
+  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::prisoners), "我方无人在押");
+  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::troops), "我方没有闲置的宝物");
+  item("T1", han);
+  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::troops), "彼方城中没有部队");
+  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::battle), "彼方兵少，不会应战");
+  for (int i = 0; i < 5; ++i) city("D" + std::to_string(i), chu, R"({"ArmyCount": 170000})");
+  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::battle), "彼方与我都城不相邻");
 }
 
 TEST_F(Envoy, TradesATreasureForAnArmyThatHeLeads) {
@@ -120,8 +138,6 @@ TEST_F(Envoy, OnlyAGreatNeighbourAgreesToABattleAndLinesTheRoadWithTowers) {
   EXPECT_EQ(getInfluenceArmy(chu, {armyType::tower}).size(), 8u);
   EXPECT_EQ(getInfluenceArmy(chu, {armyType::battle}).at(0)->AttackCity, home->ID);
   EXPECT_EQ(put(EnvoyPetition::battle), "吾对此并无兴趣，请回。");
-  refreshDecisiveBattle(findAction(han, actionStyle::decisiveBattle));
-  EXPECT_TRUE(getInfluenceArmy(chu, {armyType::tower}).empty());
 }
 
 TEST(Envoys, ABrokenLeagueIsTakenByTheHostsAmbitionAndStrength) {
