@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/calendar.hpp"
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/world/faction/faction.hpp"
@@ -39,15 +40,27 @@ std::string tellYears(Influence player) {
   return inParagraphs(told);
 }
 
-// As the chronicle has it, up to this day.
+// What is remembered of a reign, the greatest first: by the words in which the chronicle tells of it.
+constexpr std::string_view memorable[] = {"一统天下", "称帝", "即关中王", "继位", "收服", "灭"};
+
+std::ptrdiff_t getOblivion(const ChronicleRow* row) {
+  const auto isTold = [row](std::string_view word) { return row->Content.find(word) != std::string::npos; };
+  return std::ranges::find_if(memorable, isTold) - std::begin(memorable);
+}
+
+// Of what is remembered alike the latest; mutinies and lost towns only for want of anything else.
 std::string tellDeeds(const StoryInfo& story) {
-  constexpr std::ptrdiff_t mostTold = 6;
+  constexpr std::size_t mostTold = 6;
+  std::vector<const ChronicleRow*> greatest;
+  for (const ChronicleRow& row : story.chronicle) greatest.insert(greatest.begin(), &row);
+  std::ranges::stable_sort(greatest, {}, getOblivion);
+  greatest.resize(std::min(mostTold, greatest.size()));
   std::vector<std::string> told;
   for (const ChronicleRow& row : story.chronicle) {
     const bool isClosed = row.Content.ends_with("。");
-    told.push_back(getYearFormation(getYear(row.GameRounds)) + "，" + row.Content + (isClosed ? "" : "。"));
+    if (contains(greatest, &row))
+      told.push_back(getYearFormation(getYear(row.GameRounds)) + "，" + row.Content + (isClosed ? "" : "。"));
   }
-  told.erase(told.begin(), told.end() - std::min(mostTold, std::ssize(told)));
   return inParagraphs(told);
 }
 

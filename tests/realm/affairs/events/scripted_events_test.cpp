@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "realm/affairs/diplomacy/submission.hpp"
+#include "realm/affairs/events/epilogue.hpp"
 #include "realm/affairs/events/scripted_effects.hpp"
 #include "realm/affairs/governing/owner.hpp"
 #include "realm/affairs/life/allegiance.hpp"
@@ -14,6 +15,7 @@
 #include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/persuasion.hpp"
 #include "store/check.hpp"
+#include "store/history.hpp"
 #include "store/kinds.hpp"
 #include "support/scenario.hpp"
 #include "support/told.hpp"
@@ -35,6 +37,17 @@ class ScriptedEvents : public TwoRealms {
   const City capital = place("C1", han), foreign = city("C2", chu);
   const Hero king = ruler("KING", capital), rival = ruler("RIVAL", foreign);
 };
+
+TEST_F(ScriptedEvents, TheLastPagesTellOfTheCrownAndNotOfTheLatestQuarrels) {
+  const auto tell = [this](const char* deed) { addInformationVicissitude(story, deed); };
+  tell("刘邦率先攻入咸阳，按怀王之约即关中王。");
+  tell("沛公收服羌。");
+  for (int i = 0; i < 5; ++i) tell("沛公收服赵。");
+  for (int i = 0; i < 9; ++i) tell("彭越据临湘自立。");
+  const std::string deeds = tellEpilogue(han, "", {}).pages[2].text;
+  EXPECT_THAT(deeds, testing::Not(testing::AnyOf(testing::HasSubstr("自立"), testing::HasSubstr("羌"))));
+  EXPECT_LT(deeds.find("即关中王"), deeds.find("收服赵")) << "in the order of the years";
+}
 
 TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
   const int now = story.round();
