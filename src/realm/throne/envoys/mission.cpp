@@ -19,17 +19,19 @@ bool Embassy::isReceived() const {
 
 std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition) {
   const auto& [envoy, sender, host] = embassy;
-  if (petition == EnvoyPetition::loan && isFoe(sender, host->ID))
-    return "主公，我方与" + host->InfluenceName + "为敌对关系，此举不妥。";
-  if (petition == EnvoyPetition::loan && isInDebtTo(sender, host))
-    return "我方已经跟" + host->InfluenceName + "有借款借饷记录。";
-  // An alliance comes with it. Else whoever borrows everywhere has peace with everybody.
-  if (petition == EnvoyPetition::loan && !whyNoPactNow(sender).empty()) return whyNoPactNow(sender);
-  if (petition == EnvoyPetition::breach && !isLeague2Influence(sender, host->ID))
-    return "陛下，我方与" + host->InfluenceName + "并不是同盟关系。";
-  if (petition == EnvoyPetition::title && getInvestitures(embassy).empty())
-    return "主公，我方尚未拥有任何合适的宝物，不能触发。";
-  return "";
+  const std::string& lord = host->InfluenceName;
+  switch (petition) {
+    case EnvoyPetition::loan:
+      // An alliance comes with it: whoever could borrow everywhere would be at peace with everybody.
+      return firstOf({refuseIf(isFoe(sender, host->ID), "主公，我方与" + lord + "为敌对关系，此举不妥。"),
+                      refuseIf(isInDebtTo(sender, host), "我方已经跟" + lord + "有借款借饷记录。"),
+                      whyNoPactNow(sender)});
+    case EnvoyPetition::breach:
+      return refuseIf(!isLeague2Influence(sender, host->ID), "陛下，我方与" + lord + "并不是同盟关系。");
+    case EnvoyPetition::title:
+      return refuseIf(getInvestitures(embassy).empty(), "主公，我方尚未拥有任何合适的宝物，不能触发。");
+    default: return "";
+  }
 }
 
 std::string whyInVain(const Embassy& embassy, EnvoyPetition petition) {
