@@ -24,8 +24,8 @@ struct FightForecast {
   // Above 1: the foe is worn down before we are. Counted from the first blow, as a long way makes nobody weaker.
   double odds() const;
   bool isLost() const { return own.lasts() < foe.lasts(); }
-  // What the odds come to in play, where luck, tactics and relief have their part: of the places that are called lost two
-  // in three fall, of the open ones one in five, of the safe ones one in fifteen.
+  // What the odds come to in play, where luck, tactics and relief have their part: of the places that are called lost
+  // three in four fall, of the open ones one in four, of the safe ones one in twenty.
   enum Verdict { lost, open, safe };
   Verdict verdict() const;
   // What tells against the side that is worn down first.
