@@ -130,7 +130,7 @@ class Mustering {
     if (order.available >= capacity) {
       const double wanted = roundHalfUp(capacity * random.range(2, 4)) - menBefore;
       const double men = std::max(capacity, std::min(wanted, order.available));
-      if (!autoSetUpArmy(city, army, men, practice.campaign, true)) return false;
+      if (!autoSetUpArmy(city, army, men, practice.campaign)) return false;  // it keeps its formation
       drawFromGarrison(city, army, menBefore);
       order.available -= men;
     } else if (menBefore < capacity) {

@@ -63,11 +63,10 @@ void flee(Hero hero, City refuge) {
 void takeSides(Hero hero, const Coup& coup) {
   if (isOneOf(hero->IdentityID, {HeroIdentity::ruler, HeroIdentity::consort})) return flee(hero, coup.refuge);
   if (!isPrisoner(hero) && !isServant(hero)) return;
-  const bool isSteadfast = getSurrenderOrFree(hero, coup.rebels) >= 0;
-  if (isSteadfast && hero.story().random.chance(chanceToSlipAway)) return flee(hero, coup.refuge);
-  const bool joins = isPrisoner(hero) ? !isSteadfast : isSteadfast;
-  if (joins) setInfluence(hero, HeroIdentity::official, coup.rebels->ID, coup.city->ID);
-  else if (!isPrisoner(hero)) bePrisoner(hero, coup.rebels->ID, coup.city->ID);
+  if (getSurrenderOrFree(hero, coup.rebels) < 0)
+    return setInfluence(hero, HeroIdentity::official, coup.rebels->ID, coup.city->ID);
+  if (hero.story().random.chance(chanceToSlipAway)) return flee(hero, coup.refuge);
+  if (!isPrisoner(hero)) bePrisoner(hero, coup.rebels->ID, coup.city->ID);
 }
 
 void seize(const Coup& coup, Hero rebel) {

@@ -53,7 +53,7 @@ void dismay(Army army, double loss) {
 void comeBack(const Duellist& fighter, bool isOurs, bool isRefused) {
   const Hero hero = fighter.hero;
   if (!hero) return;
-  hero.edit().extra.solo_blood = std::max(0., std::trunc(fighter.blood));
+  hero.edit().extra.solo_blood = std::max(beatenDown, std::trunc(fighter.blood));
   const Army army = isJoinArmy(hero);
   if (army && fighter.stands() && !isRefused) cheer(army);  // nobody boasts of a fight that he has shunned
   if (!fighter.hasFallen()) return;

@@ -42,7 +42,6 @@ void hurryProcesses(StoryInfo& story, Id faction) {
 
 void passOn(Hero hero, Influence heir) {
   if (heir && isLive(hero)) hero.InfluenceID(heir->ID);
-  else if (isLive(hero) && isHero2Examination(hero)) hero.story().heroes.remove(hero);
   else if (isLive(hero) && !isHero2SpecialityIdentity(hero)) setSimpleHero(hero);
   else hero.InfluenceID({});
 }

@@ -14,10 +14,15 @@ namespace {
 
 constexpr double hopelessTotal = 240, leastAttribute = 25, mostAttribute = 95;
 
+// A student whom nobody knows is heard of no more; a ruler's son takes service, and all others live as commoners.
 void giveUp(Hero candidate) {
-  if (!hasKin(candidate) && candidate->extra.item.empty()) return candidate.story().heroes.remove(candidate);
-  setSimpleHero(candidate);
+  const bool isKnown =
+      originOf(candidate) != Origin::tributeStudent || hasKin(candidate) || !candidate->extra.item.empty();
+  if (!isKnown) return candidate.story().heroes.remove(candidate);
   candidate.edit().isShow = 1;
+  const Hero father = candidate.Father();
+  if (father && father == candidate.influence().Leader()) setInfluence(candidate, HeroIdentity::official);
+  else setSimpleHero(candidate);
 }
 
 // Each attribute gains up to `best`, or as much as `spread` less.
@@ -76,11 +81,14 @@ void train(Hero candidate) {
 
 void refreshHeroProperty2InfluenceExamination(Hero hero) {
   if (!isHero2Examination(hero)) return;
-  const bool isHopeless = hero.story().date().isLastRoundOfYear() && getHeroTotal(hero) < hopelessTotal;
+  const bool isHopeless = originOf(hero) == Origin::tributeStudent && getHeroTotal(hero) < hopelessTotal;
   const Influence lord = hero.influence();
-  const bool hasSchool = lord && getCity2Position(hero).influence() == lord;
-  if (isHopeless || !hasSchool) giveUp(hero);
-  else if (isHero2Player(hero)) train(hero);
+  if (!lord || (isHopeless && hero.story().date().isLastRoundOfYear())) return giveUp(hero);
+  if (getCity2Position(hero).influence() != lord) {
+    if (const City refuge = getSeatOrAnyCity(lord)) hero.Position(refuge->ID);
+  } else if (isHero2Player(hero)) {
+    train(hero);
+  }
 }
 
 std::vector<Hero> getExaminees(Influence faction, Origin degree) {

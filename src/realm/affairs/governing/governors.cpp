@@ -15,7 +15,6 @@
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/character.hpp"
 #include "realm/world/officer/codes.hpp"
-#include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/new_officer.hpp"
 #include "realm/world/officer/posts.hpp"
@@ -107,10 +106,8 @@ void refreshCityLeader(City city) {
   const std::vector<Hero> officials = getCityHero2Offical(city);
   Hero governor = officials.empty() ? callIn(city) : chooseAmong(officials, city);
   if (!governor) governor = makeGovernor(city);
-  city.LeaderID(governor->ID);
+  appointGovernor(city, governor);
   impose(city, regime);
-  setHistory(governor, city.story().round(), "被" + faction->InfluenceName + "任命为" + city.Name() + "的太守。",
-             LifeEvent::governor);
 }
 
 void updateLeaderCredit(City city) {

@@ -72,15 +72,19 @@ void passCommandOn(Army army, Hero former) {
   if (name.starts_with(before)) army.edit().Name = heir.FullName() + name.substr(before.size());
 }
 
+void noteService(Hero hero) {
+  const Influence faction = hero.influence();
+  if (faction && faction.Leader() != hero)
+    setHistory2Influence(hero, hero.story().round(), faction.Leader()->ThumbPath->text(), faction->InfluenceName);
+}
+
 void changeSides(Hero hero, Id factionID) {
   leavePosts(hero);
   hero.InfluenceID(factionID);
   if (factionID) setItem2Influence(hero, factionID);
   else setItem2Free(hero);  // he keeps them, or nobody would ever find them
   setHeroGoodOpinion(hero, -getHeroGoodOpinion(hero));
-  const Influence faction = hero.influence();
-  if (faction && faction.Leader() != hero)
-    setHistory2Influence(hero, hero.story().round(), faction.Leader()->ThumbPath->text(), faction->InfluenceName);
+  noteService(hero);
 }
 
 }  // namespace
@@ -109,6 +113,8 @@ void setInfluence(Hero hero, Id identity, std::optional<Id> faction, std::option
   }
   takeIdentity(hero, identity, faction);
   if (faction && *faction != hero->InfluenceID) changeSides(hero, *faction);
+  // Sons and nominees are their lord's people before they have served anybody.
+  else if (identity == HeroIdentity::official && hero->extra.influence.empty()) noteService(hero);
   if (city) hero.Position(*city);
   refreshArmyCount(hero);
 }

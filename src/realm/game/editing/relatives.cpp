@@ -29,7 +29,8 @@ bool maySwearWith(Hero live, Hero copy, Hero man) {
 }
 
 bool mayWed(Hero live, Hero copy, Hero woman) {
-  return isMiss(woman) && !isCloseKin(copy, woman) && !isChildOf(woman, live) && !isChildOf(woman.Father(), live) &&
+  const bool isFree = isFemale(woman) && isAdult(woman) && getHeroAge(woman) >= marriageAge && !getHusband(woman);
+  return isFree && !isCloseKin(copy, woman) && !isChildOf(woman, live) && !isChildOf(woman.Father(), live) &&
          !isChildOf(woman.Mother(), live);
 }
 

@@ -194,6 +194,7 @@ std::vector<Influence> getOfferedPartners(Influence faction, Tie tie) {
 }
 
 void setPartners(Influence faction, Tie tie, const std::vector<Id>& chosen) {
+  if (chosen.empty()) return;  // only the reset ends all of them at once
   for (Influence other : getOfferedPartners(faction, tie)) {
     const bool isChosen = contains(chosen, other->ID);
     if (hasTie(faction, other->ID, tie) == isChosen) continue;

@@ -63,7 +63,7 @@ class OfficerSchedule {
     checkNormal(hero);
     refreshArmyCount(hero);
     refreshHarem2King(hero);
-    hero.edit().extra.solo_blood = -1;
+    if (hero->extra.solo_blood > 0) hero.edit().extra.solo_blood = -1;
     refreshHeroProperty2InfluenceExamination(hero);
   }
 

@@ -26,7 +26,6 @@
 #include "realm/world/goods/effects.hpp"
 #include "realm/world/goods/lines.hpp"
 #include "realm/world/officer/health.hpp"
-#include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/posts.hpp"
@@ -94,9 +93,7 @@ std::string CityLeader::apply() const {
     setHeroMove2CityLeaderAction(officer, officer->Position, city->ID, days, goal, movesPeople, conscripts);
     return fmt::format("即日启程，{}天后到{}赴任。", days, city.Name());
   }
-  if (city.Leader() != officer)
-    setHistory(officer, city.story().round(), "出任" + city.Name() + "太守。", LifeEvent::governor);
-  city.LeaderID(officer->ID);
+  appointGovernor(city, officer);
   city.edit().DevelopmentID = goal;
   city.edit().extra.auto_immigrant = movesPeople;
   city.edit().extra.auto_soldier = conscripts;
@@ -140,7 +137,7 @@ std::string GovernorDismissal::apply() const {
   return "";
 }
 
-std::vector<Hero> CommanderAppointment::candidates() const { return getServants(city); }
+std::vector<Hero> CommanderAppointment::candidates() const { return getCityHero2Offical(city); }
 
 std::string CommanderAppointment::why() const { return whyNotAmong(officer, candidates(), whyNobodyIsIdle(city)); }
 

@@ -81,13 +81,13 @@ CouncilMeasure draftOrphanGifts(Influence faction) {
   const Stock stock = getInfluenceResource(faction);
   Random lots = lotsFor(faction);
   for (Hero youth : getAllHero2Child(story)) {
-    if (!isOrphanOf(faction, youth)) continue;
+    if (!isOrphanOf(faction, youth) || !canBeDrawnTo(youth, faction.Leader())) continue;
     const Id good = lots.pick(filtered(getSpeciality2Like(youth), [&](Id one) { return stock.count(one) > 0; }));
     if (!good) continue;
     const City home = getCity2Position(youth);
     const double step = std::ceil(std::cbrt(getSpeciality(story, good)->Sell));
     const auto give = [=] {
-      if (faction.Leader()) setCloseFriendly2Hero(youth, faction.Leader(), step);
+      setCloseFriendly2Hero(youth, faction.Leader(), step);
       markUsed(youth);
     };
     measure.entries.push_back({.name = fmt::format("在【{}】有一学子【{}】，予之【{}】和一千赏金，提高双方亲密度",

@@ -28,6 +28,7 @@
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/opinion.hpp"
 #include "realm/world/officer/persuasion.hpp"
+#include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "realm/world/officer/tags.hpp"
 #include "realm/world/officer/whereabouts.hpp"
@@ -152,7 +153,7 @@ void appointGovernors(Month& month) {
     if (!month.affords(cost) || place.influence() != month.faction) continue;
     const Hero best =
         std::ranges::max(candidates, {}, [](Hero hero) { return std::pair(double(hero->Honor), getHeroTotal(hero)); });
-    place.LeaderID(best->ID);
+    appointGovernor(place, best);
     month.spend(cost, fmt::format("【{}】被军师任命为【{}】的知府。", best.FullName(), place.Name()));
   }
 }

@@ -10,7 +10,7 @@ const SoloRow& figureOf(Hero hero) { return hero.story().reference.hero_solo[her
 
 std::optional<Duellist> getProperty2Solo(Hero hero, double morale) {
   const double strengthLeft = hero->extra.solo_blood;
-  if (!hero || strengthLeft == 0) return {};
+  if (!hero || (strengthLeft >= 0 && strengthLeft <= beatenDown)) return {};
   const double blood = strengthLeft > 0 ? strengthLeft : std::ceil(200 + 5 * getMathSQRT(hero.Power())) * 10;
   Duellist duellist{.hero = hero,
                     .blood = blood,

@@ -24,6 +24,8 @@ struct Duellist {
   bool stands() const { return status == DuelStatus::standing; }
   bool hasFallen() const { return status >= DuelStatus::fallen; }
 };
+// The strength left to one who was beaten down: he rests until the turn has ended. 0 is for one who never fights.
+constexpr double beatenDown = 1;
 // None for one who takes no part in duels. The morale is his army's, or 100 in a city.
 std::optional<Duellist> getProperty2Solo(Hero hero, double morale);
 

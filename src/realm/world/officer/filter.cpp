@@ -91,9 +91,9 @@ bool hasStanding(Hero hero, Filter::Standing standing) {
 }
 
 bool passesWhereabouts(Hero hero, const Filter& filter) {
-  const City city = getCity2Position(hero);
-  return anyHolds(filter.position, [&](Filter::Place place) { return isOfKind(city, place); }) &&
-         isAmong(city ? Filter::Stay::inCity : Filter::Stay::away, filter.out) &&
+  const City place = hero.story().cities[hero->Position];
+  return anyHolds(filter.position, [&](Filter::Place kind) { return isOfKind(place, kind); }) &&
+         isAmong(place ? Filter::Stay::inCity : Filter::Stay::away, filter.out) &&
          isAmong(hero->isAction > 0 ? Filter::Task::used : Filter::Task::free, filter.action);
 }
 

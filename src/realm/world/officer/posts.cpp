@@ -1,6 +1,7 @@
 #include "realm/world/officer/posts.hpp"
 
 #include "base/lists.hpp"
+#include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "store/story.hpp"
@@ -37,6 +38,14 @@ bool isMatchCityLeader(Hero hero, City city) {
     case Origin::provincialGraduate: return city.isMatchCityLook(Look::village);
     default: return true;
   }
+}
+
+void appointGovernor(City city, Hero officer) {
+  if (city.Leader() == officer) return;
+  city.LeaderID(officer->ID);
+  const std::string deed = "被" + city.influence()->InfluenceName + "任命为" + city.Name() + "的太守。";
+  if (std::ranges::count(officer->extra.history, deed, &HistoryEntry::h) == 0)
+    setHistory(officer, city.story().round(), deed, LifeEvent::governor);
 }
 
 void removeCityLeader(Hero hero) {

@@ -139,12 +139,16 @@ TEST_F(Household, AMalcontentSeizesHisCityUnlessAGreaterManIsThere) {
   EXPECT_EQ(next<news::Event>().value().title, "辞官下野");
 }
 
-TEST_F(Household, ARulerFleesFromAMutinyOrLosesAll) {
+TEST_F(Household, FromAMutinyTheRulerFleesAndTheLoyalGoToJail) {
   const Hero general = realm.officer("H1", rear), rebel = realm.officer("H2", rear);
+  const Hero waverer = realm.officer("H4", rear, malcontent);
+  kingOfChu.Friendly(999);
+  rebel.Friendly(waverer->Friendly);
   const Army guard = realm.army("A1", general);
   ASSERT_TRUE(doHeroMutiny(chu, rebel, rear));
   EXPECT_FALSE(guard);
-  EXPECT_THAT(getMutinyNotice(chu, rebel, rear), testing::EndsWith(general.FullName() + "随其叛去。"));
+  EXPECT_THAT(getMutinyNotice(chu, rebel, rear),
+              testing::EndsWith(waverer.FullName() + "随其叛去。" + general.FullName() + "不从被囚。"));
   EXPECT_EQ(kingOfChu->Position, front->ID);
   EXPECT_EQ(kingOfChu.influence(), chu);
 

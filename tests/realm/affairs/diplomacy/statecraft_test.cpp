@@ -276,7 +276,7 @@ TEST_F(Statecraft, AFactionThatEndsLeavesNobodyAndNothingThatNamesIt) {
   EXPECT_EQ(heir.influence(), han);
   EXPECT_EQ(captive->IdentityID, HeroIdentity::official);
   EXPECT_FALSE(Id(orphan->InfluenceID));
-  EXPECT_FALSE(candidate);
+  EXPECT_FALSE(Id(candidate->InfluenceID));
   EXPECT_TRUE(getAction2Style(story, actionStyle::envoy).empty());
   const auto coalition = decode<Coalition>(findAction(han, actionStyle::coalition)->Content);
   EXPECT_TRUE(!coalition.target_influence && coalition.league_influence.empty());

@@ -84,19 +84,28 @@ TEST_F(Examinations, TheBestPassAndASubjectNeedsItsExaminer) {
   EXPECT_TRUE(contains(getInfluenceHero(han), rounded));
 }
 
-TEST_F(Examinations, CandidatesStudyAndTheHopelessGiveUp) {
+TEST_F(Examinations, CandidatesStudyAndOnlyStudentsWithoutHopeGiveUp) {
   const Hero strong = candidate(Origin::martial, {120, 10, 70, 70}),
-             weak = candidate(Origin::tributeStudent, {50, 50, 50, 50});
+             graduate = candidate(Origin::provincialGraduate, {50, 50, 50, 50}),
+             weak = candidate(Origin::tributeStudent, {50, 50, 50, 50}),
+             prince = candidate(Origin::tributeStudent, {50, 50, 50, 50});
+  prince.father(lord->ID);
   refreshHeroProperty2InfluenceExamination(strong);
   EXPECT_EQ(strong.Control(), 95);
   EXPECT_EQ(strong.Power(), 25);
   story.updateRound(roundsPerYear - 1);
-  for (Hero one : {strong, weak}) refreshHeroProperty2InfluenceExamination(one);
-  EXPECT_EQ(getInfluenceHero2Examination(han), std::vector{strong});
+  for (Hero one : {strong, graduate, weak, prince}) refreshHeroProperty2InfluenceExamination(one);
+  EXPECT_EQ(getInfluenceHero2Examination(han), (std::vector{strong, graduate}));
+  EXPECT_FALSE(weak);
+  EXPECT_TRUE(isServant(prince) && prince.influence() == han);
 
-  capital.InfluenceID({});
+  const City refuge = city("C9", han);
+  capital.InfluenceID(chu->ID);
   refreshHeroProperty2InfluenceExamination(strong);
-  EXPECT_TRUE(getInfluenceHero2Examination(han).empty());
+  EXPECT_EQ(strong->Position, refuge->ID);
+  strong.InfluenceID({});
+  refreshHeroProperty2InfluenceExamination(strong);
+  EXPECT_TRUE(isSimple(strong) && strong->isShow == 1);
 }
 
 TEST_F(Examinations, ThePalaceExaminationIsHeldOnceAYear) {

@@ -38,16 +38,20 @@ TEST_F(ScenarioRecords, ADeletedOfficerLeavesHisCityAndDissolvesHisFamily) {
   EXPECT_EQ(story.familyHeroes.count(family), 0u);
 }
 
-TEST_F(ScenarioRecords, ADeletedOfficersTreasureCanBeFoundUntilHeComesBackWithIt) {
-  const Item sword = item("IN3", han, R"({"StyleID": "S2"})");
-  ASSERT_TRUE(addItem(hero, sword));
+TEST_F(ScenarioRecords, ADeletedOfficerLeavesHisLordTheTreasuresAndHisLieutenantTheArmy) {
+  const Item sword = item("IN3", han, R"({"StyleID": "S2"})"), book = item("IN4", {}, R"({"StyleID": "S10"})");
+  ASSERT_TRUE(addItem(hero, sword) && addItem(hero, book));
+  book.edit().InfluenceID = {};
+  const Army guard = army("A1", hero);
+  const Hero lieutenant = officer("H4", capital);
+  guard.LieutenantID(lieutenant->ID);
   HeroRow listed = *hero;
   deleteScenarioHero(hero);
-  EXPECT_EQ(sword->DiscoverType, 1);
-  EXPECT_TRUE(story.cities.has(sword->CityID));
+  EXPECT_EQ(guard.Leader(), lieutenant);
+  EXPECT_TRUE(sword->InfluenceID == han->ID && !sword->CityID);
+  EXPECT_TRUE(book->DiscoverType == 1 && story.cities.has(book->CityID)) << "nobody's: it can be found";
   importHeroes(story, {Hero(&listed)});
-  EXPECT_EQ(sword.holder()->ID, listed.ID);
-  EXPECT_EQ(sword->DiscoverType, 0);
+  for (Item item : {sword, book}) EXPECT_TRUE(item.holder()->ID == listed.ID && item->DiscoverType == 0);
 }
 
 TEST_F(ScenarioRecords, LeadersAreNoMembersAndMembersBelongToOneFamily) {

@@ -74,7 +74,7 @@ TEST(ScenarioEditing, TiesAreSetFromOneSideAndASiegeSparesTheBound) {
   EXPECT_EQ(readLeague(realm.story, qi->ID, han->ID).Rounds, 108);
   EXPECT_EQ(besiegeFaction(han), 1);
   setPartners(han, Tie::league, {});
-  EXPECT_EQ(countTies(han, Tie::league), 0);
+  EXPECT_EQ(countTies(han, Tie::league), 1) << "nothing chosen, nothing changed";
   resetRelations(realm.story);
   EXPECT_EQ(besiegeFaction(han), 3);
 }

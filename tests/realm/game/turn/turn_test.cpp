@@ -18,6 +18,7 @@
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/goods/stocks.hpp"
+#include "realm/world/officer/duellist.hpp"
 #include "store/actions.hpp"
 #include "store/history.hpp"
 #include "store/json_rows.hpp"
@@ -48,6 +49,17 @@ TEST_F(Turn, ShowsTenDaysAndThenMovesTheCalendar) {
   EXPECT_EQ(story.round(), before + 1);
   EXPECT_FALSE(story.turn.running);
   EXPECT_EQ(getAchievement2Name(story, "Peace_Day_1"), 10);
+}
+
+TEST_F(Turn, ATiredDuellistRecoversButWhoNeverFightsStaysAtHome) {
+  const Hero scholar = officer("H3", home), tired = officer("H4", home), beaten = officer("H5", home);
+  scholar.edit().extra.solo_blood = 0;
+  tired.edit().extra.solo_blood = 700;
+  beaten.edit().extra.solo_blood = beatenDown;
+  EXPECT_FALSE(getProperty2Solo(beaten, 100));
+  playUnattended(story);
+  EXPECT_FALSE(getProperty2Solo(scholar, 100));
+  for (Hero rested : {tired, beaten}) EXPECT_GT(getProperty2Solo(rested, 100).value().blood, 2000);
 }
 
 TEST_F(Turn, TheAfterPhaseKeepsItsRecordsByTheNewRound) {

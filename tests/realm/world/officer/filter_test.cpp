@@ -24,6 +24,7 @@ TEST_F(Filters, EachCriterionNarrowsTheOfficers) {
   bePrisoner(ours, chu->ID, abroad->ID);
   bePrisoner(theirs, han->ID, capital->ID);
   hero.Position({});
+  rival.Position(facility("C3", abroad, "L9"_id)->ID);
   hero.Friendly(400);
   hero.edit().extra.skill = {"S1"_id, "S2"_id};
   addSkill(rival, "S2"_id);
@@ -35,6 +36,7 @@ TEST_F(Filters, EachCriterionNarrowsTheOfficers) {
       {{}, all},
       {{.tag = {"理政", "参谋"}}, {hero}},
       {{.sex = {"女"}, .position = {F::Place::port, F::Place::city}}, {wife, girl}},
+      {{.position = {F::Place::town, F::Place::village}}, {rival}},
       {{.out = {F::Stay::away}}, {hero}},
       {{.skill = {"S1"_id, "S2"_id}}, {rival, hero}},
       {{.skill = {"S1"_id, "S2"_id}, .match_skill = true}, {hero}},

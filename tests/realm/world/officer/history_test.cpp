@@ -1,7 +1,11 @@
 #include "realm/world/officer/history.hpp"
 
+#include "realm/affairs/actions/journeys.hpp"
+#include "realm/affairs/life/coming_of_age.hpp"
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/tags.hpp"
+#include "realm/world/officer/travel.hpp"
+#include "store/actions.hpp"
 #include "support/officer_fixture.hpp"
 
 using History = OfficerFixture;
@@ -18,6 +22,22 @@ TEST_F(History, ALoyalServantHasOneLordOrHasStayedThreeYears) {
     setHistory2Influence(hero, story.round() - 500, "", career.former);
     setHistory2Influence(hero, story.round() - career.roundsAgo, "", "汉");
     EXPECT_EQ(isOnlyService2Influence(hero), career.loyal) << career.roundsAgo;
+  }
+}
+
+TEST_F(History, SonsAndGovernorsWhoHaveTravelledHaveAPlaceInTheHalls) {
+  const Hero son = childOf(lord, "H4", 19);
+  son.edit().HealthyID = HeroLife::child;
+  refreshChildrenStatus(son);
+  EXPECT_TRUE(isOnlyService2Influence(son));
+
+  const City frontier = city("C3", han);
+  for (int journey = 0; journey < 2; ++journey) {
+    setHeroMove2CityLeaderAction(son, capital->ID, frontier->ID, 1, GovernorJourney::samePlan, 0, 0);
+    for (Action arrival : story.actions.all()) refreshHeroMove2Leader(arrival);
+    EXPECT_EQ(frontier.Leader(), son);
+    EXPECT_EQ(getCount2History(son, LifeEvent::governor), 1);
+    frontier.LeaderID({});
   }
 }
 
