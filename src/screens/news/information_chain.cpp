@@ -30,6 +30,14 @@ namespace {
 
 using Done = std::function<void()>;
 
+// Encounters in which a refusal does something, too, and what the two answers do.
+struct Deeds {
+  Id encounter;
+  const char *granted, *refused;
+};
+constexpr Deeds deeds[] = {{"E6"_id, "练剑", "喝茶"},  {"E9"_id, "放粮", "征粮"},  {"E10"_id, "减税", "加税"},
+                           {"E11"_id, "修渠", "派兵"}, {"E12"_id, "办学", "务农"}, {"E24"_id, "拿下", "留用"}};
+
 void fightAtHarmSite(StoryInfo& story, const news::HarmSite& met, const Done& done) {
   constexpr double explorersMorale = 100;
   const HarmFight fight = beginHarmFight(story, met);
@@ -116,11 +124,16 @@ struct Herald {
     HeroRow stranger;
     stranger.Name = event.RoleName;
     Hero(&stranger).ThumbPath(Id(event.RoleImage));
+    const Deeds* named = std::ranges::find(deeds, met.event, &Deeds::encounter);
+    const bool areDeeds = named != std::end(deeds);
+    // Of two deeds the refusal is the harsher, which the message calls its yes.
     ask({.type = event.isOption > 0 ? Message::confirm : Message::alert,
          .content = getEncounterWords(event),
          .hero = Hero(&stranger),
-         .mustAnswer = true},
-        [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
+         .mustAnswer = true,
+         .yes = areDeeds ? named->refused : "",
+         .no = areDeeds ? named->granted : ""},
+        [met, areDeeds](StoryInfo& game, bool yes) { answerEncounter(game, met, yes != areDeeds); });
   }
   void operator()(const news::Proposal& proposal) const {
     openProposal(story.influences[proposal.influence], proposal.content, carryOut(proposal.answer));

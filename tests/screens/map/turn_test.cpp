@@ -185,6 +185,12 @@ TEST_F(MapTurn, TheQueueIsShownInOrderAndEachRecordOnce) {
   EXPECT_TRUE(global().infoContainer.children().empty());
 }
 
+TEST_F(MapTurn, ARefusalThatIsADeedIsCalledByItsName) {
+  open();
+  addInformation(story, news::Encounter{"E9"_id, realm.officer("H3", capital)->ID});
+  EXPECT_TRUE(plays("until 放粮\ntap 征粮\nuntil 征粮的差役"));
+}
+
 TEST_F(MapTurn, TheFallOfThePlayersFactionComesFirstAndEndsTheGame) {
   han.edit().InfluenceName = "汉";
   open();

@@ -11,6 +11,7 @@
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/common/reports.hpp"
 #include "realm/world/faction/faction.hpp"
+#include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/clan.hpp"
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/identity.hpp"
@@ -132,8 +133,13 @@ void expose(Action accusation) {
   accusation.Content(encode(evidence));
 }
 
+bool isExposed(Action accusation) { return decode<CorruptionCase>(accusation->Content).isExposed > 0; }
+
 std::vector<Action> getExposedCases(Influence faction) {
+  constexpr double able = 200;
   return filtered(getCorruptionCases(faction), [](Action accusation) {
-    return decode<CorruptionCase>(accusation->Content).isExposed > 0 && findCulprit(accusation);
+    const Hero culprit = findCulprit(accusation);
+    const bool isGrave = accusation->Style == actionStyle::rebellionPlot || getHeroTotal(culprit) < able;
+    return culprit && isGrave && isExposed(accusation);
   });
 }

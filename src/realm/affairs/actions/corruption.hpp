@@ -27,6 +27,8 @@ std::vector<Action> getCorruptionCases(Influence faction);
 // "贪污"
 std::string getCrime(Action accusation);
 
-// There is proof now. These can be denounced at the council.
+// There is proof now.
 void expose(Action accusation);
+bool isExposed(Action accusation);
+// The proved cases that are worth a dismissal: an able man's petty graft costs less than he does good.
 std::vector<Action> getExposedCases(Influence faction);

@@ -112,7 +112,10 @@ class OfficerSchedule {
 
 Steps refreshHero(StoryInfo& story) {
   OfficerSchedule schedule(story);
-  for (Hero hero : getAllHero(story)) {
+  std::vector<Hero> officers = getAllHero(story);
+  // Of what befalls only one in a round, the first of the table would else have the most.
+  std::rotate(officers.begin(), officers.begin() + std::ptrdiff_t(story.random.index(officers.size())), officers.end());
+  for (Hero hero : officers) {
     if (hero) schedule.run(hero);
     co_yield rest;
   }

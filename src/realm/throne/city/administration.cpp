@@ -12,6 +12,7 @@
 #include "realm/affairs/actions/immigrants.hpp"
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/actions/travel.hpp"
+#include "realm/affairs/battle/targets.hpp"
 #include "realm/affairs/governing/production.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/affairs/works/effects.hpp"
@@ -55,11 +56,12 @@ CityLeader CityLeader::asItStands(City city) {
 }
 
 std::vector<Hero> CityLeader::candidates() const {
-  std::vector<Hero> heroes = fittestFirst(
-      filtered(
-          getPlacedOfficials(city.influence()),
-          [this](Hero hero) { return !isLeader2Influence(hero) && !isDying(hero) && isMatchCityLeader(hero, city); }),
-      getHeroTotal);
+  const std::vector<Hero> eligible = filtered(getPlacedOfficials(city.influence()), [this](Hero hero) {
+    return !isLeader2Influence(hero) && !isDying(hero) && isMatchCityLeader(hero, city);
+  });
+  // Walls under attack want a commander, whatever he knows.
+  std::vector<Hero> heroes =
+      getAttackers(city).empty() ? fittestFirst(eligible, getHeroTotal) : fittestFirst(eligible, Attribute::control);
   std::ranges::stable_sort(heroes, {}, [&](Hero hero) {
     const bool isAway = hero->Position != city->ID;
     return std::pair(isAway, isLeader2City(hero) || (isAway && isMissedWhenAway(hero)));

@@ -121,10 +121,8 @@ void prolongLives(const Desk& desk) {
 void exposeCrime(const Desk& desk) {
   StoryInfo& story = desk.faction.story();
   const Hero minister = desk.minister.hero;
-  const std::vector<Action> known = getExposedCases(desk.faction);
-  const Action accusation = desk.random().pick(filtered(getCorruptionCases(desk.faction), [&](Action one) {
-    return one->hero != minister->ID && !contains(known, one);
-  }));
+  const Action accusation = desk.random().pick(filtered(
+      getCorruptionCases(desk.faction), [&](Action one) { return one->hero != minister->ID && !isExposed(one); }));
   if (!accusation) return;
   expose(accusation);
   addAlert(story,

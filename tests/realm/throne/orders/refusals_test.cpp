@@ -24,6 +24,8 @@
 #include "realm/throne/officer/recommendation.hpp"
 #include "realm/throne/orders/governed_realm.hpp"
 #include "realm/throne/orders/stopping.hpp"
+#include "realm/throne/places/facilities.hpp"
+#include "realm/throne/places/garrisons.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/codes.hpp"
 #include "realm/world/item/equipment.hpp"
@@ -96,6 +98,28 @@ TEST(Refusals, WhatIsDoneForThisTimeIsNotDoneTwice) {
        [](Refusing& its) {
          its.han.edit().extra.palace_examination = 1;
          return its.refusalOf(PalaceExamination{its.capital});
+       }},
+      {"此人本旬已有差遣或已受过赏。",
+       [](Refusing& its) {
+         return its.clerk.edit().isAction = 1, its.refusalOf(HeroReward{its.capital, its.clerk, 4000});
+       }},
+      {"本季已引入特产。",
+       [](Refusing& its) {
+         return its.extra().make_speciality = 1, its.refusalOf(SpecialityIntroduction{its.capital});
+       }},
+      {"本旬已改造过物产。",
+       [](Refusing& its) {
+         return its.extra().reconstruction_N113 = 1, its.refusalOf(GoodsReconstruction{its.capital});
+       }},
+      {"船厂正在造船。",
+       [](Refusing& its) { return its.begin(actionStyle::shipbuilding), its.refusalOf(ShipyardOrder{its.capital}); }},
+      {"本月已治疗过伤兵。",
+       [](Refusing& its) { return its.extra().recover_soldier_N112 = 1, its.refusalOf(CampHealing{its.capital}); }},
+      {"本月已补充过兵员。",
+       [](Refusing& its) { return its.extra().resupply_soldier_N112 = 1, its.refusalOf(CampRefill{its.capital}); }},
+      {"本旬已施展过【狂弩】。",
+       [](Refusing& its) {
+         return its.extra().skill_S4_N117 = 1, its.refusalOf(TowerVolley{its.capital, &volleyKinds[0]});
        }},
   });
 }

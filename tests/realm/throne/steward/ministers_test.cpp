@@ -165,6 +165,8 @@ TEST_F(Cabinet, TenOfficersAMonthAreLookedAfterAndOneCrimeIsExposed) {
   EXPECT_EQ(sumOf(staff, [](Hero hero) { return hero->Honor > 90; }), 10);
   ASSERT_EQ(allTold(story).size(), 1u);
   EXPECT_THAT(lastTold(story).content, testing::StartsWith("主公，臣十分确认【张S0】的【恶霸】证据确凿，请多加注意。"));
+  EXPECT_TRUE(getExposedCases(han).empty()) << "an able man is worth it";
+  staff[1].edit().baseControl = staff[1].edit().basePower = 10;
   const std::vector<Action> exposed = getExposedCases(han);
   ASSERT_EQ(exposed.size(), 1u);
   EXPECT_EQ(exposed.front()->hero, staff[1]->ID);

@@ -1,10 +1,10 @@
 #include "realm/world/officer/history.hpp"
 
 #include "realm/affairs/actions/journeys.hpp"
+#include "realm/affairs/actions/travel.hpp"
 #include "realm/affairs/life/coming_of_age.hpp"
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/tags.hpp"
-#include "realm/world/officer/travel.hpp"
 #include "store/actions.hpp"
 #include "support/officer_fixture.hpp"
 
