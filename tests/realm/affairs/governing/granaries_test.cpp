@@ -1,10 +1,10 @@
-#include "realm/world/city/granary.hpp"
+#include "realm/affairs/governing/granaries.hpp"
 
 #include <gtest/gtest.h>
 
 #include "realm/affairs/governing/city_finances.hpp"
-#include "realm/affairs/governing/granaries.hpp"
 #include "realm/affairs/governing/growth.hpp"
+#include "realm/world/city/granary.hpp"
 #include "support/two_realms.hpp"
 
 using Granary = TwoRealms;

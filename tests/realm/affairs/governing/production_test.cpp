@@ -1,7 +1,8 @@
+#include "realm/affairs/governing/production.hpp"
+
 #include <gtest/gtest.h>
 
 #include "realm/affairs/governing/plots.hpp"
-#include "realm/affairs/governing/production.hpp"
 #include "realm/affairs/works/first_goods.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
