@@ -82,6 +82,7 @@ void setNewBuilding2(Action action) {
   }
 
   const City facility = addCity(story, layOutFacility(team, order.city_name, plan.effect));
+  if (home) home.People(home->People - facility->People);  // who live there now
   takeGround(facility, plan.condition);
   findNeighbours(facility);
   for (Id good : plan.effect.speciality) setNewSpeciality2City(facility, good);

@@ -1,6 +1,7 @@
 #include "realm/affairs/actions/plunder.hpp"
 
 #include "realm/affairs/actions/process.hpp"
+#include "realm/affairs/soldiering/shelter.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "store/kinds.hpp"
 
@@ -11,20 +12,20 @@ void Plunder::fields(Fields& f) {
 
 namespace {
 
-// Gives the city that has received it.
-City deliver(const StoryInfo& story, const Plunder& booty) {
+void deliver(const StoryInfo& story, const Plunder& booty) {
   const City city = cityOfFaction(story, booty.target_city, booty.influence);
-  if (!city) return {};
+  if (!city) return;
   city.edit().extra.money += booty.money;
   receiveGoods(city, booty.speciality);
-  return city;
 }
 
 }  // namespace
 
 void refreshCityRobPeople(Action action) {
   const auto booty = decode<Plunder>(action->Content);
-  if (const City city = deliver(action.story(), booty)) city.People(city->People + booty.people);
+  deliver(action.story(), booty);
+  // The people stay where they were led, whoever rules there by now.
+  if (const City city = action.story().cities[booty.target_city]) settleAround(city, booty.people);
 }
 
 void refreshCityRobMoney(Action action) { deliver(action.story(), decode<Plunder>(action->Content)); }

@@ -15,5 +15,6 @@ double getSeasonsReserves(City city);
 // Every season: the player's cities conscript into their reserves, the computer's into their garrisons. A town sends
 // its men to the capital of its sub-region.
 void updateNormalSoldier(City city);
-// Every month: the governor of the player's headquarters raises a garrison, unless he is told not to.
+// Every month: the governor of the player's headquarters raises a garrison among the people of the nearest city, unless
+// he is told not to.
 void refreshAutoSoldier2N110(City facility);

@@ -112,6 +112,9 @@ Price Army2Build::price() const {
   const SitePlan plan = getSitePlan(Army(&row));
   price.gain = plan.gain;
   if (leader) price.gain += fmt::format("到后开工，{}天建成。", plan.days);
+  if (const auto settlers = city.story().reference.city_look[look].Content.effect.worker;
+      settlers && isFacilityLook(look))
+    price.gain += fmt::format("建成时由本城迁去{}人。", *settlers);
   if (goal.path.empty()) return price;
   const std::string near = getNearestCity(city.story(), Army(&row).point()).Name();
   const bool isFit = isFitSiteAt(Army(&row), goal.path.back());

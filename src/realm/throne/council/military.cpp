@@ -15,7 +15,10 @@ namespace {
 // A fight on the water brings a general some twenty points: in ten years the best comes to 1,500.
 constexpr int seasonedSailor = 1000;
 
+// The men are people of the city.
 void supply(Army army, City city, int slot, double men) {
+  men = std::min<double>(men, city->People);
+  city.People(city->People - men);
   army.edit().ArmyCount[slot] += men;
   markUsed(army.Leader());
   setBoom(city, -std::ceil(std::sqrt(men)));
@@ -129,7 +132,7 @@ CouncilMeasure draftSelfSupply(Influence faction) {
     measure.entries.push_back(
         {.name = fmt::format("允许【{}】在【{}】自行补给整备，可能会致城市治理和繁荣度下降", army->Name, city.Name()),
          .subject = army->Name,
-         .gain = "兵力 +" + numberText(men),
+         .gain = "兵力 +" + numberText(men) + "，取自城中百姓",
          .hero = army.Leader(),
          .effect = [=] { supply(army, city, slot, men); }});
   }

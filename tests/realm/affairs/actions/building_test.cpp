@@ -88,7 +88,9 @@ TEST_F(Building, AFacilityLastsItsTimeAndGivesItsGroundBack) {
   plan.condition.matrix_change = "5";
   plan.effect.worker = 700;
   for (const bool isRazedEarly : {false, true}) {
+    const double peopleBefore = capital->People;
     const City facility = finish(actionStyle::newFacility, site("N110"_id, nearby));
+    EXPECT_EQ(capital->People, peopleBefore - 700) << "who have moved there";
     const Hero prisoner = officer("HELD", facility, R"({"IdentityID": "I3", "InfluenceID": "CHU"})");
     EXPECT_EQ(facility->People, 5700);
     const double people = capital->People, money = capital->extra.money;

@@ -2,6 +2,7 @@
 #include "realm/affairs/actions/travel.hpp"
 #include "realm/affairs/life/routine.hpp"
 #include "realm/affairs/soldiering/arrival.hpp"
+#include "realm/affairs/soldiering/dismissal.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/faction/relations.hpp"
@@ -147,6 +148,10 @@ TEST_F(TroopOrders, ReinforcementsFillTheirUnitsOrGoHome) {
   EXPECT_EQ(getArmyCount(host), 5300);
   EXPECT_EQ(capital->ArmyCount, 5380);
   EXPECT_EQ(lastMessage().content, "主公，340名援兵未能与所援之部会合，已回到【" + capital.Name() + "】。");
+  start(actionStyle::reinforcement, 2, sent);
+  setArmyDismiss(host);
+  pass(2);
+  EXPECT_EQ(capital->ArmyCount, 5720) << "who were on their way when the army ended";
 }
 
 TEST_F(TroopOrders, ATransferFindsACityAndNeverLosesItsEscort) {

@@ -153,8 +153,10 @@ TEST_F(Garrisons, ArmyWorksTrainFeedAndTeach) {
   ground.edit().LevelID = "L6"_id;
   ground.LeaderID(fan->ID);
   fan.edit().extra.skill.clear();
+  const double people = home->People;
   refreshAutoSoldier2N110(ground);
   EXPECT_EQ(ground->ArmyCount, 160);
+  EXPECT_EQ(home->People, people - 160);
   ground.edit().extra.auto_soldier_N100 = 0;
   refreshAutoSoldier2N110(ground);
   EXPECT_EQ(ground->ArmyCount, 160) << "it is told to call up nobody";

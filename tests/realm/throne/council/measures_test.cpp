@@ -240,6 +240,7 @@ TEST_F(CouncilMeasures, AGarrisonFillsAFifthOfItsRanksAtTheCitysCost) {
   capital.edit().ZhiAn = 500;
   enactAll(draftSelfSupply(han));
   EXPECT_EQ(getArmyCount(guard), 1200);
+  EXPECT_EQ(capital->People, 99800);
   EXPECT_NEAR(capital->ZhiAn, 474, 10);
   EXPECT_TRUE(draftSelfSupply(han).entries.empty());
 }

@@ -383,7 +383,8 @@ TEST_F(WarCommands, ABuildTeamsLabourersReturnOnceWhenTheFacilityStands) {
   passDays(toInt(plan.condition.workday));
   EXPECT_EQ(story.lookCities.count(pasture), 1u);
   EXPECT_EQ(home->NormalSoldier, 5000);
-  EXPECT_EQ(souls(), before + *plan.effect.worker);
+  EXPECT_EQ(story.lookCities.of(pasture).front()->People, *plan.effect.worker + 100) << "with the craftsmen";
+  EXPECT_EQ(souls(), before);
 }
 
 TEST_F(WarCommands, TwoBuildTeamsAreNotSentToTheSameCorner) {
