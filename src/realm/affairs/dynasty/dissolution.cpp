@@ -66,6 +66,8 @@ void dissolve(Influence faction, Influence heir) {
     if (item->InfluenceID == faction->ID) item.edit().InfluenceID = heir->ID;
   for (Army volunteers : story.armies.all())
     if (volunteers->extra.volunteer_influence == faction->ID) volunteers.edit().extra.volunteer_influence = heir->ID;
+  for (Influence other : story.influences.all())
+    if (other->extra.league_record.find(faction->ID)) other.edit().extra.league_record.erase(faction->ID);
   hurryProcesses(story, faction->ID);
   story.influences.remove(faction);
 }
