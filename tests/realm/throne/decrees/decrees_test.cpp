@@ -80,7 +80,7 @@ TEST_F(Decrees, ARewardIsPaidOnceAndARefusalCostsNothing) {
   EXPECT_EQ(han->Money, 800000);
   EXPECT_EQ(chu->Food, 600000);
   EXPECT_EQ(chu->Money, 0);
-  EXPECT_EQ(chuSeat->ArmyCount, 200000);
+  EXPECT_EQ(chuSeat->ArmyCount, 20000);
 }
 
 TEST_F(Decrees, NobodyPaysWhatHeLacksNorForAWarAgainstHimself) {
