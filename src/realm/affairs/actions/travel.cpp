@@ -9,20 +9,12 @@
 
 void Journey::fields(Fields& f) {
   using Self = Journey;
-  F(from);
-  F(city);
-  F(hero);
+  F(from), F(city), F(hero);
 }
 
 void GovernorJourney::fields(Fields& f) {
   using Self = GovernorJourney;
-  F(from);
-  F(city);
-  F(hero);
-  F(influence);
-  F(development);
-  F(auto_immigrant);
-  F(auto_soldier);
+  F(from), F(city), F(hero), F(influence), F(development), F(auto_immigrant), F(auto_soldier);
 }
 
 double getDays2MoveCity(Hero hero, City from, City to) {
