@@ -21,6 +21,15 @@ bool isAnswerAwaited() {
   });
 }
 
+template <class Marked> void lookAt(MapPoint point, Marked marked) {
+  MainGame* game = myMainGame();
+  if (!game) return;
+  if (isAnswerAwaited()) return alert("主公，眼前之事尚待定夺，地图请稍后再看。");
+  global().winContainer.removeAll();
+  setMapPosition3(point);
+  game->scene().flash(marked);
+}
+
 }  // namespace
 
 void openMap(std::shared_ptr<StoryInfo> story, bool isNewGame, std::function<void()> ready) {
@@ -50,14 +59,7 @@ void setMapPosition3(MapPoint point) {
   game->scene().view().look(point);
 }
 
-void showOnMap(MapPoint point) {
-  MainGame* game = myMainGame();
-  if (!game) return;
-  if (isAnswerAwaited()) return alert("主公，眼前之事尚待定夺，地图请稍后再看。");
-  global().winContainer.removeAll();
-  setMapPosition3(point);
-  game->scene().flash(point);
-}
+void showOnMap(MapPoint point) { lookAt(point, point); }
 
 void showOnMap(City city) {
   if (!playedGame(city.story())) return openCityDetails(city);
@@ -68,7 +70,7 @@ void showOnMap(City city) {
 void showOnMap(Army army) {
   if (!playedGame(army.story())) return openArmyDetails(army);
   if (army.CityPosition()) showOnMap(army.CityPosition());
-  else if (army) showOnMap(army.point());
+  else if (army) lookAt(army.point(), army);
 }
 
 void showOnMap(Hero hero) {

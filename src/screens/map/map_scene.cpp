@@ -14,6 +14,7 @@
 namespace {
 
 constexpr double ringWidth = 92;  // as it is drawn
+constexpr double ringLift = 12;   // above the point that it marks
 
 Land landOf(const StoryInfo& story) {
   const ConfigRow& config = *story.config;
@@ -169,9 +170,15 @@ void MapScene::placeRing(Sprite& ring, const std::optional<MapItem>& item) {
   ring.show(signalArtwork("selection", size, scale));
 }
 
+void MapScene::flash(Army army) {
+  const stage::Box area = armies_.areaOf(army->ID);
+  if (area.empty()) return flash(army.point());
+  flash(MapPoint{area.x + area.w / 2, area.y + area.h * .66 + ringLift});
+}
+
 void MapScene::flash(MapPoint point) {
   constexpr double stays = 1200, fades = .6;
-  Sprite& ring = rings_.add(std::make_shared<Sprite>(view_.album()), point.x, point.y - 12);
+  Sprite& ring = rings_.add(std::make_shared<Sprite>(view_.album()), point.x, point.y - ringLift);
   ring.show(signalArtwork("selection", 2 * sizeOfThings(view_.camera().scale()), view_.camera().scale()));
   stage()->clock.after(ring, stays, [&ring] {
     ring.stage()->clock.tween(ring, &Node::alpha, 0, fades, stage::Ease::linear, [&ring] { ring.remove(); });

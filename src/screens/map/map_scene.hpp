@@ -42,8 +42,9 @@ class MapScene : public stage::Node {
   void hover(std::optional<MapItem> item);
   // Rings around all of these, instead of those before.
   void light(std::vector<MapItem> items);
-  // A ring that fades.
+  // A ring that fades. An army's is where it is drawn, which may be aside of its point.
   void flash(MapPoint point);
+  void flash(Army army);
   void dim(bool on);
 
   MapView& view() { return view_; }
