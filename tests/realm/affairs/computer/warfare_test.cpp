@@ -134,9 +134,9 @@ TEST_F(Warfare, InAQuickGameAWonRollTakesTheCityAndNobodyFalls) {
   story.switches.QuickGame = true;
   rear.ArmyCount(60000);
   const Army standing = realm.army("A8", realm.officer("H1", rear), R"({"ArmyCount": "0,0,10000,0,0"})");
-  const std::array provinces{realm.city("C8", qi), realm.city("C9", qi)};
-  EXPECT_FALSE(attacks(rear)) << "standing armies take only what splinters hold";
-  for (City province : provinces) province.InfluenceID({});
+  story.updateRound(1);
+  EXPECT_FALSE(attacks(rear)) << "dice are cast once a month";
+  story.updateRound(roundsPerMonth - 1);
   ASSERT_TRUE(attacks(rear));
   EXPECT_EQ(east.influence(), chu);
   EXPECT_EQ(standing->Position, east->ID);
