@@ -167,6 +167,16 @@ TEST_F(PeaceCommands, AGoodThatIsMadeTwiceStopsAndReturnsTwice) {
   EXPECT_THAT(capital->extra.city_speciality, ElementsAre(paper, oxen, oxen));
 }
 
+TEST_F(PeaceCommands, WhoStopsWorkOnPaydayStillPaysForWhatWasDone) {
+  const double usual = getExpectedWages(capital), before = han->Money;
+  story.config->GameRound = 37;  // two rounds have been worked since the last payday, and this one ends with the next
+  carryOut(InfluenceResource2Working{.city = capital, .works = false});
+  payWorkers(han);
+  EXPECT_NEAR(before - han->Money, usual * 2 / 3, 1);
+  payWorkers(han);
+  EXPECT_NEAR(before - han->Money, usual * 2 / 3, 1) << "once";
+}
+
 TEST_F(PeaceCommands, TradingGrainToAndFroNeverGainsAndTheMarketCloses) {
   for (const double food : {125., 199., 10000., 60001.}) {
     const double money = han->Money;
