@@ -49,15 +49,15 @@ double getTributeBalance(Influence faction) {
   return getTributeTo(faction, &InfluenceRow::Money) - faction->Money * getTributeShare(faction);
 }
 
+double getMoneyLentTo(City city) { return city->extra.credit_coin; }
 double getMonthsDebts(Influence faction) { return getRepayments(faction, daysPerMonth); }
 double getWorksCost(Influence faction) { return getRoundsWorks(faction).money; }
 
 std::string describeOfficers(Influence faction) { return fmt::format("官员{}人", getInfluenceHero(faction).size()); }
 std::string describeArmies(Influence faction) { return fmt::format("战斗部队{}支", getPaidArmies(faction).size()); }
 std::string describeLoans(Influence faction) {
-  const auto lent = [](City city) -> double { return city->extra.credit_coin; };
   return "我方欠各城" + doNumber(ofMainCities<getDebtTo>(faction), "两") + "，贷出" +
-         doNumber(ofMainCities<lent>(faction), "两");
+         doNumber(ofMainCities<getMoneyLentTo>(faction), "两");
 }
 
 }  // namespace
