@@ -125,13 +125,12 @@ bool hasForceReady(City city) {
   return countMen(full) >= leastSiegeForce;
 }
 
-bool isSplinter(City city) { return getInfluenceCity(city.influence(), Look::mainCity).size() <= splinterCities; }
-
 // Rebels with a city or two would else stand for years beside an empire whose cities have no men to spare.
 City findSplinter(City city, const std::vector<Influence>& masters) {
   const auto splinters = filtered(getNearCity(city), [&](City near) {
     return near.isMatchCityLook(Look::mainCity) && isAttackEnabled2City(city, near) &&
-           !isServedBy(masters, near->InfluenceID) && isSplinter(near);
+           !isServedBy(masters, near->InfluenceID) &&
+           getInfluenceCity(near.influence(), Look::mainCity).size() <= splinterCities;
   });
   return leastOf(splinters, getArmyCount2Defense);
 }

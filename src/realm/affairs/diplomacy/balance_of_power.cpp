@@ -99,6 +99,5 @@ double getTributeTo(Influence master, Amount InfluenceRow::*stock) {
 }
 
 void refreshAttachedInfluence(Influence vassal) {
-  for (Influence other : getAllInfluence2Show(vassal.story()))
-    if (isMain2Influence(other, vassal->ID)) payTribute(vassal, other);
+  for (Influence master : getMasters(vassal)) payTribute(vassal, master);
 }

@@ -70,9 +70,7 @@ class Counsel {
   void onTribute() const {
     const double share = getTributeShare(faction);
     if (share <= 0 || !faction.story().date().isFstRoundOfSeason()) return;
-    const auto masters =
-        filtered(getOtherLords(faction), [&](Influence other) { return isMain2Influence(other, faction->ID); });
-    add(Advice::chore, Advice::tribute, masters.front(),
+    add(Advice::chore, Advice::tribute, getMasters(faction).front(),
         fmt::format("本旬将向其进贡，约{}、{}", doNumber(share * faction->Money, "两"),
                     doNumber(share * faction->Food, "石")));
   }
