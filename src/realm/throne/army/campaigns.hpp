@@ -32,6 +32,3 @@ struct JointMarch {
   Price price() const;
   std::string apply() const;
 };
-
-// A city's armies that stand idle in it: they have no errand, and no foe marches on it.
-std::vector<Army> getSpareArmies(City city);

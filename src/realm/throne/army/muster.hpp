@@ -53,7 +53,7 @@ struct ArmyMuster {
   std::string apply();
 };
 
-// The best army that the city can raise now without these officers, leaving it a garrison; an army as it is.
+// The best army that the city can raise now, leaving it a garrison; an army as it is.
 ArmyMuster suggestMuster(City city);
 ArmyMuster describeMuster(Army army);
 // As many men of its style as can be had without stripping the city.

@@ -15,8 +15,6 @@ namespace {
 
 constexpr double foodPerHeadAndDay = 0.01;
 
-// ---- Capacity
-
 constexpr std::pair<Id, double> capacityOfLook[] = {
     {"L9"_id, 80000},    {"L116"_id, 100000}, {"L141"_id, 100000}, {"L197"_id, 100000},  {"L256"_id, 100000},
     {"L115"_id, 50000},  {"L120"_id, 50000},  {"L140"_id, 50000},  {"L145"_id, 50000},   {"L184"_id, 50000},
@@ -42,10 +40,6 @@ double managedCapacity(City city) {
 double daysFedBy(City city, double food) {
   return city->People > 0 ? std::floor(food / (city->People * foodPerHeadAndDay)) : 0;
 }
-
-// ---- Feeding
-
-// ---- The granary office
 
 }  // namespace
 

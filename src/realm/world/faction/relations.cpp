@@ -22,13 +22,13 @@ Id masterOf(Influence faction, Id other) {
   return relation.Attached == 2 ? relation.InfluenceID2 : Id();
 }
 
-bool isSentAgainst(Army army, Id other) {
+bool isAfterCityOf(Army army, Id other) {
   return army->isOut && army->AttackCity && army.story().cities[army->AttackCity]->InfluenceID == other;
 }
 
 bool marchesAgainst(const StoryInfo& story, Id faction, Id other) {
   return std::ranges::any_of(story.influenceArmies.view(faction),
-                             [other](Army army) { return isSentAgainst(army, other); });
+                             [other](Army army) { return isAfterCityOf(army, other); });
 }
 
 bool isService(Tie tie) { return tie == Tie::vassal || tie == Tie::corps; }
@@ -93,7 +93,7 @@ bool isAtWar2Influence(Influence faction, Id other) {
 
 bool hasRaidersAgainst(Influence faction, Id other) {
   return std::ranges::any_of(faction.story().influenceArmies.view(faction->ID),
-                             [other](Army army) { return isTheifArmy(army) && isSentAgainst(army, other); });
+                             [other](Army army) { return isTheifArmy(army) && isAfterCityOf(army, other); });
 }
 
 bool isFoe(Influence faction, Id other) {

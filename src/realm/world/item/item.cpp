@@ -25,10 +25,6 @@ void addSkill(Item item, Id skill) {
   if (skill) addOnce(item.edit().extra.skill, skill);
 }
 
-void removeSkill(Item item, Id skill) {
-  if (skill) removeFirst(item.edit().extra.skill, skill);
-}
-
 void clearSkill(Item item, Id skill) {
   if (skill) std::erase_if(item.edit().extra.skill, [&](Id taught) { return !taught || taught == skill; });
 }

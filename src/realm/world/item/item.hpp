@@ -18,7 +18,6 @@ void discoverItem(Item item, Influence finder);
 std::vector<std::string> getSkillName(Item item);
 bool isHaveSkill(Item item, Id skill);
 void addSkill(Item item, Id skill);
-void removeSkill(Item item, Id skill);
 void clearSkill(Item item, Id skill);
 
 // Stores a copy: under a new ID when the row has none, else in place of the treasure of that ID.

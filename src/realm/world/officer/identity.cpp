@@ -46,5 +46,3 @@ std::string getHeroIdentity(Hero hero) {
   const auto& identity = hero.story().reference.hero_identity[hero->IdentityID];
   return identity.ID && isHero2Examination(hero) ? getHeroOrigin(hero) : nameIn(faction, identity.Name);
 }
-
-int getIndex2Culture(Hero hero) { return std::max(0, hero->CultureID.number() - 1); }

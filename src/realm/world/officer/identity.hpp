@@ -62,5 +62,3 @@ std::string getHeroIdentity(Hero hero);
 // The name of his way into service, "" for none.
 std::string getOriginName(Origin origin);
 std::string getHeroOrigin(Hero hero);
-// The number of his culture, counted from 0.
-int getIndex2Culture(Hero hero);
