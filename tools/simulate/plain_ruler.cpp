@@ -1,9 +1,7 @@
 #include "simulate/plain_ruler.hpp"
 
 #include "base/lists.hpp"
-#include "realm/affairs/diplomacy/submission.hpp"
 #include "realm/affairs/dynasty/promotion.hpp"
-#include "realm/affairs/trade/market.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/throne/army/caravan_orders.hpp"
 #include "realm/throne/army/field_modes.hpp"

@@ -3,7 +3,6 @@
 #include "base/number_text.hpp"
 #include "realm/throne/army/garrison_orders.hpp"
 #include "realm/throne/army/saving_food.hpp"
-#include "realm/world/army/orders.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/army/upkeep.hpp"
 #include "realm/world/city/garrison.hpp"

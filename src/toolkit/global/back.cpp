@@ -5,7 +5,6 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/treasury/food_forecast.hpp"
 #include "stage/window.hpp"
-#include "toolkit/global/announcement.hpp"
 #include "toolkit/global/global.hpp"
 #include "toolkit/global/messages.hpp"
 

@@ -5,7 +5,6 @@
 
 #include "base/id_list.hpp"
 #include "base/lists.hpp"
-#include "realm/affairs/achievements/terms.hpp"
 #include "realm/affairs/actions/great_wall.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/attached.hpp"

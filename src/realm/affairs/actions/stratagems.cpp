@@ -1,6 +1,5 @@
 #include "realm/affairs/actions/stratagems.hpp"
 
-#include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/soldiering/departure.hpp"
 #include "realm/affairs/soldiering/shelter.hpp"
 #include "realm/world/army/army.hpp"

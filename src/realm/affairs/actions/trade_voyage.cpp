@@ -9,7 +9,6 @@
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/trade/ship_lines.hpp"
 #include "realm/affairs/trade/ship_values.hpp"
-#include "realm/world/city/region.hpp"
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/city/treasury.hpp"
 #include "realm/world/common/reports.hpp"

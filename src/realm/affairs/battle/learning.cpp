@@ -10,7 +10,6 @@
 #include "realm/world/army/troops.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/skills.hpp"
-#include "store/history.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -1,16 +1,8 @@
 #include "realm/affairs/battle/merit.hpp"
 
-#include "realm/world/army/army.hpp"
-#include "realm/world/army/combat.hpp"
-#include "realm/world/army/experience.hpp"
 #include "realm/world/army/troops.hpp"
-#include "realm/world/city/attached.hpp"
-#include "realm/world/city/combat.hpp"
-#include "realm/world/city/garrison.hpp"
-#include "realm/world/city/neighbours.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/residents.hpp"
-#include "realm/world/goods/stocks.hpp"
 
 namespace {
 

@@ -14,7 +14,6 @@
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/combat.hpp"
-#include "realm/world/army/experience.hpp"
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/codes.hpp"

@@ -4,7 +4,6 @@
 #include "base/lists.hpp"
 #include "realm/affairs/computer/army_templates.hpp"
 #include "realm/affairs/computer/job_holders.hpp"
-#include "realm/world/army/army.hpp"
 #include "realm/world/army/experience.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/garrison.hpp"

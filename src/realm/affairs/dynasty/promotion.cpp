@@ -16,7 +16,6 @@
 #include "realm/world/faction/scores.hpp"
 #include "realm/world/officer/command_size.hpp"
 #include "realm/world/officer/history.hpp"
-#include "store/factions.hpp"
 #include "store/history.hpp"
 #include "store/story.hpp"
 

@@ -4,7 +4,6 @@
 #include "realm/world/city/codes.hpp"
 #include "realm/world/city/granary.hpp"
 #include "realm/world/city/harvest.hpp"
-#include "realm/world/city/place.hpp"
 #include "realm/world/common/reports.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "store/news.hpp"

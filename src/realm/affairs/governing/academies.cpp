@@ -8,7 +8,6 @@
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/resources.hpp"
-#include "realm/world/goods/stocks.hpp"
 #include "store/story.hpp"
 
 namespace {

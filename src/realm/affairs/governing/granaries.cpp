@@ -7,7 +7,6 @@
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/region.hpp"
 #include "realm/world/city/transfer.hpp"
-#include "realm/world/officer/skills.hpp"
 #include "store/story.hpp"
 
 namespace {

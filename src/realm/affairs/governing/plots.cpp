@@ -3,7 +3,6 @@
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/goods/lines.hpp"
-#include "store/cities.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -15,7 +15,6 @@
 #include "realm/world/officer/skills.hpp"
 #include "realm/world/officer/sworn_brothers.hpp"
 #include "realm/world/officer/whereabouts.hpp"
-#include "store/officers.hpp"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/common/yearly_record.hpp"
-#include "realm/world/goods/prices.hpp"
 #include "realm/world/goods/speciality.hpp"
 #include "realm/world/goods/stocks.hpp"
 #include "realm/world/officer/codes.hpp"

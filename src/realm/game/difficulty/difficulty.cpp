@@ -13,7 +13,6 @@
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/history.hpp"
-#include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/offices.hpp"
 #include "store/factions.hpp"
 #include "store/officers.hpp"

@@ -13,13 +13,10 @@
 #include "realm/affairs/life/routine.hpp"
 #include "realm/affairs/life/sworn_brothers.hpp"
 #include "realm/game/turn/schedules.hpp"
-#include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/command_size.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "realm/world/officer/opinion.hpp"
 #include "realm/world/officer/roster.hpp"
-#include "realm/world/officer/sworn_brothers.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
 

@@ -8,7 +8,6 @@
 #include "realm/affairs/soldiering/recovery.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/codes.hpp"
-#include "realm/world/army/status.hpp"
 #include "realm/world/common/achievements.hpp"
 #include "realm/world/common/reports.hpp"
 #include "realm/world/faction/faction.hpp"

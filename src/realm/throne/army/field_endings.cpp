@@ -7,7 +7,6 @@
 #include "realm/affairs/trade/unloading.hpp"
 #include "realm/throne/orders/surroundings.hpp"
 #include "realm/world/army/army.hpp"
-#include "realm/world/army/caravan.hpp"
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/ways/nearest.hpp"

@@ -20,7 +20,6 @@
 #include "realm/world/city/neighbours.hpp"
 #include "realm/world/ways/grid.hpp"
 #include "realm/world/ways/nearest.hpp"
-#include "store/cities.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "realm/affairs/governing/plots.hpp"
 #include "realm/throne/orders/refusals.hpp"
-#include "realm/world/city/attached.hpp"
 #include "realm/world/city/palace.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/faction/faction.hpp"

@@ -14,7 +14,6 @@
 #include "realm/world/goods/codes.hpp"
 #include "realm/world/goods/lines.hpp"
 #include "realm/world/officer/codes.hpp"
-#include "realm/world/officer/health.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/ways/grid.hpp"
 #include "store/actions.hpp"

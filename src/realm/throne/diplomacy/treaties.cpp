@@ -13,7 +13,6 @@
 #include "realm/affairs/actions/travel.hpp"
 #include "realm/affairs/diplomacy/fief.hpp"
 #include "realm/affairs/diplomacy/marriage.hpp"
-#include "realm/affairs/diplomacy/submission.hpp"
 #include "realm/affairs/diplomacy/suitors.hpp"
 #include "realm/affairs/news/offers.hpp"
 #include "realm/throne/orders/refusals.hpp"

@@ -14,7 +14,6 @@
 #include "realm/world/ways/grid.hpp"
 #include "realm/world/ways/routes.hpp"
 #include "store/actions.hpp"
-#include "store/kinds.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -1,14 +1,9 @@
 #include "realm/world/army/caravan.hpp"
 
-#include "realm/world/army/army.hpp"
 #include "realm/world/army/codes.hpp"
-#include "realm/world/city/level.hpp"
-#include "realm/world/city/statistics.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/goods/prices.hpp"
 #include "realm/world/goods/speciality.hpp"
-#include "realm/world/goods/stocks.hpp"
-#include "realm/world/officer/skills.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -1,8 +1,6 @@
 #include "realm/world/army/experience.hpp"
 
-#include "realm/world/army/army.hpp"
 #include "realm/world/army/troops.hpp"
-#include "store/history.hpp"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "realm/world/army/skills.hpp"
 
 #include "base/lists.hpp"
-#include "realm/world/army/codes.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/officer/health.hpp"
 #include "realm/world/officer/skills.hpp"

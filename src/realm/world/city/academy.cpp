@@ -3,8 +3,6 @@
 #include <cmath>
 
 #include "base/id_list.hpp"
-#include "realm/world/city/attached.hpp"
-#include "realm/world/city/place.hpp"
 
 const Map<std::vector<Id>>& DATA_LEARNING() {
   static const auto supplies = [] {

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "realm/world/city/place.hpp"
-#include "realm/world/goods/lines.hpp"
 #include "store/cities.hpp"
 #include "store/story.hpp"
 

@@ -3,10 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
-#include "realm/world/common/reports.hpp"
-#include "realm/world/goods/stocks.hpp"
 #include "store/story.hpp"
 
 namespace {

@@ -1,7 +1,6 @@
 #include "realm/world/officer/salary.hpp"
 
 #include "realm/world/officer/aptitudes.hpp"
-#include "realm/world/officer/attributes.hpp"
 
 double getTotalIncome(Hero hero) {
   return std::max(0.0, getOfficalIncome(hero) + getCreditIncome(hero) + getAblityIncome(hero) +

@@ -3,12 +3,6 @@
 #include <span>
 
 #include "base/lists.hpp"
-#include "realm/world/common/reports.hpp"
-#include "realm/world/officer/attributes.hpp"
-#include "realm/world/officer/history.hpp"
-#include "realm/world/officer/identity.hpp"
-#include "realm/world/officer/skills.hpp"
-#include "store/officers.hpp"
 
 std::vector<Hero> getSwornBrother(Hero hero) {
   std::vector<Hero> brothers;

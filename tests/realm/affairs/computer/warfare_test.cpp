@@ -9,7 +9,6 @@
 #include "realm/affairs/computer/troop_distribution.hpp"
 #include "realm/affairs/events/invasions.hpp"
 #include "realm/world/army/codes.hpp"
-#include "realm/world/city/garrison.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/common/game_rules.hpp"
 #include "realm/world/common/note_topics.hpp"

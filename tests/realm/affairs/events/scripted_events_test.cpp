@@ -13,7 +13,6 @@
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/offices.hpp"
-#include "realm/world/officer/persuasion.hpp"
 #include "store/check.hpp"
 #include "store/history.hpp"
 #include "store/kinds.hpp"

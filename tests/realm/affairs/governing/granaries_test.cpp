@@ -4,7 +4,6 @@
 
 #include "realm/affairs/governing/city_finances.hpp"
 #include "realm/affairs/governing/growth.hpp"
-#include "realm/world/city/granary.hpp"
 #include "support/two_realms.hpp"
 
 using Granary = TwoRealms;

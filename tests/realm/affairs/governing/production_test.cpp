@@ -4,7 +4,6 @@
 
 #include "realm/affairs/governing/plots.hpp"
 #include "realm/affairs/works/first_goods.hpp"
-#include "realm/world/city/attached.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/goods/lines.hpp"
 #include "realm/world/goods/stocks.hpp"

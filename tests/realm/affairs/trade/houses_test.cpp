@@ -7,7 +7,6 @@
 #include "realm/throne/diplomacy/trade_wars.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/goods/prices.hpp"
-#include "store/actions.hpp"
 #include "trading_realm.hpp"
 
 namespace {

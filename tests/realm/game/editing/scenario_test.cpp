@@ -4,7 +4,6 @@
 
 #include "base/lists.hpp"
 #include "realm/game/editing/scenario_records.hpp"
-#include "realm/world/faction/faction.hpp"
 #include "realm/world/item/equipment.hpp"
 #include "store/check.hpp"
 #include "store/factions.hpp"

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "realm/affairs/actions/field_contracts.hpp"
-#include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/events/threats.hpp"
 #include "realm/affairs/governing/calamities.hpp"
 #include "realm/game/turn/before_phase.hpp"

@@ -12,7 +12,6 @@
 #include "realm/world/city/palace.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/relations.hpp"
-#include "realm/world/officer/officials.hpp"
 #include "store/factions.hpp"
 #include "store/turn_state.hpp"
 #include "support/motions.hpp"

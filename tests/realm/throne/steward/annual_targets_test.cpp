@@ -4,7 +4,6 @@
 #include "realm/affairs/governing/two_cities.hpp"
 #include "realm/throne/steward/counsellor_reports.hpp"
 #include "realm/world/city/granary.hpp"
-#include "realm/world/city/harvest.hpp"
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "store/actions.hpp"

@@ -4,7 +4,6 @@
 #include "realm/affairs/battle/merit.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/army/equipment.hpp"
-#include "realm/world/army/experience.hpp"
 #include "realm/world/army/reach.hpp"
 #include "realm/world/army/two_factions.hpp"
 #include "realm/world/city/combat.hpp"

@@ -5,7 +5,6 @@
 #include "realm/affairs/life/coming_of_age.hpp"
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/tags.hpp"
-#include "store/actions.hpp"
 #include "support/officer_fixture.hpp"
 
 using History = OfficerFixture;
