@@ -170,6 +170,23 @@ template <class Goal> bool joinAttack(Melee& melee, Army army, Goal goal) {
   return true;
 }
 
+// From the city that it is after: of men as good as its own.
+void sufferSally(Melee& melee, Army army, City city) {
+  const double men = expectSally(city, army);
+  if (men <= 0) return;
+  ArmyRow row = getCloneArmy(army);
+  for (Count& unit : row.ArmyCount) unit = std::ceil(unit * men / getArmyCount(army));
+  melee.suffer(exchange(Army(&row), army), {daysPerRound / 2.});
+  melee.foes += men;
+}
+
+void strikeInPassing(Melee& melee, Army army) {
+  const City obstacle = getObstacle(army);
+  if (!obstacle) return;
+  melee.addBlow(exchange(army, obstacle), spellOf(getEncounter(army, obstacle)));
+  melee.foes += getArmyCount2Defense(obstacle);
+}
+
 }  // namespace
 
 double FightForecast::odds() const {
@@ -217,19 +234,9 @@ FightForecast forecastFight(Army army) {
       melee.suffer(exchange(foe, army), spellOf(encounter));
       foes.push_back(foe);
     }
-  if (const double sally = expectSally(city.isMatchCityLook(Look::outpost) ? getMainCity(city) : city, army);
-      sally > 0) {
-    // Of men as good as its own.
-    ArmyRow row = getCloneArmy(army);
-    for (Count& unit : row.ArmyCount) unit = std::ceil(unit * sally / getArmyCount(army));
-    melee.suffer(exchange(Army(&row), army), {daysPerRound / 2.});
-    melee.foes += sally;
-  }
+  sufferSally(melee, army, city.isMatchCityLook(Look::outpost) ? getMainCity(city) : city);
   if (joinAttack(melee, army, city)) melee.foes += getArmyCount2Defense(city);
-  else if (const City obstacle = getObstacle(army)) {
-    melee.addBlow(exchange(army, obstacle), spellOf(getEncounter(army, obstacle)));
-    melee.foes += getArmyCount2Defense(obstacle);
-  }
+  else strikeInPassing(melee, army);
   if (joinAttack(melee, army, quarry)) addOnce(foes, quarry);
   melee.foes += countMen(foes);
   return melee.weigh(getSupply(army.influence()));

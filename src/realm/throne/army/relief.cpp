@@ -35,6 +35,20 @@ std::vector<ReliefForce> getHelpUnderWay(City city) {
   return help;
 }
 
+// Who is still on his way is weighed as if he were there.
+FightForecast weighBeforeTheWalls(City city, double defenders, std::vector<Besieger>& foes) {
+  FightForecast siege{.own = {.men = defenders}};
+  auto& [own, foe, begins] = siege;
+  for (Besieger& one : foes) {
+    foe.men += getArmyCount(one.army());
+    own.lost += getAttackDamage2City(one.army(), city);
+    foe.lost += getAttackDamage2Army(city, one.army());
+  }
+  own.falls = own.lost > 0 ? own.men / own.lost : FightForecast::never;
+  foe.falls = foe.lost > 0 ? foe.men / foe.lost : foe.men > 0 ? FightForecast::never : 0;
+  return siege;
+}
+
 }  // namespace
 
 // Blows depend on how many are left to deal them, so they are weighed anew whenever somebody arrives.
@@ -62,16 +76,6 @@ ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help) {
     men += newcomers - lost;
     row.ArmyCount = row.ArmyCount + newcomers - lost;
   }
-
-  // Who is still on his way by then is weighed as if he were there.
-  auto& [own, foe, begins] = outlook.together;
-  own.men = men;
-  for (Besieger& one : foes) {
-    foe.men += getArmyCount(one.army());
-    own.lost += getAttackDamage2City(one.army(), held);
-    foe.lost += getAttackDamage2Army(held, one.army());
-  }
-  own.falls = own.lost > 0 ? own.men / own.lost : FightForecast::never;
-  foe.falls = foe.lost > 0 ? foe.men / foe.lost : foe.men > 0 ? FightForecast::never : 0;
+  outlook.together = weighBeforeTheWalls(held, men, foes);
   return outlook;
 }
