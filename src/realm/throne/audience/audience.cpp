@@ -4,6 +4,7 @@
 
 #include "base/extremes.hpp"
 #include "base/lists.hpp"
+#include "realm/throne/audience/court_case.hpp"
 #include "realm/throne/audience/hearing.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/city/palace.hpp"
@@ -44,6 +45,7 @@ CourtEntry drawEntry(Influence faction) {
   const std::vector<Hero> officers = filtered(getFreeOfficers(faction), std::not_fn(isLeader2Influence));
   CourtEntry entry{.faction = faction, .isEnvoy = isForeignPeople(faction)};
   entry.option = toInt(random.randomNumber(0, 100)) % (entry.isEnvoy ? kindsOfRequest : kindsOfPetition);
+  if (entry.isEnvoy && faction->Money < getPriceOffered(entry.option)) entry.option = requestForGrain;
   entry.hero = officers.empty() ? faction.Leader() : random.pick(officers);
   const bool isBound = getLeague2Influence(faction, faction.story().player()->ID) > Tie::league;
   if (!entry.isEnvoy && isBound && entry.option == petitionOfAlliance) entry.option = 0;

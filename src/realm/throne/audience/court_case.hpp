@@ -38,11 +38,13 @@ struct CourtCase {
   void teachCrafts(Influence faction, const std::string& called, const std::vector<Id>& styles);
 };
 
+// From among its people.
 void raiseGarrisonByHalf(City city);
 std::string piecesText(Id good, double count);
 
 // Those that answer give the emperor's reply.
 CourtPlea getEnvoysRequest(int kind);
+double getPriceOffered(int kind);  // by who wants to buy
 std::string answerEnvoy(CourtCase& matter, int kind, bool isGranted);
 CourtPlea getLordsPetition(const CourtEntry& entry);
 std::string answerLord(CourtCase& matter, int kind, bool isGranted);

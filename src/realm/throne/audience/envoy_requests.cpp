@@ -176,6 +176,7 @@ struct Request {
   const char *ifGranted, *ifRefused = embittered;
   void (*grant)(CourtCase&);
   void (*refuse)(CourtCase&) = nullptr;
+  double price = 0;
 };
 constexpr Request requests[kindsOfRequest] = {
     {.title = "进贡修好",
@@ -231,21 +232,24 @@ constexpr Request requests[kindsOfRequest] = {
      .refused = "荒唐！安有向他国购甲兵之理？此非资敌乎？",
      .ifGranted = "得钱百万，售出兵器万件",
      .grant = [](CourtCase& matter) { sell(matter, goodsStyle::weapons, 10000); },
-     .refuse = embitterBorder},
+     .refuse = embitterBorder,
+     .price = priceOfASale},
     {.title = "购买典籍",
      .words = "吾邦慕上国文华技艺，愿以钱百万，购典籍百册。",
      .granted = "尔邦慕吾国文华技艺，朕心甚慰。着国子监精选经史子集、农工技艺诸书典籍千册付之。",
      .refused = "荒唐！经史技艺典籍，皆国之文脉精华，岂容轻授番邦？",
      .ifGranted = "得钱百万，售出典籍百册",
      .grant = [](CourtCase& matter) { sell(matter, goodsStyle::books, 100); },
-     .refuse = embitterBorder},
+     .refuse = embitterBorder,
+     .price = priceOfASale},
     {.title = "迎请学子",
      .words = "吾邦慕上国人才济济，愿以钱百万，迎三百学子回国授道。",
      .granted = "尔邦向慕上国贤才，朕心嘉许。准以钱百万迎三百学士，着太学择饱学之士，携经籍赴尔邦传习教化。",
      .refused = "荒唐！华夏士子，皆国之栋梁，岂容使往番邦？",
      .ifGranted = "得钱百万，遣出学子三百",
      .grant = [](CourtCase& matter) { sell(matter, goodsStyle::talent, 300); },
-     .refuse = embitterBorder},
+     .refuse = embitterBorder,
+     .price = priceOfASale},
     {.title = "进献工匠",
      .words = "吾邦愿遣工匠助贵国辅佐工程建设，并收取十万为工钱。",
      .granted = "邦愿遣工匠助朕营缮，朕甚嘉之。然工价十万钱可从议，着将作监点验人数，按技分等支薪，务使各尽其能。",
@@ -268,6 +272,8 @@ CourtPlea getEnvoysRequest(int kind) {
   const Request& request = requests[kind];
   return {request.title, request.words, request.ifGranted, request.ifRefused};
 }
+
+double getPriceOffered(int kind) { return requests[kind].price; }
 
 std::string answerEnvoy(CourtCase& matter, int kind, bool isGranted) {
   const Request& request = requests[kind];

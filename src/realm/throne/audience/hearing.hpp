@@ -2,7 +2,8 @@
 // The requests of envoys and the petitions of lords, which the ruler answers in the emperor's name.
 #include "realm/throne/audience/audience.hpp"
 
-inline constexpr int kindsOfRequest = 11, kindsOfPetition = 10, petitionOfAlliance = 8, petitionOfMerits = 9;
+inline constexpr int kindsOfRequest = 11, requestForGrain = 1;
+inline constexpr int kindsOfPetition = 10, petitionOfAlliance = 8, petitionOfMerits = 9;
 
 bool isForeignPeople(Influence faction);
 

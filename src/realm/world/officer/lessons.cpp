@@ -5,9 +5,6 @@
 
 namespace {
 
-// Without an end to it, whoever is at school for long would outdo every hero of history.
-constexpr double allThatIsTaught = 100;
-
 double getShareThatStays(Hero hero, Attribute attribute) {
   return std::max(0., 1 - getAttribute(hero, attribute) / allThatIsTaught);
 }

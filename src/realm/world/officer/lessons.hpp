@@ -1,6 +1,9 @@
 #pragma once
 #include "realm/world/officer/attributes.hpp"
 
+// Without an end to it, whoever is at school for long, or takes elixirs, would outdo every hero of history.
+inline constexpr double allThatIsTaught = 100;
+
 // What schools and scholars teach. The same people are taught season after season, so the more somebody knows already, the
 // less of a lesson stays.
 void learn(Hero hero, Attribute attribute, double lesson);

@@ -141,6 +141,7 @@ TEST_F(CouncilMeasures, CanalsNeedALittleWater) {
   EXPECT_TRUE(draftIrrigation(han).entries.empty());
   enactAll(canals);
   EXPECT_DOUBLE_EQ(capital->extra.earth, 1.21);
+  EXPECT_EQ(whyNoIrrigation(han), "本年度已兴修水利。");
 }
 
 TEST_F(CouncilMeasures, ResearchOffersOnlyNewGoodsWhoseMaterialsTheCityMakes) {

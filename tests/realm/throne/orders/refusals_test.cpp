@@ -390,6 +390,8 @@ TEST_F(WhatIsOffered, IsNoSecondCureWarOrPlotBeforeTheFirstHasEnded) {
   const Id ginseng = stock("人参", 9);
   begins(HeroMedication{han, ginseng, clerk});
   EXPECT_EQ(refusalOf(HeroMedication{han, ginseng, clerk}), "此人药力未散，不可再服。");
+  remote.edit().basePower = 100;
+  EXPECT_EQ(refusalOf(HeroMedication{han, stock("金乌丸", 1), remote}), "此物于他已无益处。");
   begins(WageBuyingWar{capital, chu, BuyingPolicy::food, clerk, 9000});
   EXPECT_EQ(refusalOf(WageBuyingWar{capital, chu, BuyingPolicy::ore, maiden, 9000}), "对此国的采购战尚未结束。");
   EXPECT_EQ(refusalOf(WageDumpingWar{capital, chu, DumpingPolicy::food, clerk, {ginseng}}), chooseSomebody);
