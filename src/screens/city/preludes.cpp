@@ -6,6 +6,7 @@
 #include "realm/affairs/trade/sell_out.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/world/city/place.hpp"
+#include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/whereabouts.hpp"
 #include "screens/audience/audience.hpp"
 #include "screens/commands/city_commands.hpp"
@@ -49,7 +50,9 @@ void askToSellOut(City city, PlayedGame game) {
 }
 
 void askToDismissGovernor(City city, PlayedGame game) {
-  askIn(city.Leader(), "本将尚能坚守，望陛下三思！", [city, game] { game.carryOut(GovernorDismissal{city}); });
+  const Hero governor = city.Leader();
+  askIn(governor, isLeader2Influence(governor) ? "此地换人镇守？" : "本将尚能坚守，望陛下三思！",
+        [city, game] { game.carryOut(GovernorDismissal{city}); });
 }
 
 void askToGrantFief(City city, PlayedGame game) {

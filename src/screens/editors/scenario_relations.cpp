@@ -16,6 +16,7 @@ template <Tie tie> void editPartners(Influence faction, const Refresh& changed) 
     if (getLeague2Influence(faction, other->ID) == tie) choice.chosen.push_back(choice.entries.back());
   }
   pickFromList(choice, [faction, changed](const ListEntries& chosen) {
+    if (chosen.empty() && countTies(faction, tie) > 0) return alert("未选势力，关系照旧。重置可清零所有势力间的关系。");
     setPartners(faction, tie, idsOf(chosen));
     changed();
   });

@@ -49,9 +49,9 @@ OrderForm borderForm(City city) {
 }
 
 OrderForm openBorderForm(City city) {
-  OrderForm form = tradeForm(
-      "开放边境", "merchants",
-      "边境一开，治安每月减一成多，城防、民忠、农业也随之下降。市集存货值一百万至五百万两时，番商不时到访，买去九成。");
+  OrderForm form = tradeForm("开放边境", "merchants",
+                             "边境一开，治安每月至多减一成半，城防、民忠、农业也受损；太守越能干，减得越少。市集存货值"
+                             "一百万至五百万两时，番商不时到访，买去九成。");
   auto& order = form.fills(OpenBorder{city, city->extra.open_border > 0});
   form.facts = OrderForm::Facts{{"市集存货", doNumber(getCityStoreValue(city), "两")}};
   form.toggle("开放", order.isOpen, "准许番商入城");

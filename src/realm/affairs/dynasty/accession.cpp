@@ -29,7 +29,7 @@ const char* passingOf(Influence faction) {
 }
 
 std::string whereaboutsOf(Hero former) {
-  const Influence jailer = isPrisoner(former) ? getCity2Position(former).influence() : Influence();
+  const Influence jailer = isPrisoner(former) ? getWhereabouts(former).influence() : Influence();
   if (jailer) return "落入【" + jailer->InfluenceName + "】手中";
   return former.influence() ? "归附【" + former.influence()->InfluenceName + "】" : "流落民间";
 }

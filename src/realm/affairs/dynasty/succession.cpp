@@ -109,7 +109,7 @@ bool ensureRuler(Influence faction) {
 }
 
 void releaseOfficer(Hero hero) {
-  const bool staysCaptive = isPrisoner(hero) && isCity2Player(getCity2Position(hero));
+  const bool staysCaptive = isPrisoner(hero) && isCity2Player(getWhereabouts(hero));
   if (isHero2SpecialityIdentity(hero)) return;
   setSimpleHero(hero);
   if (staysCaptive) hero.edit().IdentityID = HeroIdentity::prisoner;

@@ -211,7 +211,7 @@ Offer offerToFetchCaptive(const Meeting& meeting, Hero envoy) {
   const Influence faction = meeting.faction();
   const Hero captive =
       meeting.story().random.pick(filtered(getInfluenceHero(meeting.story(), faction->ID), [&](Hero hero) {
-        const City prison = getCity2Position(hero);
+        const City prison = getWhereabouts(hero);
         return isLive(hero) && isPrisoner(hero) && !rulesAFaction(hero) && prison && prison->InfluenceID != faction->ID;
       }));
   if (!captive) return {};

@@ -75,14 +75,14 @@ constexpr Ruling rulings[] = {{"留为己用", "被囚事属冤抑，恳请即�
 const Ruling& rulingOf(const Motion& motion) { return rulings[toInt(motion.pick(1).value)]; }
 
 std::string prisonOf(Hero prisoner) {
-  const City prison = getCity2Position(prisoner);
+  const City prison = getWhereabouts(prisoner);
   return prison.influence()->InfluenceName + "·" + prison.Name();
 }
 
 DecreeOffers offerPrisoners(const Motion& motion) {
   const auto isElsewhere = [&](Hero hero) {
     if (!isPrisoner(hero)) return false;
-    const Influence jailer = getCity2Position(hero).influence();
+    const Influence jailer = getWhereabouts(hero).influence();
     return jailer != motion.faction() && isOfHeartland(jailer);
   };
   DecreeOffers prisoners =

@@ -184,7 +184,10 @@ TEST_F(Decrees, EachRulingSendsThePrisonerItsOwnWay) {
     EXPECT_THAT(offered(move(DecreeKind::prisoner), 0), IsEmpty());
   }
 
-  const Hero condemned = officer("H9", chuSeat, R"({"IdentityID": "I3"})");
+  // A village has a lord of its own, also in a district that is governed from our capital.
+  story.reference.area2.add({.ID = "PX"_id, .Capital = capital->ID});
+  const City village = city("C4", chu, R"({"LookID": "L10", "AreaID": "PX"})");
+  const Hero condemned = officer("H9", village, R"({"IdentityID": "I3"})");
   issueDecree(move(DecreeKind::prisoner, {{"H9"}, {"就地正法"}}));
   EXPECT_EQ(condemned->HealthyID, HeroLife::dead);
 }
