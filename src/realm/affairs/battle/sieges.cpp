@@ -15,9 +15,7 @@
 namespace {
 
 constexpr double roundsToStarve = 100;
-
-constexpr double woundedShare = 0.8;  // of the men that a siege costs
-
+constexpr double woundedShare = 0.8;      // of the men that a siege costs
 constexpr double overwhelmingOdds = 1.2;  // at which the computer leaves its towers and storms
 
 // The main city that an army shuts in; nothing when it besieges none.

@@ -17,7 +17,6 @@ constexpr double foodPerHeadAndMonth = 0.3;
 struct Plenty {
   double days, leastRise, riseSpread, money, sharedFood;
 };
-
 constexpr Plenty plenties[] = {{600, 2, 3, 3, 0.10}, {400, 1, 2, 2, 0.05}, {200, 0, 0, 1, 0}};
 
 // The value of culture that plenty raises.

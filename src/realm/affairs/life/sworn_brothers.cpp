@@ -19,11 +19,8 @@
 namespace {
 
 constexpr std::size_t mostBrothers = 4;
-
 constexpr std::size_t mostAtOneOath = 2;
-
 constexpr int greatestAgeGap = 12;
-
 constexpr double chanceToLearn = 0.3;
 
 std::size_t freePlaces(Hero hero) { return mostBrothers - std::min(mostBrothers, getSwornBrother(hero).size()); }
@@ -73,7 +70,6 @@ Attribute strongestAttribute(const std::vector<Hero>& band) {
 // What they do together: for each attribute, and for the families battle, management and strategy.
 constexpr const char* exercises[] = {"images/event/host", "images/event/archery", "images/event/board-game",
                                      "images/event/scholars"};
-
 constexpr const char* lessons[] = {"images/event/archery", "images/event/archives", "images/event/board-game"};
 
 // The levels that the band has of each skill, for the same families.

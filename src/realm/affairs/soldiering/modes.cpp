@@ -45,7 +45,6 @@ struct ArrivalWork {
   void (*begin)(Army);
   const char* refusal;
 };
-
 constexpr ArrivalWork arrivalWorks[] = {
     {ReachAction::camp, isCampModeEnabled, setArmyCampMode, "不能满足扎营建造条件，只能原地等待。"},
     {ReachAction::fortress, isFortressModeEnabled, setArmyFortressMode, "不能满足要塞建造条件，只能原地等待。"},
@@ -57,13 +56,9 @@ constexpr ArrivalWork arrivalWorks[] = {
 }  // namespace
 
 bool isCampModeEnabled(Army army) { return canPay(army); }
-
 bool isTowerModeEnabled(Army army) { return canBuild(army); }
-
 bool isFortressModeEnabled(Army army) { return canBuild(army); }
-
 bool isTrapModeEnabled(Army army) { return canHide(army, heroSkill::trap); }
-
 bool isAmbushModeEnabled(Army army) { return canHide(army, heroSkill::ambush); }
 
 double getModePrice(Army army) {
@@ -71,17 +66,11 @@ double getModePrice(Army army) {
 }
 
 void setArmyCampMode(Army army) { payAndDigIn(army, armyType::camp); }
-
 void setArmyTowerMode(Army army) { payAndDigIn(army, armyType::tower); }
-
 void setArmyFortressMode(Army army) { payAndDigIn(army, armyType::fortress); }
-
 void setArmyTrapMode(Army army) { payAndDigIn(army, armyType::trap); }
-
 void setArmyAmbushMode(Army army) { payAndDigIn(army, armyType::ambush); }
-
 void setArmyTowerMode2AI(Army army) { digIn(army, armyType::tower); }
-
 void setArmyFortressMode2AI(Army army) { digIn(army, armyType::fortress); }
 
 void setArmyExploreMode(Army army) {

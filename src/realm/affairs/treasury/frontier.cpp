@@ -265,7 +265,6 @@ void refreshAccommodatePeople(Influence faction) {
 double getMaintenanceFee(Influence faction) { return reckonUpkeep(faction).fee; }
 
 void refreshMaintenanceFee(Influence faction) {
-  if (!keepsFrontier(faction)) return;
   const Upkeep upkeep = reckonUpkeep(faction);
   for (const auto& [good, held] : upkeep.fromStores) setInfluenceResource2Name(faction, good, -held);
   // The work is done and the cities earn by it, whether or not the faction can pay.

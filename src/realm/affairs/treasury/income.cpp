@@ -79,6 +79,15 @@ void setAllOfficalHonorByIncome(Influence faction, const std::vector<Hero>& offi
   }
 }
 
+bool paysNobody(Id look) {
+  return std::ranges::any_of(std::array{Look::withoutOutput, Look::outpost, Look::emptyPlot, Look::townOrVillage},
+                             [look](Look group) { return isMatchCityLook(look, group); });
+}
+
+bool employsWorkers(City city) {
+  return isWorking(city) && !paysNobody(city->LookID) && !paysNobody(isAttachedCity(city)->LookID);
+}
+
 }  // namespace
 
 void collectTaxes(Influence faction) {
@@ -105,19 +114,6 @@ void payOfficers(Influence faction) {
   for (std::size_t i = 0; i < officers.size(); ++i) spendPay(faction, officers[i], incomes[i], fallback);
   setAllOfficalHonorByIncome(faction, officers);
 }
-
-namespace {
-
-bool paysNobody(Id look) {
-  return std::ranges::any_of(std::array{Look::withoutOutput, Look::outpost, Look::emptyPlot, Look::townOrVillage},
-                             [look](Look group) { return isMatchCityLook(look, group); });
-}
-
-bool employsWorkers(City city) {
-  return isWorking(city) && !paysNobody(city->LookID) && !paysNobody(isAttachedCity(city)->LookID);
-}
-
-}  // namespace
 
 void payWorkers(Influence faction) {
   if (!isInfluence2Player(faction)) return;

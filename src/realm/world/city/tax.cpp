@@ -87,12 +87,12 @@ double getCityPerTax2(City city, double multiplier) {
   }
 }
 
-Assessor::Assessor(Influence faction)
-    : faction(faction), offices(getAddValue2TotalOffical(faction, OfficeGroup::tax)) {}
-
 bool isTaxed(City city) {
   return city.isMatchCityLook(Look::mainCity) || city.isMatchCityLook(Look::townOrVillage) || supervisorOf(city);
 }
+
+Assessor::Assessor(Influence faction)
+    : faction(faction), offices(getAddValue2TotalOffical(faction, OfficeGroup::tax)) {}
 
 double Assessor::taxOf(City city) {
   const Id region = getCityAreaID(city);
