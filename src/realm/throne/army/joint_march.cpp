@@ -75,7 +75,8 @@ ReliefOutlook JointMarch::relief() const {
 std::string JointMarch::why() const {
   if (contingents.empty()) return "请选择出征的部队。";
   for (const Contingent& one : contingents)
-    if (std::string refusal = one.army ? "" : one.muster.why(); !refusal.empty()) return refusal;
+    if (std::string refusal = one.army ? whyNoLeadersOrders(one.army) : one.muster.why(); !refusal.empty())
+      return refusal;
   return "";
 }
 

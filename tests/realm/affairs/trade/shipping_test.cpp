@@ -47,7 +47,9 @@ TEST_F(HarbourLines, WhatALineTakesComesBackWhenItIsDismissed) {
 
   EXPECT_EQ(carryOut(ChangeCaptain{port, route, foreign.Leader()}).text, "暂无合适的人选。");
   EXPECT_TRUE(carryOut(FundShipLine{port, route, 500}).done);
+  EXPECT_EQ(carryOut(FundShipLine{port, route, -500}).text, "请输入数量。");
   EXPECT_TRUE(carryOut(DismissShipLine{port, route}).done);
+  EXPECT_FALSE(carryOut(DismissShipLine{port, route}).done || carryOut(FundShipLine{port, route, 500}).done);
   EXPECT_EQ(han->Money, 500000);
   EXPECT_EQ(getCitySpecialityCount2Name(port, ship), 6);
   EXPECT_EQ(port->ArmyCount + capital->ArmyCount, 5030);

@@ -7,6 +7,7 @@
 #include "realm/game/turn/faction_counters.hpp"
 #include "realm/throne/diplomacy/service.hpp"
 #include "realm/throne/diplomacy/treaties.hpp"
+#include "realm/throne/orders/refusals.hpp"
 #include "realm/world/army/codes.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/codes.hpp"
@@ -82,6 +83,24 @@ TEST_F(Pacts, OnlyWhoHasServedForAYearSurrenders) {
   setCorps(chu, han);  // he goes on serving
   story.updateRound(1);
   EXPECT_TRUE(isGranted(to<SurrenderDemand>(chu)));
+}
+
+TEST_F(Pacts, NobodyIsBoundWhomTheFormsDoNotOffer) {
+  const Influence distant = lordWith(3, "FAR");
+  humble(distant);
+  befriend(distant, 100);
+  const auto refusalOf = [](auto order) { return carryOut(order).text; };
+  const auto isNotOffered = testing::AnyOf(chooseSomething, nothingFits);
+  EXPECT_THAT(refusalOf(to<LeagueOverture>(distant)), isNotOffered);
+  EXPECT_THAT(refusalOf(to<VassalageDemand>(distant)), isNotOffered);
+  EXPECT_THAT(refusalOf(to<SurrenderDemand>(distant)), isNotOffered);
+  EXPECT_THAT(refusalOf(serviceUnder(distant)), isNotOffered);
+  EXPECT_THAT(refusalOf(to<ServiceEnd>(distant)), isNotOffered);
+  EXPECT_THAT(refusalOf(CorpsEnrolment{{{hanSeat, distant, officer("ENVOY", hanSeat)}}}), isNotOffered);
+  setInfluenceLeague(han, qi->ID, 0, Tie::league, 36);
+  JointCampaign campaign = to<JointCampaign>(chu);
+  campaign.allies = {qi};
+  EXPECT_THAT(refusalOf(campaign), isNotOffered) << "one city is no worthy foe";
 }
 
 TEST_F(Pacts, ManySmallGiftsWinNoMoreThanAGreatOne) {
