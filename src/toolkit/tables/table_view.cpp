@@ -138,10 +138,12 @@ void TableView::showPage(int page) {
 
 void TableView::refresh() {
   list_->refill(int(model_->shown().size()), [this](Node& row, int place) { makeRow(row, place); });
+  const TableSource& source = model_->source();
+  const bool isNarrowed = model_->isSearched() || (source.isFiltered && source.isFiltered());
   empty_->visible = model_->shown().empty();
-  empty_->set(model_->isSearched() ? "没有相符的结果" : model_->source().empty);
-  hint_->visible = empty_->visible && !model_->isSearched();
-  hint_->set(model_->source().hint);
+  empty_->set(isNarrowed ? "没有相符的结果" : source.empty);
+  hint_->visible = empty_->visible && !isNarrowed;
+  hint_->set(source.hint);
   markSorted();
   makeFoot();
   if (changed) changed();
