@@ -28,7 +28,7 @@ TableCell oddsCell(const MarchOutlook& attack) {
 std::string describeVanguard(const MarchOutlook& attack) {
   if (attack.vanguard.empty() || attack.barrier) return "";  // a barrier holds up even the fastest
   const auto& [own, foe, begins] = attack.fightAlone;
-  const std::string who = fmt::format("{}早到{}天", nameArmies(attack.vanguard), attack.daysAlone);
+  const std::string who = fmt::format("{}早到{}天", attack.vanguard, attack.daysAlone);
   if (attack.losesVanguard()) return who + "，孤军难支，等不到余部";
   if (foe.lasts() <= attack.daysAlone) return who + "，独力便可取胜";
   return who + "，其间约折损" + doNumber(std::min(own.men, own.lost * attack.daysAlone), "人");

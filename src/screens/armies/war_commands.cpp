@@ -57,7 +57,9 @@ void openPlot(OrderForm form, ArmyPlot plot, PlayedGame game) {
   form.choice("敌军", order.army, targets).suggests(1);
   form.choice("用计", order.officer, [&order, note] { return choicesOf(order.planners(), note); });
   const bool isFutile = std::ranges::none_of(targets, [](const Choice& target) { return target.dead.empty(); });
-  openUnless(armies.empty() ? "没有敌军来犯本城与邻城。" : isFutile ? targets.front().dead : "", form, game);
+  const char* const nobody =
+      getAttackers(order.city).empty() ? "没有敌军来犯本城与邻城。" : "来犯的敌军尚在我方视野之外，用不上此计。";
+  openUnless(armies.empty() ? nobody : isFutile ? targets.front().dead : "", form, game);
 }
 
 }  // namespace

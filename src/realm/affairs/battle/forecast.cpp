@@ -225,7 +225,8 @@ double getMenLacking(City city) {
 }
 
 FightForecast forecastFight(Army army) {
-  const City city = army.story().cities[army->AttackCity];
+  const City goal = army.story().cities[army->AttackCity];
+  const City city = isAttackEnabled2City(army, goal) ? goal : City();  // its friends may have taken it already
   const Army quarry = army.story().armies[army->AttackArmy];
   Melee melee{.ownMen = getArmyCount(army)};
   std::vector<Army> foes;

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/extremes.hpp"
+#include "realm/affairs/battle/encounters.hpp"
 #include "realm/affairs/battle/targets.hpp"
 #include "realm/affairs/map/fog.hpp"
 #include "realm/affairs/soldiering/departure.hpp"
@@ -50,10 +51,14 @@ double rationsForMarch(int days) {
 std::vector<PathChoice> CityArmyGo::foes() const {
   const StoryInfo& story = city.story();
   std::vector<PathChoice> goals;
-  const auto isInvader = [this](Army foe) { return bool(getPlaceUnderAttack(foe, city.influence())); };
+  const std::vector<Army> ours = getOwnFieldArmies(city);
+  const auto strikes = [&](Army foe) {
+    return getPlaceUnderAttack(foe, city.influence()) ||
+           std::ranges::any_of(ours, [foe](Army own) { return bool(getEncounter(foe, own)); });
+  };
   std::vector<Army> armies = filtered(getHostileArmies(city, nearArmies),
-                                      [&](Army foe) { return isMilitary(foe) || isTheifArmy(foe) || isInvader(foe); });
-  std::ranges::stable_sort(armies, std::greater(), isInvader);
+                                      [&](Army foe) { return isMilitary(foe) || isTheifArmy(foe) || strikes(foe); });
+  std::ranges::stable_sort(armies, std::greater(), strikes);
   for (Army foe : armies)
     if (goals.size() < mostArmiesListed) goals.push_back({.army = foe->ID});
   const std::size_t most = goals.size() + mostCitiesListed;

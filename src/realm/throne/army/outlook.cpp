@@ -164,7 +164,7 @@ MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal
   outlook.toll = countMen(armies) + outlook.friends - outlook.fight.own.men;
   if (byArrival.size() > 1) {
     const auto first = byArrival.begin();
-    outlook.vanguard = first->second;
+    outlook.vanguard = nameArmies(first->second);
     outlook.daysAlone = std::next(first)->first - first->first;
     outlook.fightAlone = assault.expect(first->second, first->first);
   }

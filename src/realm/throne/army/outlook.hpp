@@ -14,8 +14,8 @@ struct MarchOutlook {
   FightForecast fight = {};
   FightForecast relieved = {};  // the same fight after some of those near by have come
 
-  // Those who are there first fight alone for so many days.
-  std::vector<Army> vanguard = {};
+  // Those who are there first fight alone for so many days. By their names: some are drafts that end with the asking.
+  std::string vanguard = {};
   int daysAlone = 0;
   FightForecast fightAlone = {};
   bool losesVanguard() const { return fightAlone.isLost() && fightAlone.own.lasts() < daysAlone; }

@@ -9,6 +9,7 @@
 #include "realm/throne/orders/surroundings.hpp"
 #include "realm/world/army/army.hpp"
 #include "realm/world/army/status.hpp"
+#include "realm/world/city/attached.hpp"
 #include "realm/world/city/neighbours.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/officer/duellist.hpp"
@@ -25,10 +26,11 @@ void send(Id style, City city, Army army, Hero officer, double lastingDays = 0) 
   addAction(city.story(), style, getPlotDays(city, army), encode(word));
 }
 
-// Its officials defend it and the places around it.
+// Its officials defend it, the places around it, and the towers and towns of both.
 bool threatens(Army foe, City city) {
+  const auto defends = [city](City place) { return place == city || isNearCity(city, place->ID); };
   const City prey = getPlaceUnderAttack(foe, city.influence());
-  return prey && (prey == city || isNearCity(city, prey->ID));
+  return prey && (defends(prey) || defends(getMainCity(prey)));
 }
 
 }  // namespace

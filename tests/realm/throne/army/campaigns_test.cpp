@@ -40,7 +40,7 @@ TEST_F(Campaigns, WhoArrivesFirstFightsAlone) {
   const CityArmyGo march{.city = home, .armies = {host, riders}, .goal = {.city = enemyBorder->ID}};
   enemyBorder.ArmyCount(5000);
   const MarchOutlook outlook = march.outlook();
-  EXPECT_EQ(outlook.vanguard, std::vector{riders});
+  EXPECT_EQ(outlook.vanguard, riders->Name);
   EXPECT_TRUE(outlook.losesVanguard());
   EXPECT_GT(outlook.fight.odds(), 2);
   EXPECT_FALSE(isClearlyBetter(outlook));

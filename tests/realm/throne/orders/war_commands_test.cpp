@@ -260,6 +260,20 @@ TEST_F(WarCommands, APlotTakesThePlannersRoundWhetherItWorksOrNot) {
   EXPECT_EQ(refusalOf(ArmyPlot{home, ArmyPlot::disturbance, foe, general}), "敌军已陷入混乱。");
 }
 
+TEST_F(WarCommands, WhoStormsAnArmyOrATowerOfOursCanBeFought) {
+  const Army convoy = field(enemyHome, {1500, 640}, mainTroops);
+  convoy.edit().ArmyType = armyType::transport;
+  EXPECT_FALSE(CityArmyGo{home}.foes().front().army) << "it only passes by";
+  const Army victim = field(border, {1520, 640}, mainTroops);
+  EXPECT_EQ(CityArmyGo{home}.foes().front().army, convoy->ID);
+
+  story.armies.remove(victim);
+  const ArmyPlot disturbance{home, ArmyPlot::disturbance};
+  EXPECT_TRUE(disturbance.armies().empty());
+  setOrder(convoy, {ArmyOrder::attack, realm.facility("F1", home, "L77"_id)->ID});
+  EXPECT_EQ(disturbance.armies(), std::vector{convoy});
+}
+
 TEST_F(WarCommands, AForgedOrderTurnsAnAttackerBackOnce) {
   border.edit().NearCity = {home->ID};
   home.edit().NearCity = {border->ID};
