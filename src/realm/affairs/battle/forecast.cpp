@@ -170,14 +170,14 @@ template <class Goal> bool joinAttack(Melee& melee, Army army, Goal goal) {
   return true;
 }
 
-// From the city that it is after: of men as good as its own.
-void sufferSally(Melee& melee, Army army, City city) {
+// From the city that it is after: of so many men, as good as its own.
+double sufferSally(Melee& melee, Army army, City city) {
   const double men = expectSally(city, army);
-  if (men <= 0) return;
+  if (men <= 0) return 0;
   ArmyRow row = getCloneArmy(army);
   for (Count& unit : row.ArmyCount) unit = std::ceil(unit * men / getArmyCount(army));
   melee.suffer(exchange(Army(&row), army), {daysPerRound / 2.});
-  melee.foes += men;
+  return men;
 }
 
 void strikeInPassing(Melee& melee, Army army) {
@@ -235,9 +235,13 @@ FightForecast forecastFight(Army army) {
       melee.suffer(exchange(foe, army), spellOf(encounter));
       foes.push_back(foe);
     }
-  sufferSally(melee, army, city.isMatchCityLook(Look::outpost) ? getMainCity(city) : city);
-  if (joinAttack(melee, army, city)) melee.foes += getArmyCount2Defense(city);
-  else strikeInPassing(melee, army);
+  const double sally = sufferSally(melee, army, city.isMatchCityLook(Look::outpost) ? getMainCity(city) : city);
+  if (joinAttack(melee, army, city)) {
+    melee.foes += std::max(sally, getArmyCount2Defense(city));  // who sallies is of the garrison
+  } else {
+    melee.foes += sally;
+    strikeInPassing(melee, army);
+  }
   if (joinAttack(melee, army, quarry)) addOnce(foes, quarry);
   melee.foes += countMen(foes);
   return melee.weigh(getSupply(army.influence()));
