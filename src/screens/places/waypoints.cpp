@@ -1,4 +1,5 @@
 // Passes, forts and the stations of the post.
+#include "realm/affairs/battle/targets.hpp"
 #include "realm/throne/army/marching.hpp"
 #include "realm/throne/places/site.hpp"
 #include "realm/world/city/attached.hpp"
@@ -42,14 +43,17 @@ CityCommand setOut(City place) {
 }
 
 PlacePage describeStronghold(City place) {
-  return {.picture = place->LookID == builtLook::fort ? "images/place/fort" : "images/place/barrier",
-          .commander = "守将",
-          .figures = {placeFigure::garrison(place), placeFigure::walls(place), placeFigure::people(place),
-                      placeFigure::officials(place)},
-          .tabs = {placeFacts(place, defenceOf), goodsTab(place)},
-          .cards = usualCards({placeCommand::walls(), placeCommand::defences()}),
-          .tools = usualTools(),
-          .main = setOut(place)};
+  PlacePage page{.picture = place->LookID == builtLook::fort ? "images/place/fort" : "images/place/barrier",
+                 .commander = "守将",
+                 .figures = {placeFigure::garrison(place), placeFigure::walls(place), placeFigure::people(place),
+                             placeFigure::officials(place)},
+                 .tabs = {placeFacts(place, defenceOf), goodsTab(place)},
+                 .cards = usualCards({placeCommand::walls(), placeCommand::defences()}),
+                 .tools = usualTools(),
+                 .main = setOut(place)};
+  if (!getAttackers(place).empty())
+    page.cards.push_back(ownersCommand("relieve", "调兵驰援", "army", openMarchTo, says("敌军来犯，发兵来救")));
+  return page;
 }
 
 PlacePage describePass(City pass, PlayedGame game) {

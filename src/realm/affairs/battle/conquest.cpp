@@ -98,15 +98,18 @@ void noteLoss(City city, Influence conqueror) {
   addOnce(city.story().news.arrCitySurrender2Player, "【" + city.Name() + "】被" + by + "攻陷");
 }
 
+// Also who rests in a city to set out again.
 std::vector<Army> getPlayersOnTheWay(const StoryInfo& story, Id city) {
   return story.armies.where([city](Army army) {
-    return isArmy2Player(army) && isMilitary(army) && isOnMap(army) &&
-           (isSentAgainst(army, city) || army->TargetCity == city);
+    const bool isSent = isOnMap(army) && (isSentAgainst(army, city) || army->TargetCity == city);
+    return isArmy2Player(army) && isMilitary(army) && (isSent || getStandingOrder(army)->ID == city);
   });
 }
 
 // Who set out from a city that is lost would only turn to take it back.
 void turnBack(Army army) {
+  clearArmyAction(army);  // a standing order would send it there again
+  if (!isOnMap(army)) return;
   if (cityOfFaction(army.story(), army->FromCity, army->InfluenceID)) return setArmyRetreat(army);
   const City haven = getNearestCity(army.story(), army.point(), {Look::mainCity, army->InfluenceID}, isEnterableCity);
   if (haven) setOrder(army, {ArmyOrder::retreat, haven->ID});

@@ -194,6 +194,8 @@ TEST_F(Defeat, ACityFallsOnceInTenDaysAndTheLastOneEndsItsLord) {
 
 TEST_F(Defeat, ThePlayerMayLeaveACityThatAnotherLordHasTakenFirst) {
   const City abroad = realm.city("C5", realm.faction("Z3"));
+  const Army resting = raise(home);
+  setOrder(resting, {ArmyOrder::campaign, enemyBorder->ID});
   setCitySurrender(enemyBorder, fighter(abroad, westOf(enemyBorder, 100)));
   const auto question = std::get<news::Confirm>(takeInformation(story).value());
   question.answer(story, false);
@@ -201,6 +203,7 @@ TEST_F(Defeat, ThePlayerMayLeaveACityThatAnotherLordHasTakenFirst) {
   attackFirst(army, enemyHome);  // as a gate on its way
   question.answer(story, true);
   EXPECT_FALSE(army->AttackCity);
+  EXPECT_FALSE(getStandingOrder(resting));
   EXPECT_EQ(army->TargetCity, border->ID);
 }
 
