@@ -159,7 +159,8 @@ void refreshEnvoyOmen(Action action) {
   const auto offer = std::ranges::find(offers, action->Style, &Offer::style);
   const Influence player = action.story().player();
   if (!faction || offer == std::end(offers) || !player) return;
-  if (offer->kind != news::Offer::surrender && hasRaidersAgainst(faction, player->ID)) return;  // they would go on
+  if (offer->kind != news::Offer::surrender && hasRaidersAgainst(faction, player->ID)) return;     // they would go on
+  if (offer->kind != news::Offer::league && getArmyCount(faction) > getArmyCount(player)) return;  // he need not bow
   addInformation(action.story(), news::Offer{.kind = offer->kind,
                                              .influence = faction->ID,
                                              .content = "主公，" + faction->InfluenceName + "的使者来访，" +

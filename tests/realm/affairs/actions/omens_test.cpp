@@ -104,6 +104,10 @@ TEST_F(Omens, EveryOfferHasItsWords) {
       armyType::bandits;
   befall(actionStyle::allianceOmen, chu);
   EXPECT_TRUE(story.news.arrInformation.empty()) << "his raiders would go on";
+
+  foreign.ArmyCount(1e6);
+  befall(actionStyle::surrenderOmen, chu);
+  EXPECT_TRUE(story.news.arrInformation.empty()) << "the mightier lord bows to nobody";
 }
 
 }  // namespace
