@@ -105,10 +105,14 @@ class Rout {
 
   std::string defeat() const { return "【" + beaten_.name() + "】" + (beaten_.isCity ? "失守。" : "全军覆没。"); }
 
+  // An envoy can ask for those whom an army has brought home; who destroys it frees them before.
   void tellOfCaptivity() const {
+    const std::string advice = victor_.isCity
+                                   ? "遣使前去，或可讨还。"
+                                   : "趁【" + victor_.name() + "】还在途中，击破它便能救回；等押到城里，只好遣使讨还。";
     addEvent(beaten_.story(), {.title = "陷于敌手",
                                .content = defeat() + namesText(mourned_) + "落入【" + victor_.faction()->InfluenceName +
-                                          "】手中。遣使前去，或可讨还。",
+                                          "】手中。" + advice,
                                .image = "images/event/prison"});
   }
 

@@ -105,7 +105,7 @@ TEST_F(Envoy, HearsBeforehandWhatIsInVain) {
   army("A9", officer("H9", court), R"({"isOut": 1, "AttackCity": "C1"})");
   EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::loan), HasSubstr("为敌对关系")) << "he storms our city";
 
-  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::prisoners), "我方无人在押");
+  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::prisoners), "其城中没有我方俘虏");
   EXPECT_EQ(whyInVain(embassy, EnvoyPetition::troops), "我方没有闲置的宝物");
   item("T1", han);
   EXPECT_EQ(whyInVain(embassy, EnvoyPetition::troops), "彼方城中没有部队");
