@@ -198,10 +198,9 @@ FightForecast::Verdict FightForecast::verdict() const {
   return odds() < hopeless ? lost : odds() < clearLead ? open : safe;
 }
 
-FightForecast::Cause FightForecast::cause() const {
-  const auto& [weaker, stronger] = isLost() ? std::tie(own, foe) : std::tie(foe, own);
-  if (weaker.fed < weaker.falls) return hunger;
-  return weaker.men < stronger.men ? numbers : blows;
+bool FightForecast::isEndedByHunger() const {
+  const Side& weaker = isLost() ? own : foe;
+  return weaker.fed < weaker.falls;
 }
 
 FightForecast forecastSiege(City city) { return forecastSiege(city, getAttackers(city)); }

@@ -16,7 +16,6 @@ struct FightForecast {
     double fed = never;    // days until hunger scatters them
     double lasts() const { return std::min(falls, fed); }
   };
-  enum Cause { numbers, blows, hunger };
 
   Side own, foe;
   int begins = 0;  // days until the first blow; of a siege by nobody it says nothing
@@ -28,8 +27,8 @@ struct FightForecast {
   // three in four fall, of the open ones one in four, of the safe ones one in twenty.
   enum Verdict { lost, open, safe };
   Verdict verdict() const;
-  // What tells against the side that is worn down first.
-  Cause cause() const;
+  // Whether the side that is worn down first has starved.
+  bool isEndedByHunger() const;
 };
 
 // Of a place against all who are out to take it: getAttackers(city), for those who know them already.

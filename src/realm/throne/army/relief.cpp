@@ -21,10 +21,6 @@ struct Besieger {
   int from = 0;  // the day of its first blow
 
   Army army() { return Army(&row); }
-  void lose(double men) {
-    const double shareLeft = std::max(0., 1 - ratio(men, getArmyCount(army())));
-    for (Count& unit : row.ArmyCount) unit = std::floor(unit * shareLeft);
-  }
 };
 
 std::vector<ReliefForce> getHelpUnderWay(City city) {
@@ -68,7 +64,7 @@ ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help) {
     for (Besieger& foe : foes) {
       const int days = std::max(0, day - std::max(outlook.days, foe.from));
       lost += days * getAttackDamage2City(foe.army(), held);
-      foe.lose(days * getAttackDamage2Army(held, foe.army()));
+      thinOut(foe.army(), days * getAttackDamage2Army(held, foe.army()));
     }
     if (day > outlook.days) outlook.left = std::max(0., men - lost);
     outlook.days = day;

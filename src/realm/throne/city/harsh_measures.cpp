@@ -39,7 +39,7 @@ std::vector<City> withAttached(City city) {
 void evacuate(City place, City city, City refuge) {
   for (Hero hero : getCityHero(place))
     if (isLive(hero) && (isPrisoner(hero) || hero->InfluenceID == city->InfluenceID)) hero.Position(refuge->ID);
-  const double homeless = settlePeople(refuge, settlePeople(city, getSoldiers(place)));
+  const double homeless = settlePeople(refuge, settlePeople(city, getTroops(place).all()));
   refuge.ArmyCount(refuge->ArmyCount + homeless);
   place.ArmyCount(0);
   place.edit().NormalSoldier = place.edit().HurtSoldier = 0;
@@ -90,7 +90,7 @@ std::string CityRevoke::why() const {
 Price CityRevoke::price() const {
   const std::vector<Army> near = getArmiesToRetake(city);
   return {.gain = fmt::format("官员与囚犯迁往{}，{}名士兵就地解甲{}", refuge().Name(),
-                              sumOf(withAttached(city), getSoldiers),
+                              sumOf(withAttached(city), [](City place) { return getTroops(place).all(); }),
                               near.empty() ? "" : "；" + nameArmies(near) + "未走远，会再攻占此城"),
           .outlook = Outlook::poor};
 }

@@ -86,6 +86,11 @@ void setArmyCount2Average(Army army, double men) {
     army.edit().ArmyCount[slot] += slot == slots.back() ? std::trunc(men) - (units - 1) * share : share;
 }
 
+void thinOut(Army army, double men) {
+  const double shareLeft = std::max(0., 1 - ratio(men, getArmyCount(army)));
+  for (Count& unit : army.edit().ArmyCount) unit = std::floor(unit * shareLeft);
+}
+
 void refreshArmyCount2Hero(Army army) {
   refillOwnUnit(army, army.Leader(), armySlot::leader);
   refillOwnUnit(army, army.Lieutenant(), armySlot::lieutenant);

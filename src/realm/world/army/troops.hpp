@@ -35,6 +35,8 @@ double sumOverUnits(Army army, double ArmyStyleRow::*column, const Slots<Count>&
 double getMaxArmyCount(Army army);
 // Spreads a gain or a loss of men evenly over the units that have a style.
 void setArmyCount2Average(Army army, double men);
+// Takes so many from the units by their size: from an army as a forecast has it, where nobody is wounded.
+void thinOut(Army army, double men);
 // Makes the officers' own units anew: their own style, and the men of their offices.
 void refreshArmyCount2Hero(Army army);
 

@@ -26,8 +26,6 @@ std::vector<Army> getCityArmy(City city) {
   return city->ID ? city.story().cityArmies.of(city->ID) : std::vector<Army>();
 }
 
-double getSoldiers(City city) { return city->ArmyCount + city->NormalSoldier + city->HurtSoldier; }
-
 std::vector<Army> getCityArmy2Battle(City city) {
   return filtered(getCityArmy(city), [&](Army army) {
     return army->ArmyType == armyType::battle && army->InfluenceID == city->InfluenceID;

@@ -17,7 +17,7 @@ class Forecasts : public TwoFactions {
   }
 };
 
-TEST_F(Forecasts, ASiegeIsLostToNumbersOrToHarderBlows) {
+TEST_F(Forecasts, ASiegeIsLostToHarderBlows) {
   define(story.reference.army_style,
          R"({"ID": "MOB", "Type": "T1", "CityAttack": 1, "Defense": 1, "Blood": 1, "Hurt": 1})");
   define(story.reference.army_style,
@@ -30,9 +30,7 @@ TEST_F(Forecasts, ASiegeIsLostToNumbersOrToHarderBlows) {
   setOrder(mob, {});
   besieger("RAM");
   EXPECT_TRUE(forecastSiege(border).isLost());
-  EXPECT_EQ(forecastSiege(border).cause(), FightForecast::blows);
-  border.ArmyCount(800);
-  EXPECT_EQ(forecastSiege(border).cause(), FightForecast::numbers);
+  EXPECT_FALSE(forecastSiege(border).isEndedByHunger());
 }
 
 TEST_F(Forecasts, WithAsManyMenAsItLacksAPlaceHolds) {
@@ -55,7 +53,7 @@ TEST_F(Forecasts, WhoRunsOutOfGrainLosesAFightThatHeWouldHaveWon) {
   han.edit().Food = 0;
   const FightForecast hungry = forecastAttack(armies, enemyBorder, 20, countDaysFed(han));
   EXPECT_TRUE(hungry.isLost());
-  EXPECT_EQ(hungry.cause(), FightForecast::hunger);
+  EXPECT_TRUE(hungry.isEndedByHunger());
 }
 
 TEST_F(Forecasts, WhatItsFriendsHaveTakenIsNoFoe) {
