@@ -102,6 +102,8 @@ TEST_F(GreatHouses, NoLotEmptiesAHousesPurse) {
 
 TEST_F(GreatHouses, AnOfficeEscortsOneCargoAtATimeAndOnlyWithAHouseAtHand) {
   const City office = facility("C9", capital, "L2374"_id);
+  EXPECT_EQ(carryOut(HouseEscort{office, second, lot(silk, 1001)}).text, "丝绸资源不足。");
+  EXPECT_EQ(carryOut(HouseEscort{office, foreign, lot(silk, 300)}).text, "请选择目标。");
   const HouseEscort escort{office, second, lot(silk, 300)};
   ASSERT_TRUE(carryOut(escort).done);
   EXPECT_EQ(funds(), 1000300);

@@ -240,6 +240,10 @@ TEST_F(Decrees, HelpGoesToTheNeediestFirstAndAFairToTheRichest) {
   }
   EXPECT_THAT(offered(edict({{"平粮诏"}}), 1), ElementsAre("C1", "C3", "C4"));
   EXPECT_THAT(offered(edict({{"大市诏"}}), 1), ElementsAre("C4", "C3", "C1"));
+  capital.LeaderID(minister->ID);  // a guest of the fair
+  han.edit().Money = han.edit().Food = 0;
+  EXPECT_THAT(issueDecree(edict({{"大市诏"}, {"C4"}})).notice, HasSubstr("金钱不足"));
+  EXPECT_THAT(issueDecree(edict({{"济民诏"}, {"C1"}, {"单次·每人半石"}})).notice, HasSubstr("粮食不足"));
 }
 
 TEST_F(Decrees, AnnexingALordTakesAVacancyForHim) {

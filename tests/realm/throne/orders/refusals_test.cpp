@@ -518,6 +518,10 @@ TEST_F(WhatIsOffered, IsNoPrisonerWhoIsFreeNorASeatAtACourtThatIsNot) {
 TEST_F(WhatIsOffered, IsNothingThatIsThereAlreadyOrCostsLessThanNothing) {
   const City site = realm.facility("F1", capital, "L101"_id);
   for (double rate : {-5., 101.}) EXPECT_NE(refusalOf(CommonTax{han, {capital}, rate}), "");
+  story.reference.area2.add({.ID = "PX"_id, .Capital = capital->ID});
+  for (City place : {capital, realm.facility("F2", capital, "L40"_id)}) place.AreaID("PX"_id);
+  EXPECT_EQ(refusalOf(StandingGrainOrder{capital, false, true, 101}), "不能大于100。");
+  EXPECT_EQ(refusalOf(StandingGrainOrder{capital, true, true, 99}), "不能小于100。");
   EXPECT_EQ(refusalOf(CityCredit{site, CityCredit::lend, 100}), "只有主城可以借贷。");
   Stock cargo;
   cargo[stock("木材", 10)] = -9;
