@@ -19,6 +19,7 @@
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/kin.hpp"
+#include "realm/world/officer/lessons.hpp"
 #include "realm/world/officer/names.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/opinion.hpp"
@@ -203,6 +204,7 @@ std::vector<Hero> LeaderChild2Teacher::children() const {
 
 std::vector<Hero> LeaderChild2Teacher::teachers() const {
   const Attribute taught = allAttributes.at(subject);
+  if (getWhatStays(child, taught, bestLesson) == 0) return {};  // no teacher has anything left for this child
   const auto knowsMore = [&](Hero hero) { return getAttribute(hero, taught) > getAttribute(child, taught); };
   return fittestFirst(filtered(getIdleOfficials(city), knowsMore), taught);
 }
@@ -216,15 +218,18 @@ Price LeaderChild2Teacher::price() const {
   if (!child) return {};
   const Attribute taught = allAttributes.at(subject);
   const double now = getAttribute(child, taught);
-  return {.prospects = {{getAttributeName(taught), now, now + leastLesson, now + bestLesson}}};
+  return {.prospects = {{getAttributeName(taught), now, now + std::floor(getWhatStays(child, taught, leastLesson)),
+                         now + std::ceil(getWhatStays(child, taught, bestLesson))}}};
 }
 
 std::string LeaderChild2Teacher::apply() const {
   const Attribute taught = allAttributes.at(subject);
-  const int points = city.story().random.whole(leastLesson, bestLesson);
-  addAttribute(child, taught, points);
+  const double before = getAttribute(child, taught);
+  learn(child, taught, city.story().random.whole(leastLesson, bestLesson));
   markUsed({teacher, rulerOf(city)});
-  return fmt::format("【{}】师从{}，{}+{}。", child.FullName(), teacher.FullName(), getAttributeName(taught), points);
+  const double gain = getAttribute(child, taught) - before;
+  return fmt::format("【{}】师从{}，{}。", child.FullName(), teacher.FullName(),
+                     gain > 0 ? fmt::format("{}+{}", getAttributeName(taught), gain) : "本旬尚无长进");
 }
 
 std::vector<Hero> InfluenceAmnesty::prisoners() const { return getInfluencePrisoner(city.influence()); }

@@ -11,8 +11,12 @@ double getShareThatStays(Hero hero, Attribute attribute) {
 
 }  // namespace
 
+double getWhatStays(Hero hero, Attribute attribute, double lesson) {
+  return lesson * getShareThatStays(hero, attribute);
+}
+
 void learn(Hero hero, Attribute attribute, double lesson) {
-  const double gain = lesson * getShareThatStays(hero, attribute);
+  const double gain = getWhatStays(hero, attribute, lesson);
   addAttribute(hero, attribute, std::floor(gain + hero.story().random.unit()));
 }
 

@@ -298,6 +298,22 @@ TEST_F(PeaceCommands, NobodyMarriesKinOrAChildAndTheRulerActsOnceARound) {
   EXPECT_EQ(carryOut(LeaderCallWife{capital, maiden}).text, "陛下本旬已理过政事。");
 }
 
+TEST_F(PeaceCommands, ATutorsLessonsStayWithinWhatIsShownAndBringEverLess) {
+  clerk.edit().baseControl = 150;
+  for (const auto& [knows, least, best] : {std::array{20., 1., 4.}, {90., 0., 1.}}) {
+    son.edit().baseControl = knows;
+    ruler.edit().isAction = clerk.edit().isAction = 0;
+    const LeaderChild2Teacher lesson{capital, son, 0, clerk};
+    const Prospect shown = lesson.price().prospects.at(0);
+    EXPECT_EQ(std::pair(shown.then, shown.atBest), std::pair(knows + least, knows + best));
+    ASSERT_TRUE(carryOut(lesson).done);
+    EXPECT_THAT(son.Control(), testing::AllOf(testing::Ge(shown.then), testing::Le(shown.atBest)));
+  }
+  son.edit().baseControl = 100;
+  ruler.edit().isAction = clerk.edit().isAction = 0;
+  EXPECT_THAT((LeaderChild2Teacher{capital, son}.teachers()), testing::IsEmpty());
+}
+
 TEST_F(PeaceCommands, AnAmnestyRestoresOwnOfficersSendsRulersHomeAndFreesTheRest) {
   bePrisoner(clerk, han->ID, capital->ID);
   bePrisoner(rival, han->ID, second->ID);
