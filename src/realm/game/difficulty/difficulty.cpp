@@ -54,7 +54,9 @@ void endowCity(City city) {
     city.edit().extra.earth = std::ceil(city->extra.earth * plenty * 100) * 0.01;
 }
 
-void openRecords(Hero hero) {
+}  // namespace
+
+void openServiceRecord(Hero hero) {
   const Influence faction = hero.influence();
   if (!faction) return;
   const int now = hero.story().round();
@@ -62,8 +64,6 @@ void openRecords(Hero hero) {
   if (const std::string standing = getOfficalFullName(hero); !standing.empty())
     setHistory2Offical(hero, now, faction->InfluenceName, standing);
 }
-
-}  // namespace
 
 void applyDifficulty(StoryInfo& story, const Difficulty& choices) {
   const Influence player = story.player();
@@ -84,7 +84,7 @@ void applyDifficulty(StoryInfo& story, const Difficulty& choices) {
   formLeagues(player, rivals, choices.nEnemyLeague);
 
   for (City city : story.cities.all()) endowCity(city);
-  for (Hero hero : getAllHero(story)) openRecords(hero);
+  for (Hero hero : getAllHero(story)) openServiceRecord(hero);
   passFirstTiers(story);
 }
 

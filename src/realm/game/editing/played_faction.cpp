@@ -2,9 +2,11 @@
 
 #include "realm/affairs/governing/owner.hpp"
 #include "realm/affairs/map/fog.hpp"
+#include "realm/game/difficulty/difficulty.hpp"
 #include "realm/game/turn/faction_counters.hpp"
 #include "realm/game/turn/turn.hpp"
 #include "realm/world/common/ledgers.hpp"
+#include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/watcher.hpp"
 #include "store/factions.hpp"
 
@@ -19,6 +21,8 @@ void switchPlayedFaction(StoryInfo& story, Id target) {
   clearMoneyAndFood(story);
   if (const Influence now = story.player()) {
     takeUpRule(now);
+    for (Hero officer : getInfluenceHero(now))  // while a game is only watched, nobody opens their records
+      if (officer->extra.influence.empty()) openServiceRecord(officer);
     clearMaskByInfluence(now);
   } else clearAllMask(story);
 }

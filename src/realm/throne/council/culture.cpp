@@ -85,7 +85,8 @@ CouncilMeasure draftOrphanGifts(Influence faction) {
     const Id good = lots.pick(filtered(getSpeciality2Like(youth), [&](Id one) { return stock.count(one) > 0; }));
     if (!good) continue;
     const City home = getCity2Position(youth);
-    const double step = std::ceil(std::cbrt(getSpeciality(story, good)->Sell));
+    const double step =
+        std::min(std::ceil(std::cbrt(getSpeciality(story, good)->Sell)), getFriendlyDValue(youth, faction.Leader()));
     const auto give = [=] {
       setCloseFriendly2Hero(youth, faction.Leader(), step);
       markUsed(youth);

@@ -11,6 +11,7 @@
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/faction/watcher.hpp"
 #include "realm/world/goods/stocks.hpp"
+#include "realm/world/officer/history.hpp"
 #include "realm/world/ways/cache.hpp"
 #include "realm/world/ways/grid.hpp"
 #include "store/actions.hpp"
@@ -171,8 +172,9 @@ TEST_F(Editing, OnlySmallPlacesMoveNearbyOverTheirOwnTerrain) {
   EXPECT_FALSE(endsAchievements());
 }
 
-TEST_F(Editing, WhoTakesOverIsJudgedByNoPlanAndHisVassalsBringGifts) {
+TEST_F(Editing, WhoTakesOverIsJudgedByNoPlanAndHisVassalsBringGiftsAndHisOfficersServeHim) {
   const Influence chu = realm.faction("Z2"), vassal = realm.faction("Z3");
+  const Hero old = realm.officer("H8", realm.city("C2", chu));
   setInfluenceLeague(vassal, chu->ID, 0, Tie::vassal);
   story.updateRound(1);
   PlayedFactionDraft toChu(story);
@@ -180,6 +182,7 @@ TEST_F(Editing, WhoTakesOverIsJudgedByNoPlanAndHisVassalsBringGifts) {
   toChu.apply();
   EXPECT_GT(chu->extra.stop_annual_target, 0);
   EXPECT_TRUE(findAction(chu, actionStyle::tribute));
+  EXPECT_TRUE(isOnlyService2Influence(old));
 }
 
 TEST_F(Editing, SwitchingResetsTheOldFactionAndUncoversTheNew) {
