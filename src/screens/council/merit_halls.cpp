@@ -22,7 +22,8 @@ void describe(const Put& card, Box below, const Laureate& laureate, std::size_t 
   card.skin(seal, "seal");
   card.text(seal, std::to_string(rank), {.font = "caption"});
   const Box line{below.x + 8, below.y + 6, below.w - 16, 52};
-  card.text(line, laureate.hero.FullName(), {.font = "name", .size = 36});
+  constexpr double roomForScore = 56;
+  card.text({line.x, line.y, line.w - roomForScore, line.h}, laureate.hero.FullName(), {.font = "name", .size = 36});
   card.text(line, std::to_string(toInt(laureate.share * 100)), {.font = "value", .colour = theme::gold});
   card.gauge({line.x, line.y + line.h + 4, line.w, 6}, laureate.share);
 }

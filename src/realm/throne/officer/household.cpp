@@ -204,7 +204,7 @@ std::vector<Hero> LeaderChild2Teacher::children() const {
 
 std::vector<Hero> LeaderChild2Teacher::teachers() const {
   const Attribute taught = allAttributes.at(subject);
-  if (getWhatStays(child, taught, bestLesson) == 0) return {};  // no teacher has anything left for this child
+  if (getAttribute(child, taught) >= allThatIsTaught) return {};
   const auto knowsMore = [&](Hero hero) { return getAttribute(hero, taught) > getAttribute(child, taught); };
   return fittestFirst(filtered(getIdleOfficials(city), knowsMore), taught);
 }
