@@ -279,7 +279,10 @@ std::string LeaderRetire::why() const {
 
 Price LeaderRetire::price() const {
   if (!heir) return {};
-  return {.gain = heir.FullName() + "继位为主，" + rulerOf(city).FullName() + "归隐为民", .outlook = Outlook::plain};
+  const City seat = getCity2Position(heir);
+  return {.gain = heir.FullName() + "继位为主，" + rulerOf(city).FullName() + "归隐为民" +
+                  (seat && seat != city ? "；都城移至" + seat.Name() : ""),
+          .outlook = Outlook::plain};
 }
 
 std::string LeaderRetire::apply() const {
