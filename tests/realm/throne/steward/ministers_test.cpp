@@ -212,6 +212,11 @@ TEST_F(Cabinet, FeesDonationsAndSubsidiesFollowTheirOwnLaws) {
     workASeason();
     EXPECT_EQ(han->Money - 2000000, one.inASeason) << one.command;
   }
+  for (City city : {home, second, third}) city.edit().extra.money = 1;
+  han.edit().Money = 0;
+  charge(Ministry::transport, {1});
+  workASeason();
+  EXPECT_EQ(han->Money, 3) << "nobody travels without money";
 }
 
 TEST_F(Cabinet, AMarriageMakesAnAllyAndTheMinisterCanUndoTheAlliance) {
