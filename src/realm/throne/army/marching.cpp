@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/extremes.hpp"
+#include "base/lists.hpp"
 #include "realm/affairs/battle/encounters.hpp"
 #include "realm/affairs/battle/targets.hpp"
 #include "realm/affairs/map/fog.hpp"
@@ -51,13 +52,17 @@ double rationsForMarch(int days) {
 std::vector<PathChoice> CityArmyGo::foes() const {
   const StoryInfo& story = city.story();
   std::vector<PathChoice> goals;
-  const std::vector<Army> ours = getOwnFieldArmies(city);
+  const std::vector<Army> ours = getOwnFieldArmies(city), attackers = getAttackers(city);
   const auto strikes = [&](Army foe) {
     return getPlaceUnderAttack(foe, city.influence()) ||
            std::ranges::any_of(ours, [foe](Army own) { return bool(getEncounter(foe, own)); });
   };
-  std::vector<Army> armies = filtered(getHostileArmies(city, nearArmies),
-                                      [&](Army foe) { return isMilitary(foe) || isTheifArmy(foe) || strikes(foe); });
+  // Who is after this city is met however far he still is.
+  const auto isWorthMeeting = [&](Army foe) {
+    const bool isNear = distance(city.point(), foe.point()) <= nearArmies;
+    return contains(attackers, foe) || (isNear && (isMilitary(foe) || isTheifArmy(foe) || strikes(foe)));
+  };
+  std::vector<Army> armies = filtered(getHostileArmies(city), isWorthMeeting);
   std::ranges::stable_sort(armies, std::greater(), strikes);
   for (Army foe : armies)
     if (goals.size() < mostArmiesListed) goals.push_back({.army = foe->ID});

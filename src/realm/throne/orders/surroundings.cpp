@@ -37,10 +37,9 @@ std::vector<Army> getOwnFieldArmies(City city) {
   return nearestFirst(filtered(getInfluenceArmy(city.influence()), isInField), city);
 }
 
-std::vector<Army> getHostileArmies(City city, double within) {
+std::vector<Army> getHostileArmies(City city) {
   const auto isTarget = [=](Army army) {
-    return isOnMap(army) && distance(city.point(), army.point()) <= within && isAttackEnabled2Army(city, army) &&
-           !isMasked(city.story(), army.point());
+    return isOnMap(army) && isAttackEnabled2Army(city, army) && !isMasked(city.story(), army.point());
   };
   return nearestFirst(city.story().armies.where(isTarget), city);
 }

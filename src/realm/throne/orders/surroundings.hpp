@@ -8,8 +8,8 @@ std::vector<City> getOwnQuarters(City city);
 bool isOwnQuarters(City city, City other);
 // Its faction's battle armies on the map, dug in or not.
 std::vector<Army> getOwnFieldArmies(City city);
-// The armies within that distance that its faction can see and may attack.
-std::vector<Army> getHostileArmies(City city, double within = std::numeric_limits<double>::infinity());
+// The armies that its faction can see and may attack.
+std::vector<Army> getHostileArmies(City city);
 
 // The days of troops that go unseen, as the crow flies.
 int getUnseenMarchDays(MapPoint from, MapPoint to);
