@@ -99,7 +99,7 @@ Remedy remedyFor(const Advice& advice) {
     case Advice::nothingOnSale: return {"goods", "贸易清单", forCity(openCityTradeList)};
     case Advice::stoppedWork: return remedyForWork(advice.city);
     case Advice::tribute: return {"own", "归附", forLord(openServiceUnder)};
-    case Advice::idleArmies: return {"army", "出征", openArmies};
+    case Advice::idleArmies: return {"army", advice.army ? "军令" : "出征", openArmies};
     case Advice::idleMoney: return {"money", "拨款建设", forCity(openCityConstruction)};
     case Advice::fullGranaries: return {"food", "卖粮", inCity(cityCommand::sellFood)};
     case Advice::ministries: return {"office", "参知政事", forRealm(openMinisters)};

@@ -36,7 +36,7 @@ class Counsel {
     const Influence foe = greatestOf(foes, [](Influence one) { return getArmyCount(one); });
     if (foe && whyNoPactNow(faction).empty())
       add(Advice::chore, Advice::mightyFoe, foe,
-          fmt::format("与我交战，兵力{}，我方只有{}", doNumber(getArmyCount(foe), "人"), doNumber(ours, "人")));
+          fmt::format("与我敌对，兵力{}，我方只有{}", doNumber(getArmyCount(foe), "人"), doNumber(ours, "人")));
   }
 
   // Until its last month a treaty cannot be renewed, but its lord be won.
