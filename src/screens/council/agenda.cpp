@@ -113,6 +113,8 @@ void askAboutCalendar(PlayedGame game) {
   else alert(refusal);
 }
 
+std::string whyNoCalendar(Influence faction) { return whyNoSkySurvey(faction).empty() ? "" : "须有两处观星或司天"; }
+
 void askAboutTournament(Influence faction) {
   if (faction->extra.combat_trial > 0) return alert("本年度比武大会已经举办了。");
   confirm("主公，是否举办本年度的比武大会？", [faction] { openInfluenceCombatTrial(faction); });
@@ -170,7 +172,7 @@ const AgendaCategory agenda[] = {
       listed<draftAcademyFunds, whyNoAcademyFunds>("资助学府", "学府各项俱增", "images/event/scholars"),
       listed<draftVillageSchools>("村镇学堂", "村镇港添建农业设施", "images/event/building"),
       {"编修典籍", "成一书，增声望", "images/event/archives", openFor<openInfluenceBook>, gratis},
-      {"修订历法", "农时准，当年增产", "images/event/stars", openFor<askAboutCalendar>, gratis}}},
+      {"修订历法", "农时准，当年增产", "images/event/stars", openFor<askAboutCalendar>, gratis, whyNoCalendar}}},
     {"军事", {
       listed<draftSelfSupply>("驻军补给", "就地补员，扰民", "images/event/levy"),
       {"比武大会", "每年一次，选出魁首", "images/event/bout-on-horse", openFor<askAboutTournament>, gratis},

@@ -73,7 +73,7 @@ FieldOrder aimAt(Army army, const Combatant& target, const ArmyOrder& order) {
 // As 出征 foretells it of armies that set out from a city.
 std::string foretellAttack(Army army, const PathChoice& choice) {
   const MarchOutlook outlook = expectMarch({army}, choice, 0, countDaysFed(army.influence()));
-  return fmt::format("我军{}，敌军{}，胜算：{}。", doNumber(outlook.fight.own.men, "人"),
+  return fmt::format("到时我军{}，敌军{}，胜算：{}。", doNumber(outlook.fight.own.men, "人"),
                      doNumber(outlook.fight.foe.men, "人"), nameOdds(outlook));
 }
 
