@@ -68,7 +68,7 @@ std::vector<Siege> findSieges(Influence faction) {
   return sieges;
 }
 
-// Or one of its towers. Others strike it in passing, and mostly have gone on before it falls.
+// Or one of its towers. Others strike it in passing: it may fall to them, or see them go on.
 bool isGoalOf(City city, Army foe) {
   return isSentAgainst(foe, city->ID) || getMainCity(city.story().cities[foe->AttackCity]) == city;
 }
@@ -88,7 +88,7 @@ Advice describe(const Siege& siege) {
   const std::string help = forecast.verdict() == FightForecast::safe ? "" : describeHelp(city);
   return {.weight = forecast.verdict() == FightForecast::lost && help.empty() ? Advice::danger : Advice::concern,
           .kind = Advice::siege,
-          .trouble = fmt::format("{}{}{}，{}；守军{}，{}", nameLords(foes), isPassing ? "途经" : "来犯",
+          .trouble = fmt::format("{}{}{}，{}；守军{}，{}", nameLords(foes), isPassing ? "顺路来攻" : "来犯",
                                  doNumber(forecast.foe.men, "人"), describeArrival(city, foes, forecast.begins),
                                  doNumber(forecast.own.men, "人"), help.empty() ? ends[forecast.verdict()] : help),
           .city = city};

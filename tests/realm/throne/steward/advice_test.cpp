@@ -50,7 +50,7 @@ TEST_F(Counsel, OfASiegeItSaysBothSidesAndHowLongTheCityHolds) {
   setOrder(second, {ArmyOrder::attack, home->ID});
   EXPECT_THAT(siege().trouble, HasSubstr("来犯10000人，5000人已到城下"));
   for (Army one : {foe, second}) setOrder(one, {});
-  EXPECT_THAT(siege().trouble, HasSubstr("途经5000人"));
+  EXPECT_THAT(siege().trouble, HasSubstr("顺路来攻5000人"));
   setInfluenceLeague(chu, han->ID, 0, Tie::league, 36);
   EXPECT_THAT(told(), testing::Not(testing::Contains(Advice::siege))) << "a friend";
 }
