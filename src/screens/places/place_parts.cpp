@@ -1,6 +1,7 @@
 #include "screens/places/place_parts.hpp"
 
 #include "base/number_text.hpp"
+#include "realm/affairs/actions/arrivals.hpp"
 #include "realm/affairs/trade/deliveries.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/places/site.hpp"
@@ -235,7 +236,12 @@ void putPostHolder(Holder& holder, Hero hero, const std::string& post, std::func
 
 void putCommander(Holder& holder, City place, const std::string& post, PlayedGame game) {
   const Hero commander = place.Leader();
-  if (isCity2Player(place)) putPostHolder(holder, commander, post, [place, game] { changeCommander(place, game); });
+  const std::vector<Arrival> coming = getArrivals(place);
+  const auto successor = std::ranges::find(coming, Arriving::governors, &Arrival::kind);
+  const auto change = [place, game] { changeCommander(place, game); };
+  if (isCity2Player(place) && !commander && successor != coming.end())
+    putPostHolder(holder, successor->hero, numberText(successor->days) + "天后到任", change);
+  else if (isCity2Player(place)) putPostHolder(holder, commander, post, change);
   else if (commander) putPostHolder(holder, commander, post, [commander] { openHeroDetails({commander}); });
   else holder.removeAll();
 }
