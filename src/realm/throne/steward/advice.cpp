@@ -82,10 +82,13 @@ void adviseOnCities(Lines& lines, Influence faction) {
       lines.push_back(
           {Advice::concern, Advice::calamity,
            fmt::format("正逢{}，{}仅{}", getCityEvent(city), getValueName(harmed), doNumber((*city).*harmed)), city});
-    if (isShortOfGrain(city))
+    if (isShortOfGrain(city)) {
+      const double days = getCityFoodDays(city);
       lines.push_back({Advice::concern, Advice::hunger,
-                       fmt::format("百姓存粮只够{}天，收获还有{}天", getCityFoodDays(city), getNextHarvestDays(city)),
+                       (days > 0 ? fmt::format("百姓存粮只够{}天", days) : "百姓已经断粮") +
+                           fmt::format("，收获还有{}天", getNextHarvestDays(city)),
                        city});
+    }
     if (!city.Leader() && getCityActions(city, {actionStyle::governorJourney}).empty())
       lines.push_back({Advice::chore, Advice::noGovernor, "无人主政", city});
     if (city->extra.business_speciality.empty() && !CityTradeList::suggested(city).goods.empty())
