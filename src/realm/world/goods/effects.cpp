@@ -67,9 +67,7 @@ Effects effectsOf(const StoryInfo& story, Id good) {
 // Elixirs make nobody abler than the schools would, and nurse nobody beyond his years.
 EffectOnOfficer effectOn(Hero hero, Id good) {
   EffectOnOfficer effect = effectsOf(hero.story(), good).hero;
-  const auto limit = [](double& gain, double present) {
-    gain = std::min(gain, std::max(0., allThatIsTaught - present));
-  };
+  const auto limit = [](double& gain, double present) { gain = getWithinTheTaught(gain, present); };
   limit(effect.control, hero->baseControl);
   limit(effect.power, hero->basePower);
   limit(effect.intelligence, hero->baseIntelligence);

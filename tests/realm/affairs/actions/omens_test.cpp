@@ -44,6 +44,10 @@ TEST_F(Omens, AFactionRisesAndCollapses) {
   EXPECT_EQ(foreign->ArmyCount, 0);
   EXPECT_EQ(foreign->NormalSoldier, 0);
   EXPECT_EQ(foreign->People, 115000);
+
+  rival.edit().basePower = 120;
+  for (int year = 0; year < 30; ++year) befall(actionStyle::riseOmen, chu);
+  EXPECT_EQ(std::pair(rival.Control(), rival.Power()), std::pair(100., 120.)) << "a good star makes no giants";
 }
 
 TEST_F(Omens, WhereARealmBreaksUpEachGovernorFoundsHisOwn) {

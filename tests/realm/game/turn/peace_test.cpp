@@ -37,6 +37,8 @@ class Peace : public testing::TestWithParam<const char*> {
   }
 
   void playRound() {
+    // A title of the year can double what a great city makes: whom it goes to is luck.
+    for (City city : getInfluenceCity(player)) city.edit().extra.city_title.clear();
     for (Influence other : getAllInfluence2Show(*story))
       if (!isLeague2Influence(player, other->ID)) setInfluenceLeague(player, other->ID, 100, Tie::league, 1000);
     playUnattended(*story);
