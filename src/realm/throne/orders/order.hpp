@@ -15,6 +15,7 @@
 // `why` and `price` only read, and are also asked about orders that are half filled in. `why` tests again what a form
 // has offered: a button's look is no rule. An `apply` that is not const may leave its results in the struct.
 #include <functional>
+#include <memory>
 
 #include "realm/world/common/ledgers.hpp"
 #include "store/records.hpp"
@@ -43,7 +44,8 @@ struct Price {
   std::string later;  // what the process that it starts will take as it runs, in words
 };
 
-// Any such struct, as the form and carryOut see it. It refers to the struct, which must outlive it.
+// Any such struct, as the form and carryOut see it. It keeps a temporary, and refers to a struct that has a name: that one
+// must outlive it.
 struct Command {
   std::function<Influence()> payer;
   std::function<std::string()> why = [] { return ""; };
@@ -52,13 +54,18 @@ struct Command {
 
   Command() = default;
   template <class Order>
-  requires requires(Order order) { order.apply(); }
-  Command(Order&& order) : apply([&order] { return order.apply(); }) {
-    if constexpr (requires { order.faction; }) payer = [&order] { return order.faction; };
-    else if constexpr (requires { order.city; }) payer = [&order] { return order.city.influence(); };
-    else payer = [&order] { return order.army.influence(); };
-    if constexpr (requires { order.why(); }) why = [&order] { return order.why(); };
-    if constexpr (requires { order.price(); }) price = [&order] { return order.price(); };
+  requires(!std::is_same_v<std::remove_cvref_t<Order>, Command>) && requires(Order order) { order.apply(); }
+  Command(Order&& given) {
+    const auto order = [&given] {
+      if constexpr (std::is_lvalue_reference_v<Order>) return &given;
+      else return std::make_shared<Order>(std::move(given));
+    }();
+    apply = [order] { return order->apply(); };
+    if constexpr (requires { order->faction; }) payer = [order] { return order->faction; };
+    else if constexpr (requires { order->city; }) payer = [order] { return order->city.influence(); };
+    else payer = [order] { return order->army.influence(); };
+    if constexpr (requires { order->why(); }) why = [order] { return order->why(); };
+    if constexpr (requires { order->price(); }) price = [order] { return order->price(); };
   }
 };
 
