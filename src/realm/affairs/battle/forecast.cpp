@@ -82,7 +82,7 @@ Side sideOf(double men, const std::vector<Loss>& losses) {
 
 // Collects who strikes whom, and from when on.
 struct Melee {
-  double ownMen = 0, foes = 0;
+  double ownMen = 0, foes = 0, garrison = 0;  // these behind walls, the foes in the field
   std::vector<Loss> dealt = {}, taken = {};
 
   void addBlow(const Exchange& blow, Spell days = {}) {
@@ -95,16 +95,17 @@ struct Melee {
   FightForecast weigh(const DaysFed& daysFed, double daysOnTheWay = 0) const {
     const auto first = std::ranges::min_element(dealt, {}, [](const Loss& loss) { return loss.days.from; });
     FightForecast fight{.own = sideOf(ownMen, taken),
-                        .foe = sideOf(foes, dealt),
+                        .foe = sideOf(foes + garrison, dealt),
                         .begins = first == dealt.end() ? 0 : toInt(first->days.from)};
+    fight.foe.garrison = garrison;
     fight.own.fed = std::max(0., daysUntilHunger(daysFed, daysOnTheWay + fight.own.falls) - daysOnTheWay);
     return fight;
   }
 };
 
-template <class Goal> FightForecast forecastAttackOn(const std::vector<Army>& armies, Goal goal, double foes,
+template <class Goal> FightForecast forecastAttackOn(const std::vector<Army>& armies, Goal goal, Melee melee,
                                                      double days, const DaysFed& daysFed) {
-  Melee melee{.ownMen = countMen(armies), .foes = foes};
+  melee.ownMen = countMen(armies);
   for (Army army : armies) melee.addBlow(exchange(army, goal));
   return melee.weigh(daysFed, days);
 }
@@ -184,7 +185,7 @@ void strikeInPassing(Melee& melee, Army army) {
   const City obstacle = getObstacle(army);
   if (!obstacle) return;
   melee.addBlow(exchange(army, obstacle), spellOf(getEncounter(army, obstacle)));
-  melee.foes += getArmyCount2Defense(obstacle);
+  melee.garrison = getArmyCount2Defense(obstacle);
 }
 
 }  // namespace
@@ -236,7 +237,7 @@ FightForecast forecastFight(Army army) {
     }
   const double sally = sufferSally(melee, army, city.isMatchCityLook(Look::outpost) ? getMainCity(city) : city);
   if (joinAttack(melee, army, city)) {
-    melee.foes += std::max(sally, getArmyCount2Defense(city));  // who sallies is of the garrison
+    melee.garrison = std::max(sally, getArmyCount2Defense(city));  // who sallies is of the garrison
   } else {
     melee.foes += sally;
     strikeInPassing(melee, army);
@@ -247,9 +248,9 @@ FightForecast forecastFight(Army army) {
 }
 
 FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days, const DaysFed& daysFed) {
-  return forecastAttackOn(armies, goal, getArmyCount2Defense(goal), days, daysFed);
+  return forecastAttackOn(armies, goal, {.garrison = getArmyCount2Defense(goal)}, days, daysFed);
 }
 
 FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days, const DaysFed& daysFed) {
-  return forecastAttackOn(armies, goal, getArmyCount(goal), days, daysFed);
+  return forecastAttackOn(armies, goal, {.foes = getArmyCount(goal)}, days, daysFed);
 }

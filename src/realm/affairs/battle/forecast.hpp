@@ -14,6 +14,7 @@ struct FightForecast {
     double lost = 0;       // a day, once all have met
     double falls = never;  // days until the blows have taken the last man
     double fed = never;    // days until hunger scatters them
+    double garrison = 0;   // of the men, those behind walls
     double lasts() const { return std::min(falls, fed); }
   };
 

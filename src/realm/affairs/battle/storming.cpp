@@ -71,13 +71,12 @@ double thinArmiesWithin(City city, Army attacker, double men) {
 }
 
 void batterWalls(City city, Army army) {
-  double damage = getWallDamage(city, army);
-  if (city->ChengFang < breachedBelow) {
-    damage = std::floor(damage / 6);
-    for (CityValue value : governanceValues)
-      if (value != &CityRow::ChengFang && value != &CityRow::ShengYu) city.edit().*value -= damage;
-  }
+  const bool isBreached = city->ChengFang < breachedBelow;
+  const double damage = isBreached ? getTownDamage(city, army) : getWallDamage(city, army);
   city.edit().ChengFang -= damage;
+  if (!isBreached) return;
+  for (CityValue value : governanceValues)
+    if (value != &CityRow::ChengFang && value != &CityRow::ShengYu) city.edit().*value -= damage;
 }
 
 // Bandits take only what they have set out for.
@@ -135,6 +134,8 @@ double getWallDamage(City city, Army army) {
   const double resistance = std::max(1.0, 1000 - getMathSQRT(countSiegeTroops(army)) + getMathSQRT(city->ArmyCount));
   return std::ceil(getMathSQRT(attack) * 100 / resistance / sturdinessOf(city));
 }
+
+double getTownDamage(City city, Army army) { return std::floor(getWallDamage(city, army) / 6); }
 
 void setAttackDamage(City city, Army army, double men) {
   if (!city || !army || men < 0 || (city.influence() && city->InfluenceID == army->InfluenceID)) return;
