@@ -1,5 +1,6 @@
 #include "base/calendar.hpp"
 
+#include <cmath>
 #include <iterator>
 
 #include "base/number_text.hpp"
@@ -33,6 +34,11 @@ std::string dateText(int rounds) { return getYearAndMonth2String(rounds) + getRo
 std::string getYear2Animal(int rounds) {
   const int year = getYear(rounds);
   return animals[modulo(year < 0 ? year + 1 : year, std::size(animals))];
+}
+
+std::string spanText(double days) {
+  constexpr double aYear = daysPerRound * roundsPerYear, countedInDays = 3 * aYear;
+  return days < countedInDays ? numberText(days) + "天" : numberText(std::floor(days / aYear)) + "年";
 }
 
 int getStoryTime(int year) {

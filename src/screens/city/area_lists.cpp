@@ -57,9 +57,9 @@ void openAreaFood(City city) {
     const double days = getCityFoodDays(place);
     const TableCell state = foodStateCell(place);
     return ListEntry{.order = days,
-                     .note = fmt::format("{}·可支{}天·{}天后收获",
+                     .note = fmt::format("{}·可支{}·{}天后收获",
                                          stage::coloured(state.text, state.colour ? state.colour : stage::theme::pale),
-                                         numberText(days), numberText(getNextHarvestDays(place)))};
+                                         spanText(days), numberText(getNextHarvestDays(place)))};
   });
 }
 

@@ -177,7 +177,7 @@ class CityAffairWin : public Window, public StepsBack {
         {"官员", officialsCell(city())},
         {"人口", {doNumber(city()->People)}},
         {"守军", {doNumber(getArmyCount2Defense(city()))}},
-        {"存粮", {numberText(getCityFoodDays(city())) + "天", {}, isShortOfGrain(city()) ? theme::warning : 0}}};
+        {"存粮", {spanText(getCityFoodDays(city())), {}, isShortOfGrain(city()) ? theme::warning : 0}}};
     Box row{0, 0, figures.w, figures.h / double(std::size(rows))};
     for (const auto& [label, cell] : rows) {
       Put(figures).skin(row, "row");

@@ -24,6 +24,7 @@ namespace theme = stage::theme;
 namespace {
 
 TableCell amount(double value, const char* unit = "") { return {doNumber(roundHalfUp(value), unit), value}; }
+TableCell span(double days, unsigned colour = 0) { return {spanText(days), days, colour}; }
 TableCell count(const std::vector<Hero>& heroes) { return amount(double(heroes.size()), "人"); }
 
 // Conscripts leave the people.
@@ -51,9 +52,7 @@ TableCell event(City city) {
 TableCell armies(City city) { return amount(double(getCityArmy2Battle(city).size()), "支"); }
 
 TableCell foodDays(City city) {
-  TableCell cell = amount(getCityFoodDays(city), "天");
-  if (isShortOfGrain(city)) cell.colour = theme::warning;
-  return cell;
+  return span(getCityFoodDays(city), isShortOfGrain(city) ? theme::warning : 0);
 }
 
 TableCell foodPrice(City city) {
@@ -83,7 +82,7 @@ const std::vector<CityFigureGroup>& getCityFigures() {
       {{"city_food", "存粮", [](City city) { return amount(city->extra.food); }},
        {{"city_food_days", "可支", foodDays},
         {"food_capacity", "军仓", [](City city) { return amount(getCityFoodCapacity(city)); }},
-        {"food_capacity_days", "折合", [](City city) { return amount(getCityFoodCapacityDays(city), "天"); }},
+        {"food_capacity_days", "折合", [](City city) { return span(getCityFoodCapacityDays(city)); }},
         {"perfood", "粮赋", [](City city) { return amount(getCityPerFood2(city)); }},
         {"foodprice", "粮价", foodPrice},
         {"earth_quality", "地力", soil}}},

@@ -35,7 +35,7 @@ void releaseGoods(City warehouse, PlayedGame game) {
     entries.push_back({.name = city.Name(),
                        .order = double(entries.size()),
                        .id = city->ID,
-                       .note = "存粮 " + numberText(getCityFoodDays(city)) + "天"});
+                       .note = "存粮 " + spanText(getCityFoodDays(city))});
   if (entries.empty()) return alert(WarehouseRelease{warehouse}.why());
   pickOne("选择城市", entries, [warehouse, game](const ListEntry& picked) {
     askAndGive(WarehouseRelease{warehouse, warehouse.story().cities[picked.id]}, game);

@@ -74,7 +74,7 @@ TableCell affairCell(City city, const std::optional<PlayedGame>& game) {
 TableCell foodDaysCell(City city) {
   constexpr double hungry = 30;
   const double days = getCityFoodDays(city);
-  return {figureText(days), days, days < hungry && isCity2Player(city) ? theme::warning : 0};
+  return {spanText(days), days, days < hungry && isCity2Player(city) ? theme::warning : 0};
 }
 
 TableCell levelCell(City city) { return {getLevelName(city), -1. * getCityLevelValue(city)}; }
@@ -138,7 +138,7 @@ void openInfluenceCity(Realm realm) {
   const auto defenders = countColumn<City>("守军", 150, getArmyCount2Defense);
   const auto walls = figureColumn<City>("城防", 120, [](City city) { return countCell(city->ChengFang); });
   const auto tax = countColumn<City>("月税", 160, getExpectedTax).in("两");
-  const auto food = figureColumn<City>("存粮", 160, foodDaysCell).in("天");
+  const auto food = figureColumn<City>("存粮", 160, foodDaysCell);
   const auto event = wordColumn<City>("时事", 190, eventCell);
   const auto affair = wordColumn<City>("要务", 300, [game](City city) { return affairCell(city, game); });
   const auto people = peopleColumn(), reserves = reservesColumn();

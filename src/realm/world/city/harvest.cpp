@@ -205,5 +205,6 @@ bool isShortOfGrain(City city) {
   // They fetch a month's food at a time, and the last time takes what is left.
   constexpr double lastMeal = daysPerRound * roundsPerMonth;
   const double days = getCityFoodDays(city);
-  return city->People > 0 && (days <= 0 || days < std::min(hungryBelowDays, getNextHarvestDays(city) - lastMeal));
+  return isCity2Player(city) && city->People > 0 &&
+         (days <= 0 || days < std::min(hungryBelowDays, getNextHarvestDays(city) - lastMeal));
 }

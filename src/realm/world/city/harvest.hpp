@@ -21,5 +21,6 @@ double getCityPerFoodForPeople(City city);
 // The food that its people need until the year ends; the days until its next harvest.
 double getFoodNeed2LastDays(City city);
 double getNextHarvestDays(City city);
-// Whether its people will find the granary empty before that harvest comes: it should be sent grain.
+// Whether its people will find the granary empty before that harvest comes: it should be sent grain. Those of other lords
+// do not live on it.
 bool isShortOfGrain(City city);
