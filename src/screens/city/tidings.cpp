@@ -7,6 +7,7 @@
 #include "base/numbers.hpp"
 #include "base/ranking.hpp"
 #include "realm/affairs/actions/arrivals.hpp"
+#include "realm/affairs/battle/forecast.hpp"
 #include "realm/affairs/battle/targets.hpp"
 #include "realm/affairs/court/sittings.hpp"
 #include "realm/affairs/governing/city_events.hpp"
@@ -64,13 +65,20 @@ constexpr ArrivalKind arrivalKinds[] = {{Arriving::officers, "派遣本城", "of
                                         {Arriving::caravans, "商队运输", "caravan", "", "支商队正前往本城", "商队将至"},
                                         {Arriving::goods, "运输物资", "goods", "", "支运输队正前往本城", "物资将至"},
                                         {Arriving::armies, "部队前往", "army", "我方", "支军队正前往本城", "我军将至"},
-                                        {Arriving::enemies, "奔袭本城", "foe", "敌方", "支军队正奔袭本城", "敌军来袭"}};
+                                        {Arriving::enemies, "来犯之敌", "foe", "敌方", "支军队", "敌军来袭"}};
 
 std::string subjectOf(const Arrivals& all) {
   const Arrival& first = all.front();
   if (first.kind == Arriving::governors) return numberText(first.days) + "天后" + first.hero.FullName();
   return first.kind == Arriving::soldiers ? doNumber(sumOf(all, [](const Arrival& one) { return one.count; }))
                                           : std::to_string(all.size());
+}
+
+std::string describeAdvance(const Arrivals& enemies, City city) {
+  const auto near =
+      std::ranges::count_if(enemies, [city](const Arrival& one) { return getDaysUntilSiege(one.army, city) == 0; });
+  if (near == 0) return "正奔袭本城";
+  return near < std::ssize(enemies) ? fmt::format("来犯，{}支已到城下", near) : "已到城下";
 }
 
 // Where a point lies, seen from another: y grows to the south.
@@ -121,6 +129,7 @@ void addArrivals(std::vector<Tiding>& tidings, City city, PlayedGame game) {
     if (some.empty()) continue;
     Tiding tiding{kind.before + subjectOf(some) + kind.after, kind.sign,
                   kind.kind == Arriving::enemies ? theme::foe : 0};
+    if (kind.kind == Arriving::enemies) tiding.text += describeAdvance(some, city);
     tiding.brief = kind.brief;
     if (kind.title) tiding.open = [&kind, some, city] { listArrivals(kind.title, some, city); };
     else tiding.open = [hero = some.front().hero] { openHeroDetails({hero}); };
