@@ -79,7 +79,7 @@ void refreshCityTransport(Action action) {
 void refreshCityTransportAction(Action action) {
   const auto shipment = decode<Shipment>(action->Content);
   const City from = action.story().cities[shipment.from];
-  const City target = cityOfFaction(action.story(), shipment.target, shipment.influence);
+  const City target = getReceiver(action.story(), shipment.target, shipment.influence, "商品");
   if (!from || !target || shipment.speciality.empty()) return;
   unload(target, shipment.speciality);
   addFactionInfo(target.influence(),
@@ -88,6 +88,6 @@ void refreshCityTransportAction(Action action) {
 
 void refreshInfluenceBusinessEscort(Action action) {
   const auto escort = decode<Escort>(action->Content);
-  if (const City city = cityOfFaction(action.story(), escort.city, escort.influence))
+  if (const City city = getReceiver(action.story(), escort.city, escort.influence, "商品"))
     receiveGoods(city, escort.speciality);
 }

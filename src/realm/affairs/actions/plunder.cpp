@@ -12,8 +12,8 @@ void Plunder::fields(Fields& f) {
 
 namespace {
 
-void deliver(const StoryInfo& story, const Plunder& booty) {
-  const City city = cityOfFaction(story, booty.target_city, booty.influence);
+void deliver(StoryInfo& story, const Plunder& booty) {
+  const City city = getReceiver(story, booty.target_city, booty.influence, "掳获财物");
   if (!city) return;
   city.edit().extra.money += booty.money;
   receiveGoods(city, booty.speciality);

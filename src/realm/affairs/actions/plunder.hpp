@@ -1,7 +1,7 @@
 #pragma once
 #include "store/records.hpp"
 
-// Booty on its way to a city of the plunderer. It is lost when that city is.
+// Booty on its way to a city of the plunderer.
 struct Plunder {
   Id target_city, influence;
   Mark people, money;

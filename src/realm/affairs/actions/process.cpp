@@ -1,8 +1,13 @@
 #include "realm/affairs/actions/process.hpp"
 
+#include <fmt/format.h>
+
+#include "realm/world/common/reports.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/posts.hpp"
 #include "realm/world/officer/whereabouts.hpp"
+#include "realm/world/ways/nearest.hpp"
+#include "store/story.hpp"
 
 bool countDown(Action action) {
   if (action->Days == 0) return false;
@@ -22,6 +27,17 @@ City cityOfFaction(const StoryInfo& story, Id city, Id faction) {
 Hero heroOfFaction(const StoryInfo& story, Id hero, Id faction) {
   const Hero found = story.heroes[hero];
   return story.influences[faction] && found->InfluenceID == faction ? found : Hero();
+}
+
+City getReceiver(StoryInfo& story, Id goal, Id faction, const std::string& goods) {
+  const Influence owner = story.influences[faction];
+  const City lost = story.cities[goal];
+  if (!owner || lost.influence() == owner) return owner ? lost : City();
+  const City refuge = getNearestCity(story, lost.point(), {Look::mainCity, faction});
+  addFactionInfo(owner, {fmt::format("运往{}的{}因其地已失，{}。", lost.Name(), goods,
+                                     refuge ? "改运" + refuge.Name() : "就此散失"),
+                         noteTopic::transport, lost.point()});
+  return refuge;
 }
 
 bool isFreeForErrand(Hero hero) {

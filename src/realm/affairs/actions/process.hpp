@@ -19,6 +19,9 @@ void runAgain(Action action, double days);
 // The city or the officer, as long as he or it belongs to that faction and the faction exists; else none.
 City cityOfFaction(const StoryInfo& story, Id city, Id faction);
 Hero heroOfFaction(const StoryInfo& story, Id hero, Id faction);
+// The city that takes in what was sent to one of that faction: this one, or the nearest main city that is left when it has
+// been lost meanwhile. The faction hears what became of its goods.
+City getReceiver(StoryInfo& story, Id goal, Id faction, const std::string& goods);
 
 // Alive, and neither one whom nobody gives orders, nor a governor, nor an officer of an army.
 bool isFreeForErrand(Hero hero);

@@ -199,11 +199,13 @@ TEST_F(Trade, AStandingTransportShipsWhatThereIsAndServesTheNeedsFirst) {
   EXPECT_EQ(lastNote(), "C1到C3的商品运输停了：金钱不足以付运费。");
 }
 
-TEST_F(Trade, EscortedGoodsArriveOnlyInAnOwnCity) {
+TEST_F(Trade, GoodsForALostCityGoToTheNearestThatIsLeft) {
   run(actionStyle::escort, R"({"city": "C1", "influence": "HAN", "speciality": {"丝绸": 9}})");
+  EXPECT_EQ(lastNote(), "");
   run(actionStyle::escort, R"({"city": "C2", "influence": "HAN", "speciality": {"丝绸": 9}})");
-  EXPECT_EQ(silkOf(capital), 9);
+  EXPECT_EQ(silkOf(capital), 18);
   EXPECT_EQ(silkOf(foreign), 0);
+  EXPECT_NE(lastNote().find("改运" + capital.Name()), std::string::npos);
 }
 
 TEST_F(Trade, AutomaticPurchasesGetCheaperAndStopAtAFullStock) {
