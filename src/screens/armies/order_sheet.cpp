@@ -25,9 +25,13 @@ class OrderSheet : public Window {
 
  private:
   static constexpr double aboveSmallMap = 350;
+
+  // On the left, unless it would hide the army there.
+  double column() { return isOnRight_ ? stage()->unitsWide() - layout().designWidth : 0; }
   bool takes(const std::string& key) override { return moveMapByKey(key); }
 
   void fill() override {
+    layout().x = column();
     const Influence faction = army_.influence();
     texts({{"name", army_->Name},
            {"about", getOwnerName(army_) + " · " + getArmyDoing(army_)},
@@ -50,8 +54,10 @@ class OrderSheet : public Window {
   }
 
   void opened() override {
-    layout().x = -layout().designWidth / 4;
-    stage()->clock.tween(layout(), &Node::x, 0, .15, Ease::smooth);
+    constexpr double aroundArmy = 80;
+    isOnRight_ = getColumnOnScreen(army_.point()) < layout().designWidth + aroundArmy;
+    layout().x = column() + (isOnRight_ ? .25 : -.25) * layout().designWidth;
+    stage()->clock.tween(layout(), &Node::x, column(), .15, Ease::smooth);
     tip_ = &layout().make<Node>();
     tip_->mouseEnabled = tip_->mouseChildren = false;
     for (const SheetOrder& order : orders_) {
@@ -67,16 +73,18 @@ class OrderSheet : public Window {
     const bool isRefused = !order.refusal.empty();
     tip_->removeAll();
     Skin& ground = Put(*tip_).skin({layout().designWidth + gap, beside.y, 0, beside.h}, "tip");
-    const Text& words =
-        Put(*tip_).text({ground.x + air, ground.y, widest, ground.h}, isRefused ? order.refusal : order.about,
-                        {.font = "small", .align = 'l', .colour = isRefused ? theme::warning : 0});
+    Text& words = Put(*tip_).text({0, ground.y, widest, ground.h}, isRefused ? order.refusal : order.about,
+                                  {.font = "small", .align = 'l', .colour = isRefused ? theme::warning : 0});
     ground.w = words.textWidth() + 2 * air;
+    if (isOnRight_) ground.x = -gap - ground.w;
+    words.x = ground.x + air;
   }
 
   Army army_;
   const PlayedGame game_;
   const std::vector<SheetOrder> orders_;
   Node* tip_ = nullptr;
+  bool isOnRight_ = false;
 };
 
 }  // namespace

@@ -52,6 +52,12 @@ std::optional<PlayedGame> playedGame(Influence own) {
 
 MapPoint getMapPosition() { return myMainGame() ? myMainGame()->scene().view().camera().centre() : MapPoint(); }
 
+double getColumnOnScreen(MapPoint point) {
+  if (!myMainGame()) return 0;
+  const Camera& camera = myMainGame()->scene().view().camera();
+  return (point.x - camera.seen().x) * camera.shownScale() / camera.dotsAUnit();
+}
+
 void setMapPosition3(MapPoint point) {
   MainGame* game = myMainGame();
   if (!game) return;

@@ -19,6 +19,8 @@ std::optional<PlayedGame> playedGame(Influence own);
 // Brings a point to the middle of the screen; the point that is there.
 void setMapPosition3(MapPoint point);
 MapPoint getMapPosition();
+// How far from the left of the screen a point is shown, in design units.
+double getColumnOnScreen(MapPoint point);
 // Closes all windows, goes there, and marks the spot for a moment. What lies inside a city is shown by that city. Of a
 // story that is not played, the details are opened instead. While a window waits for an answer, all of them stay.
 void showOnMap(MapPoint point);
