@@ -69,7 +69,7 @@ struct Herald {
     const auto answered = carryOut(std::move(answer));
     question.action = [answered] { answered(true); };
     question.cancel = [answered] { answered(false); };
-    question.isUnasked = question.yes.empty();
+    question.isUnasked = question.yes.empty() || question.mustAnswer;
     addInformationWin(std::move(question));
   }
 
@@ -126,14 +126,13 @@ struct Herald {
     Hero(&stranger).ThumbPath(Id(event.RoleImage));
     const Deeds* named = std::ranges::find(deeds, met.event, &Deeds::encounter);
     const bool areDeeds = named != std::end(deeds);
-    // Of two deeds the refusal is the harsher, which the message calls its yes.
     ask({.type = event.isOption > 0 ? Message::confirm : Message::alert,
          .content = getEncounterWords(event),
          .hero = Hero(&stranger),
          .mustAnswer = true,
-         .yes = areDeeds ? named->refused : "",
-         .no = areDeeds ? named->granted : ""},
-        [met, areDeeds](StoryInfo& game, bool yes) { answerEncounter(game, met, yes != areDeeds); });
+         .yes = areDeeds ? named->granted : "",
+         .no = areDeeds ? named->refused : ""},
+        [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
   }
   void operator()(const news::Proposal& proposal) const {
     openProposal(story.influences[proposal.influence], proposal.content, carryOut(proposal.answer));

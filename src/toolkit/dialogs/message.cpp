@@ -164,8 +164,9 @@ class ConfirmWin : public SpeechWin {
 
  private:
   void opened() override {
-    const bool doesHarm = !answers_.yes.empty();
-    if (doesHarm) texts({{"confirm", answers_.no}, {"cancel", answers_.yes}});
+    const bool areNamed = !answers_.yes.empty(), doesHarm = areNamed && !answers_.mustAnswer;
+    if (areNamed)
+      texts({{doesHarm ? "cancel" : "confirm", answers_.yes}, {doesHarm ? "confirm" : "cancel", answers_.no}});
     const auto answers = [this](bool isAgreed) {
       return [this, isAgreed] {
         isAgreed_ = isAgreed;

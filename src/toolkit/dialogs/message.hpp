@@ -26,7 +26,7 @@ void openAnnouncement(stage::Node& layer, std::string content, bool isAwaited, s
 
 // What the buttons of a question say, if not "确定" and "取消".
 struct Answers {
-  std::string yes, no;      // with these, the yes does harm, and the no is the main button
+  std::string yes, no;      // with these the yes does harm and the no is the main button, unless both act
   bool isUnasked = false;   // Return does not agree
   bool mustAnswer = false;  // Escape does not refuse
 };

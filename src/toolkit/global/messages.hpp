@@ -16,7 +16,8 @@ struct Message {
   bool isUnasked = false;        // a question that comes by itself: Return, which reads on, must not agree to it
   bool mustAnswer = false;       // a question whose no does something, too: Escape must not say it
   bool outlivesGame = false;     // else the callbacks are dropped when the game they were queued in has ended
-  // Of a question whose yes does harm: what the answers do, as its buttons say. The gentle one is the main one.
+  // What the answers do, as the buttons say. The yes of such a question does harm, so that its no is the main one, unless
+  // both do something.
   std::string yes, no;
 };
 void addInformationWin(Message message);
