@@ -24,6 +24,11 @@ void addThumbVicissitude(StoryInfo& story, Json content);
 
 // An entry in the chronicle of the player's faction, in the current round.
 void addInformationVicissitude(StoryInfo& story, std::string content);
+// What it calls the turns of a reign: an entry is known by them when the story ends.
+namespace greatTurn {
+inline constexpr const char *unity = "一统天下", *throne = "称帝", *heartOfTheRealm = "咸阳", *accession = "继位",
+                            *flight = "出走", *submission = "收服", *destruction = "灭";
+}
 
 // A place has changed hands in the current round.
 void addInfluenceDevelopment(StoryInfo& story, Json content);

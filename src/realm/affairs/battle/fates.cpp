@@ -122,7 +122,7 @@ class Rout {
       if (!isToldWithCity()) mourned_.push_back(hero);
     } else if (isLeader2Influence(hero) && beaten_.isCity) {
       addInformationVicissitude(hero.story(),
-                                beaten_.name() + "失守，" + hero.FullName() + "出走" + home_.Name() + "。");
+                                beaten_.name() + "失守，" + hero.FullName() + greatTurn::flight + home_.Name() + "。");
       addEvent(hero.story(), {.title = "都城陷落",
                               .content = defeat() + "主公连夜出走，左右扶老携幼相随，暂驻【" + home_.Name() + "】。",
                               .image = "images/event/sack",

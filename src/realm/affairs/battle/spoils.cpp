@@ -5,6 +5,7 @@
 #include "realm/world/army/upkeep.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/officer/history.hpp"
+#include "store/history.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -46,7 +47,7 @@ void takeBooty(const Victor& victor, double money, double food) {
 }
 
 void honourLastBlow(const Victor& victor, Influence ended) {
-  recordFall(ended, victor.faction(), "灭");
+  recordFall(ended, victor.faction(), greatTurn::destruction);
   for (const PostHolder& holder : leadersOf(victor)) {
     const char* post = victor.isCity ? "太守" : holder.of("主帅", "副将", "军师");
     setHistory(holder.hero, victor.story().round(),

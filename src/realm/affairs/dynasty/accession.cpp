@@ -87,7 +87,7 @@ void announceNewRuler(Influence faction, Hero former, const std::string& state) 
   const Hero ruler = faction.Leader();
   const bool isChildOfHis = ruler->extra.father == former->ID;
   const std::string accession =
-      (isChildOfHis ? isMale(ruler) ? "其子" : "其女" : "众臣拥立") + ruler.FullName() + "继位";
+      (isChildOfHis ? isMale(ruler) ? "其子" : "其女" : "众臣拥立") + ruler.FullName() + greatTurn::accession;
   addInformationVicissitude(
       story, former.FullName() + (isLive(former) ? "去位" : passingOf(faction)) + "，" + accession + "。");
   std::string news =

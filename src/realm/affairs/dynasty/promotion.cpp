@@ -86,7 +86,7 @@ void proclaim(Influence faction) {
   const Hero ruler = faction.Leader();
   const bool isEmperor = faction->StyleID == emperor;
   const std::string rank = getInfluenceStyleName(faction);
-  const std::string accession = isOfHeartland(faction) ? "称帝" : "号" + rank;
+  const std::string accession = isOfHeartland(faction) ? greatTurn::throne : "号" + rank;
   const std::string text =
       isEmperor ? ruler.FullName() + accession : "册封" + ruler.FullName() + "为" + getSeatOfTitle(faction) + rank;
   setHistory2Offical(ruler, story.round(), faction->InfluenceName, isEmperor ? accession : "敕" + rank);

@@ -6,6 +6,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
+#include "realm/world/common/game_rules.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/scores.hpp"
 #include "realm/world/officer/identity.hpp"
@@ -40,25 +41,33 @@ std::string tellYears(Influence player) {
   return inParagraphs(told);
 }
 
-// What is remembered of a reign, the greatest first: by the words in which the chronicle tells of it.
-constexpr std::string_view memorable[] = {"一统天下", "称帝", "即关中王", "继位", "收服", "灭"};
+constexpr std::array greatTurns{greatTurn::unity,      greatTurn::throne, greatTurn::heartOfTheRealm,
+                                greatTurn::accession,  greatTurn::flight, greatTurn::submission,
+                                greatTurn::destruction};
 
-std::ptrdiff_t getOblivion(const ChronicleRow* row) {
-  const auto isTold = [row](std::string_view word) { return row->Content.find(word) != std::string::npos; };
-  return std::ranges::find_if(memorable, isTold) - std::begin(memorable);
-}
+struct Memory {
+  const ChronicleRow* entry = nullptr;
+  std::size_t turn = 0;  // its place among the great turns; beyond them: mutinies, lost towns
+  int later = 0;         // entries of the same turn that came later
+  auto rank() const { return std::tuple(turn == greatTurns.size(), later, turn); }
+};
 
-// Of what is remembered alike the latest; mutinies and lost towns only for want of anything else.
+// The latest of each turn before the others; what is no great turn only for want of anything else.
 std::string tellDeeds(const StoryInfo& story) {
   constexpr std::size_t mostTold = 6;
-  std::vector<const ChronicleRow*> greatest;
-  for (const ChronicleRow& row : story.chronicle) greatest.insert(greatest.begin(), &row);
-  std::ranges::stable_sort(greatest, {}, getOblivion);
-  greatest.resize(std::min(mostTold, greatest.size()));
+  std::vector<Memory> memories;
+  for (const ChronicleRow& row : story.chronicle) {
+    const auto isTold = [&row](const char* turn) { return row.Content.find(turn) != std::string::npos; };
+    const std::size_t turn = std::ranges::find_if(greatTurns, isTold) - greatTurns.begin();
+    for (Memory& earlier : memories) earlier.later += earlier.turn == turn;
+    if (row.GameRounds >= getStartGameRounds(story)) memories.push_back({&row, turn});
+  }
+  std::ranges::stable_sort(memories, {}, &Memory::rank);
+  memories.resize(std::min(mostTold, memories.size()));
   std::vector<std::string> told;
   for (const ChronicleRow& row : story.chronicle) {
     const bool isClosed = row.Content.ends_with("。");
-    if (contains(greatest, &row))
+    if (std::ranges::find(memories, &row, &Memory::entry) != memories.end())
       told.push_back(getYearFormation(getYear(row.GameRounds)) + "，" + row.Content + (isClosed ? "" : "。"));
   }
   return inParagraphs(told);

@@ -66,7 +66,7 @@ void tellChapter(Influence player, const InfluenceEventRow& row, const EventScri
   player.edit().Events.push_back(row.ID);
   applyScriptedEffect(player, row.ID);
   if (script.event_scene == unityScene) {
-    addInformationVicissitude(story, player->InfluenceName + "一统天下。");
+    addInformationVicissitude(story, player->InfluenceName + greatTurn::unity + "。");
     story.news.epilogue = tellEpilogue(player, row.Event, script);
     return;
   }

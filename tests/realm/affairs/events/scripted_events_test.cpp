@@ -41,11 +41,12 @@ TEST_F(ScriptedEvents, TheLastPagesTellOfTheCrownAndNotOfTheLatestQuarrels) {
   const auto tell = [this](const char* deed) { addInformationVicissitude(story, deed); };
   tell("刘邦率先攻入咸阳，按怀王之约即关中王。");
   tell("沛公收服羌。");
+  tell("睢阳失守，刘邦出走昆阳");
   for (int i = 0; i < 5; ++i) tell("沛公收服赵。");
   for (int i = 0; i < 9; ++i) tell("彭越据临湘自立。");
   const std::string deeds = tellEpilogue(han, "", {}).pages[2].text;
   EXPECT_THAT(deeds, testing::Not(testing::AnyOf(testing::HasSubstr("自立"), testing::HasSubstr("羌"))));
-  EXPECT_LT(deeds.find("即关中王"), deeds.find("收服赵")) << "in the order of the years";
+  EXPECT_LT(deeds.find("即关中王"), deeds.find("出走昆阳")) << "in the order of the years";
 }
 
 TEST_F(ScriptedEvents, OneHappensInARoundWhenTimePlaceAndPeopleFit) {
