@@ -196,6 +196,7 @@ TEST_F(CouncilMeasures, OrphansAcademiesAndVillagesGetTheirDue) {
   enactAll(draftOrphanGifts(han));
   EXPECT_GT(orphan->Friendly, 0);
   EXPECT_EQ(getInfluenceResource2Name(han, liked), 2);
+  EXPECT_NE(whyNoOrphanGifts(han), "");
 
   const City academy = city("C3", han, R"({"LookID": "L38", "XueShu": 100})");
   academy.edit().extra.money = 0;
