@@ -96,13 +96,19 @@ void provision(Influence issuer, Influence lord, int leagueRounds) {
   transfer(issuer.edit().Food, lord.edit().Food, shortfall);
   addUseFood(lord, foodAccount::diplomacy, shortfall);
   const int roundsAgreed = toInt(getRoundsLeft2League(issuer, lord->ID));  // no league is cut short
-  setInfluenceLeague(issuer, lord->ID, 100, Tie::league, std::max(leagueRounds, roundsAgreed));
+  allyByEdict(issuer, lord, std::max(leagueRounds, roundsAgreed));
   setInfluenceContribution2King(issuer, issuer.story().random.randomNumber(1, 4));
   addUseFood(issuer, foodAccount::influenceSacrifice, -shortfall,
              {.name = "因《滋兵诏》支出", .note = lord->InfluenceName});
 }
 
 }  // namespace
+
+void allyByEdict(Influence issuer, Influence lord, int rounds) {
+  const bool isFreed = isMain2Influence(issuer, lord->ID);
+  setInfluenceLeague(issuer, lord->ID, 100, Tie::league, rounds);
+  if (isFreed) addFactionInfo(issuer, {lord->InfluenceName + "奉诏与我结盟，不再是我方附庸。", noteTopic::throne});
+}
 
 void refreshKingLaw1(Action action) {
   const Influence issuer = findIssuer(action);

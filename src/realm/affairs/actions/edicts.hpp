@@ -38,3 +38,6 @@ struct OutlawedLord {
   Id influence, target_influence;
   static void fields(Fields& f);
 };
+
+// Who takes part in either is the issuer's ally for so many rounds. A vassal serves no more then, and the issuer hears it.
+void allyByEdict(Influence issuer, Influence lord, int rounds);

@@ -45,7 +45,8 @@ DecreeOffers offerArmies(const Motion& motion) {
                       .id = lord->ID,
                       .value = need,
                       .order = men,
-                      .note = "总兵力：" + doNumber(men) + (need > 0 ? "·缺粮" + doNumber(need, "石") : "·军粮充足")});
+                      .note = "总兵力：" + doNumber(men) + (need > 0 ? "·缺粮" + doNumber(need, "石") : "·军粮充足") +
+                              (isMain2Influence(motion.faction(), lord->ID) ? "·我方附庸" : "")});
   }
   std::ranges::stable_sort(offers, std::greater(), &DecreeOffer::value);
   return offers;
@@ -111,7 +112,7 @@ Enactment outlaw(const Motion& motion) {
       setInfluenceLeague(lord, rebel->ID, 0, Tie::none);
     } else {
       declareEnmity(lord, rebel->ID);
-      setInfluenceLeague(lord, issuer->ID, 100, Tie::league, toInt(std::ceil(days / daysPerRound)));
+      allyByEdict(issuer, lord, toInt(std::ceil(days / daysPerRound)));
     }
   }
   return {.notice = "臣，已安排妥当。"};
