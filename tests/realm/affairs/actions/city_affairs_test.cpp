@@ -69,15 +69,15 @@ TEST_F(CityAffairs, AnInvestmentPaysEveryTenDaysUntilItsBudgetIsSpent) {
   EXPECT_EQ(story.actions.size(), 0u);
 }
 
-TEST_F(CityAffairs, BootyReachesOnlyACityThatIsStillThePlunderersButPeopleStayThere) {
+TEST_F(CityAffairs, BootyForALostCityGoesToTheNearestThatIsLeftButPeopleStayThere) {
   const std::string booty =
       R"({"influence": "HAN", "people": 50, "money": 7, "speciality": {"木材": 2.7}, "target_city": )";
   run(actionStyle::plunderedPeople, booty + R"("C1"})");
   run(actionStyle::plunderedMoney, booty + R"("C1"})");
   run(actionStyle::plunderedPeople, booty + R"("C2"})");
   EXPECT_EQ(capital->People, 100050);
-  EXPECT_EQ(capital->extra.money, 14);
-  EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("木材")), 4);
+  EXPECT_EQ(capital->extra.money, 21);
+  EXPECT_EQ(getCitySpecialityCount2Name(capital, Id("木材")), 6);
   EXPECT_EQ(foreign->People, 100050);
   EXPECT_EQ(foreign->extra.money, 0);
 }
