@@ -174,7 +174,7 @@ void openArmyDisturb(City city, PlayedGame game) {
 
 void openArmyFakeOrder(City city, PlayedGame game) {
   OrderForm form("伪报", "images/event/messenger",
-                 "假传军令，诱使来犯本城或邻城的敌军撤退。比扰敌更难得手，同一支部队也只上当一次。");
+                 "假传军令，诱使来犯本城或邻城的敌军撤退。比扰敌更难得手，而且一军上当，其主麾下诸军便都不会再信。");
   openPlot(form, {city, ArmyPlot::fakeOrder}, game);
 }
 

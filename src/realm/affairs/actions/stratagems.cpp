@@ -72,7 +72,7 @@ void setArmyFakeOrder(Action action) {
   const Army army = findTarget(action, Side::foreign);
   if (!army) return;
   report(action, army, "中计被迫撤退。", true);  // first: the retreat may end the army
-  army.edit().extra.fooled = 1;
+  for (Army warned : getInfluenceArmy(army.influence())) warned.edit().extra.fooled = 1;
   setArmyRetreat(army);
 }
 

@@ -63,7 +63,7 @@ std::string ArmyPlot::whyNotAgainst(Army target) const {
                     refuseIf(isNoChaos2Solo(target.Leader()), "敌将稳得住军心，流言乱不了此部。")});
   return firstOf(
       {refuseIf(!isArmyType(target, {battle, caravan, explorers, transport, builders}), "此部不会因一纸军令而退。"),
-       refuseIf(target->extra.fooled > 0, "此部上过一次当，不会再信。")});
+       refuseIf(target->extra.fooled > 0, "敌军上过一次当，不会再信。")});
 }
 
 std::vector<Hero> ArmyPlot::planners() const {

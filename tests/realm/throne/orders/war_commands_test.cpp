@@ -274,11 +274,12 @@ TEST_F(WarCommands, WhoStormsAnArmyOrATowerOfOursCanBeFought) {
   EXPECT_EQ(disturbance.armies(), std::vector{convoy});
 }
 
-TEST_F(WarCommands, AForgedOrderTurnsAnAttackerBackOnce) {
+TEST_F(WarCommands, AForgedOrderTurnsAnAttackerBackAndWarnsHisComrades) {
   border.edit().NearCity = {home->ID};
   home.edit().NearCity = {border->ID};
   thinker.edit().MouLue = 999;
   const Army foe = field(enemyHome, {1500, 640}, R"({"FromCity": "C4"})");
+  const Army comrade = field(enemyHome, {1500, 640}, R"({"FromCity": "C4"})");
   const ArmyPlot forgery{home, ArmyPlot::fakeOrder, foe, thinker};
   EXPECT_TRUE(forgery.armies().empty()) << "it threatens nobody";
   setOrder(foe, {ArmyOrder::attack, border->ID});
@@ -288,7 +289,9 @@ TEST_F(WarCommands, AForgedOrderTurnsAnAttackerBackOnce) {
 
   resetAction(thinker);
   setOrder(foe, {ArmyOrder::attack, border->ID});
-  EXPECT_EQ(refusalOf(forgery), "此部上过一次当，不会再信。");
+  EXPECT_EQ(refusalOf(forgery), "敌军上过一次当，不会再信。");
+  setOrder(comrade, {ArmyOrder::attack, border->ID});
+  EXPECT_EQ(refusalOf(ArmyPlot{home, ArmyPlot::fakeOrder, comrade, thinker}), "敌军上过一次当，不会再信。");
   foe.edit().ArmyType = armyType::tower;
   EXPECT_EQ(refusalOf(forgery), "此部不会因一纸军令而退。");
 }
