@@ -51,9 +51,7 @@ TableCell event(City city) {
 
 TableCell armies(City city) { return amount(double(getCityArmy2Battle(city).size()), "支"); }
 
-TableCell foodDays(City city) {
-  return span(getCityFoodDays(city), isShortOfGrain(city) ? theme::warning : 0);
-}
+TableCell foodDays(City city) { return span(getCityFoodDays(city), isShortOfGrain(city) ? theme::warning : 0); }
 
 TableCell foodPrice(City city) {
   return amount(city.influence() ? double{city.influence()->FoodPrice} : double{city->FoodPrice});
