@@ -39,8 +39,7 @@ std::vector<City> withAttached(City city) {
 void evacuate(City place, City city, City refuge) {
   for (Hero hero : getCityHero(place))
     if (isLive(hero) && (isPrisoner(hero) || hero->InfluenceID == city->InfluenceID)) hero.Position(refuge->ID);
-  const double homeless = settlePeople(refuge, settlePeople(city, getTroops(place).all()));
-  refuge.ArmyCount(refuge->ArmyCount + homeless);
+  settleAround(refuge, settlePeople(city, getTroops(place).all()));
   place.ArmyCount(0);
   place.edit().NormalSoldier = place.edit().HurtSoldier = 0;
 }
