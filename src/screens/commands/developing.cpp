@@ -32,7 +32,8 @@ static_assert(std::size(works) == CityManage::commerce);
 Limits budgetOf(City city, double usual) {
   constexpr double mostTimesUsual = 100;
   const double money = city.influence()->Money;
-  return {.most = std::min(money, usual * mostTimesUsual), .start = roundFigure(std::min(usual, money / 10))};
+  return {.most = std::min(money, usual * mostTimesUsual),
+          .start = roundFigure(std::clamp(usual, money / 100, money / 10))};
 }
 
 OrderForm investmentForm(City city) {
