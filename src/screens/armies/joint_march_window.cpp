@@ -64,26 +64,27 @@ class JointMarchWin : public OrderWindow {
 
   std::string fillRelief() {
     const ReliefOutlook outlook = order_.relief();
-    const auto& [own, foe, begins] = outlook.alone;
+    const FightForecast alone = forecastSiege(order_.goal);
+    const auto& [own, foe, begins] = alone;
     std::vector<KeyFigure> figures{{"city", "守军", own.men, "人"}, {"foe", "来敌", foe.men, "人"}};
     if (begins > 0) figures.push_back({"turn", "敌军到达", double(begins), "天"});
-    if (outlook.alone.isLost()) figures.push_back({"alarm", "孤城可守", std::floor(own.lasts()), "天"});
+    if (alone.isLost()) figures.push_back({"alarm", "孤城可守", std::floor(own.lasts()), "天"});
     if (outlook.days > 0) {
       figures.push_back({"men", "援军", outlook.help, "人"});
       figures.push_back({"journey", "到齐", double(outlook.days), "天"});
       figures.push_back({"city", "届时城中", outlook.left, "人"});
     }
     putKeyFigures(piece<Holder>("figures"), figures);
-    text("outlook", describeRelief(outlook));
+    text("outlook", describeRelief(outlook, alone));
     return "";
   }
 
   // In the words of the counsellor's warnings.
-  static std::string describeRelief(const ReliefOutlook& outlook) {
-    if (outlook.alone.foe.men <= 0) return "眼下并无来敌";
+  static std::string describeRelief(const ReliefOutlook& outlook, const FightForecast& alone) {
+    if (alone.foe.men <= 0) return "眼下并无来敌";
     if (outlook.left <= 0) return coloured("到齐之前，城已失守", theme::foe);
     const bool isHelped = outlook.days > 0;
-    const FightForecast& siege = isHelped ? outlook.together : outlook.alone;
+    const FightForecast& siege = isHelped ? outlook.together : alone;
     const std::string who = isHelped ? "援军到齐，" : "孤城";
     switch (siege.verdict()) {
       case FightForecast::safe: return coloured(who + "守得住", theme::friendly);

@@ -69,11 +69,6 @@ double daysUntilHunger(const DaysFed& daysFed, double within) {
   return days < most ? days : FightForecast::never;
 }
 
-// Other lords buy what they lack.
-DaysFed getSupply(Influence faction) {
-  return isInfluence2Player(faction) ? countDaysFed(faction) : [](int most) { return most; };
-}
-
 Side sideOf(double men, const std::vector<Loss>& losses) {
   return {.men = men,
           .lost = sumOf(losses, [](const Loss& loss) { return loss.men; }),
@@ -204,12 +199,14 @@ bool FightForecast::isEndedByHunger() const {
   return weaker.fed < weaker.falls;
 }
 
-FightForecast forecastSiege(City city) { return forecastSiege(city, getAttackers(city)); }
+FightForecast forecastSiege(City city) {
+  return forecastSiege(city, getAttackers(city), countDaysFed(city.influence()));
+}
 
-FightForecast forecastSiege(City city, const std::vector<Army>& foes) {
+FightForecast forecastSiege(City city, const std::vector<Army>& foes, const DaysFed& daysFed) {
   Melee melee{.ownMen = getArmyCount2Defense(city), .foes = countMen(foes)};
   for (Army foe : foes) melee.suffer(exchange(foe, city), getSpellOfSiege(foe, city));
-  return melee.weigh(getSupply(city.influence()));
+  return melee.weigh(daysFed);
 }
 
 int getDaysUntilSiege(Army foe, City city) { return toInt(getSpellOfSiege(foe, city).from); }
@@ -224,7 +221,7 @@ double getMenLacking(City city) {
   return siege.isLost() ? std::ceil(std::max(siege.foe.men, getMenForOdds(siege, 1)) - siege.own.men) : 0;
 }
 
-FightForecast forecastFight(Army army) {
+FightForecast forecastFight(Army army, const DaysFed& daysFed) {
   const City goal = army.story().cities[army->AttackCity];
   const City city = isAttackEnabled2City(army, goal) ? goal : City();  // its friends may have taken it already
   const Army quarry = army.story().armies[army->AttackArmy];
@@ -244,7 +241,7 @@ FightForecast forecastFight(Army army) {
   }
   if (joinAttack(melee, army, quarry)) addOnce(foes, quarry);
   melee.foes += countMen(foes);
-  return melee.weigh(getSupply(army.influence()));
+  return melee.weigh(daysFed);
 }
 
 FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days, const DaysFed& daysFed) {

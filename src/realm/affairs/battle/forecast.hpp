@@ -33,7 +33,7 @@ struct FightForecast {
 };
 
 // Of a place against all who are out to take it: getAttackers(city), for those who know them already.
-FightForecast forecastSiege(City city, const std::vector<Army>& foes);
+FightForecast forecastSiege(City city, const std::vector<Army>& foes, const DaysFed& daysFed);
 FightForecast forecastSiege(City city);
 // Until that one of them first strikes it.
 int getDaysUntilSiege(Army foe, City city);
@@ -43,7 +43,7 @@ double getMenToBeSafe(City city);
 double getMenLacking(City city);
 
 // Of an army in the field against its goal and those who are upon it within the round.
-FightForecast forecastFight(Army army);
+FightForecast forecastFight(Army army, const DaysFed& daysFed);
 // Of all these armies of the player against a city or another army, once they are there, so many days from now.
 FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days, const DaysFed& daysFed);
 FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days, const DaysFed& daysFed);

@@ -120,6 +120,7 @@ FoodForecast forecastFood(Influence faction, double sparedADay) {
 }
 
 DaysFed countDaysFed(Influence faction) {
+  if (!isInfluence2Player(faction)) return [](int most) { return most; };
   return [=, flows = std::vector<Flow>(), stock = double{faction->Food}, days = 0, isFed = true](int most) mutable {
     if (flows.empty()) flows = getFlows(faction);  // many a march leads to no fight
     while (isFed && days < most) {

@@ -21,6 +21,7 @@ struct FoodForecast {
 // As it is, or as if so much less were eaten a day.
 FoodForecast forecastFood(Influence faction, double sparedADay = 0);
 // The same days, as far as `most`: for who asks about several fights at once, and looks no farther ahead than each lasts.
+// Other lords buy what they lack.
 using DaysFed = std::function<int(int most)>;
 DaysFed countDaysFed(Influence faction);
 

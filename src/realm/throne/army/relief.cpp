@@ -57,8 +57,7 @@ ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help) {
   CityRow row = *city;
   const City held(&row);
   double men = getArmyCount2Defense(city);
-  ReliefOutlook outlook{
-      .alone = forecastSiege(city), .help = sumOf(help, [](const ReliefForce& one) { return one.men; }), .left = men};
+  ReliefOutlook outlook{.help = sumOf(help, [](const ReliefForce& one) { return one.men; }), .left = men};
   for (const auto& [day, newcomers] : help) {
     double lost = 0;
     for (Besieger& foe : foes) {

@@ -9,7 +9,6 @@ struct ReliefForce {
 };
 
 struct ReliefOutlook {
-  FightForecast alone;     // the siege if nobody came
   double help = 0;         // all who come
   int days = 0;            // until the last of them are there
   double left = 0;         // the men who hold the city by then, among them who came before; none: it has fallen

@@ -33,7 +33,9 @@ class Counsel {
     const auto foes = filtered(getOtherLords(faction), [&](Influence other) {
       return isFoe(faction, other->ID) && getArmyCount(other) >= timesOurs * ours && areNeighbours(faction, other);
     });
-    const Influence foe = greatestOf(foes, [](Influence one) { return getArmyCount(one); });
+    // Who is upon us comes before mightier ones who keep still.
+    const Influence foe = greatestOf(
+        foes, [this](Influence one) { return std::pair(isAtWar2Influence(faction, one->ID), getArmyCount(one)); });
     if (foe && whyNoPactNow(faction).empty())
       add(Advice::chore, Advice::mightyFoe, foe,
           fmt::format("与我敌对，兵力{}，我方只有{}", doNumber(getArmyCount(foe), "人"), doNumber(ours, "人")));

@@ -60,9 +60,9 @@ TEST_F(Forecasts, WhatItsFriendsHaveTakenIsNoFoe) {
   const Army late = field(home, {1900, 640});
   setOrder(late, {ArmyOrder::attack, enemyBorder->ID, {{1, 1}}});
   enemyBorder.ArmyCount(900);
-  EXPECT_GE(forecastFight(late).foe.men, 900);
+  EXPECT_GE(forecastFight(late, countDaysFed(late.influence())).foe.men, 900);
   enemyBorder.InfluenceID(han->ID);
-  EXPECT_EQ(forecastFight(late).foe.men, 0);
+  EXPECT_EQ(forecastFight(late, countDaysFed(late.influence())).foe.men, 0);
 }
 
 }  // namespace
