@@ -2,10 +2,13 @@
 
 #include <fmt/format.h>
 
+#include "base/extremes.hpp"
 #include "base/list_text.hpp"
+#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/affairs/achievements/rewards.hpp"
 #include "realm/affairs/actions/corruption.hpp"
+#include "realm/affairs/actions/grants.hpp"
 #include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/actions/sedition.hpp"
@@ -65,11 +68,11 @@ void adviseOnMoney(Lines& lines, Influence faction) {
     return;
   }
   if (getIdleMoney(faction) < worthAWord) return;
-  const std::vector<City> cities = getInfluenceCity(faction, Look::mainCity);
-  const auto open = std::ranges::find_if(cities, [](City city) { return city->extra.city_construction <= 0; });
-  if (open != cities.end())
+  const auto open = filtered(getInfluenceCity(faction, Look::mainCity),
+                             [](City city) { return city->extra.city_construction <= 0 && !isFullyDeveloped(city); });
+  if (const City neediest = leastOf(open, [](City city) { return city.DealValue(); }))
     lines.push_back({Advice::chore, Advice::idleMoney,
-                     fmt::format("国库存钱{}，半年也用不完", doNumber(faction->Money, "两")), *open});
+                     fmt::format("国库存钱{}，半年也用不完", doNumber(faction->Money, "两")), neediest});
 }
 
 // ---- cities
