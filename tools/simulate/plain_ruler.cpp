@@ -198,23 +198,15 @@ std::vector<City> getFoesNextTo(City city) {
   return filtered(getNearCity2(city), [&](City other) { return isAttackEnabled2City(city, other); });
 }
 
-// A city keeps enough to deter the strongest of its neighbours.
-double getSpareMen(City city) {
-  constexpr double deterrent = 0.4;
-  double threat = 0;
-  for (City foe : getFoesNextTo(city)) threat = std::max(threat, getArmyCount2Defense(foe));
-  return std::floor(city->ArmyCount - deterrent * threat);
-}
-
 void raiseArmies(City city) {
   for (Army army : getArmiesReady(city)) {
     ArmyMuster muster = describeMuster(army);
-    muster.men = std::min(muster.limit().men, muster.men + std::max(0., getSpareMen(city)));
+    muster.men = std::min(muster.limit().men, muster.men + getSpareGarrison(city));
     if (muster.men > 1.2 * getArmyCount(army)) carryOut(muster);
   }
-  while (getSpareMen(city) >= worthwhileArmy) {
+  while (getSpareGarrison(city) >= worthwhileArmy) {
     ArmyMuster muster = suggestMuster(city);
-    muster.men = std::min(muster.men, getSpareMen(city));
+    muster.men = std::min(muster.men, getSpareGarrison(city));
     if (muster.men < worthwhileArmy || isLeader2Influence(muster.leader) || !carryOut(muster).done) return;
   }
 }
@@ -223,7 +215,7 @@ void raiseArmies(City city) {
 // word, and has no finer judgement of his own.
 void attack(City city) {
   CityArmyGo order{.city = city, .armies = getArmiesReady(city), .rationDays = CityArmyGo::usualRationDays};
-  if (order.armies.empty() || getSpareMen(city) < 0) return;
+  if (order.armies.empty()) return;
   PathChoice nearest;
   int days = order.usualRationDays;
   const DaysFed daysFed = countDaysFed(city.influence());
