@@ -30,14 +30,6 @@ namespace {
 
 using Done = std::function<void()>;
 
-// Encounters in which a refusal does something, too, and what the two answers do.
-struct Deeds {
-  Id encounter;
-  const char *granted, *refused;
-};
-constexpr Deeds deeds[] = {{"E6"_id, "练剑", "喝茶"},  {"E9"_id, "放粮", "征粮"},  {"E10"_id, "减税", "加税"},
-                           {"E11"_id, "修渠", "派兵"}, {"E12"_id, "办学", "务农"}, {"E24"_id, "拿下", "留用"}};
-
 void fightAtHarmSite(StoryInfo& story, const news::HarmSite& met, const Done& done) {
   constexpr double explorersMorale = 100;
   const HarmFight fight = beginHarmFight(story, met);
@@ -124,14 +116,13 @@ struct Herald {
     HeroRow stranger;
     stranger.Name = event.RoleName;
     Hero(&stranger).ThumbPath(Id(event.RoleImage));
-    const Deeds* named = std::ranges::find(deeds, met.event, &Deeds::encounter);
-    const bool areDeeds = named != std::end(deeds);
+    const EncounterWords words = getEncounterWords(event);
     ask({.type = event.isOption > 0 ? Message::confirm : Message::alert,
-         .content = getEncounterWords(event),
+         .content = words.opening,
          .hero = Hero(&stranger),
          .mustAnswer = true,
-         .yes = areDeeds ? named->granted : "",
-         .no = areDeeds ? named->refused : ""},
+         .yes = words.yes,
+         .no = words.no},
         [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
   }
   void operator()(const news::Proposal& proposal) const {

@@ -8,7 +8,7 @@
 
 namespace {
 
-enum Passage { opening, afterYes, afterNo };
+enum Passage { opening, afterYes, afterNo, yesButton, noButton };
 
 std::string getPassage(std::string_view dialog, Passage wanted) {
   constexpr std::string_view mark = "/#/";
@@ -37,7 +37,9 @@ bool tryEncounter(Hero hero, std::string_view scene) {
   return true;
 }
 
-std::string getEncounterWords(const InsideEventRow& event) { return getPassage(event.Dialog, opening); }
+EncounterWords getEncounterWords(const InsideEventRow& event) {
+  return {getPassage(event.Dialog, opening), getPassage(event.Dialog, yesButton), getPassage(event.Dialog, noButton)};
+}
 
 void answerEncounter(StoryInfo& story, const news::Encounter& encounter, bool yes) {
   const InsideEventRow& event = story.reference.events_inside[encounter.event];

@@ -11,7 +11,10 @@ struct InsideEventRow;
 // His one chance at a row that fits place, season and scene. True: it has come about, and is queued.
 bool tryEncounter(Hero hero, std::string_view scene);
 
-// What the stranger says first.
-std::string getEncounterWords(const InsideEventRow& event);
+// What the stranger says first, and what the answers are called where either of them does something.
+struct EncounterWords {
+  std::string opening, yes, no;
+};
+EncounterWords getEncounterWords(const InsideEventRow& event);
 // Brings about what follows from the player's answer, and tells of it. What offers no choice knows only a yes.
 void answerEncounter(StoryInfo& story, const news::Encounter& encounter, bool yes);

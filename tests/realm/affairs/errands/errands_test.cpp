@@ -192,7 +192,7 @@ TEST(ShippedEncounters, EachHasItsWordsAndLeavesTheRealmSound) {
   for (const InsideEventRow& event : story->reference.events_inside)
     for (bool yes : {false, true}) {
       answerEncounter(*story, {event.ID, "H21"_id}, yes);
-      EXPECT_NE(getEncounterWords(event), "") << event.ID.text();
+      EXPECT_NE(getEncounterWords(event).opening, "") << event.ID.text();
       EXPECT_NE(allTold(*story).front().content, "") << event.ID.text() << yes;
       if (event.ID == "E22"_id) setInfluence(story->heroes["H21"_id], HeroIdentity::official, "Z1"_id);
     }
