@@ -66,6 +66,16 @@ std::string ArmyPlot::whyNotAgainst(Army target) const {
        refuseIf(target->extra.fooled > 0, "敌军上过一次当，不会再信。")});
 }
 
+std::string ArmyPlot::whyAgainstNobody() const {
+  const std::vector<Army> foes = armies();
+  for (Army foe : foes)
+    if (whyNotAgainst(foe).empty()) return "";
+  if (!foes.empty()) return whyNotAgainst(foes.front());
+  const bool isSafe =
+      city.story().armies.where([this](Army foe) { return isOnMap(foe) && threatens(foe, city); }).empty();
+  return isSafe ? "没有敌军来犯本城与邻城。" : "来犯的敌军尚在我方视野之外，用不上此计。";
+}
+
 std::vector<Hero> ArmyPlot::planners() const {
   return fittestFirst(getIdleOfficials(city), [this](Hero hero) { return -getChaosOdds(hero, army); });
 }

@@ -23,6 +23,7 @@ struct ArmyPlot {
 
   std::vector<Army> armies() const;
   std::string whyNotAgainst(Army target) const;
+  std::string whyAgainstNobody() const;
   std::vector<Hero> planners() const;  // the likeliest first
   bool wouldSucceed(Hero planner) const;
 

@@ -269,7 +269,7 @@ TEST_F(WarCommands, WhoStormsAnArmyOrATowerOfOursCanBeFought) {
 
   story.armies.remove(victim);
   const ArmyPlot disturbance{home, ArmyPlot::disturbance};
-  EXPECT_TRUE(disturbance.armies().empty());
+  EXPECT_EQ(disturbance.whyAgainstNobody(), "没有敌军来犯本城与邻城。");
   setOrder(convoy, {ArmyOrder::attack, realm.facility("F1", home, "L77"_id)->ID});
   EXPECT_EQ(disturbance.armies(), std::vector{convoy});
 }
