@@ -2,8 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <map>
+#include <set>
+
 #include "base/calendar.hpp"
-#include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "base/text.hpp"
 #include "realm/world/common/game_rules.hpp"
@@ -41,34 +43,35 @@ std::string tellYears(Influence player) {
   return inParagraphs(told);
 }
 
+// The chronicle keeps sentences: a great turn is known by the word that it is told with. The greatest first.
 constexpr std::array greatTurns{greatTurn::unity,      greatTurn::throne, greatTurn::heartOfTheRealm,
                                 greatTurn::accession,  greatTurn::flight, greatTurn::submission,
                                 greatTurn::destruction};
 
-struct Memory {
-  const ChronicleRow* entry = nullptr;
-  std::size_t turn = 0;  // its place among the great turns; beyond them: mutinies, lost towns
-  int later = 0;         // entries of the same turn that came later
-  auto rank() const { return std::tuple(turn == greatTurns.size(), later, turn); }
-};
+// Its place among them; beyond all: mutinies, lost towns.
+std::size_t getGreatTurn(const ChronicleRow& entry) {
+  const auto isTold = [&entry](const char* turn) { return entry.Content.find(turn) != std::string::npos; };
+  return std::ranges::find_if(greatTurns, isTold) - greatTurns.begin();
+}
 
 // The latest of each turn before the others; what is no great turn only for want of anything else.
 std::string tellDeeds(const StoryInfo& story) {
   constexpr std::size_t mostTold = 6;
-  std::vector<Memory> memories;
-  for (const ChronicleRow& row : story.chronicle) {
-    const auto isTold = [&row](const char* turn) { return row.Content.find(turn) != std::string::npos; };
-    const std::size_t turn = std::ranges::find_if(greatTurns, isTold) - greatTurns.begin();
-    for (Memory& earlier : memories) earlier.later += earlier.turn == turn;
-    if (row.GameRounds >= getStartGameRounds(story)) memories.push_back({&row, turn});
+  const int begin = getStartGameRounds(story);
+  const auto entries = story.chronicle.where([begin](const ChronicleRow& row) { return row.GameRounds >= begin; });
+  std::array<int, greatTurns.size() + 1> later{};
+  std::map<std::tuple<bool, int, std::size_t>, std::size_t> byWorth;
+  for (std::size_t i = entries.size(); i-- > 0;) {
+    const std::size_t turn = getGreatTurn(*entries[i]);
+    byWorth[{turn == greatTurns.size(), later[turn]++, turn}] = i;
   }
-  std::ranges::stable_sort(memories, {}, &Memory::rank);
-  memories.resize(std::min(mostTold, memories.size()));
+  std::set<std::size_t> chosen;  // in the order of the years
+  for (const auto& [worth, i] : byWorth)
+    if (chosen.size() < mostTold) chosen.insert(i);
   std::vector<std::string> told;
-  for (const ChronicleRow& row : story.chronicle) {
-    const bool isClosed = row.Content.ends_with("。");
-    if (std::ranges::find(memories, &row, &Memory::entry) != memories.end())
-      told.push_back(getYearFormation(getYear(row.GameRounds)) + "，" + row.Content + (isClosed ? "" : "。"));
+  for (std::size_t i : chosen) {
+    const auto& [round, deed] = *entries[i];
+    told.push_back(getYearFormation(getYear(round)) + "，" + deed + (deed.ends_with("。") ? "" : "。"));
   }
   return inParagraphs(told);
 }
