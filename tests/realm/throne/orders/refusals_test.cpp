@@ -1,4 +1,4 @@
-// What a ruler may not do, and the words that he hears. But for the one condition each attempt would go on.
+// What a ruler may not do, and the words that he hears.
 #include <gtest/gtest.h>
 
 #include "realm/affairs/diplomacy/fief.hpp"
@@ -39,7 +39,7 @@
 
 namespace {
 
-struct Refusing : GovernedRealm {
+struct Refusals : testing::Test, protected GovernedRealm {
   template <class Order> std::string refusalOf(Order order) {
     const std::string before = checksum(story);
     const Outcome outcome = carryOut(order);
@@ -51,305 +51,143 @@ struct Refusing : GovernedRealm {
   CityExtra& extra() { return capital.edit().extra; }
 };
 
-struct Refusal {
-  const char* words;
-  std::string (*attempt)(Refusing& its);
-};
-
-void expectAll(std::initializer_list<Refusal> refusals) {
-  for (const Refusal& refusal : refusals) {
-    SCOPED_TRACE(refusal.words);
-    Refusing realm;
-    EXPECT_EQ(refusal.attempt(realm), refusal.words);
-  }
-}
-
-TEST(Refusals, WhatIsUnderWayIsNotBegunAgain) {
+TEST_F(Refusals, WhatIsUnderWayIsNotBegunAgain) {
   using namespace actionStyle;
-  expectAll({
-      {"本城百工正在劳作。",
-       [](Refusing& its) { return its.begin(department), its.refusalOf(CityDepartment{its.capital}); }},
-      {"本城已有投资。",
-       [](Refusing& its) { return its.begin(investment), its.refusalOf(CityInvestment{its.capital}); }},
-      {"此城正在铸币。", [](Refusing& its) { return its.begin(minting), its.refusalOf(InfluenceCoin{its.capital}); }},
-      {"科举正在筹备。",
-       [](Refusing& its) { return its.begin(examination), its.refusalOf(ExaminationPreparation{its.han}); }},
-      {"此城尚有分期未清。",
-       [](Refusing& its) {
-         its.begin(cityLoan);
-         return its.refusalOf(CityCredit{its.capital, CityCredit::borrowByInstalments, 100});
-       }},
-  });
+  begin(department);
+  EXPECT_EQ(refusalOf(CityDepartment{capital}), "本城百工正在劳作。");
+  begin(investment);
+  EXPECT_EQ(refusalOf(CityInvestment{capital}), "本城已有投资。");
+  begin(minting);
+  EXPECT_EQ(refusalOf(InfluenceCoin{capital}), "此城正在铸币。");
+  begin(examination);
+  EXPECT_EQ(refusalOf(ExaminationPreparation{han}), "科举正在筹备。");
+  begin(cityLoan);
+  EXPECT_EQ(refusalOf(CityCredit{capital, CityCredit::borrowByInstalments, 100}), "此城尚有分期未清。");
 }
 
-TEST(Refusals, WhatIsDoneForThisTimeIsNotDoneTwice) {
-  expectAll({
-      {"本年度税率已改。",
-       [](Refusing& its) {
-         return its.extra().modify_tax = 1, its.refusalOf(CityTax{its.capital, 30});
-       }},
-      {"本年度选拔人才已有人选，请过目。",
-       [](Refusing& its) {
-         its.han.edit().extra.select_genius2 = 1;
-         return its.refusalOf(TalentRecommendation{its.capital});
-       }},
-      {"科举已开。",
-       [](Refusing& its) {
-         its.han.edit().extra.open_examination = 1;
-         return its.refusalOf(ExaminationPreparation{its.han});
-       }},
-      {"本年度的殿试已经结束。",
-       [](Refusing& its) {
-         its.han.edit().extra.palace_examination = 1;
-         return its.refusalOf(PalaceExamination{its.capital});
-       }},
-      {"此人本旬已有差遣或已受过赏。",
-       [](Refusing& its) {
-         return its.clerk.edit().isAction = 1, its.refusalOf(HeroReward{its.capital, its.clerk, 4000});
-       }},
-      {"本季已引入特产。",
-       [](Refusing& its) {
-         return its.extra().make_speciality = 1, its.refusalOf(SpecialityIntroduction{its.capital});
-       }},
-      {"本旬已改造过物产。",
-       [](Refusing& its) {
-         return its.extra().reconstruction_N113 = 1, its.refusalOf(GoodsReconstruction{its.capital});
-       }},
-      {"船厂正在造船。",
-       [](Refusing& its) { return its.begin(actionStyle::shipbuilding), its.refusalOf(ShipyardOrder{its.capital}); }},
-      {"本月已治疗过伤兵。",
-       [](Refusing& its) { return its.extra().recover_soldier_N112 = 1, its.refusalOf(CampHealing{its.capital}); }},
-      {"本月已补充过兵员。",
-       [](Refusing& its) { return its.extra().resupply_soldier_N112 = 1, its.refusalOf(CampRefill{its.capital}); }},
-      {"本旬已施展过【狂弩】。",
-       [](Refusing& its) {
-         return its.extra().skill_S4_N117 = 1, its.refusalOf(TowerVolley{its.capital, &volleyKinds[0]});
-       }},
-  });
+TEST_F(Refusals, WhatIsDoneForThisTimeIsNotDoneTwice) {
+  extra().modify_tax = 1;
+  EXPECT_EQ(refusalOf(CityTax{capital, 30}), "本年度税率已改。");
+  han.edit().extra.select_genius2 = 1;
+  EXPECT_EQ(refusalOf(TalentRecommendation{capital}), "本年度选拔人才已有人选，请过目。");
+  han.edit().extra.open_examination = 1;
+  EXPECT_EQ(refusalOf(ExaminationPreparation{han}), "科举已开。");
+  han.edit().extra.palace_examination = 1;
+  EXPECT_EQ(refusalOf(PalaceExamination{capital}), "本年度的殿试已经结束。");
+  clerk.edit().isAction = 1;
+  EXPECT_EQ(refusalOf(HeroReward{capital, clerk, 4000}), "此人本旬已有差遣或已受过赏。");
+  extra().make_speciality = 1;
+  EXPECT_EQ(refusalOf(SpecialityIntroduction{capital}), "本季已引入特产。");
+  extra().reconstruction_N113 = 1;
+  EXPECT_EQ(refusalOf(GoodsReconstruction{capital}), "本旬已改造过物产。");
+  begin(actionStyle::shipbuilding);
+  EXPECT_EQ(refusalOf(ShipyardOrder{capital}), "船厂正在造船。");
+  extra().recover_soldier_N112 = 1;
+  EXPECT_EQ(refusalOf(CampHealing{capital}), "本月已治疗过伤兵。");
+  extra().resupply_soldier_N112 = 1;
+  EXPECT_EQ(refusalOf(CampRefill{capital}), "本月已补充过兵员。");
+  extra().skill_S4_N117 = 1;
+  EXPECT_EQ(refusalOf(TowerVolley{capital, &volleyKinds[0]}), "本旬已施展过【狂弩】。");
 }
 
-TEST(Refusals, NobodyGetsMoneyMenOrLandOutOfNothing) {
-  expectAll({
-      {"请输入数量。",
-       [](Refusing& its) {
-         return its.refusalOf(GoodwillGift{{its.capital, its.chu, its.clerk}, -1000, 90000});
-       }},
-      {"请输入数量。",
-       [](Refusing& its) {
-         its.han.edit().StyleID = factionRank::duke;
-         its.han.edit().Famous = 99999;
-         return its.refusalOf(FiefGrant{its.capital, its.clerk, {its.second}, -1000});
-       }},
-      {"封地中须有一座城。",
-       [](Refusing& its) {
-         its.han.edit().StyleID = factionRank::duke;
-         its.han.edit().Famous = 99999;
-         its.second.LookID(placeLook::pass);
-         return its.refusalOf(FiefGrant{its.capital, its.clerk, {its.second}});
-       }},
-      {"本城百姓已无余粮。",
-       [](Refusing& its) {
-         return its.extra().food = 0, its.refusalOf(BuyInfluenceFood{its.capital, 1000});
-       }},
-      {"本城百姓无钱购粮。",
-       [](Refusing& its) {
-         return its.extra().money = 0, its.refusalOf(SellInfluenceFood{its.capital, 10000});
-       }},
-      {"本城人口已满。",
-       [](Refusing& its) {
-         return its.capital.People(1e9), its.refusalOf(CitySoldierDismiss{its.capital, 1000});
-       }},
-      {"C001驻军已满。",
-       [](Refusing& its) {
-         its.capital.ArmyCount(MAX_ARMYCOUNT);
-         return its.refusalOf(
-             ArmyDisband{its.capital,
-                         its.realm.army("A1", its.clerk, R"({"ArmyStyle": ",,B002,,", "ArmyCount": "0,0,5000,0,0"})")});
-       }},
-      {"主公，本城尚有债务未结清，请先结清债务，再执行指令。",
-       [](Refusing& its) { return its.extra().debit_coin = 100, its.refusalOf(CityRevoke{its.capital}); }},
-  });
+TEST_F(Refusals, NobodyGetsMoneyMenOrLandOutOfNothing) {
+  EXPECT_EQ(refusalOf(GoodwillGift{{capital, chu, clerk}, -1000, 90000}), "请输入数量。");
+  han.edit().StyleID = factionRank::duke;
+  han.edit().Famous = 99999;
+  EXPECT_EQ(refusalOf(FiefGrant{capital, clerk, {second}, -1000}), "请输入数量。");
+  second.LookID(placeLook::pass);
+  EXPECT_EQ(refusalOf(FiefGrant{capital, clerk, {second}}), "封地中须有一座城。");
+  extra().food = 0;
+  EXPECT_EQ(refusalOf(BuyInfluenceFood{capital, 1000}), "本城百姓已无余粮。");
+  extra().money = 0;
+  EXPECT_EQ(refusalOf(SellInfluenceFood{capital, 10000}), "本城百姓无钱购粮。");
+  capital.People(1e9);
+  EXPECT_EQ(refusalOf(CitySoldierDismiss{capital, 1000}), "本城人口已满。");
+  extra().debit_coin = 100;
+  EXPECT_EQ(refusalOf(CityRevoke{capital}), "主公，本城尚有债务未结清，请先结清债务，再执行指令。");
+  capital.ArmyCount(MAX_ARMYCOUNT);
+  EXPECT_EQ(refusalOf(ArmyDisband{
+                capital, realm.army("A1", clerk, R"({"ArmyStyle": ",,B002,,", "ArmyCount": "0,0,5000,0,0"})")}),
+            "C001驻军已满。");
 }
 
 // A form offers none of this: but a form is no rule.
-TEST(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
-  expectAll({
-      {"请输入数量。",
-       [](Refusing& its) {
-         return its.refusalOf(CityConstruction{its.capital, -5000});
-       }},
-      {"请输入数量。",
-       [](Refusing& its) {
-         const City site = its.realm.facility("F1", its.capital, "L101"_id);
-         return its.refusalOf(CityInvestment{its.capital, {site}, -5000});
-       }},
-      {"请输入数量。",
-       [](Refusing& its) {
-         return its.refusalOf(CityImmigrant{its.capital, its.second, -4000});
-       }},
-      {"请输入数量。",
-       [](Refusing& its) {
-         return its.refusalOf(CitySoldierDismiss{its.capital, -1000});
-       }},
-      {"请输入数量。",
-       [](Refusing& its) {
-         return its.refusalOf(
-             SendArmySoldier{.city = its.capital, .target = its.second, .garrison = -1, .reserves = 9});
-       }},
-      {"不能大于5000。",
-       [](Refusing& its) {
-         return its.refusalOf(SendArmySoldier{.city = its.capital, .target = its.second, .reserves = 5001});
-       }},
-      {"不能大于5000。",
-       [](Refusing& its) {
-         return its.refusalOf(CitySoldierDismiss{its.capital, 5001});
-       }},
-      {"请选择目标。",
-       [](Refusing& its) {
-         return its.refusalOf(CityImmigrant{its.capital, its.foreign, 4000});
-       }},
-      {"请选择目标。",
-       [](Refusing& its) {
-         return its.refusalOf(GoodwillGift{{its.capital, its.han, its.clerk}, 90000});
-       }},
-      {"请选择人选。",
-       [](Refusing& its) {
-         return its.refusalOf(GoodwillGift{{its.capital, its.chu, its.rival}, 90000});
-       }},
-      {"请选择人选。",
-       [](Refusing& its) {
-         return its.refusalOf(CityLeader{its.capital, its.rival});
-       }},
-      {"不能大于900000。",
-       [](Refusing& its) {
-         its.han.edit().Money = 1e9;
-         its.capital.People(0);  // they eat nothing
-         return its.refusalOf(BuyInfluenceFood{its.capital, 900001});
-       }},
-      {"木材资源不足。",
-       [](Refusing& its) {
-         Stock cargo;
-         cargo.add(its.stock("木材", 10), 11);
-         return its.refusalOf(GoodsTransport{its.capital, its.second, cargo});
-       }},
-      {"本城尚无太守。",
-       [](Refusing& its) {
-         return its.capital.LeaderID({}), its.refusalOf(CityAutoBusiness{its.capital, Id("木材"), 9});
-       }},
-      {"主公，本城尚有部队驻扎，请先撤离所有部队后，再执行指令。",
-       [](Refusing& its) { return its.realm.army("A1", its.clerk), its.refusalOf(CityRevoke{its.capital}); }},
-  });
+TEST_F(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
+  EXPECT_EQ(refusalOf(CityConstruction{capital, -5000}), "请输入数量。");
+  const City site = realm.facility("F1", capital, "L101"_id);
+  EXPECT_EQ(refusalOf(CityInvestment{capital, {site}, -5000}), "请输入数量。");
+  EXPECT_EQ(refusalOf(CityImmigrant{capital, second, -4000}), "请输入数量。");
+  EXPECT_EQ(refusalOf(CitySoldierDismiss{capital, -1000}), "请输入数量。");
+  EXPECT_EQ(refusalOf(SendArmySoldier{.city = capital, .target = second, .garrison = -1, .reserves = 9}),
+            "请输入数量。");
+  EXPECT_EQ(refusalOf(SendArmySoldier{.city = capital, .target = second, .reserves = 5001}), "不能大于5000。");
+  EXPECT_EQ(refusalOf(CitySoldierDismiss{capital, 5001}), "不能大于5000。");
+  EXPECT_EQ(refusalOf(CityImmigrant{capital, foreign, 4000}), "请选择目标。");
+  EXPECT_EQ(refusalOf(GoodwillGift{{capital, han, clerk}, 90000}), "请选择目标。");
+  EXPECT_EQ(refusalOf(GoodwillGift{{capital, chu, rival}, 90000}), "请选择人选。");
+  EXPECT_EQ(refusalOf(CityLeader{capital, rival}), "请选择人选。");
+  han.edit().Money = 1e9;
+  capital.People(0);  // they eat nothing
+  EXPECT_EQ(refusalOf(BuyInfluenceFood{capital, 900001}), "不能大于900000。");
+  Stock cargo;
+  cargo.add(stock("木材", 10), 11);
+  EXPECT_EQ(refusalOf(GoodsTransport{capital, second, cargo}), "木材资源不足。");
+  capital.LeaderID({});
+  EXPECT_EQ(refusalOf(CityAutoBusiness{capital, Id("木材"), 9}), "本城尚无太守。");
+  realm.army("A1", clerk);
+  EXPECT_EQ(refusalOf(CityRevoke{capital}), "主公，本城尚有部队驻扎，请先撤离所有部队后，再执行指令。");
 }
 
-TEST(Refusals, NoCityOrderGoesBeyondItsBounds) {
-  expectAll({
-      {"此地工程已完工。",
-       [](Refusing& its) {
-         its.extra().city_engineering = "X108"_id;
-         return its.refusalOf(CityEngineering{its.capital, its.clerk});
-       }},
-      {"请选择目标。",
-       [](Refusing& its) {
-         its.realm.facility("P1", its.capital, placeLook::palace);
-         return its.refusalOf(PalaceDemolition{its.second});
-       }},
-      {"请选择目标。",
-       [](Refusing& its) {
-         its.realm.facility("F1", its.capital, "L101"_id);
-         return its.refusalOf(CityInvestment{its.capital, {its.realm.facility("F2", its.foreign, "L101"_id)}, 9000});
-       }},
-      {"此事不能中途终止。",
-       [](Refusing& its) {
-         its.begin(actionStyle::investment);
-         return its.refusalOf(StopAction{its.han, getAction2Style(its.story, actionStyle::investment).front()->ID});
-       }},
-      {"不能大于100。",
-       [](Refusing& its) {
-         return its.refusalOf(CityTax{its.capital, 101});
-       }},
-      {"税率未变。",
-       [](Refusing& its) {
-         return its.refusalOf(CityTax{its.capital, its.capital->Tax});
-       }},
-      {"请输入数量。",
-       [](Refusing& its) {
-         return its.refusalOf(
-             CityInspection{.city = its.capital, .officer = its.clerk, .money = -7000, .look = its.capital->LookID});
-       }},
-      {"请选择人选。",
-       [](Refusing& its) {
-         return its.refusalOf(
-             CityInspection{.city = its.capital, .officer = its.rival, .money = 7000, .look = its.capital->LookID});
-       }},
-      {"请选择人选。",
-       [](Refusing& its) {
-         return its.refusalOf(CityEngineering{its.capital, its.rival});
-       }},
-      {"请输入数量。",
-       [](Refusing& its) {
-         return its.refusalOf(CityAutoBusiness{its.capital, Id("木材"), -9});
-       }},
-      {"请选择目标。",
-       [](Refusing& its) {
-         return its.refusalOf(CityAutoBusiness{its.capital, Id("无"), 9});
-       }},
-      {"请选择目标。",
-       [](Refusing& its) {
-         its.stock("铜料", 500);
-         return its.refusalOf(InfluenceCoin{its.realm.facility("F1", its.capital, "L101"_id), 300});
-       }},
-      {"金钱不足。",
-       [](Refusing& its) {
-         Stock cargo;
-         cargo.add(its.stock("木材", 10), 10);
-         its.han.edit().Money = 9;
-         return its.refusalOf(GoodsTransport{its.capital, its.second, cargo});
-       }},
-  });
+TEST_F(Refusals, NoCityOrderGoesBeyondItsBounds) {
+  EXPECT_EQ(refusalOf(CityEngineering{capital, rival}), "请选择人选。");
+  extra().city_engineering = "X108"_id;
+  EXPECT_EQ(refusalOf(CityEngineering{capital, clerk}), "此地工程已完工。");
+  realm.facility("P1", capital, placeLook::palace);
+  EXPECT_EQ(refusalOf(PalaceDemolition{second}), "请选择目标。");
+  realm.facility("F1", capital, "L101"_id);
+  EXPECT_EQ(refusalOf(CityInvestment{capital, {realm.facility("F2", foreign, "L101"_id)}, 9000}), "请选择目标。");
+  begin(actionStyle::investment);
+  EXPECT_EQ(refusalOf(StopAction{han, getAction2Style(story, actionStyle::investment).front()->ID}),
+            "此事不能中途终止。");
+  EXPECT_EQ(refusalOf(CityTax{capital, 101}), "不能大于100。");
+  EXPECT_EQ(refusalOf(CityTax{capital, capital->Tax}), "税率未变。");
+  EXPECT_EQ(refusalOf(CityInspection{.city = capital, .officer = clerk, .money = -7000, .look = capital->LookID}),
+            "请输入数量。");
+  EXPECT_EQ(refusalOf(CityInspection{.city = capital, .officer = rival, .money = 7000, .look = capital->LookID}),
+            "请选择人选。");
+  EXPECT_EQ(refusalOf(CityAutoBusiness{capital, Id("木材"), -9}), "请输入数量。");
+  EXPECT_EQ(refusalOf(CityAutoBusiness{capital, Id("无"), 9}), "请选择目标。");
+  stock("铜料", 500);
+  EXPECT_EQ(refusalOf(InfluenceCoin{realm.facility("F1", capital, "L101"_id), 300}), "请选择目标。");
+  Stock cargo;
+  cargo.add(stock("木材", 10), 10);
+  han.edit().Money = 9;
+  EXPECT_EQ(refusalOf(GoodsTransport{capital, second, cargo}), "金钱不足。");
 }
 
-TEST(Refusals, ARulerIsBoundByHisHouseAndHisPalace) {
-  expectAll({
-      {"陛下不在本城。",
-       [](Refusing& its) {
-         return its.ruler.Position(its.second->ID), its.refusalOf(LeaderMarry{its.capital, its.maiden});
-       }},
-      {"陛下不宜婚娶。",
-       [](Refusing& its) {
-         return its.ruler.edit().Sex = "女", its.refusalOf(LeaderMarry{its.capital, its.maiden});
-       }},
-      {"后宫已满。",
-       [](Refusing& its) {
-         for (int wives = 1; wives < 12; ++wives)
-           addCouple(its.ruler, its.realm.officer("W" + std::to_string(wives), its.capital, R"({"Sex": "女"})"));
-         return its.refusalOf(LeaderMarry{its.capital, its.maiden});
-       }},
-      {"陛下仍在部队中任职，不能进行退位让贤的操作。",
-       [](Refusing& its) {
-         its.realm.army("A1", its.ruler);
-         return its.refusalOf(LeaderRetire{its.capital, its.son});
-       }},
-      {"此人不能继位。",
-       [](Refusing& its) {
-         return its.refusalOf(LeaderRetire{its.capital, its.rival});
-       }},
-      {"这是我方唯一的皇宫，不可拆除。",
-       [](Refusing& its) {
-         return its.refusalOf(PalaceDemolition{its.realm.facility("P1", its.second, placeLook::palace)});
-       }},
-      {"君主需在本城才能举办殿试。",
-       [](Refusing& its) {
-         return its.refusalOf(PalaceExamination{its.realm.facility("P1", its.second, placeLook::examinationHall)});
-       }},
-      {"参加殿试的进士及四科总人数不足百人。",
-       [](Refusing& its) {
-         return its.refusalOf(PalaceExamination{its.realm.facility("P1", its.capital, placeLook::examinationHall)});
-       }},
-  });
+TEST_F(Refusals, ARulerIsBoundByHisHouseAndHisPalace) {
+  ruler.Position(second->ID);
+  EXPECT_EQ(refusalOf(LeaderMarry{capital, maiden}), "陛下不在本城。");
+  ruler.Position(capital->ID);
+  ruler.edit().Sex = "女";
+  EXPECT_EQ(refusalOf(LeaderMarry{capital, maiden}), "陛下不宜婚娶。");
+  ruler.edit().Sex = "男";
+  for (int wives = 1; wives < 12; ++wives)
+    addCouple(ruler, realm.officer("W" + std::to_string(wives), capital, R"({"Sex": "女"})"));
+  EXPECT_EQ(refusalOf(LeaderMarry{capital, maiden}), "后宫已满。");
+  EXPECT_EQ(refusalOf(LeaderRetire{capital, rival}), "此人不能继位。");
+  realm.army("A1", ruler);
+  EXPECT_EQ(refusalOf(LeaderRetire{capital, son}), "陛下仍在部队中任职，不能进行退位让贤的操作。");
+  EXPECT_EQ(refusalOf(PalaceDemolition{realm.facility("P1", second, placeLook::palace)}),
+            "这是我方唯一的皇宫，不可拆除。");
+  EXPECT_EQ(refusalOf(PalaceExamination{realm.facility("P1", second, placeLook::examinationHall)}),
+            "君主需在本城才能举办殿试。");
+  EXPECT_EQ(refusalOf(PalaceExamination{realm.facility("P1", capital, placeLook::examinationHall)}),
+            "参加殿试的进士及四科总人数不足百人。");
 }
 
 // The forms offer nothing of all this, and nothing but the orders themselves keeps anybody from it.
-struct WhatIsOffered : testing::Test, protected Refusing {};
+struct WhatIsOffered : Refusals {};
 
 TEST_F(WhatIsOffered, IsNobodyElsesOfficer) {
   const Hero graduate = realm.officer("H20", capital, R"({"IdentityID": "I9"})");
