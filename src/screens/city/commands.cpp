@@ -271,6 +271,10 @@ void giveCityCommand(const std::string& name, City city, PlayedGame game) {
   giveFirst(&CityCommand::name, name, city, game);
 }
 
+std::function<void()> commandIn(City city, const char* name, PlayedGame game) {
+  return [=] { giveCityCommand(name, city, game); };
+}
+
 void giveGoverningCommand(CityValue value, City city, PlayedGame game) {
   giveFirst(&CityCommand::raises, value, city, game);
 }

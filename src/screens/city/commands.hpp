@@ -43,5 +43,7 @@ CityCommand::Words whileMarked(Mark CityExtra::*marker, std::string words);
 std::vector<const CityCommand*> getCityCommands(City city, CityPage page);
 // As a tap on its button does; says why where it is out of use.
 void giveCityCommand(const std::string& name, City city, PlayedGame game);
+// The same, for a button elsewhere.
+std::function<void()> commandIn(City city, const char* name, PlayedGame game);
 // The one that raises this value of government.
 void giveGoverningCommand(CityValue value, City city, PlayedGame game);

@@ -140,7 +140,6 @@ void addArrivals(std::vector<Tiding>& tidings, City city, PlayedGame game) {
 }
 
 void addWants(std::vector<Tiding>& tidings, City city, PlayedGame game) {
-  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   const auto defences = [city] { openCityBattleProperty(city); };
   if (isSurround(city)) tidings.push_back({"本城已被包围", "foe", theme::foe, defences});
   else if (isDeter(city)) tidings.push_back({"本城已被震慑", "foe", theme::foe, defences});
@@ -150,8 +149,9 @@ void addWants(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   if (!city.isMatchCityLook(Look::mainCity)) return;
   if (isShortOfGrain(city))
     tidings.push_back({"存粮仅支" + numberText(getCityFoodDays(city)) + "天", "food", theme::warning,
-                       command(cityCommand::sellFood)});
-  if (!city.Leader()) tidings.push_back({"太守出缺", "office", theme::warning, command(cityCommand::appointGovernor)});
+                       commandIn(city, cityCommand::sellFood, game)});
+  if (!city.Leader())
+    tidings.push_back({"太守出缺", "office", theme::warning, commandIn(city, cityCommand::appointGovernor, game)});
   if (!isWorking(city))
     tidings.push_back({"百业停工", "works", theme::warning, [=] { openInfluenceResource2Working(city, game); }});
 }
@@ -159,19 +159,18 @@ void addWants(std::vector<Tiding>& tidings, City city, PlayedGame game) {
 void addSittings(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   const Hero ruler = city.influence().Leader();
   if (!ruler || ruler->Position != city->ID || ruler->isAction > 0) return;
-  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   if (whyNoMeeting(city).empty())
-    tidings.push_back({"可召群臣议政", "task", theme::friendly, command(cityCommand::meeting)});
+    tidings.push_back({"可召群臣议政", "task", theme::friendly, commandIn(city, cityCommand::meeting, game)});
   const bool isRealmUnited = getAllInfluence2Show(city.story()).size() <= 1;  // then nobody sends envoys
   if (whyNoAudience(city).empty())
-    tidings.push_back(
-        {isRealmUnited ? "可临朝颁诏" : "诸侯使者候见", "merit", theme::friendly, command(cityCommand::audience)});
+    tidings.push_back({isRealmUnited ? "可临朝颁诏" : "诸侯使者候见", "merit", theme::friendly,
+                       commandIn(city, cityCommand::audience, game)});
 }
 
 void addChances(std::vector<Tiding>& tidings, City city, const Stock& held, PlayedGame game) {
   if (const std::size_t free = getCityHero2Simple(city).size())
     tidings.push_back({fmt::format("{}名在野之士可招", free), "officer", theme::friendly,
-                       [=] { giveCityCommand(cityCommand::employ, city, game); }});
+                       commandIn(city, cityCommand::employ, game)});
   const auto isReady = [&](const CitySite& site) { return getSiteState(city, site, held) == SiteState::ready; };
   if (const auto ready = std::ranges::count_if(getCitySites(city), isReady))
     tidings.push_back(
@@ -192,16 +191,16 @@ void addReserves(std::vector<Tiding>& tidings, City city, PlayedGame game) {
   if (recruiters.empty() || city->extra.recruit_soldier > 0) return;
   levy.officer = recruiters.front();
   if (const double men = std::floor(levy.mostMen()); men >= worthRaising)
-    tidings.push_back({"可征兵" + doNumber(men) + "人", "men", theme::friendly,
-                       [=] { giveCityCommand(cityCommand::recruit, city, game); }});
+    tidings.push_back(
+        {"可征兵" + doNumber(men) + "人", "men", theme::friendly, commandIn(city, cityCommand::recruit, game)});
 }
 
 // What its idle officials could do this round.
 void addTasks(std::vector<Tiding>& tidings, City city, const Stock& held, PlayedGame game) {
   if (getIdleOfficials(city).empty()) return;
-  const auto command = [&](const char* name) { return [=] { giveCityCommand(name, city, game); }; };
   if (const std::size_t open = getOpenTechnologies(city, held).size())
-    tidings.push_back({fmt::format("{}项技术可习", open), "report", theme::friendly, command(cityCommand::research)});
+    tidings.push_back(
+        {fmt::format("{}项技术可习", open), "report", theme::friendly, commandIn(city, cityCommand::research, game)});
   if (getCityArmy2Business2(city).empty() && CityBusiness{city}.hasWorthyLoad())
     tidings.push_back({"可派商队贩货", "caravan", theme::friendly, [=] { openNewCaravan(city, game); }});
   const auto governed = std::span(governanceValues).first(governanceValues.size() - 1);  // 声誉 comes by itself

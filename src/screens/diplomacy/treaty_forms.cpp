@@ -2,7 +2,6 @@
 
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
-#include "base/ranking.hpp"
 #include "realm/affairs/actions/coalition.hpp"
 #include "realm/affairs/diplomacy/marriage.hpp"
 #include "realm/affairs/diplomacy/suitors.hpp"
@@ -130,22 +129,18 @@ void openGiftTo(Influence lord, City city, PlayedGame game) {
   OrderForm form =
       formOf("修好", "embassy", "馈赠钱粮，增进友好。使者与对方君主性情越近，礼物越见分量；一年之内再送，所得渐少。");
   auto& order = form.fills(GoodwillGift{{city, lord}});
-  const auto isNeighbour = [own = city.influence()](Influence other) { return areNeighbours(own, other); };
-  std::vector<Influence> lords = getOtherLords(city.influence());
-  putFirst(lords, isNeighbour);
-  const auto isUndecided = [own = city.influence()](Influence other) { return isUndecidedNeighbour(own, other); };
-  std::ranges::stable_sort(lords, std::greater(), [&](Influence other) {
-    return isUndecided(other) ? 1 + getArmyCount(other) : 0;  // whose friendship is worth most
+  const Influence own = city.influence();
+  std::vector<Influence> lords = getOtherLords(own);
+  // Whose friendship is worth most comes first, who takes nothing more last.
+  std::ranges::stable_sort(lords, {}, [own](Influence other) {
+    const double strength = isUndecidedNeighbour(own, other) ? 1 + getArmyCount(other) : 0;
+    return std::tuple(getInfluenceFriendly2League(own, other->ID) >= 100, -strength, !areNeighbours(own, other));
   });
-  putFirst(lords, [own = city.influence()](Influence other) {
-    return getInfluenceFriendly2League(own, other->ID) < 100;  // the others take nothing more
-  });
-  form.choice("对方", order.lord,
-              choicesOf(lords,
-                        [city, isNeighbour](Influence other) {
-                          return (isNeighbour(other) ? "邻国 · " : "") + standingOf(city, other);
-                        }))
-      .suggests(!lords.empty() && isUndecided(lords.front()));
+  const auto note = [city, own](Influence other) {
+    return (areNeighbours(own, other) ? "邻国 · " : "") + standingOf(city, other);
+  };
+  form.choice("对方", order.lord, choicesOf(lords, note))
+      .suggests(!lords.empty() && isUndecidedNeighbour(own, lords.front()));
   askForEnvoy(form, order);
   askForPresents(form, city.influence(), order.money, order.food);
   openCommand(form, game);

@@ -116,13 +116,16 @@ TableOf<LedgerLine> eaterTable(PlayedGame game) {
   return table;
 }
 
+Column<City> treasuryColumn() {
+  return countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; });
+}
+
 TableOf<City> taxTable(PlayedGame game) {
   const auto rows = [game] { return citiesWith(game.player(), getExpectedTax); };
   auto table = cityTable(
       "各城赋税", rows,
       {countColumn<City>("人口", 180, &CityRow::People), figureColumn<City>("税率", 150, &CityRow::Tax).in("%"),
-       countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
-       countColumn<City>("月税", 180, getExpectedTax).in("两"),
+       treasuryColumn(), countColumn<City>("月税", 180, getExpectedTax).in("两"),
        countColumn<City>("可缴", 180, getPayableTax).in("两")});
   table.empty = "没有纳税的城池";
   table.openLabel = "厘定税率";
@@ -177,8 +180,7 @@ TableOf<City> salesTable(PlayedGame game) {
   auto table = cityTable(
       "各城市易", [game] { return citiesWith(game.player(), getExpectedSales); },
       {countColumn<City>("人口", 180, &CityRow::People), countColumn<City>("每样产值", 200, getCityProduceValue),
-       countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
-       countColumn<City>("每月市易", 220, getExpectedSales).in("两")});
+       treasuryColumn(), countColumn<City>("每月市易", 220, getExpectedSales).in("两")});
   table.empty = "各城市集无货可卖";
   table.openLabel = "看市集";
   table.open = openCityStoreDetails;
@@ -188,8 +190,7 @@ TableOf<City> salesTable(PlayedGame game) {
 TableOf<City> loansTable(PlayedGame game) {
   auto table =
       cityTable("各城借贷", [game] { return getInfluenceCity(game.player(), Look::mainCity); },
-                {countColumn<City>("府库", 200, [](City city) -> double { return city->extra.money; }),
-                 countColumn<City>("我方所欠", 220, getDebtTo),
+                {treasuryColumn(), countColumn<City>("我方所欠", 220, getDebtTo),
                  countColumn<City>("我方所贷", 220, [](City city) -> double { return city->extra.credit_coin; }),
                  figureColumn<City>("每月本息", 220, getMonthsService).in("两")});
   table.openLabel = "借还";

@@ -29,11 +29,6 @@ namespace {
 
 using Taught = std::optional<Lesson>;
 
-// A command of the capital, as its window gives it.
-std::function<void()> commandIn(City city, const char* name, PlayedGame game) {
-  return [=] { giveCityCommand(name, city, game); };
-}
-
 Taught seeCapital(PlayedGame game) {
   const City seat = getFirstCity(game.player());
   if (!seat) return {};

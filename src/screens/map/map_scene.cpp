@@ -14,7 +14,9 @@
 namespace {
 
 constexpr double ringWidth = 92;  // as it is drawn
-constexpr double ringLift = 12;   // above the point that it marks
+
+// Rings lie round the feet of what is drawn.
+MapPoint feetOf(const stage::Box& area) { return {area.x + area.w / 2, area.y + area.h * .66}; }
 
 Land landOf(const StoryInfo& story) {
   const ConfigRow& config = *story.config;
@@ -164,21 +166,26 @@ void MapScene::placeRing(Sprite& ring, const std::optional<MapItem>& item) {
   stage::Box area;
   if (item) area = item->type == MapItem::city ? cities_.areaOf(item->id) : armies_.areaOf(item->id);
   if (area.empty()) return ring.show({});
-  ring.x = area.x + area.w / 2;
-  ring.y = area.y + area.h * .66;
+  const MapPoint feet = feetOf(area);
+  ring.x = feet.x;
+  ring.y = feet.y;
   const double size = std::ceil((area.w * scale * 1.15 + 16) / ringWidth * 8) / 8;
   ring.show(signalArtwork("selection", size, scale));
 }
 
 void MapScene::flash(Army army) {
   const stage::Box area = armies_.areaOf(army->ID);
-  if (area.empty()) return flash(army.point());
-  flash(MapPoint{area.x + area.w / 2, area.y + area.h * .66 + ringLift});
+  area.empty() ? flash(army.point()) : flashRing(feetOf(area));
 }
 
 void MapScene::flash(MapPoint point) {
+  constexpr double lift = 12;  // to the feet of what may stand there
+  flashRing({point.x, point.y - lift});
+}
+
+void MapScene::flashRing(MapPoint feet) {
   constexpr double stays = 1200, fades = .6;
-  Sprite& ring = rings_.add(std::make_shared<Sprite>(view_.album()), point.x, point.y - ringLift);
+  Sprite& ring = rings_.add(std::make_shared<Sprite>(view_.album()), feet.x, feet.y);
   ring.show(signalArtwork("selection", 2 * sizeOfThings(view_.camera().scale()), view_.camera().scale()));
   stage()->clock.after(ring, stays, [&ring] {
     ring.stage()->clock.tween(ring, &Node::alpha, 0, fades, stage::Ease::linear, [&ring] { ring.remove(); });

@@ -56,6 +56,7 @@ class MapScene : public stage::Node {
  private:
   Steps layOut();
   void frame();
+  void flashRing(MapPoint feet);
   void arrangeArmies();
   bool clearNames();  // true: they are to be laid out anew
   void placeRing(Sprite& ring, const std::optional<MapItem>& item);

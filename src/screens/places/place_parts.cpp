@@ -236,12 +236,15 @@ void putPostHolder(Holder& holder, Hero hero, const std::string& post, std::func
 
 void putCommander(Holder& holder, City place, const std::string& post, PlayedGame game) {
   const Hero commander = place.Leader();
-  const std::vector<Arrival> coming = getArrivals(place);
-  const auto successor = std::ranges::find(coming, Arriving::governors, &Arrival::kind);
-  const auto change = [place, game] { changeCommander(place, game); };
-  if (isCity2Player(place) && !commander && successor != coming.end())
-    putPostHolder(holder, successor->hero, numberText(successor->days) + "天后到任", change);
-  else if (isCity2Player(place)) putPostHolder(holder, commander, post, change);
-  else if (commander) putPostHolder(holder, commander, post, [commander] { openHeroDetails({commander}); });
-  else holder.removeAll();
+  if (isCity2Player(place)) {
+    const auto change = [place, game] { changeCommander(place, game); };
+    const std::vector<Arrival> coming = getArrivals(place);
+    const auto successor = std::ranges::find(coming, Arriving::governors, &Arrival::kind);
+    if (commander || successor == coming.end()) putPostHolder(holder, commander, post, change);
+    else putPostHolder(holder, successor->hero, numberText(successor->days) + "天后到任", change);
+  } else if (commander) {
+    putPostHolder(holder, commander, post, [commander] { openHeroDetails({commander}); });
+  } else {
+    holder.removeAll();
+  }
 }
