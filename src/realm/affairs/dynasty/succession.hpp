@@ -3,6 +3,8 @@
 
 // The round's check that the faction has a ruler and the means to exist; false when it has been ended.
 bool setSuccession(Influence faction);
+// Who succeeds the ruler by birth: the crown prince, or the eldest son in service.
+Hero getHeirOfTheBlood(Influence faction);
 // Whether he can be named heir: kings and emperors can only name a child of their own.
 bool mayInherit(Influence faction, Hero heir);
 // Installs the named heir, or else the crown prince, the eldest son or the strongest officer; false when there is none.
