@@ -61,8 +61,7 @@ std::string whyOwed(Influence faction, double money) {
 double CityCredit::mostMoney() const {
   const Terms& rule = termsOf[deal];
   if (isBorrowing()) return std::floor(getLoanable(city));
-  if (deal == lend) return std::floor(getUnowed(city.influence()));
-  const double purse = factionPays() ? city.influence()->Money : city->extra.money;
+  const double purse = factionPays() ? getUnowed(city.influence()) : double{city->extra.money};
   return std::floor(rule.change < 0 ? std::min<double>(purse, city->extra.*rule.balance) : purse);
 }
 
@@ -77,7 +76,7 @@ std::string CityCredit::why() const {
       {refuseIf(!city.influence() || !city.isMatchCityLook(Look::mainCity), "只有主城可以借贷。"),
        refuseIf(deal == borrowByInstalments && findAction(city, actionStyle::cityLoan), "此城尚有分期未清。"),
        refuseIf(isBorrowing() && getOpenCredit(city) < 1, "所欠已抵本城一年赋税，不能再借。"),
-       refuseIf(mostMoney() < 1, isOwing ? "金钱不足。" : termsOf[deal].lack), whyNotWithin(money, 1, mostMoney())});
+       refuseIf(mostMoney() < 1, isOwing ? whyAllIsOwed : termsOf[deal].lack), whyNotWithin(money, 1, mostMoney())});
 }
 
 Price CityCredit::price() const {

@@ -49,6 +49,9 @@ void putInCommand(TradeLine& line, Hero captain, const StoryInfo& story) {
   line.hero = captain->ID;
   const auto points = static_cast<double>(getRoutePoints(story, line.id).size());
   line.days = std::ceil(ratio(points, getSpeed2Ship(captain, line)));
+  // Every voyage earns a quarter of this, however poor and short it is. Were it all the funds, a skiff would be a mint.
+  const double seasons = std::min(1.0, line.days / (roundsPerSeason * daysPerRound));
+  line.money = std::min<double>(line.money, std::floor(getShipsPrice(story, line) * seasons));
 }
 
 const OceanDestination* findDestination(Id chart) {
@@ -93,13 +96,10 @@ TradeLine OpenShipLine::line() const {
   line.id = route;
   line.name = story.reference.influence_trade_ship[route].Name;
   line.influence = city->InfluenceID;
-  line.cash = funds;
+  line.cash = line.money = funds;
   line.crew = crew;
   line.need = ships;
   putInCommand(line, captain, story);
-  // Every voyage earns a quarter of this, however poor and short it is. Were it all the funds, a skiff would be a mint.
-  const double seasons = std::min(1.0, line.days / (roundsPerSeason * daysPerRound));
-  line.money = std::min(funds, std::floor(getShipsPrice(story, line) * seasons));
   return line;
 }
 

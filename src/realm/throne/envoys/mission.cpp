@@ -25,10 +25,12 @@ std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition) {
     case EnvoyPetition::troops:
       // An alliance comes with a loan, and an army for a trinket: whoever could ask everywhere would be at peace with
       // everybody, and leave his rivals no soldiers.
-      return firstOf({refuseIf(isFoe(sender, host->ID), "主公，我方与" + lord + "为敌对关系，此举不妥。"),
-                      refuseIf(petition == EnvoyPetition::loan && isInDebtTo(sender, host),
-                               "我方已经跟" + lord + "有借款借饷记录。"),
-                      whyNoPactNow(sender)});
+      return firstOf(
+          {refuseIf(isFoe(sender, host->ID), "主公，我方与" + lord + "为敌对关系，此举不妥。"),
+           refuseIf(petition == EnvoyPetition::loan && isInDebtTo(sender, host),
+                    "我方已经跟" + lord + "有借款借饷记录。"),
+           refuseIf(petition == EnvoyPetition::troops && hasTradedForTroops(sender), "一年之内只可借兵一次。"),
+           whyNoPactNow(sender)});
     case EnvoyPetition::breach:
       return refuseIf(!isLeague2Influence(sender, host->ID), "陛下，我方与" + lord + "并不是同盟关系。");
     case EnvoyPetition::title:

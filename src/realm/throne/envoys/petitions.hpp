@@ -12,6 +12,8 @@ Ruling askForPrisoners(const Embassy& embassy);
 bool isInDebtTo(Influence faction, Influence lender);
 Ruling askForLoan(const Embassy& embassy);
 
+// Within the year, whoever gave them: a treasure a month would buy an empire's armies.
+bool hasTradedForTroops(Influence faction);
 std::string whyNoTroops(const Embassy& embassy);
 Ruling askForTroops(const Embassy& embassy);
 std::string whyNoBattle(const Embassy& embassy);

@@ -5,6 +5,8 @@
 #include "realm/affairs/trade/ship_values.hpp"
 #include "realm/throne/city/harbour_orders.hpp"
 #include "realm/world/common/action_styles.hpp"
+#include "realm/world/officer/codes.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "store/actions.hpp"
 #include "store/trade_countries.hpp"
 #include "trading_realm.hpp"
@@ -105,6 +107,16 @@ TEST_F(HarbourLines, GreatFundsEarnNoMoreThanTheShipsCan) {
   const double modest = getIncome2PerShip(story, order.line());
   order.funds = 1e9;
   EXPECT_EQ(getIncome2PerShip(story, order.line()), modest);
+}
+
+TEST_F(HarbourLines, WhatASlowFleetIsPromisedGoesNotToASwiftOne) {
+  ASSERT_TRUE(carryOut(order).done);
+  const TradeLine slow = line();
+  const Hero sailor = officer("H4", capital);
+  for (int level = 0; level < 5; ++level) addSkill(sailor, heroSkill::speed);
+  ASSERT_TRUE(carryOut(ChangeCaptain{port, route, sailor}).done);
+  EXPECT_LT(line().days, slow.days / 2);
+  EXPECT_LT(line().money, slow.money / 2);
 }
 
 TEST_F(HarbourLines, AnOceanVoyageNeedsAChartAndShipsAndGoesOneAtATime) {

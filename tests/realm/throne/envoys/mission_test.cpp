@@ -127,7 +127,7 @@ TEST_F(Envoy, TradesATreasureForAnArmyThatHeLeads) {
   EXPECT_EQ(general.influence(), chu);
   EXPECT_EQ(general->Position, court->ID);
   EXPECT_EQ(lastQueued<news::ArmyNaming>(story).army, troops->ID);
-  EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::troops), HasSubstr("一月之内只可与一国定约"));
+  EXPECT_THAT(whyNoPetition({envoy, han, faction("QI")}, EnvoyPetition::troops), HasSubstr("一年之内只可借兵一次"));
 }
 
 TEST_F(Envoy, OnlyAGreatNeighbourAgreesToABattleAndLinesTheRoadWithTowers) {

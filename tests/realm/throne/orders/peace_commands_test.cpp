@@ -200,10 +200,12 @@ TEST_F(PeaceCommands, ALoanIsRepaidNoFurtherThanItIsOwedAndInstalmentsRunOut) {
   EXPECT_FALSE(findAction(capital, actionStyle::cityLoan));
 }
 
-TEST_F(PeaceCommands, WhatIsOwedToAnotherLordCantBeLent) {
+TEST_F(PeaceCommands, WhatIsOwedToAnotherLordCantBePutAwayInACity) {
+  ASSERT_TRUE(carryOut(CityCredit{capital, CityCredit::borrow, 8000}).done);
   addAction(story, actionStyle::repayment, 90,
             encode(Repayment{.influence = han->ID, .target_influence = chu->ID, .money = han->Money - 500}));
-  EXPECT_FALSE(carryOut(CityCredit{capital, CityCredit::lend, 501}).done);
+  for (CityCredit::Deal deal : {CityCredit::lend, CityCredit::repay})
+    EXPECT_FALSE(carryOut(CityCredit{capital, deal, 501}).done);
   EXPECT_TRUE(carryOut(CityCredit{capital, CityCredit::lend, 500}).done);
 }
 
