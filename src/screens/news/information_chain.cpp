@@ -61,7 +61,7 @@ struct Herald {
     const auto answered = carryOut(std::move(answer));
     question.action = [answered] { answered(true); };
     question.cancel = [answered] { answered(false); };
-    question.isUnasked = question.yes.empty() || question.mustAnswer;
+    question.isUnasked = question.yes.empty() || question.mustAnswer;  // else its no is the main answer, and harmless
     addInformationWin(std::move(question));
   }
 

@@ -45,17 +45,6 @@ stage::Surface paintSheet(const RealmPicture& picture, const SheetDesign& design
 
 }  // namespace
 
-void layOver(cairo_t* cr, cairo_surface_t* picture, const stage::Box& whole) {
-  const double pointsADot = whole.w / cairo_image_surface_get_width(picture);
-  cairo_save(cr);
-  cairo_scale(cr, pointsADot, pointsADot);
-  cairo_set_source_surface(cr, picture, 0, 0);
-  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BILINEAR);
-  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
-  cairo_paint(cr);
-  cairo_restore(cr);
-}
-
 void ChartSheet::order(SheetDesign design) {
   widthsToCome_ = design.hasLand ? std::vector{fineWidth, roughWidth} : std::vector{roughWidth};
   design_ = std::make_shared<const SheetDesign>(std::move(design));

@@ -17,9 +17,6 @@ struct SheetDesign {
   std::vector<ChartRoad> roads;
 };
 
-// Draws a picture of any size over that part of the map, in map points.
-void layOver(cairo_t* cr, cairo_surface_t* picture, const stage::Box& whole);
-
 class ChartSheet {
  public:
   // It comes first roughly, so that something is seen at once. The old one stays until then.

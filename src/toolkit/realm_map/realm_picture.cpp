@@ -11,20 +11,6 @@ using stage::Box;
 
 namespace {
 
-// Draws a picture of one part of the map into a picture of another.
-void lay(cairo_t* cr, cairo_surface_t* picture, const Box& itsPart, const Box& part, int width) {
-  const double dotsAPoint = width / part.w;
-  const double scale = dotsAPoint * itsPart.w / cairo_image_surface_get_width(picture);
-  cairo_save(cr);
-  cairo_translate(cr, (itsPart.x - part.x) * dotsAPoint, (itsPart.y - part.y) * dotsAPoint);
-  cairo_scale(cr, scale, scale);
-  cairo_set_source_surface(cr, picture, 0, 0);
-  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BILINEAR);
-  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
-  cairo_paint(cr);
-  cairo_restore(cr);
-}
-
 std::shared_ptr<const RealmPicture> read(const std::string& name) {
   const stage::Surface land = name.empty() ? nullptr : stage::own(stage::loadPicture(name));
   if (!land) return nullptr;
@@ -40,15 +26,29 @@ std::shared_ptr<const RealmPicture> read(const std::string& name) {
 
 }  // namespace
 
+void layOver(cairo_t* cr, cairo_surface_t* picture, const Box& part) {
+  const double pointsADot = part.w / cairo_image_surface_get_width(picture);
+  cairo_save(cr);
+  cairo_translate(cr, part.x, part.y);
+  cairo_scale(cr, pointsADot, pointsADot);
+  cairo_set_source_surface(cr, picture, 0, 0);
+  cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BILINEAR);
+  cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);
+  cairo_paint(cr);
+  cairo_restore(cr);
+}
+
 cairo_surface_t* RealmPicture::washed(const Box& part, int width, const DyeOf& dyeOf) const {
   constexpr int finer = 2;  // halved again, so that borders are smooth
   const art::Picture washes =
       districts.washes({{part.x, part.y}, {part.x + part.w, part.y + part.h}}, finer * width, dyeOf);
   cairo_surface_t* sheet = stage::newSurface(CAIRO_FORMAT_RGB24, width, washes.height() / finer + 1);
   cairo_t* cr = cairo_create(sheet);
-  lay(cr, land.get(), whole, part, width);
+  cairo_scale(cr, width / part.w, width / part.w);
+  cairo_translate(cr, -part.x, -part.y);
+  layOver(cr, land.get(), whole);
   cairo_set_operator(cr, CAIRO_OPERATOR_MULTIPLY);  // like dye in silk: hills and rivers stay sharp
-  lay(cr, washes.surface, part, part, width);
+  layOver(cr, washes.surface, part);
   cairo_destroy(cr);
   return sheet;
 }

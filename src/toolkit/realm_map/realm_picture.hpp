@@ -16,6 +16,9 @@ struct RealmPicture {
   stage::Box framed(art::P middle, double across, double aspect) const;
 };
 
+// Draws a picture of any size over that part of the map, in map points.
+void layOver(cairo_t* cr, cairo_surface_t* picture, const stage::Box& part);
+
 // None when it is missing or broken. The first call for a name takes some frames' time.
 std::shared_ptr<const RealmPicture> realmPictureOf(const std::string& name);
 // Lets a worker make that first call, and calls on a later frame, unless the owner has left the stage.

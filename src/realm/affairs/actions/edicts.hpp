@@ -39,5 +39,6 @@ struct OutlawedLord {
   static void fields(Fields& f);
 };
 
-// Who takes part in either is the issuer's ally for so many rounds. A vassal serves no more then, and the issuer hears it.
+// Who is provisioned, or joins in the ban, is the issuer's ally for so many rounds. A vassal serves no more then, and the
+// issuer hears it.
 void allyByEdict(Influence issuer, Influence lord, int rounds);
