@@ -130,10 +130,10 @@ City scanForCity(Army army) {
 // The player's towers and fortresses shoot at whom he has chosen before all others.
 bool takesAim(Army army) { return isArmy2Player(army) && isEntrenched(army); }
 
+// Whom it is after, once he is within range.
 Army chosenFoe(Army army) {
   const Army foe = army.story().armies[army->AttackArmy];
-  const bool isFoe = takesAim(army) && isOnMap(foe) && isAttackEnabled2Army(army, foe);
-  return isFoe && isInRange(army, foe.point()) ? foe : Army();
+  return isOnMap(foe) && isAttackEnabled2Army(army, foe) && isInRange(army, foe.point()) ? foe : Army();
 }
 
 // Who has no goal turns on the enemy that he meets. Who is on a drawn way strikes in passing, and so comes to its end; a
@@ -172,7 +172,7 @@ bool chooseTargetAndAttack(Army army) {
     }
     if (strikeAt(army, scanForCity(army))) return true;
   }
-  return strikeAt(army, chosenFoe(army)) || strikeAt(army, scanForArmy(army));
+  return (takesAim(army) && strikeAt(army, chosenFoe(army))) || strikeAt(army, scanForArmy(army));
 }
 
 Combatant getTargetInReach(Army army) {
@@ -180,9 +180,7 @@ Combatant getTargetInReach(Army army) {
   const City city = story.cities[army->AttackCity];
   if (isOnMap(city) && isAttackEnabled2City(army, city) && isInRange(army, city.point()) && !daresNotStorm(army, city))
     return city;
-  const Army enemy = story.armies[army->AttackArmy];
-  const bool isInReach = isOnMap(enemy) && isAttackEnabled2Army(army, enemy) && isInRange(army, enemy.point());
-  return isInReach ? enemy : Army();
+  return chosenFoe(army);
 }
 
 City getPlaceUnderAttack(Army foe, Influence faction) {
