@@ -24,7 +24,6 @@ namespace theme = stage::theme;
 namespace {
 
 TableCell amount(double value, const char* unit = "") { return {doNumber(roundHalfUp(value), unit), value}; }
-TableCell span(double days, unsigned colour = 0) { return {spanText(days), days, colour}; }
 TableCell count(const std::vector<Hero>& heroes) { return amount(double(heroes.size()), "人"); }
 
 // Conscripts leave the people.
@@ -51,7 +50,10 @@ TableCell event(City city) {
 
 TableCell armies(City city) { return amount(double(getCityArmy2Battle(city).size()), "支"); }
 
-TableCell foodDays(City city) { return span(getCityFoodDays(city), isShortOfGrain(city) ? theme::warning : 0); }
+TableCell foodCapacityDays(City city) {
+  const double days = getCityFoodCapacityDays(city);
+  return {spanText(days), days};
+}
 
 TableCell foodPrice(City city) {
   return amount(city.influence() ? double{city.influence()->FoodPrice} : double{city->FoodPrice});
@@ -78,9 +80,9 @@ const std::vector<CityFigureGroup>& getCityFigures() {
         {"prisoner", "俘虏", [](City city) { return count(getCityHero2Prisoner(city)); }},
         {"event", "时事", event}}},
       {{"city_food", "存粮", [](City city) { return amount(city->extra.food); }},
-       {{"city_food_days", "可支", foodDays},
+       {{"city_food_days", "可支", foodDaysCell},
         {"food_capacity", "军仓", [](City city) { return amount(getCityFoodCapacity(city)); }},
-        {"food_capacity_days", "折合", [](City city) { return span(getCityFoodCapacityDays(city)); }},
+        {"food_capacity_days", "折合", foodCapacityDays},
         {"perfood", "粮赋", [](City city) { return amount(getCityPerFood2(city)); }},
         {"foodprice", "粮价", foodPrice},
         {"earth_quality", "地力", soil}}},
@@ -104,6 +106,11 @@ TableCell officialsCell(City city) {
   const auto free = std::ranges::count_if(officials, [](Hero hero) { return hero->isAction <= 0; });
   return {fmt::format("{} / {}", free, stage::coloured(std::to_string(officials.size()), theme::friendly)),
           double(officials.size())};
+}
+
+TableCell foodDaysCell(City city) {
+  const double days = getCityFoodDays(city);
+  return {spanText(days), days, isShortOfGrain(city) ? theme::warning : 0};
 }
 
 TableCell foodStateCell(City city) {

@@ -26,5 +26,6 @@ TableCell valueCell(City city, CityValue value);
 
 // "3 / 14": those who have not had their task this round, and all.
 TableCell officialsCell(City city);
-// "丰足" to "饥荒".
+// How long its people's grain lasts; and that in a word, "丰足" to "饥荒".
+TableCell foodDaysCell(City city);
 TableCell foodStateCell(City city);

@@ -7,7 +7,6 @@
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/codes.hpp"
 #include "realm/world/city/garrison.hpp"
-#include "realm/world/city/granary.hpp"
 #include "realm/world/city/households.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/region.hpp"
@@ -16,6 +15,7 @@
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "screens/city/building.hpp"
+#include "screens/city/figures.hpp"
 #include "screens/city/tidings.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/map/affairs.hpp"
@@ -69,12 +69,6 @@ TableCell affairCell(City city, const std::optional<PlayedGame>& game) {
           : isWant ? 2
                    : quiet - .5,
           isDanger || isWant ? first.colour : theme::muted, first.sign};
-}
-
-TableCell foodDaysCell(City city) {
-  constexpr double hungry = 30;
-  const double days = getCityFoodDays(city);
-  return {spanText(days), days, days < hungry && isCity2Player(city) ? theme::warning : 0};
 }
 
 TableCell levelCell(City city) { return {getLevelName(city), -1. * getCityLevelValue(city)}; }
