@@ -16,7 +16,6 @@
 #include "realm/world/item/equipment.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/attributes.hpp"
-#include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/health.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/names.hpp"
@@ -118,13 +117,13 @@ Price HeroReward::price() const {
   const double favour = getHeroGoodOpinion(officer);
   return {.money = money,
           .account = &moneyAccount::reward,
+          .payee = city,  // he spends it there: hoarded, it would convict him, and a search find it many times over
           .prospects = {{"忠诚", officer->Honor, Percent(officer->Honor + gratitude())},
                         {"好感", favour, favour + gratitude()}}};
 }
 
 std::string HeroReward::apply() const {
   const double points = gratitude();
-  addToEstate(officer, &Estate::money, city->ID, money);
   officer.edit().Honor += points;
   setHeroGoodOpinion(officer, points);
   markUsed(officer);
