@@ -25,6 +25,18 @@ TableCell oddsCell(const MarchOutlook& attack) {
   return {nameOdds(attack), attack.fight.odds(), colour, sign};
 }
 
+std::vector<KeyFigure> getFightFigures(const MarchOutlook& attack) {
+  const auto& [own, foe, begins] = attack.fight;
+  std::vector<KeyFigure> figures;
+  if (attack.friends > 0) figures.push_back({"friend", "友军", attack.friends, "人"});
+  if (foe.men > 0)
+    figures.insert(figures.end(), {{"foe", "敌军", foe.men, "人"},
+                                   {"army", "每合约歼敌", foe.lost, "人"},
+                                   {"fire", "每合约折损", own.lost, "人"}});
+  if (attack.relief > 0) figures.push_back({"foe", "邻近敌军", attack.relief, "人"});
+  return figures;
+}
+
 std::string describeVanguard(const MarchOutlook& attack) {
   if (attack.vanguard.empty() || attack.barrier) return "";  // a barrier holds up even the fastest
   const auto& [own, foe, begins] = attack.fightAlone;

@@ -15,6 +15,8 @@ std::string getArmyDoing(Army army);
 std::string getOwnerName(Army army);
 // The odds of an attack, as the player's colours and signs put them.
 TableCell oddsCell(const MarchOutlook& attack);
+// Both sides of an attack, and who near by may join them.
+std::vector<KeyFigure> getFightFigures(const MarchOutlook& attack);
 // Of those who arrive before the others and fight alone.
 std::string describeVanguard(const MarchOutlook& attack);
 // Of a city that so many men leave for that goal, and what may then become of it; "" when it is safe.
