@@ -8,7 +8,6 @@
 #include "realm/throne/army/site_work.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/army/codes.hpp"
-#include "realm/world/army/modes.hpp"
 #include "realm/world/army/orders.hpp"
 #include "realm/world/army/reach.hpp"
 #include "screens/armies/army_details.hpp"
@@ -163,8 +162,7 @@ void openBattleArmyPanel(Army army, PlayedGame game) {
 void openFixedModePanel(Army army, PlayedGame game) {
   const std::string why = whyNoOrders(army);
   openOrderSheet("fixed", army, game,
-                 {{"army_target", "指定两倍射程之内的城池或部队",
-                   firstOf({why, refuseIf(!isEntrenched(army), "只有箭塔和要塞能指定目标。")}),
+                 {{"army_target", "指定两倍射程之内的城池或部队", firstOf({why, whyNoFixedTarget(army)}),
                    pickedOnMap(orderFixedTarget, {.kinds = {PathTarget::city, PathTarget::army}})},
                   {"army_reset", "拔营起行，随后" + describeOrder(army), why, givenAtOnce(orderBackToBattle)},
                   dismissal(army),

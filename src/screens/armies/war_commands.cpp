@@ -34,9 +34,6 @@ void openUnless(const std::string& refusal, const OrderForm& form, PlayedGame ga
   refusal.empty() ? openCommand(form, game) : alert(refusal);
 }
 
-std::string unlessAny(const std::vector<Army>& armies, const char* lack) { return armies.empty() ? lack : ""; }
-constexpr const char* noFieldArmy = "我方没有部队在外。";
-
 std::string fieldNote(Army army) {
   return fmt::format("{} · 兵力 {} · 士气 {}", getArmyDoing(army), doNumber(getArmyCount(army)),
                      roundHalfUp(army->Morale));
@@ -70,7 +67,7 @@ void openForcedMarch(City city, PlayedGame game) {
   };
   form.choice("部队", order.army, choicesOf(getArmiesReady(city))).suggests(1);
   form.choice("去处", order.target, choicesOf(getOwnQuarters(city), note));
-  openUnless(unlessAny(getArmiesReady(city), "本城没有可以出征的部队。"), form, game);
+  openUnless(getArmiesReady(city).empty() ? order.why() : "", form, game);
 }
 
 void openCityTraining(City city, PlayedGame game) {
@@ -130,8 +127,7 @@ void openArmyRescue(City city, PlayedGame game) {
     if (getRoomInRanks(armies[i]) <= 0) choices[i].dead = "此部已满员。";
   form.choice("部队", order.army, choices).suggests(1);
   form.amount("人数", order.men, [&order] { return Limits{order.mostMen(), order.city->ArmyCount / 2}; }).in("人");
-  const std::string shutIn = whyShutIn(city, ArmyRescue::title);
-  openUnless(shutIn.empty() ? unlessAny(armies, noFieldArmy) : shutIn, form, game);
+  openUnless(armies.empty() ? order.why() : whyShutIn(city, ArmyRescue::title), form, game);
 }
 
 void openEmergencyTreatment(City city, PlayedGame game) {
@@ -157,7 +153,7 @@ void openArmyEncourage(City city, PlayedGame game) {
   auto& order = form.fills(ArmyEncourage{city});
   form.choice("部队", order.army, choicesOf(getOwnFieldArmies(city), fieldNote)).suggests(1);
   form.choice("主事", order.officer, choicesOf(leastAbleFirst(getIdleOfficials(city))));
-  openUnless(unlessAny(getOwnFieldArmies(city), noFieldArmy), form, game);
+  openUnless(getOwnFieldArmies(city).empty() ? order.why() : "", form, game);
 }
 
 void openArmyDisturb(City city, PlayedGame game) {

@@ -31,9 +31,7 @@ void askIn(Hero speaker, std::string question, std::function<void()> yes) {
 
 void askAboutEngineering(City city, PlayedGame game) {
   if (!isEngineeringDone(city)) return openCityEngineering(city, game);
-  const std::string& work = city.story().reference.city_engineering[city->extra.city_engineering].Name;
-  const std::string done = work.empty() ? "此地工程已完工。" : "此地的【" + work + "】工程已完工。";
-  confirm(done + "是否需要查看工程统计？", [game] { openEngineeringRecord(game); });
+  confirm(CityEngineering{city}.why() + "是否需要查看工程统计？", [game] { openEngineeringRecord(game); });
 }
 
 void askToSellOut(City city, PlayedGame game) {

@@ -1,5 +1,6 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/works/upkeep.hpp"
+#include "realm/throne/city/administration.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/item/search.hpp"
@@ -46,9 +47,7 @@ std::string workNameOf(City site) {
 }
 
 void askAboutWork(City site, PlayedGame game) {
-  if (!isEngineeringDone(site)) return openCityEngineering(site, game);
-  const std::string& done = site.story().reference.city_engineering[site->extra.city_engineering].Name;
-  alert(done.empty() ? "此地工程已完工。" : "此地的【" + done + "】工程已完工。");
+  isEngineeringDone(site) ? alert(CityEngineering{site}.why()) : openCityEngineering(site, game);
 }
 
 std::string workNote(City site) {

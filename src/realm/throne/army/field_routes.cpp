@@ -115,12 +115,14 @@ FieldOrder orderEndOfPatrol(Army army) {
   return {.give = stayAtTheGoal, .reply = {"主公，我方部队已取消巡逻任务。", army.Leader()}};
 }
 
+std::string whyNoFixedTarget(Army army) { return refuseIf(!isEntrenched(army), "只有箭塔和要塞能指定目标。"); }
+
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice) {
   // Who is not in range yet is shot at when he comes nearer.
   const auto reaches = [army](MapPoint point) {
     return distance(army.point(), point) <= 2 * getArmyAttackRange2(army);
   };
-  if (!isEntrenched(army)) return {refuse("只有箭塔和要塞能指定目标。")};
+  if (const std::string why = whyNoFixedTarget(army); !why.empty()) return {refuse(why)};
   if (const City city = army.story().cities[choice.city]; isAttackEnabled2City(army, city) && reaches(city.point()))
     return {aimAt(army, city, {ArmyOrder::attack, city->ID})};
   if (const Army foe = army.story().armies[choice.army]; isAttackEnabled2Army(army, foe) && reaches(foe.point()))

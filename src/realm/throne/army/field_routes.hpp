@@ -20,6 +20,7 @@ FieldOrder orderEndOfPatrol(Army army);
 
 // A tower or a fortress takes aim at what lies within its range, and strikes that before anything else.
 FieldOrders orderFixedTarget(Army army, const PathChoice& choice);
+std::string whyNoFixedTarget(Army army);
 
 // Why the officers of what was picked cannot be challenged to a duel; "" when they can. All who can.
 std::string whyNoChallenge(Army army, const PathChoice& choice);

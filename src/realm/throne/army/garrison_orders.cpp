@@ -202,8 +202,8 @@ double ArmyRescue::mostMen() const {
 
 std::string ArmyRescue::why() const {
   const Id lacking = getLackingResource(city.influence(), getArms(city.story(), army->ArmyStyle[armySlot::main], 1));
-  return firstOf({whyShutIn(city, title), whyNotAmong(army, armies()), refuseIf(city->ArmyCount <= 0, "本城兵力不足。"),
-                  refuseIf(getRoomInRanks(army) <= 0, "此部已满员。"),
+  return firstOf({whyShutIn(city, title), whyNotAmong(army, armies(), noFieldArmy),
+                  refuseIf(city->ArmyCount <= 0, "本城兵力不足。"), refuseIf(getRoomInRanks(army) <= 0, "此部已满员。"),
                   refuseIf(bool(lacking), lacking.text() + "资源不足。"), whyNotWithin(men, 1, mostMen())});
 }
 

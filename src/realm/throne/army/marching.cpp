@@ -28,6 +28,7 @@ namespace {
 
 constexpr double nearArmies = 1500;  // map points
 constexpr std::size_t mostArmiesListed = 4, mostCitiesListed = 10;
+constexpr const char* noneReady = "本城没有可以出征的部队。";
 
 double foodARound(ArmyRow row, City home, const PathChoice& goal) {
   const StoryInfo& story = home.story();
@@ -102,7 +103,7 @@ City getMenace(City city, double staying, Id goal) {
 
 std::string CityArmyGo::why() const {
   const std::vector<Army> ready = getArmiesReady(city);
-  if (ready.empty()) return "本城没有可以出征的部队。";
+  if (ready.empty()) return noneReady;
   if (!whyNotAmong(armies, ready).empty()) return "请选择出征的部队。";
   for (Army army : armies)
     if (const RouteVerdict verdict = judgeRouteChange(army, goal); !verdict.order)
@@ -130,7 +131,7 @@ std::string CityArmyGo::apply() const {
 }
 
 std::string CityForcedMarch::why() const {
-  return firstOf({whyNotAmong(army, getArmiesReady(city)), whyNotAmong(target, getOwnQuarters(city))});
+  return firstOf({whyNotAmong(army, getArmiesReady(city), noneReady), whyNotAmong(target, getOwnQuarters(city))});
 }
 
 Price CityForcedMarch::price() const {

@@ -36,7 +36,7 @@ bool threatens(Army foe, City city) {
 }  // namespace
 
 std::string ArmyEncourage::why() const {
-  return firstOf({whyNotAmong(army, getOwnFieldArmies(city)),
+  return firstOf({whyNotAmong(army, getOwnFieldArmies(city), noFieldArmy),
                   whyNotAmong(officer, getIdleOfficials(city), whyNobodyIsIdle(city))});
 }
 

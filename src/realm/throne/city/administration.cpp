@@ -319,13 +319,17 @@ double CityEngineering::fewestDays() const {
 }
 
 std::string CityEngineering::why() const {
+  const auto& works = city.story().reference.city_engineering;
+  if (isEngineeringDone(city)) {
+    const std::string& done = works[city->extra.city_engineering].Name;
+    return done.empty() ? "此地工程已完工。" : "此地的【" + done + "】工程已完工。";
+  }
   const EngineeringRow* work = getCityEngineering2City(city.story(), city->ID);
   if (!work) return "此地没有可兴建的工程。";
   const Id earlier = getEarlierWork(*work);
-  return firstOf({refuseIf(isEngineeringDone(city), "此地工程已完工。"),
-                  refuseIf(!isEngineeringDone(city.influence(), earlier),
-                           "须先完成【" + city.story().reference.city_engineering[earlier].Name + "】工程。"),
-                  whyNotAmong(overseer, overseers(), whyNobodyIsIdle(city))});
+  return firstOf(
+      {refuseIf(!isEngineeringDone(city.influence(), earlier), "须先完成【" + works[earlier].Name + "】工程。"),
+       whyNotAmong(overseer, overseers(), whyNobodyIsIdle(city))});
 }
 
 Price CityEngineering::price() const {

@@ -8,6 +8,7 @@ std::vector<City> getOwnQuarters(City city);
 bool isOwnQuarters(City city, City other);
 // Its faction's battle armies on the map, dug in or not.
 std::vector<Army> getOwnFieldArmies(City city);
+inline constexpr const char* noFieldArmy = "我方没有部队在外。";
 // The armies that its faction can see and may attack.
 std::vector<Army> getHostileArmies(City city);
 

@@ -141,7 +141,7 @@ TEST_F(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
 TEST_F(Refusals, NoCityOrderGoesBeyondItsBounds) {
   EXPECT_EQ(refusalOf(CityEngineering{capital, rival}), "请选择人选。");
   extra().city_engineering = "X108"_id;
-  EXPECT_EQ(refusalOf(CityEngineering{capital, clerk}), "此地工程已完工。");
+  EXPECT_EQ(refusalOf(CityEngineering{capital, clerk}), "此地的【漕渠】工程已完工。");
   realm.facility("P1", capital, placeLook::palace);
   EXPECT_EQ(refusalOf(PalaceDemolition{second}), "请选择目标。");
   realm.facility("F1", capital, "L101"_id);
