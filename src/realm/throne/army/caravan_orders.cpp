@@ -7,6 +7,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/affairs/computer/army_templates.hpp"
+#include "realm/affairs/map/route_order.hpp"
 #include "realm/affairs/soldiering/dismissal.hpp"
 #include "realm/affairs/trade/caravans.hpp"
 #include "realm/affairs/trade/market.hpp"
@@ -83,7 +84,7 @@ std::string CityBusiness::why() const {
       firstOf({refuseIf(!city.isMatchCityLook(Look::mainCity) || getCaravansPerRound(city) == 0, "此地不能派出商队。"),
                whyNotAmong(leader, leaders(), whyNobodyIsIdle(city)), whyNotAmong(partner, partners()),
                refuseIf(city->ArmyCount < 1, "本城兵力不足。"), whyNotWithin(men, 1, mostMen())});
-  return refusal.empty() ? refuseIf(findPath2City(city, partner).empty(), "此路不通或路程太远。") : refusal;
+  return refusal.empty() ? refuseIf(findPath2City(city, partner).empty(), noRouteText) : refusal;
 }
 
 Price CityBusiness::price() const {

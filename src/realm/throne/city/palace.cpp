@@ -6,6 +6,7 @@
 #include "realm/affairs/actions/volunteers.hpp"
 #include "realm/affairs/court/court.hpp"
 #include "realm/affairs/court/halls.hpp"
+#include "realm/affairs/map/route_order.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/level.hpp"
@@ -159,7 +160,7 @@ std::string VolunteerCall::why() const {
           firstOf({whyNotAmong(leader, leaders(), "民间没有可以领军的闲士。"), whyNotAmong(target, targets())});
       !refusal.empty())
     return refusal;
-  return refuseIf(findPath2City(getCity2Position(leader), target).empty(), "此路不通或路程太远。");
+  return refuseIf(findPath2City(getCity2Position(leader), target).empty(), noRouteText);
 }
 
 Price VolunteerCall::price() const {
