@@ -5,6 +5,7 @@
 #include "realm/affairs/diplomacy/fief.hpp"
 #include "realm/affairs/trade/sell_out.hpp"
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/officer/household.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/whereabouts.hpp"
@@ -75,6 +76,6 @@ void askForAudience(City city, PlayedGame game) {
 }
 
 void askToRetire(City city, PlayedGame game) {
-  if (isJoinArmy(city.influence().Leader())) return alert("陛下仍在部队中任职，不能进行退位让贤的操作。");
+  if (isJoinArmy(city.influence().Leader())) return alert(LeaderRetire{city}.why());
   openLeaderRetire(city, game);
 }

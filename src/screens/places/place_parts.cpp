@@ -147,8 +147,7 @@ CityCommand level() {
 
 CityCommand funding() {
   const auto fund = [](City place, PlayedGame game) {
-    if (place->extra.city_construction > 0) return alert("主公，本回合已执行拨款任务。");
-    openCityConstruction(place, game);
+    place->extra.city_construction > 0 ? alert(CityConstruction{place}.why()) : openCityConstruction(place, game);
   };
   return ownersCommand("funding", "拨款", "money", fund, [](City place) {
     return place->extra.city_construction > 0 ? "本旬已拨款" : "以钱代力，每旬一次";
