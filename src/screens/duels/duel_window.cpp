@@ -187,8 +187,7 @@ class BattleSoloWin : public HallWindow {
     addInformationWin({.type = Message::confirm,
                        .content = "此时拨马便走，便算败了这一阵。",
                        .action = whileOpen([this] { play({quit}); }),
-                       .yes = "退出",
-                       .no = "再战"});
+                       .answers = {.yes = "退出", .no = "再战"}});
   }
 
   bool canPay(DuelAction action) const {

@@ -28,32 +28,29 @@ std::string outlook(bool isPlayed) {
 }
 
 void ask(const std::string& question, const Callback& go, const Callback& stay = {}) {
+  const Answers leaveOrStay{.yes = "离开", .no = "留下"};
   const auto leave = [go] {
     if (myMainGame()) myMainGame()->noteSaved();  // or he has agreed to lose it
     go();
   };
-  const auto keepAndLeave = [leave, stay] {
+  const auto keepAndLeave = [=] {
     const std::string error = savesByItself() ? keepGame() : "";
     if (error.empty()) return leave();
     askAtOnce({.content = "进度未能保存。" + reasonOf(error) + "仍要离开吗？",
                .action = leave,
                .cancel = stay,
-               .outlivesGame = true,
-               .yes = "离开",
-               .no = "留下"});
+               .answers = leaveOrStay,
+               .outlivesGame = true});
   };
   const bool isPlayed = isUnsaved();
   const std::string words = outlook(isPlayed);
-  Message message{.content = words.empty() ? question : question + "<br>" + words,
-                  .html = true,
-                  .action = keepAndLeave,
-                  .cancel = stay,
-                  .outlivesGame = true};
-  if (isPlayed && !savesByItself()) {
-    message.yes = "离开";
-    message.no = "留下";
-  }
-  askAtOnce(std::move(message));
+  const bool losesGame = isPlayed && !savesByItself();
+  askAtOnce({.content = words.empty() ? question : question + "<br>" + words,
+             .html = true,
+             .action = keepAndLeave,
+             .cancel = stay,
+             .answers = losesGame ? leaveOrStay : Answers(),
+             .outlivesGame = true});
 }
 
 }  // namespace

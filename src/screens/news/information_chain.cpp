@@ -61,7 +61,7 @@ struct Herald {
     const auto answered = carryOut(std::move(answer));
     question.action = [answered] { answered(true); };
     question.cancel = [answered] { answered(false); };
-    question.isUnasked = question.yes.empty() || question.mustAnswer;  // else its no is the main answer, and harmless
+    question.answers.isUnasked = !question.answers.isYesHarmful();  // else Return says the harmless no
     addInformationWin(std::move(question));
   }
 
@@ -106,9 +106,7 @@ struct Herald {
     ask({.type = Message::confirm,
          .content = question.content,
          .hero = getSpeaker(story, question.hero),
-         .mustAnswer = question.yes.empty() && !question.isOffer,
-         .yes = question.yes,
-         .no = question.no},
+         .answers = {.yes = question.yes, .no = question.no, .mustAnswer = question.yes.empty() && !question.isOffer}},
         question.answer);
   }
   void operator()(const news::Encounter& met) const {
@@ -120,9 +118,7 @@ struct Herald {
     ask({.type = event.isOption > 0 ? Message::confirm : Message::alert,
          .content = words.opening,
          .hero = Hero(&stranger),
-         .mustAnswer = true,
-         .yes = words.yes,
-         .no = words.no},
+         .answers = {.yes = words.yes, .no = words.no, .mustAnswer = true}},
         [met](StoryInfo& game, bool yes) { answerEncounter(game, met, yes); });
   }
   void operator()(const news::Proposal& proposal) const {
@@ -150,8 +146,7 @@ struct Herald {
          .hero = story.heroes[met.hero],
          .action = [&game = story, met, done = done] { fightAtHarmSite(game, met, done); },
          .cancel = [flee] { flee(false); },
-         .isUnasked = true,
-         .mustAnswer = true});
+         .answers = {.isUnasked = true, .mustAnswer = true}});
   }
 };
 

@@ -164,8 +164,8 @@ class ConfirmWin : public SpeechWin {
 
  private:
   void opened() override {
-    const bool areNamed = !answers_.yes.empty(), doesHarm = areNamed && !answers_.mustAnswer;
-    if (areNamed)
+    const bool doesHarm = answers_.isYesHarmful();
+    if (!answers_.yes.empty())
       texts({{doesHarm ? "cancel" : "confirm", answers_.yes}, {doesHarm ? "confirm" : "cancel", answers_.no}});
     const auto answers = [this](bool isAgreed) {
       return [this, isAgreed] {

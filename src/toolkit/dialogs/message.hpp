@@ -4,6 +4,7 @@
 #include <string>
 
 #include "stage/node.hpp"
+#include "toolkit/global/messages.hpp"
 
 inline constexpr const char *DEFAULT_MANAGER_NAME = "事务官", *DEFAULT_MANAGER_ICON = "images/waiter";
 
@@ -24,15 +25,9 @@ void openAlert(stage::Node& layer, Speech speech, std::function<void()> closed);
 // Nobody speaks; closes by itself after a moment. Unless something waits for it, what lies beneath can be used.
 void openAnnouncement(stage::Node& layer, std::string content, bool isAwaited, std::function<void()> closed);
 
-// What the buttons of a question say, if not "确定" and "取消".
-struct Answers {
-  std::string yes, no;      // with these the yes does harm and the no is the main button, unless both act
-  bool isUnasked = false;   // Return does not agree
-  bool mustAnswer = false;  // Escape does not refuse
-};
 // Closes by its two buttons and their keys alone. `closed` comes before the answer.
 void openConfirm(stage::Node& layer, Speech speech, std::function<void()> yes, std::function<void()> no,
-                 std::function<void()> closed, Answers answers = {});
+                 std::function<void()> closed, Answers answers);
 
 // An officer has stepped forward, with a notice or with an offer that may be refused.
 struct Petition {

@@ -58,6 +58,8 @@ void askToEndTurn(const std::string& question) {
   const auto end = [] { global().myMainGame.doRunningAction(); };
   const std::string famine = warnOfFamine(global().myMainGame.player());
   if (famine.empty()) return confirm(question, end);
-  addInformationWin(
-      {.type = Message::confirm, .content = famine + question, .action = end, .yes = "仍要执行", .no = "且慢"});
+  addInformationWin({.type = Message::confirm,
+                     .content = famine + question,
+                     .action = end,
+                     .answers = {.yes = "仍要执行", .no = "且慢"}});
 }

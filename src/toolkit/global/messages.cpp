@@ -46,8 +46,7 @@ Callback windowFor(Message message) {
     const Speech speech{speaker ? *speaker : adviser(), message.content, message.html};
     stage::Node& layer = global().infoContainer;
     if (message.type == Message::confirm)
-      return openConfirm(layer, speech, message.action, message.cancel, messageClosed,
-                         {message.yes, message.no, message.isUnasked, message.mustAnswer});
+      return openConfirm(layer, speech, message.action, message.cancel, messageClosed, message.answers);
     openAlert(layer, speech, [action = message.action] {
       if (action) action();
       messageClosed();
@@ -66,7 +65,7 @@ void addInformationWin(Message message) { queueMessage(windowFor(std::move(messa
 
 void askAtOnce(Message question) {
   question.type = Message::confirm;
-  question.isUnasked = true;
+  question.answers.isUnasked = true;
   global().arrInformationWin.push_front(windowFor(std::move(question)));
   showInformationWin();
 }
@@ -82,7 +81,7 @@ void confirm(std::string content, Callback yes, Callback no) {
                      .html = true,
                      .action = std::move(yes),
                      .cancel = std::move(no),
-                     .mustAnswer = mustAnswer});
+                     .answers = {.mustAnswer = mustAnswer}});
 }
 
 void announce(std::string content, Callback closed) {

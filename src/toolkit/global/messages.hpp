@@ -5,6 +5,15 @@
 
 #include "store/records.hpp"
 
+// How a question can be answered.
+struct Answers {
+  std::string yes, no;      // what they do, as the buttons say, if not "确定" and "取消"
+  bool isUnasked = false;   // it comes by itself: Return, which reads on, must not agree to it
+  bool mustAnswer = false;  // the no does something, too: Escape must not say it
+  // A yes with a name of its own does, and the no is then the main button; but not where both do something.
+  bool isYesHarmful() const { return !yes.empty() && !mustAnswer; }
+};
+
 struct Message {
   enum Type { alert = 1, confirm };
   Type type = alert;
@@ -13,12 +22,8 @@ struct Message {
   Hero hero;                     // who speaks; none: the player's counsellor, or else the steward
   std::function<void()> action;  // an alert: as it closes, however that happens; a question: after "确定"
   std::function<void()> cancel;  // a question: after "取消"
-  bool isUnasked = false;        // a question that comes by itself: Return, which reads on, must not agree to it
-  bool mustAnswer = false;       // a question whose no does something, too: Escape must not say it
-  bool outlivesGame = false;     // else the callbacks are dropped when the game they were queued in has ended
-  // What the answers do, as the buttons say. The yes of such a question does harm, so that its no is the main one, unless
-  // both do something.
-  std::string yes, no;
+  Answers answers = {};
+  bool outlivesGame = false;  // else the callbacks are dropped when the game they were queued in has ended
 };
 void addInformationWin(Message message);
 
