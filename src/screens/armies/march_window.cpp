@@ -225,11 +225,12 @@ class MarchWin : public OrderWindow {
     const bool isNew = std::exchange(tab_, tab) != tab;
     if (isNew) pointed_.reset();
     const std::vector<Goal> listed = listGoals();
-    // No war with a neutral lord begins by the way, nor a march to the other end of the realm.
+    // No war with a neutral lord begins by the way, nor a march to the other end of the realm, or after an army that will
+    // have left by then.
     const auto isPromising = [this](const Goal& goal) {
-      constexpr int longestMarch = 60;  // days
+      constexpr int longestMarch = 60, longestChase = 20;  // days
       const Influence owner = ownerOf(goal);
-      return isClearlyBetter(goal.outlook) && goal.outlook.days <= longestMarch &&
+      return isClearlyBetter(goal.outlook) && goal.outlook.days <= (goal.choice.army ? longestChase : longestMarch) &&
              (!owner || isFoe(order_.city.influence(), owner->ID));
     };
     const auto first = std::ranges::find_if(listed, [&](const Goal& goal) {

@@ -59,9 +59,9 @@ struct ArrivalKind {
   const char* brief = "";
 };
 
-constexpr ArrivalKind arrivalKinds[] = {{Arriving::officers, "派遣本城", "officer", "", "名官员正赶赴本城"},
-                                        {Arriving::soldiers, "输送兵力", "men", "", "兵力正赶赴本城"},
-                                        {Arriving::governors, nullptr, "office", "", "赴任本城"},
+constexpr ArrivalKind arrivalKinds[] = {{Arriving::officers, "派遣本城", "officer", "", "名官员正赶赴本城", "官员将至"},
+                                        {Arriving::soldiers, "输送兵力", "men", "", "兵力正赶赴本城", "援兵将至"},
+                                        {Arriving::governors, nullptr, "office", "", "赴任本城", "太守将至"},
                                         {Arriving::caravans, "商队运输", "caravan", "", "支商队正前往本城", "商队将至"},
                                         {Arriving::goods, "运输物资", "goods", "", "支运输队正前往本城", "物资将至"},
                                         {Arriving::armies, "部队前往", "army", "我方", "支军队正前往本城", "我军将至"},
@@ -78,7 +78,7 @@ std::string describeAdvance(const Arrivals& enemies, City city) {
   const auto near =
       std::ranges::count_if(enemies, [city](const Arrival& one) { return getDaysUntilSiege(one.army, city) == 0; });
   if (near == 0) return "正奔袭本城";
-  return near < std::ssize(enemies) ? fmt::format("来犯，{}支已到城下", near) : "已到城下";
+  return near < std::ssize(enemies) ? fmt::format("，{}支已到", near) : "已到城下";
 }
 
 // Where a point lies, seen from another: y grows to the south.
