@@ -21,7 +21,7 @@ namespace {
 constexpr int daysOfSedition = 90;
 constexpr double outsiderFrom = 100;     // on the circle of affinity
 constexpr double embattledShare = 0.05;  // of the cities; bandits stand before some gate of a great realm every day
-constexpr double temptingShare = 0.1;
+constexpr double temptingShare = 0.1;    // nobody risks his head for a handful of cities
 
 double getShareOfRealm(Influence faction) {
   const auto own = static_cast<double>(getInfluenceCity(faction, Look::mainCity).size());
@@ -42,11 +42,6 @@ std::vector<Grievance> getGrievances(Influence faction, Hero hero) {
   return grievances;
 }
 
-double getChanceOfPlot(Influence faction, const Pretender& pretender) {
-  const double share = getShareOfRealm(faction);
-  return share * share * getPlotRules(faction).chance * (1 + static_cast<double>(pretender.grievances.size()));
-}
-
 }  // namespace
 
 std::string nameOf(Grievance grievance) {
@@ -59,22 +54,24 @@ std::string nameOf(Grievance grievance) {
   return "";
 }
 
-bool isTemptingRealm(Influence faction) { return getShareOfRealm(faction) > temptingShare; }
-
 Pretender getPretender(Influence faction) {
   const Hero ruler = faction.Leader();
+  const double share = getShareOfRealm(faction);
+  if (!ruler || !faction.story().switches.AIMutiny || share <= temptingShare) return {};
   const auto outsiders = filtered(getFreeOfficers(faction), [&](Hero hero) {
     return hero != ruler && isMale(hero) && hero->extra.ambition == heroAmbition::hegemon &&
            getFriendlyDValue(hero, ruler) > outsiderFrom;
   });
   const Hero hero = greatestOf(outsiders, [](Hero one) { return static_cast<double>(one->Credit); });
-  return ruler && hero ? Pretender{hero, getGrievances(faction, hero)} : Pretender();
+  if (!hero) return {};
+  const std::vector<Grievance> grievances = getGrievances(faction, hero);
+  return {hero, grievances,
+          share * share * getPlotRules(faction).chance * (1 + static_cast<double>(grievances.size()))};
 }
 
 void refreshUnrest(Influence faction) {
   StoryInfo& story = faction.story();
-  if (!story.switches.AIMutiny || !isTemptingRealm(faction)) return;
   const Pretender pretender = getPretender(faction);
-  if (!pretender.hero || !story.random.chance(getChanceOfPlot(faction, pretender))) return;
+  if (!pretender.hero || !story.random.chance(pretender.chance)) return;
   addAction(story, actionStyle::sedition, daysOfSedition, encode(Sedition{faction->ID, pretender.hero->ID}));
 }

@@ -12,11 +12,10 @@ std::string nameOf(Grievance grievance);
 struct Pretender {
   Hero hero;  // none: nobody in the faction thinks of it
   std::vector<Grievance> grievances;
+  double chance = 0;  // that he begins to plot in the next season
 };
 // The ambitious stranger to his lord who has most merit.
 Pretender getPretender(Influence faction);
-// Nobody risks his head for a handful of cities.
-bool isTemptingRealm(Influence faction);
 
 // No plot begins before the fourth round of a season, nor after it.
 inline bool isTimeBeforePlots(Date date) { return date.roundOfSeason() <= 3; }
