@@ -13,7 +13,6 @@
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/relations.hpp"
 #include "realm/world/officer/history.hpp"
-#include "realm/world/officer/offices.hpp"
 #include "store/factions.hpp"
 #include "store/officers.hpp"
 #include "store/story.hpp"
@@ -55,15 +54,6 @@ void endowCity(City city) {
 }
 
 }  // namespace
-
-void openServiceRecord(Hero hero) {
-  const Influence faction = hero.influence();
-  if (!faction) return;
-  const int now = hero.story().round();
-  setHistory2Influence(hero, now, faction.Leader()->ThumbPath->text(), faction->InfluenceName);
-  if (const std::string standing = getOfficalFullName(hero); !standing.empty())
-    setHistory2Offical(hero, now, faction->InfluenceName, standing);
-}
 
 void applyDifficulty(StoryInfo& story, const Difficulty& choices) {
   const Influence player = story.player();

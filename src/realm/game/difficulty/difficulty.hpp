@@ -20,8 +20,6 @@ struct Difficulty {
 // After prepareGame. It also fills the cities' treasuries and opens the officers' records of service.
 // It does nothing a second time, nor in a game that is only watched.
 void applyDifficulty(StoryInfo& story, const Difficulty& choices);
-// Whom an officer serves from now on, and in what office; without it no hall of merit ever knows him.
-void openServiceRecord(Hero hero);
 
 // What a bonus adds to that much money or food.
 double amountOf(Bonus bonus, double stock);

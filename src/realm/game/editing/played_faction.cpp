@@ -2,12 +2,12 @@
 
 #include "realm/affairs/governing/owner.hpp"
 #include "realm/affairs/map/fog.hpp"
-#include "realm/game/difficulty/difficulty.hpp"
 #include "realm/game/turn/faction_counters.hpp"
 #include "realm/game/turn/turn.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/watcher.hpp"
+#include "realm/world/officer/history.hpp"
 #include "store/factions.hpp"
 
 namespace {

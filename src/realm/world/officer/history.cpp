@@ -2,6 +2,7 @@
 
 #include "base/calendar.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/skills.hpp"
 #include "store/story.hpp"
 
@@ -53,6 +54,15 @@ bool isOnlyService2Influence(Hero hero) {
 void setHistory2Offical(Hero hero, int round, std::string factionName, std::string officeName) {
   if (isHero2Player(hero))
     hero.edit().extra.influence_offical.push_back({round, std::move(factionName), std::move(officeName)});
+}
+
+void openServiceRecord(Hero hero) {
+  const Influence faction = hero.influence();
+  if (!faction) return;
+  const int now = hero.story().round();
+  setHistory2Influence(hero, now, faction.Leader()->ThumbPath->text(), faction->InfluenceName);
+  if (const std::string standing = getOfficalFullName(hero); !standing.empty())
+    setHistory2Offical(hero, now, faction->InfluenceName, standing);
 }
 
 void setRecord(Hero hero, Id record, double count, double amount) {

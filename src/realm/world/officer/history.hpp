@@ -25,6 +25,8 @@ void setHistory2Influence(Hero hero, int round, std::string rulerPortrait, std::
 bool isOnlyService2Influence(Hero hero);
 // Notes an appointment; kept for the player's officers only.
 void setHistory2Offical(Hero hero, int round, std::string factionName, std::string officeName);
+// Notes both as they are when a game begins: without it no hall of merit ever knows him.
+void openServiceRecord(Hero hero);
 
 // What his achievements are in: the points by which he has raised a city's values, and what else he has brought in.
 namespace HeroRecord {
