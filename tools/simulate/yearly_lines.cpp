@@ -20,14 +20,12 @@ namespace {
 constexpr auto columns = "{:>6}{:>10}{:>10}{:>11}{:>10}{:>13}{:>14}{:>6}{:>6}{:>8}{:>8}{:>7}  {}\n";
 
 // With their shares of the main cities.
-std::string describeLargest(std::vector<Influence> factions, std::size_t allCities) {
-  const auto cities = [](Influence faction) { return getInfluenceCity(faction, Look::mainCity).size(); };
-  std::ranges::stable_sort(factions, std::greater(), cities);
+std::string describeLargest(std::vector<Influence> factions) {
+  std::ranges::stable_sort(factions, std::greater(), getShareOfRealm);
   factions.resize(std::min<std::size_t>(factions.size(), 3));
   std::string text;
   for (Influence faction : factions)
-    text +=
-        fmt::format("{} {}%  ", faction->InfluenceName, 100 * cities(faction) / std::max<std::size_t>(1, allCities));
+    text += fmt::format("{} {:.0f}%  ", faction->InfluenceName, 100 * getShareOfRealm(faction));
   return text;
 }
 
@@ -68,5 +66,5 @@ void YearlyLines::print() {
              fmt::format("{:.1f}", ratio(food, sumOf(factions, getYearsFood))),
              story.leagues.where([](League pair) { return pair->isLeague < 0; }).size(),
              story.armies.where([](Army army) { return isOnMap(army); }).size(), cities, countTaken(),
-             describeLargest(factions, cities) + describePlayer(story.player()));
+             describeLargest(factions) + describePlayer(story.player()));
 }

@@ -69,9 +69,15 @@ Influence mightiest(const Factions& all) {
 Influence strongestFoe(const Factions& all) { return greatestAboveZero(filtered(all, hatesThePlayer), troopsOf); }
 Influence weakestFoe(const Factions& all) { return leastOf(filtered(all, hatesThePlayer), troopsOf); }
 
+// A great house holds its realm together, until that has outgrown it: else it would be the last one for good.
+bool isHeldByItsHouse(Influence faction) {
+  constexpr double mostThatAHouseHolds = 0.5;
+  return isLeader2Family(faction.Leader()) && getShareOfRealm(faction) < mostThatAHouseHolds;
+}
+
 Influence mostDivided(const Factions& all) {
   const auto mayBreakUp = [](Influence faction) {
-    return faction->StyleID != factionRank::emperor && faction.Leader() && !isLeader2Family(faction.Leader());
+    return faction->StyleID != factionRank::emperor && faction.Leader() && !isHeldByItsHouse(faction);
   };
   return leastOf(filtered(all, mayBreakUp), getDivisionValue);
 }

@@ -12,6 +12,7 @@
 #include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/opinion.hpp"
+#include "store/cities.hpp"
 #include "store/factions.hpp"
 #include "store/story.hpp"
 
@@ -58,6 +59,10 @@ double getSoldierCount(Influence faction) {
 double getNormalSoldierCount(Influence faction) { return sumOverCities(faction, &CityRow::NormalSoldier); }
 double getPeopleCount(Influence faction) { return sumOverCities(faction, &CityRow::People); }
 double getArea(Influence faction) { return sumOverCities(faction, &CityRow::Area); }
+double getShareOfRealm(Influence faction) {
+  const auto own = static_cast<double>(getInfluenceCity(faction, Look::mainCity).size());
+  return ratio(own, static_cast<double>(getAllCity(faction.story(), Look::mainCity).size()));
+}
 
 double getHeroCredit(Influence faction) {
   return sumOf(getInfluenceHero(faction), [](Hero hero) { return hero->Credit; });

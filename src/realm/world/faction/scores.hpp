@@ -13,6 +13,8 @@ double getSoldierCount(Influence faction);
 double getNormalSoldierCount(Influence faction);
 double getPeopleCount(Influence faction);
 double getArea(Influence faction);
+// Of all main cities, from 0 to 1.
+double getShareOfRealm(Influence faction);
 // The sums of its officers' merit, its armies' power, and its battle armies' three attack values.
 double getHeroCredit(Influence faction);
 double getArmyPower(Influence faction);
