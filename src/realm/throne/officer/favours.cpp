@@ -100,6 +100,11 @@ std::string HeroParty::apply() const {
   return fmt::format("{}尽欢而散，好感+{}。", namesText(guests), favourOfFeast);
 }
 
+bool canBeWonByFeasts(Hero hero) {
+  constexpr double withinReach = 130;
+  return getFriendlyDValue(hero, hero.influence().Leader()) < withinReach;
+}
+
 std::vector<Hero> HeroReward::candidates() const { return leastLoyalFirst(getSubjects(city)); }
 
 // Rounded down, or a tael at a time would buy what only a fortune should.

@@ -16,6 +16,8 @@ struct HeroParty {
   Price price() const;
   std::string apply() const;
 };
+// Each brings an officer a little closer to his lord: a stranger to him would need a hundred.
+bool canBeWonByFeasts(Hero hero);
 
 // 赏赐 of money, which goes into his household.
 struct HeroReward {
