@@ -5,6 +5,7 @@
 #include "realm/affairs/diplomacy/fief.hpp"
 #include "realm/affairs/trade/sell_out.hpp"
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/officer/household.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/officer/identity.hpp"

@@ -1,4 +1,5 @@
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 
 #include <fmt/format.h>
 

@@ -3,7 +3,7 @@
 #include "base/number_text.hpp"
 #include "realm/affairs/actions/arrivals.hpp"
 #include "realm/affairs/trade/deliveries.hpp"
-#include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/places/site.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/combat.hpp"

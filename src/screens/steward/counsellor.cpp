@@ -4,7 +4,7 @@
 
 #include "base/lists.hpp"
 #include "realm/throne/army/caravan_orders.hpp"
-#include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/importance.hpp"
 #include "realm/world/officer/character.hpp"

@@ -9,6 +9,7 @@
 #include "realm/throne/army/stratagem_orders.hpp"
 #include "realm/throne/army/teams.hpp"
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/credit.hpp"
 #include "realm/throne/city/developing.hpp"
 #include "realm/throne/city/harbour_orders.hpp"

@@ -4,6 +4,7 @@
 
 #include "realm/throne/army/recruiting.hpp"
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/credit.hpp"
 #include "realm/throne/city/developing.hpp"
 #include "realm/throne/city/markets.hpp"

@@ -5,6 +5,7 @@
 #include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/credit.hpp"
 #include "realm/throne/city/developing.hpp"
 #include "realm/throne/city/markets.hpp"

@@ -6,6 +6,7 @@
 #include "realm/affairs/technology/city_technology.hpp"
 #include "realm/throne/army/garrison_orders.hpp"
 #include "realm/throne/city/administration.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/credit.hpp"
 #include "realm/throne/city/developing.hpp"
 #include "realm/throne/city/harsh_measures.hpp"
