@@ -12,7 +12,6 @@
 #include "realm/world/city/statistics.hpp"
 #include "realm/world/city/treasury.hpp"
 #include "realm/world/common/reports.hpp"
-#include "realm/world/faction/relations.hpp"
 #include "store/kinds.hpp"
 #include "store/map_event.hpp"
 #include "store/story.hpp"

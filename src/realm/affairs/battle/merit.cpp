@@ -1,8 +1,5 @@
 #include "realm/affairs/battle/merit.hpp"
 
-#include "realm/world/army/troops.hpp"
-#include "realm/world/city/place.hpp"
-#include "realm/world/city/residents.hpp"
 
 namespace {
 

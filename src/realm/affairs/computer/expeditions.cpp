@@ -4,7 +4,6 @@
 #include "realm/affairs/computer/army_templates.hpp"
 #include "realm/affairs/computer/draft.hpp"
 #include "realm/affairs/computer/muster.hpp"
-#include "realm/world/army/experience.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/city/neighbours.hpp"

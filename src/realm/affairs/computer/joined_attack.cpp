@@ -6,7 +6,6 @@
 #include "realm/affairs/computer/job_holders.hpp"
 #include "realm/affairs/computer/muster.hpp"
 #include "realm/world/army/army.hpp"
-#include "realm/world/army/experience.hpp"
 #include "realm/world/army/reach.hpp"
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/codes.hpp"

@@ -13,7 +13,6 @@
 #include "realm/world/officer/codes.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "store/actions.hpp"
-#include "store/cities.hpp"
 #include "store/story.hpp"
 #include "store/turn_state.hpp"
 

@@ -13,7 +13,6 @@
 #include "realm/affairs/life/routine.hpp"
 #include "realm/affairs/life/sworn_brothers.hpp"
 #include "realm/game/turn/schedules.hpp"
-#include "realm/world/officer/attributes.hpp"
 #include "realm/world/officer/command_size.hpp"
 #include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/roster.hpp"

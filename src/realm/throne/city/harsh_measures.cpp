@@ -14,7 +14,6 @@
 #include "realm/world/army/troops.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/garrison.hpp"
-#include "realm/world/city/place.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/common/action_styles.hpp"
 #include "realm/world/faction/faction.hpp"

@@ -7,7 +7,6 @@
 #include "realm/world/faction/names.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/character.hpp"
-#include "realm/world/officer/identity.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/offices/conferment.hpp"
 

@@ -1,6 +1,5 @@
 #include "realm/world/army/experience.hpp"
 
-#include "realm/world/army/troops.hpp"
 
 namespace {
 

@@ -4,7 +4,6 @@
 #include "realm/world/army/army.hpp"
 #include "realm/world/city/attached.hpp"
 #include "realm/world/city/region.hpp"
-#include "realm/world/officer/identity.hpp"
 #include "realm/world/ways/nearest.hpp"
 #include "store/officers.hpp"
 
