@@ -1,6 +1,5 @@
 #include "realm/affairs/battle/merit.hpp"
 
-
 namespace {
 
 constexpr double meritOfVictory = 20, meritPerMan = 0.01;

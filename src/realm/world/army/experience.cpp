@@ -1,6 +1,5 @@
 #include "realm/world/army/experience.hpp"
 
-
 namespace {
 
 constexpr double leaderWeight = 0.00001, helperWeight = 0.000005;

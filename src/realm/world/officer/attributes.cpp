@@ -1,6 +1,5 @@
 #include "realm/world/officer/attributes.hpp"
 
-
 namespace {
 
 struct Columns {
