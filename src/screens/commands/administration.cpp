@@ -1,5 +1,4 @@
 #include "realm/throne/city/administration.hpp"
-#include "realm/throne/city/governors.hpp"
 
 #include <fmt/format.h>
 
@@ -7,6 +6,7 @@
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/affairs/works/upkeep.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/orders/destinations.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/common/action_styles.hpp"

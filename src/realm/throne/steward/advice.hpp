@@ -26,7 +26,7 @@ struct Advice {
     calamity,
     hunger,
     disloyalty,
-    heir,  // none but a son who still sits for his examinations
+    heir,   // none but a son who still sits for his examinations
     crime,  // proved
     noGovernor,
     nothingOnSale,  // as in a city that has just changed hands

@@ -4,9 +4,9 @@
 
 #include "realm/throne/army/recruiting.hpp"
 #include "realm/throne/city/administration.hpp"
-#include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/credit.hpp"
 #include "realm/throne/city/developing.hpp"
+#include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/markets.hpp"
 #include "realm/throne/city/research.hpp"
 #include "realm/throne/diplomacy/spying.hpp"
