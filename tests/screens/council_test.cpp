@@ -48,7 +48,7 @@ TEST_F(CouncilWindows, OnlyAdjourningEndsTheCouncilAndASacrificeOnTheWayDoesNot)
 TEST_F(CouncilWindows, AMeasureIsPaidOnceAndOnlyAfterAYes) {
   sit();
   const double money = story().player()->Money;
-  const std::string choose = "tap 文教\ntap 资助学府\nuntil 伍十万\nkey Down\nkey Return\nuntil 是否执行\n";
+  const std::string choose = "tap 文教\ntap 资助学府\nuntil 伍拾万\nkey Down\nkey Return\nuntil 是否执行\n";
   ASSERT_TRUE(plays(choose + "key N\ngone 是否执行"));
   EXPECT_EQ(story().player()->Money, money);
   ASSERT_TRUE(plays(choose + "key Return\nuntil 臣立即安排\nkey Return\ngone 臣立即安排\ntap 文教\nuntil 上次拨款"));

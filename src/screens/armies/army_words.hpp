@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 
+#include "realm/affairs/map/route_order.hpp"
 #include "realm/world/army/codes.hpp"
 #include "toolkit/tables/column.hpp"
 #include "toolkit/tables/key_figures.hpp"
@@ -20,7 +21,7 @@ std::vector<KeyFigure> getFightFigures(const MarchOutlook& attack);
 // Of those who arrive before the others and fight alone.
 std::string describeVanguard(const MarchOutlook& attack);
 // Of a city that so many men leave for that goal, and what may then become of it; "" when it is safe.
-std::string describeExposure(City city, double leaving, Id goal);
+std::string describeExposure(City city, double leaving, const PathChoice& goal);
 
 // What an army may do at the end of its way.
 struct ArmyPlan {

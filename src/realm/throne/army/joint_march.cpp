@@ -33,7 +33,7 @@ void addFrom(std::vector<Contingent>& all, City city, City goal) {
   constexpr double worthForming = 1000;  // men
   for (Army army : getArmiesReady(city)) add(all, {.army = army}, goal);
   if (city->ArmyCount < worthForming) return;
-  ArmyMuster muster = suggestMuster(city);
+  ArmyMuster muster = suggestMuster(city, goal.influence() != city.influence());
   if (muster.leader && !isLeader2Influence(muster.leader) && muster.menInAll() >= worthForming)
     add(all, {.muster = std::move(muster)}, goal);
 }

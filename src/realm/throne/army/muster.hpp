@@ -53,8 +53,9 @@ struct ArmyMuster {
   std::string apply();
 };
 
-// The best army that the city can raise now, leaving it a garrison; an army as it is.
-ArmyMuster suggestMuster(City city);
+// The best army that the city can raise now, leaving it a garrison; an army as it is. Who only fights in the field
+// drags no engines along.
+ArmyMuster suggestMuster(City city, bool isToStorm = true);
 ArmyMuster describeMuster(Army army);
 // As many men of its style as can be had without stripping the city.
 double suggestMen(const ArmyMuster& muster);

@@ -31,7 +31,7 @@ struct AcademyGrant {
   double money, days;
   const char* words;
 };
-constexpr AcademyGrant academyGrants[] = {{500000, 90, "伍十万，三个月用完"},
+constexpr AcademyGrant academyGrants[] = {{500000, 90, "伍拾万，三个月用完"},
                                           {1000000, 180, "壹佰万，六个月用完"},
                                           {5000000, 270, "伍佰万，九个月用完"},
                                           {10000000, 360, "壹仟万，一年内用完"}};

@@ -58,6 +58,7 @@ TEST_F(WarCommands, TheSuggestedArmyHasTheFittestOfficersAndTroopsThatCanBePaid)
   home.edit().ArmyStyle.push_back(horse);
   home.edit().ArmyStyle.push_back("BOW"_id);
   EXPECT_EQ(suggestMuster(home).style, standardArmyStyle) << "no horses, and bows take no walls";
+  EXPECT_EQ(suggestMuster(home, false).style, "BOW"_id) << "who only fights in the field needs to take none";
   setCitySpeciality2Name(border, horses, 900);
   ArmyMuster muster = suggestMuster(home);
   EXPECT_EQ(muster.style, horse);
