@@ -99,6 +99,7 @@ constexpr Process processes[] = {
     {actionStyle::borderTrade, atTerm, refreshBorderTrade},
     {actionStyle::buyingPolicy, eachMonth, refreshInfluencePolicy2Buy},
     {actionStyle::dumpingPolicy, atTerm, refreshInfluencePolicy2Sell},
+    {actionStyle::encounter, atTerm, onlyWait},
     {actionStyle::newPlace, atTerm, setNewBuilding},
     {actionStyle::newFacility, atTerm, setNewBuilding2},
     {actionStyle::facilityLife, atTerm, setAutoDestroyBuilding},

@@ -34,6 +34,7 @@ constexpr Id oceanVoyage = "R52"_id;
 constexpr Id borderTrade = "R54"_id;
 constexpr Id buyingPolicy = "R55"_id;
 constexpr Id dumpingPolicy = "R56"_id;
+constexpr Id encounter = "R201"_id;  // which an official of the faction has just had
 
 // Building sites
 constexpr Id newPlace = "R21"_id;
