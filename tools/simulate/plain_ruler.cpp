@@ -71,7 +71,6 @@ void appointGovernor(City city) {
   if (free.empty()) return;
   order.officer = free.front();
   order.policy = int(std::ranges::find(order.policies, cityPolicy::everything) - order.policies.begin());
-  order.conscripts = true;
   carryOut(order);
 }
 

@@ -27,8 +27,9 @@ City leavesWork(Hero officer, City target) {
 
 CityLeader CityLeader::asItStands(City city) {
   const auto place = std::ranges::find(policies, city->DevelopmentID) - policies.begin();
+  // Conquest ends conscription: whoever is sent there first takes it up again.
   return {city, city.Leader(), int(place % std::ssize(policies)), city->extra.auto_immigrant > 0,
-          city->extra.auto_soldier > 0};
+          city->extra.auto_soldier > 0 || !city.Leader()};
 }
 
 std::vector<Hero> CityLeader::candidates() const {

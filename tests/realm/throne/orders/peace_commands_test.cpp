@@ -3,6 +3,7 @@
 #include "realm/affairs/actions/dispatch.hpp"
 #include "realm/affairs/actions/foreign_trade.hpp"
 #include "realm/affairs/actions/loans.hpp"
+#include "realm/affairs/governing/owner.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/credit.hpp"
@@ -105,6 +106,7 @@ TEST_F(PeaceCommands, AGovernorFromElsewhereLeavesHisPostAndBringsThePolicy) {
 
 TEST_F(PeaceCommands, SeveralCitiesGetTheirGovernorsAtOnceAndNobodyTwo) {
   capital.LeaderID({});
+  resetCityProperty(second);
   const VacantCities order{han, {capital, second}};
   const std::vector<CityLeader> appointments = order.appointments();
   ASSERT_EQ(appointments.size(), 2u);
@@ -113,6 +115,7 @@ TEST_F(PeaceCommands, SeveralCitiesGetTheirGovernorsAtOnceAndNobodyTwo) {
   pass(30);
   EXPECT_EQ(capital.Leader(), appointments[0].officer);
   EXPECT_EQ(second.Leader(), appointments[1].officer);
+  EXPECT_GT(second->extra.auto_soldier, 0) << "conquest had ended conscription";
 }
 
 TEST_F(PeaceCommands, ACommonTaxLeavesPlacesThatHaveChangedTheirsThisYear) {
