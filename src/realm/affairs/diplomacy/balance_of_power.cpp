@@ -41,7 +41,7 @@ void payTribute(Influence vassal, Influence master) {
   setInfluenceFriendly(vassal, master->ID, zeal);
   if (!isInfluence2Player(vassal) && !isInfluence2Player(master)) return;
   std::vector<std::string> gifts;
-  if (money > 0) gifts.push_back(fmt::format("金钱{:.0f}金", money));
+  if (money > 0) gifts.push_back(fmt::format("金钱{:.0f}两", money));
   if (food > 0) gifts.push_back(fmt::format("军粮{:.0f}石", food));
   addEvent(story, "属国进贡",
            fmt::format("属国{}向{}{}。{}", vassal->InfluenceName, master->InfluenceName,
