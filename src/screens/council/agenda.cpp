@@ -10,6 +10,7 @@
 #include "realm/throne/rites/almanac.hpp"
 #include "realm/throne/rites/trial.hpp"
 #include "realm/world/officer/comments.hpp"
+#include "realm/world/officer/identity.hpp"
 #include "screens/council/rites.hpp"
 #include "screens/duels/duels.hpp"
 #include "screens/factions/officials_catalogue.hpp"
@@ -66,6 +67,7 @@ template <OfficeKind kind> void appoint(const Sitting& meeting) {
   if (officers.empty()) return alert("暂无合适的人选。");
   // Nobody is chosen at first: who is picked first has the first choice among the offices. Of all, that is the worthiest.
   std::ranges::stable_sort(officers, std::greater(), [](Hero officer) { return officer->Credit; });
+  std::ranges::stable_sort(officers, {}, isLeader2Influence);  // the ruler takes no office that another could hold
   pickOfficers({.heroes = officers, .several = true, .order = OfficerChoice::asGiven},
                [meeting](const std::vector<Hero>& chosen) {
                  if (chosen.empty()) return;
