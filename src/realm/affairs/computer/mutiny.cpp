@@ -192,6 +192,12 @@ bool doHeroMutiny(Influence faction, Hero rebel, City city) {
   return true;
 }
 
+void joinMutiny(Influence lord, City city, Influence rebels) {
+  const Hero governor = city.Leader();
+  seize(planCoup(lord, city, rebels), governor);
+  city.LeaderID(governor->ID);
+}
+
 std::vector<Malcontent> getMalcontents(Influence faction) {
   std::vector<Malcontent> malcontents;
   if (!faction.story().switches.AIMutiny || !faction.Leader()) return malcontents;

@@ -9,6 +9,8 @@
 // The officer founds a faction of his own in the city. Most who are there go along; the others flee or are jailed.
 // Nobody is told. False when the officer or the city is missing.
 bool doHeroMutiny(Influence faction, Hero rebel, City city);
+// The governor takes his city over to other rebels.
+void joinMutiny(Influence lord, City city, Influence rebels);
 // How a mutiny is told to the lord who suffers it, once it has happened: with the men whom it costs him.
 std::string getMutinyNotice(Influence lord, Hero rebel, City city);
 // The player hears of it.

@@ -82,7 +82,7 @@ Influence mostDivided(const Factions& all) {
   return leastOf(filtered(all, mayBreakUp), getDivisionValue);
 }
 
-// Each governor then founds a realm of his own: at three times the chance there would be more than a hundred.
+// At three times the chance there would be more lords than anybody can follow.
 constexpr double chanceOfBreakUp = 0.2;
 
 struct Fate {
