@@ -30,8 +30,10 @@ class Counsel {
   void onMightyFoe() const {
     constexpr double timesOurs = 3;
     const double ours = getArmyCount(faction);
+    // The war that a treaty has ended still counts for half a year.
     const auto foes = filtered(getOtherLords(faction), [&](Influence other) {
-      return isFoe(faction, other->ID) && getArmyCount(other) >= timesOurs * ours && areNeighbours(faction, other);
+      return isUntied(faction, other) && isFoe(faction, other->ID) && getArmyCount(other) >= timesOurs * ours &&
+             areNeighbours(faction, other);
     });
     // Who is upon us comes before mightier ones who keep still.
     const Influence foe = greatestOf(

@@ -170,6 +170,8 @@ TEST_F(Counsel, OtherLordsAreNamedWhileSomethingCanBeDoneAboutThem) {
   EXPECT_EQ(mightyFoe(), qin);
   invade(home);
   EXPECT_EQ(mightyFoe(), chu) << "he has come";
+  setInfluenceLeague(chu, han->ID, 0, Tie::league, roundsPerYear);
+  EXPECT_EQ(mightyFoe(), qin) << "peace is made, though his men are still on their way";
 }
 
 TEST_F(Counsel, AnHeirWhoStillStudiesIsNamedWhileThereIsNoOther) {
