@@ -47,15 +47,14 @@ std::string describeVanguard(const MarchOutlook& attack) {
   return who + "，其间约折损" + doNumber(std::min(own.men, own.lost * attack.daysAlone), "人");
 }
 
-std::string describeExposure(City city, double leaving, const PathChoice& goal) {
+std::string describeExposure(City city, double leaving, Id goal, Id beaten) {
   const double staying = getArmyCount2Defense(city) - leaving;
   if (staying <= 0) return "此去" + city.Name() + "不留一兵，来敌可不战而入";
   const std::string left = fmt::format("此去{}只留{}，", city.Name(), doNumber(staying, "人"));
-  // Who marches against the only invader does not leave the city to him.
-  const bool isSally = std::ranges::all_of(getAttackers(city), [&](Army foe) { return foe->ID == goal.army; });
-  if (const double needed = isSally ? 0 : getMenToBeSafe(city); staying < needed)
+  const bool isRelieved = std::ranges::all_of(getAttackers(city), [beaten](Army foe) { return foe->ID == beaten; });
+  if (const double needed = isRelieved ? 0 : getMenToBeSafe(city); staying < needed)
     return left + "抵御来犯之敌须有" + doNumber(needed, "人");
-  const City foe = getMenace(city, staying, goal.city);
+  const City foe = getMenace(city, staying, goal);
   return foe ? left + fmt::format("邻近的{}有{}", foe.Name(), doNumber(getArmyCount2Defense(foe), "人")) : "";
 }
 

@@ -3,7 +3,6 @@
 #include <span>
 #include <string>
 
-#include "realm/affairs/map/route_order.hpp"
 #include "realm/world/army/codes.hpp"
 #include "toolkit/tables/column.hpp"
 #include "toolkit/tables/key_figures.hpp"
@@ -20,8 +19,9 @@ TableCell oddsCell(const MarchOutlook& attack);
 std::vector<KeyFigure> getFightFigures(const MarchOutlook& attack);
 // Of those who arrive before the others and fight alone.
 std::string describeVanguard(const MarchOutlook& attack);
-// Of a city that so many men leave for that goal, and what may then become of it; "" when it is safe.
-std::string describeExposure(City city, double leaving, const PathChoice& goal);
+// Of a city that so many men leave for that goal, and what may then become of it; "" when it is safe. They may be about
+// to beat one of its besiegers.
+std::string describeExposure(City city, double leaving, Id goal, Id beaten = {});
 
 // What an army may do at the end of its way.
 struct ArmyPlan {

@@ -56,7 +56,7 @@ class JointMarchWin : public OrderWindow {
     for (const Contingent& one : order_.contingents) {
       const City home = one.home();
       const auto leave = filtered(order_.contingents, [home](const Contingent& other) { return other.home() == home; });
-      const std::string exposed = home ? describeExposure(home, countMen(leave), {.city = order_.goal->ID}) : "";
+      const std::string exposed = home ? describeExposure(home, countMen(leave), order_.goal->ID) : "";
       if (!exposed.empty()) return exposed;
     }
     return "";

@@ -100,7 +100,8 @@ class MarchWin : public OrderWindow {
     if (outlook.isAttack && lord && !isFoe(order_.city.influence(), lord->ID))
       return "与" + lord->InfluenceName + "尚无战事，出征便是开战";
     if (order_.rationDays < outlook.days) return "口粮撑不到目的地，途中士气会落";
-    const std::string exposed = describeExposure(order_.city, countMen(order_.armies), order_.goal);
+    const std::string exposed = describeExposure(order_.city, countMen(order_.armies), order_.goal.city,
+                                                 isClearlyBetter(outlook) ? order_.goal.army : Id());
     if (!exposed.empty()) return exposed;
     return coloured("口粮只保士气与守备；在外每旬所食，另由军粮支出", theme::muted);
   }
