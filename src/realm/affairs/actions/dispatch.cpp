@@ -82,6 +82,7 @@ constexpr Process processes[] = {
     {actionStyle::massing, own, refreshAI2AttackPlayer},
     {actionStyle::troopTransfer, atTerm, refreshSendSoldier},
     {actionStyle::troopConvoy, own, refreshAutoSendSoldier},
+    {actionStyle::household, atTerm, onlyWait},
     {actionStyle::occupation, atTerm, onlyWait},
     {actionStyle::inspection, atTerm, refreshCityInspection},
     {actionStyle::investment, eachRound, refreshCityInvestment},

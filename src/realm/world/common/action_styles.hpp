@@ -16,6 +16,7 @@ constexpr Id massing = "R53"_id;
 constexpr Id troopTransfer = "R63"_id;
 constexpr Id troopConvoy = "R64"_id;
 constexpr Id occupation = "R200"_id;  // of a city that has just been taken
+constexpr Id household = "R202"_id;   // of an office that the player has given to somebody
 
 // Cities and factions
 constexpr Id inspection = "R15"_id;

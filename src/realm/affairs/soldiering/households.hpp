@@ -1,0 +1,9 @@
+#pragma once
+#include "store/records.hpp"
+
+// The men whom an office brings its holder. They gather once a season: else an office that the player took back and gave
+// away again, from army to army, would raise them anew each time.
+
+void gatherHousehold(Hero appointed, Id office);
+// Whether the men of an office of his have gathered around a former holder.
+bool isHouseholdScattered(Hero officer);
