@@ -183,7 +183,7 @@ class CityTechnologyWin : public Window {
     offer(
         "confirm", [this] { learn(); }, refusal)
         .visible = !shown_.empty() && !isLearnt;
-    if (refusal.empty()) text("obstacle", coloured(learned_, theme::friendly));
+    if (!learned_.empty()) text("obstacle", coloured(std::exchange(learned_, ""), theme::friendly));
   }
 
   bool takes(const std::string& key) override {
@@ -286,7 +286,7 @@ class CityTechnologyWin : public Window {
   void learn() {
     const Outcome outcome = game_.carryOut(order_);
     if (!outcome.done) return alert(outcome.text);
-    learned_ = outcome.text;  // beside the button: a notice would take the key that learns the next
+    learned_ = outcome.text;
     survey();
     refill();
   }
@@ -298,7 +298,7 @@ class CityTechnologyWin : public Window {
   CityValue branch_ = nullptr;
   std::vector<const Entry*> shown_;
   int chosen_ = 0;
-  std::string learned_;  // the last one, in words
+  std::string learned_;  // what has just been learnt, in words: told once, beside the button
   bool isNewList_ = true;
 };
 

@@ -101,6 +101,7 @@ constexpr Process processes[] = {
     {actionStyle::buyingPolicy, eachMonth, refreshInfluencePolicy2Buy},
     {actionStyle::dumpingPolicy, atTerm, refreshInfluencePolicy2Sell},
     {actionStyle::encounter, atTerm, onlyWait},
+    {actionStyle::newKnowledge, atTerm, onlyWait},
     {actionStyle::newPlace, atTerm, setNewBuilding},
     {actionStyle::newFacility, atTerm, setNewBuilding2},
     {actionStyle::facilityLife, atTerm, setAutoDestroyBuilding},
