@@ -47,8 +47,10 @@ CourtEntry drawEntry(Influence faction) {
   entry.option = toInt(random.randomNumber(0, 100)) % (entry.isEnvoy ? kindsOfRequest : kindsOfPetition);
   if (entry.isEnvoy && faction->Money < getPriceOffered(entry.option)) entry.option = requestForGrain;
   entry.hero = officers.empty() ? faction.Leader() : random.pick(officers);
-  const bool isBound = getLeague2Influence(faction, faction.story().player()->ID) > Tie::league;
-  if (!entry.isEnvoy && isBound && entry.option == petitionOfAlliance) entry.option = 0;
+  // Who serves the ruler is bound to him already, and who is fighting him must make his peace first.
+  const Id ruler = faction.story().player()->ID;
+  const bool mayAlly = getLeague2Influence(faction, ruler) <= Tie::league && !isFoe(faction, ruler);
+  if (!entry.isEnvoy && !mayAlly && entry.option == petitionOfAlliance) entry.option = 0;
   if (entry.isEnvoy || entry.option != petitionOfMerits) return entry;
   entry.target_hero = greatestOf(officers, &Hero::Control);
   if (!entry.target_hero) entry.option = 0;

@@ -37,7 +37,10 @@ void decreePeace(CourtCase& matter) {
   const auto ally = [&](Id lord) {
     setInfluenceLeague(matter.guest, lord, matter.random().randomNumber(10, 20), Tie::league, roundsPerYear);
   };
-  matter.relate(matter.unboundNeighbourLords(), ally, "建立同盟关系，为期一年，友好度有所增加。");
+  // A plea for peace among the lords does not end the war that one of them wages on the ruler who hears it.
+  std::vector<Influence> lords = matter.unboundNeighbourLords();
+  if (isFoe(matter.guest, matter.player->ID)) std::erase(lords, matter.player);
+  matter.relate(lords, ally, "建立同盟关系，为期一年，友好度有所增加。");
 }
 
 // Gives the end of the sentence that tells of it.
