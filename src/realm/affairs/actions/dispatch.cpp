@@ -1,5 +1,6 @@
 #include "realm/affairs/actions/dispatch.hpp"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "realm/affairs/actions/automatic_purchase.hpp"
@@ -164,6 +165,11 @@ constexpr Process processes[] = {
     {actionStyle::decisiveBattle, atTerm, refreshDecisiveBattle},
     {actionStyle::kingHuaiPact, eachRound, refreshHuaiWangZhiYue},
 };
+
+// Two kinds under one code would take each other's processes for their own.
+static_assert(std::ranges::all_of(processes, [](const Process& process) {
+  return std::ranges::count(processes, process.style, &Process::style) == 1;
+}));
 
 const Process* findProcess(Id style) {
   static const auto byStyle = [] {

@@ -36,7 +36,7 @@ constexpr Id borderTrade = "R54"_id;
 constexpr Id buyingPolicy = "R55"_id;
 constexpr Id dumpingPolicy = "R56"_id;
 constexpr Id encounter = "R201"_id;     // which an official of the faction has just had
-constexpr Id newKnowledge = "R202"_id;  // which a city has just taken up
+constexpr Id newKnowledge = "R203"_id;  // which a city has just taken up
 
 // Building sites
 constexpr Id newPlace = "R21"_id;
