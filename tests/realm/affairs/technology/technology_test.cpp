@@ -65,6 +65,7 @@ TEST_F(Technology, ACityTakesAMonthOverEach) {
   const CityTechnology next{capital, "T82"_id, clerk};
   for (int day = 0; day < daysPerMonth; ++day) {
     EXPECT_NE(whyRefused(next), "");
+    EXPECT_TRUE(getOpenTechnologies(capital, {}).empty());
     doAction(findAction(capital, actionStyle::newKnowledge));
   }
   EXPECT_EQ(whyRefused(next), "");
