@@ -1,5 +1,6 @@
 #include "eager_lord.hpp"
 
+#include "realm/affairs/technology/requirements.hpp"
 #include "realm/affairs/trade/sea_charts.hpp"
 #include "realm/throne/army/caravan_orders.hpp"
 #include "realm/throne/army/field_endings.hpp"
@@ -18,6 +19,7 @@
 #include "realm/throne/city/markets.hpp"
 #include "realm/throne/city/palace.hpp"
 #include "realm/throne/city/realm_works.hpp"
+#include "realm/throne/city/research.hpp"
 #include "realm/throne/council/culture.hpp"
 #include "realm/throne/council/economy.hpp"
 #include "realm/throne/council/land.hpp"
@@ -251,6 +253,12 @@ constexpr Order orders[] = {
       CityLeader order = CityLeader::asItStands(other);
       order.officer = first(getIdleOfficials(city));
       return other != city && give(order);
+    },
+    [](City city) {
+      CityTechnology order{city};
+      order.technology = first(getOpenTechnologies(city, {}));
+      order.officer = first(order.scholars());
+      return give(order);
     },
     [](City city) { return build(city, siteLook::newTown); },
     [](City city) { return build(city, shipyard); },
