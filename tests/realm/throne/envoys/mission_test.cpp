@@ -98,6 +98,18 @@ TEST_F(Envoy, BorrowsOnceAndOwesInterestAtTheYearsEnd) {
   EXPECT_THAT(whyNoPetition({envoy, han, qi}, EnvoyPetition::loan), HasSubstr("一月之内只可与一国定约"));
 }
 
+TEST_F(Envoy, BorrowsNoFoodThatTheLendersOwnMenNeed) {
+  han.edit().UseFoodPerDay = 1000;
+  han.edit().Food = 0;
+  chu.edit().UseFoodPerDay = 100;
+  chu.edit().Food = 18000;
+  EXPECT_THAT(put(EnvoyPetition::loan), HasSubstr("恐不能助汝"));
+  setInfluenceFriendly(han, chu->ID, 100);
+  chu.edit().Food = 20000;
+  EXPECT_THAT(put(EnvoyPetition::loan), HasSubstr("赐粮"));
+  EXPECT_EQ(chu->Food, 18000);
+}
+
 TEST_F(Envoy, HearsBeforehandWhatIsInVain) {
   EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::breach), HasSubstr("并不是同盟关系"));
   EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::title), HasSubstr("尚未拥有任何合适的宝物"));
