@@ -42,6 +42,7 @@ std::string whyNoPetition(const Embassy& embassy, EnvoyPetition petition) {
 std::string whyInVain(const Embassy& embassy, EnvoyPetition petition) {
   switch (petition) {
     case EnvoyPetition::prisoners: return refuseIf(getPrisonersOf(embassy).empty(), "其城中没有我方俘虏");
+    case EnvoyPetition::loan: return whyNoLoan(embassy);
     case EnvoyPetition::troops: return whyNoTroops(embassy);
     case EnvoyPetition::battle: return whyNoBattle(embassy);
     default: return {};

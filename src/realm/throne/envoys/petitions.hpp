@@ -10,6 +10,7 @@ Ruling askForPrisoners(const Embassy& embassy);
 
 // Who lacks food borrows that, all others money.
 bool isInDebtTo(Influence faction, Influence lender);
+std::string whyNoLoan(const Embassy& embassy);
 Ruling askForLoan(const Embassy& embassy);
 
 // Within the year, whoever gave them: a treasure a month would buy an empire's armies.

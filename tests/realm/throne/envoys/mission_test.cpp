@@ -103,6 +103,7 @@ TEST_F(Envoy, BorrowsNoFoodThatTheLendersOwnMenNeed) {
   han.edit().Food = 0;
   chu.edit().UseFoodPerDay = 100;
   chu.edit().Food = 18000;
+  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::loan), "彼方军粮仅够自用");
   EXPECT_THAT(put(EnvoyPetition::loan), HasSubstr("恐不能助汝"));
   setInfluenceFriendly(han, chu->ID, 100);
   chu.edit().Food = 20000;
