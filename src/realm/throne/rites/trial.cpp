@@ -1,5 +1,7 @@
 #include "realm/throne/rites/trial.hpp"
 
+#include <algorithm>
+
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
 #include "realm/affairs/life/allegiance.hpp"
@@ -44,13 +46,19 @@ CourtReaction getCourtReaction(Sentence sentence, bool isGuilty) {
   return {{righteous, selfish, righteous}, {selfless, content, minister, 0.05}, false};
 }
 
+// Justice wins a man's heart once: else two who accuse each other could be tried by turns until all worship their ruler.
+double getDelight(Hero officer) {
+  constexpr double delight = 100, devotion = 200;
+  return std::clamp(devotion - getHeroGoodOpinion(officer), 0., delight);
+}
+
 void react(Hero officer, Id& trait, const TraitReaction& reaction, bool isPleased) {
-  constexpr double chanceOfFeeling = 0.3, delight = 100;
+  constexpr double chanceOfFeeling = 0.3;
   Random& random = officer.story().random;
   const Id before = trait;
   if (before == reaction.from && random.chance(reaction.chanceOfChange)) trait = reaction.to;
   if (before == reaction.moved && random.chance(chanceOfFeeling))
-    setHeroGoodOpinion(officer, isPleased ? delight : -random.randomNumber(20, 50));
+    setHeroGoodOpinion(officer, isPleased ? getDelight(officer) : -random.randomNumber(20, 50));
 }
 
 void letCourtReact(Influence faction, const CourtReaction& reaction) {

@@ -81,6 +81,18 @@ TEST_F(Rites, ReinstatingJailsTheAccuserWhoMustBeAtHand) {
   EXPECT_EQ(hero->extra.informer_charge, prisoner->ID);
 }
 
+TEST_F(Rites, TwoWhoAccuseEachOtherAreNoFountOfDevotion) {
+  Hero accused = jailed("H4"), accuser = hero;
+  const Hero judge = officer("H5", capital);
+  judge.edit().extra.quality = heroQuality::righteous;
+  for (int trial = 0; trial < 50; ++trial) {
+    passSentence(accused, Sentence::reinstatement);
+    std::swap(accused, accuser);
+    ASSERT_TRUE(isPrisoner(accused));
+  }
+  EXPECT_EQ(getHeroGoodOpinion(judge), 200);
+}
+
 TEST_F(Rites, EachSacrificeIsHeldOnceInItsMonthAtItsTempleForItsOfferings) {
   story.config->rules.game_rounds = story.round();
   const Id cloth("丝绸");
