@@ -1,5 +1,6 @@
 #include "realm/affairs/governing/army_works.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/lists.hpp"
@@ -29,12 +30,16 @@ double drawDrillQuality(City site, double least) {
   return site.story().random.range(least, 2 * least) + site->JunShi / 500 + site->WuQi / 800;
 }
 
+// The more men take part in a drill, the less an army learns. A handful counts as a company: else a few men, drilled to
+// mastery in no time and then brought up to strength, would be an army of veterans.
+double getCrowding(double men) { return std::sqrt(std::max(men, 1000.)); }
+
 // The site's own garrison is what the armies practise against.
 void exercise(City site, Count HeroRow::*aptitude) {
   if (site->ArmyCount > 0)
     for (Army army : getCityArmy2Battle(site))
       army.edit().Experience +=
-          std::trunc(getDrill(army, 5, 3) * drawDrillQuality(site, 0.5) / std::sqrt(site->ArmyCount));
+          std::trunc(getDrill(army, 5, 3) * drawDrillQuality(site, 0.5) / getCrowding(site->ArmyCount));
   for (Hero official : getCityHero2Offical(site)) official.edit().*aptitude += site.story().random.whole(30, 49);
 }
 
@@ -65,7 +70,7 @@ void refreshTrainningArmyExperience(City site) {
   if (!site.isMatchCityLook(Look::trainingSite)) return;
   for (Army army : getCityArmy2Battle(site))
     if (const double men = getArmyCount(army); men > 0)
-      army.edit().Experience += std::ceil(getDrill(army, 10, 5) * drawDrillQuality(site, 0.6) / std::sqrt(men));
+      army.edit().Experience += std::ceil(getDrill(army, 10, 5) * drawDrillQuality(site, 0.6) / getCrowding(men));
 }
 
 void refreshNewBuilding(City site) {

@@ -166,6 +166,11 @@ TEST_F(Garrisons, ArmyWorksTrainFeedAndTeach) {
   EXPECT_THAT(fan->GongCheng, between(30, 49));
   refreshTrainningArmyExperience(ground);
   EXPECT_THAT(guard->Experience, between(13, 18));
+  guard.edit().Experience = 0;
+  ground.edit().ArmyCount = 1;
+  refreshNewBuilding(ground);
+  EXPECT_THAT(guard->Experience, between(18, 26)) << "one man is no better match than a company";
+  ground.edit().ArmyCount = 0;
 
   ground.LookID("L22"_id);
   refreshNewBuilding(ground);
