@@ -140,6 +140,7 @@ constexpr Process processes[] = {
     {actionStyle::punishmentEdict, atTerm, onlyWait},
     {actionStyle::restEdict, atTerm, onlyWait},
     {actionStyle::summonsEdict, atTerm, onlyWait},
+    {actionStyle::annexation, atTerm, onlyWait},
     {actionStyle::capitalRelocation, atOnce, refreshRelocationCapital},
     {actionStyle::examination, atOnce, refreshInfluenceExamination},
     {actionStyle::locustRecovery, atTerm, onlyWait},

@@ -86,6 +86,7 @@ constexpr Id provisionEdict = "R83"_id;    // 滋兵诏
 constexpr Id punishmentEdict = "R84"_id;   // 诛贼诏
 constexpr Id restEdict = "R87"_id;         // 养兵诏
 constexpr Id summonsEdict = "R88"_id;      // 勤王诏
+constexpr Id annexation = "R204"_id;       // 兼并诸侯
 constexpr Id capitalRelocation = "R85"_id;
 constexpr Id examination = "R89"_id;
 

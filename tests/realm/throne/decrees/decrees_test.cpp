@@ -401,6 +401,7 @@ TEST_F(ShippedDecrees, WeakLordsAreFoundMergedAndAnnexed) {
   issueDecree(motion);
   EXPECT_EQ(ruler.influence(), han);
   EXPECT_THAT(*ruler->OfficalID, ElementsAre(motion.pick(1).id, motion.pick(2).id));
+  EXPECT_EQ(describeDecree(motion).why(motion), "一季之内只可兼并一路诸侯。");
 }
 
 TEST_F(ShippedDecrees, AnExpeditionMarchesAndAGeneralIsPromoted) {
