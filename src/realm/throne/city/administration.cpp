@@ -36,6 +36,14 @@ Prospect compared(std::string what, double (*figure)(City), City city, CityRow& 
   return {std::move(what), std::round(figure(city)), std::round(figure(City(&changed)))};
 }
 
+// Its people who have not reached their new homes yet.
+double getEmigrants(City city) {
+  return sumOf(city.story().styleActions.view(actionStyle::immigrants), [city](Action sent) -> double {
+    const auto group = decode<Immigration>(sent->Content);
+    return group.from == city->ID ? group.people : Count();
+  });
+}
+
 }  // namespace
 
 std::string CityTax::why() const {
@@ -157,12 +165,16 @@ std::vector<City> CityImmigrant::targets() const {
 }
 
 double CityImmigrant::mostPeople() const {
-  constexpr double mostShare = 0.1;
-  return std::floor(std::min(city->People * mostShare, target.peopleCap() - target->People));
+  constexpr double mostShare = 0.1;  // at a time, in however many groups
+  const double away = getEmigrants(city);
+  const double leaving = (city->People + away) * mostShare - away;
+  return std::max(0., std::floor(std::min(leaving, target.peopleCap() - target->People)));
 }
 
 std::string CityImmigrant::why() const {
-  return firstOf({whyNotAmong(target, targets()), whyNotWithin(people, 1, mostPeople())});
+  return firstOf({whyNotAmong(target, targets()),
+                  refuseIf(getEmigrants(city) > 0 && mostPeople() < 1, "本城已有一成百姓迁出，尚在途中。"),
+                  whyNotWithin(people, 1, mostPeople())});
 }
 
 Price CityImmigrant::price() const {

@@ -112,6 +112,14 @@ TEST_F(Refusals, NobodyGetsMoneyMenOrLandOutOfNothing) {
             "C001驻军已满。");
 }
 
+TEST_F(Refusals, OnlyATenthOfACityIsOnTheRoadAtATimeInHoweverManyGroups) {
+  capital.People(100000);
+  ASSERT_TRUE(carryOut(CityImmigrant{capital, second, 4000}).done);
+  EXPECT_EQ((CityImmigrant{capital, second}.mostPeople()), 6000);
+  ASSERT_TRUE(carryOut(CityImmigrant{capital, second, 6000}).done);
+  EXPECT_EQ(refusalOf(CityImmigrant{capital, second, 1000}), "本城已有一成百姓迁出，尚在途中。");
+}
+
 // A form offers none of this: but a form is no rule.
 TEST_F(Refusals, AnOrderAsksForNoMoreThanThereIsAndForNobodyElsesPeople) {
   EXPECT_EQ(refusalOf(CityConstruction{capital, -5000}), "请输入数量。");

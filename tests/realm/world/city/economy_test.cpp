@@ -165,6 +165,13 @@ TEST_F(CityEconomy, NewcomersSettleByTheLandSystem) {
   EXPECT_EQ(city.household(), 20000 + quarter);
 }
 
+TEST_F(CityEconomy, WhoeverMovesAwayLeavesNoHouseholdBehind) {
+  const City city = build(commandery, han);
+  city.household(20000);
+  city.People(100);
+  EXPECT_EQ(city.household(), 50);
+}
+
 TEST_F(CityEconomy, ACityOfLittleReputeStaysSmall) {
   const City city = build(largeCity, chu);
   city.edit().ShengYu = 120;
