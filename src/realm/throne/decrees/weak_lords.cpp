@@ -222,9 +222,14 @@ Decree fusionDecree() {
 Decree annexationDecree() {
   const auto outmatched = [](const Motion& m) {
     const double power = getInfluencePower2(m.faction());
-    return offerLords(m, [&](Influence lord) {
+    DecreeOffers lords = offerLords(m, [&](Influence lord) {
       return isWeak(lord, m.faction(), weakScore) && power - getInfluencePower2(lord) > annexingLead;
     });
+    // Or he would bring the men whom we paid him to raise, whom no people of ours had to give.
+    for (DecreeOffer& lord : lords)
+      if (hasDealtLately(m.faction(), lord.id, subsidyDealing, roundsPerYear))
+        lord.unfit = lord.name + "一年内领过我方军资，尚不可兼并。";
+    return lords;
   };
   return {.title = "兼并诸侯",
           .about = "将郡守以下、至多三城的弱小诸侯并入我方，授其君主官爵；一季至多一路",

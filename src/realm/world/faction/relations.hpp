@@ -57,6 +57,7 @@ void declareEnmity(Influence faction, Id other);
 
 inline constexpr const char* conquestDealing = "攻城";  // one has taken a city of the other
 inline constexpr const char* partingDealing = "解约";   // a league was broken, or service ended, by whichever of them
+inline constexpr const char* subsidyDealing = "军资";   // this one has paid for the other's soldiers
 // Notes a dealing with the other faction in this one's book.
 void setInfluenceLeagueRecord(Influence faction, Id other, LeagueEntry entry);
 // Whether the book has such a dealing from the last so many rounds.

@@ -418,6 +418,19 @@ TEST_F(ShippedDecrees, AnExpeditionMarchesAndAGeneralIsPromoted) {
   EXPECT_THAT(*motion.hero(0)->OfficalID, testing::Contains(motion.pick(1).id));
 }
 
+TEST_F(ShippedDecrees, WhoMarchesOnOurPayIsNotAnnexedWithinTheYear) {
+  Motion annexation = firstOffers(DecreeKind::annexation), expedition = firstOffers(DecreeKind::expedition);
+  const DecreeOffers lord = annexation.chosen[0];
+  chooseForDecree(expedition, 0, lord);
+  for (int choice : {1, 2}) chooseForDecree(expedition, choice, {offersOf(expedition, choice).front()});
+  ASSERT_TRUE(issueDecree(expedition).done);
+  for (bool isFree : {false, true}) {
+    const DecreeOffers offers = offersOf(annexation, 0);
+    EXPECT_EQ(std::ranges::find(offers, lord.front().id, &DecreeOffer::id)->unfit.empty(), isFree);
+    story->updateRound(roundsPerYear);
+  }
+}
+
 TEST_F(ShippedDecrees, TheSearchBringsAsManyAsItTellsAndPlacesThemAsAsked) {
   const std::size_t before = getInfluenceHero(han).size();
   const std::string notice = issueDecree(firstOffers(DecreeKind::talentSearch)).notice;
