@@ -22,13 +22,23 @@ Action findHousehold(Influence faction, Id office) {
   return {};
 }
 
+void beginSeason(Influence faction, Id office, Id holder) {
+  addAction(faction.story(), actionStyle::household, daysPerRound * roundsPerSeason,
+            encode(Household{faction->ID, office, holder}));
+}
+
 }  // namespace
 
 void gatherHousehold(Hero appointed, Id office) {
-  Household household{.influence = appointed->InfluenceID, .office = office};
-  if (const Action former = findHousehold(appointed.influence(), office)) return former.Content(encode(household));
-  household.holder = appointed->ID;
-  addAction(appointed.story(), actionStyle::household, daysPerRound * roundsPerSeason, encode(household));
+  const Influence faction = appointed.influence();
+  if (const Action former = findHousehold(faction, office))
+    return former.Content(encode(Household{.influence = faction->ID, .office = office}));
+  beginSeason(faction, office, appointed->ID);
+}
+
+void scatterHousehold(Influence faction, Id office) {
+  if (const Action former = findHousehold(faction, office)) deleteAction(former);
+  beginSeason(faction, office, {});
 }
 
 bool isHouseholdScattered(Hero officer) {

@@ -5,5 +5,7 @@
 // away again, from army to army, would raise them anew each time.
 
 void gatherHousehold(Hero appointed, Id office);
+// Of an office that the player takes from its holder: whoever has it next waits a season for its men.
+void scatterHousehold(Influence faction, Id office);
 // Whether the men of an office of his have gathered around a former holder.
 bool isHouseholdScattered(Hero officer);

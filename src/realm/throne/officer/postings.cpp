@@ -177,6 +177,8 @@ Price HeroConferment::price() const {
 }
 
 std::string HeroConferment::apply() const {
+  if (const OfficeRow* left = getOffical(officer, OfficeKind(rowOf(faction, office).Type)))
+    scatterHousehold(faction, left->ID);
   addOffical(officer, office);
   gatherHousehold(officer, office);
   return "【" + officer.FullName() + "】已拜为" + getConfermentName(faction, office) + "。";
@@ -197,6 +199,7 @@ Price RemoveHeroConferment::price() const {
 
 std::string RemoveHeroConferment::apply() const {
   clearOffical(officer, office);
+  scatterHousehold(faction, office);
   if (!isLeader2Influence(officer)) officer.edit().Honor -= loyaltyLostWithOffice;
   return "已免去【" + officer.FullName() + "】的" + getConfermentName(faction, office) + "之职。";
 }
@@ -218,6 +221,7 @@ std::string HeroFire::apply() const {
   for (Action accusation : getCorruptionCases(faction))
     if (contains(officers, city.story().heroes[accusation->hero])) deleteAction(accusation);
   for (Hero hero : officers) {
+    for (Id office : hero->OfficalID) scatterHousehold(faction, office);
     removeAllItem(hero);
     leavePosts(hero);
     setSimpleHero(hero);

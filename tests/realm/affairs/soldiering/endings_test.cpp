@@ -121,6 +121,9 @@ TEST_F(Endings, AnOfficeBringsItsMenOnceASeason) {
   };
   EXPECT_EQ(returnNewlyAppointed(), 2000);
   EXPECT_EQ(returnNewlyAppointed(), 100);
+  for (Action season : story.actions.all()) deleteAction(season);
+  scatterHousehold(leader.influence(), office);
+  EXPECT_EQ(returnNewlyAppointed(), 100) << "taken from another who had its men";
 }
 
 TEST_F(Endings, ATransportsLeaderMayTravelHome) {
