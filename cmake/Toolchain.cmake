@@ -40,10 +40,9 @@ if(CCACHE)
   endif()
 endif()
 
-find_program(MOLD mold)
-if(MOLD)
-  # Without that option mold 1.10 makes programs of a few sizes that do not start: their read-only part ends off a page.
-  add_link_options(-fuse-ld=mold -Wl,-z,norelro)
+find_program(LLD ld.lld)
+if(LLD)
+  add_link_options(-fuse-ld=lld)
 endif()
 
 # Programs look for their assets beside themselves; all builds of a checkout share those of build/.
