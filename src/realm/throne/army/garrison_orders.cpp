@@ -38,6 +38,11 @@ int daysOf(const SendArmySoldier& order) {
   return getMarchDays(Army(&column), {ArmyOrder::march, order.target->ID, routeOf(order)});
 }
 
+Route routeOf(const ArmyRescue& order) { return order.army ? findFarPath(order.army.point(), order.city) : Route(); }
+
+// They are of the army's kind, and march as it does.
+int daysOf(const ArmyRescue& order) { return getMarchDays(order.army, {.way = routeOf(order)}); }
+
 std::string orderConvoys(const SendArmySoldier& order) {
   const TroopConvoy convoy{.city = order.target->ID,
                            .return_city = order.city->ID,
@@ -204,7 +209,8 @@ std::string ArmyRescue::why() const {
   const Id lacking = getLackingResource(city.influence(), getArms(city.story(), army->ArmyStyle[armySlot::main], 1));
   return firstOf({whyShutIn(city, title), whyNotAmong(army, armies(), noFieldArmy),
                   refuseIf(city->ArmyCount <= 0, "本城兵力不足。"), refuseIf(getRoomInRanks(army) <= 0, "此部已满员。"),
-                  refuseIf(bool(lacking), lacking.text() + "资源不足。"), whyNotWithin(men, 1, mostMen())});
+                  refuseIf(bool(lacking), lacking.text() + "资源不足。"), whyNotWithin(men, 1, mostMen()),
+                  refuseIf(routeOf(*this).empty(), noRouteText)});
 }
 
 Price ArmyRescue::price() const {
@@ -213,13 +219,13 @@ Price ArmyRescue::price() const {
           .account = &moneyAccount::armySetup,
           .payee = city,
           .goods = getArms(city.story(), army->ArmyStyle[armySlot::main], men),
-          .days = getUnseenMarchDays(city.point(), army.point()),
+          .days = daysOf(*this),
           .prospects = {{army->Name, getArmyCount(army), getArmyCount(army) + men},
                         {"驻军", city->ArmyCount, city->ArmyCount - men}}};
 }
 
 std::string ArmyRescue::apply() const {
-  const int days = getUnseenMarchDays(city.point(), army.point());
+  const int days = daysOf(*this);
   const Reinforcement sent{.army = army->ID,
                            .influence = city->InfluenceID,
                            .city = city->ID,
