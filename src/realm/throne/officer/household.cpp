@@ -13,6 +13,7 @@
 #include "realm/world/city/residents.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "realm/world/faction/relations.hpp"
+#include "realm/world/item/equipment.hpp"
 #include "realm/world/officer/affinity.hpp"
 #include "realm/world/officer/age.hpp"
 #include "realm/world/officer/estates.hpp"
@@ -280,13 +281,14 @@ std::string LeaderRetire::why() const {
 Price LeaderRetire::price() const {
   if (!heir) return {};
   const City seat = getCity2Position(heir);
-  return {.gain = heir.FullName() + "继位为主，" + rulerOf(city).FullName() + "归隐为民" +
+  return {.gain = heir.FullName() + "继位为主，" + rulerOf(city).FullName() + "归隐为民，所佩宝物留归府库" +
                   (seat && seat != city ? "；都城移至" + seat.Name() : ""),
           .outlook = Outlook::plain};
 }
 
 std::string LeaderRetire::apply() const {
   const Hero former = rulerOf(city);
+  removeAllItem(former);  // or whoever calls him back has what they gave him, and the treasures to give again
   setSuccessionLeader(city.influence(), heir->ID);
   return former.FullName() + "退位让贤，" + heir.FullName() + "继承大业。";
 }
