@@ -64,7 +64,8 @@ Effects effectsOf(const StoryInfo& story, Id good) {
   return decode<Effects>(story.reference.city_speciality[good].Effect);
 }
 
-// Elixirs make nobody abler than the schools would, and nurse nobody beyond his years.
+// Elixirs make nobody abler than the schools would, and nurse nobody beyond his years. A book teaches whoever is new to
+// its art: read again and again, one map would make a master of every general.
 EffectOnOfficer effectOn(Hero hero, Id good) {
   EffectOnOfficer effect = effectsOf(hero.story(), good).hero;
   const auto limit = [](double& gain, double present) { gain = getWithinTheTaught(gain, present); };
@@ -73,6 +74,8 @@ EffectOnOfficer effectOn(Hero hero, Id good) {
   limit(effect.intelligence, hero->baseIntelligence);
   limit(effect.knowledge, hero->baseKnowledge);
   if (getHeroLongevity(hero) >= oldestAge) effect.longivity = 0;
+  if (isHaveSkill(hero, effect.skill) > 0) effect.skill = {};
+  if (isHaveFormation(hero, effect.formation) > 0) effect.formation = {};
   return effect;
 }
 
