@@ -48,9 +48,10 @@ bool isInForeignHands(City city) {
 bool isFreeToMarch(Hero hero) { return isAdult(hero) && isSimple(hero) && !getArmyAround(hero); }
 
 bool isReady(const StoryInfo& story, const Volunteers& band) {
-  const City target = story.cities[band.city];
-  return target && isInForeignHands(target) && story.cities[band.from] && isFreeToMarch(story.heroes[band.hero]) &&
-         band.armycount > 0 && band.rate > 0 && !band.path.empty() && moveGrid(story).contains(band.path);
+  const City target = story.cities[band.city], home = story.cities[band.from];
+  return target && isInForeignHands(target) && home && home->People >= band.armycount &&
+         isFreeToMarch(story.heroes[band.hero]) && band.armycount > 0 && band.rate > 0 && !band.path.empty() &&
+         moveGrid(story).contains(band.path);
 }
 
 void enlistCompanions(Army army, City home) {
@@ -81,6 +82,8 @@ void setOut(StoryInfo& story, const Volunteers& band, double daysSaved) {
   }
   const Army army = addArmy(story, row);
   enlistCompanions(army, home);
+  // Were they nobody's people, a lord could pay for band after band, and enrol the wounded of those who fall at his gates.
+  home.People(home->People - getArmyCount(army));
   setOrder(army, {ArmyOrder::attack, band.city, band.path});
   setArmyOutside(army);
 }

@@ -160,14 +160,20 @@ std::string VolunteerCall::why() const {
           firstOf({whyNotAmong(leader, leaders(), "民间没有可以领军的闲士。"), whyNotAmong(target, targets())});
       !refusal.empty())
     return refusal;
-  return refuseIf(findPath2City(getCity2Position(leader), target).empty(), noRouteText);
+  const City home = getCity2Position(leader);
+  return firstOf({refuseIf(home->People < grades[grade].men(), home.Name() + "百姓不足，招不到这许多义军。"),
+                  refuseIf(findPath2City(home, target).empty(), noRouteText)});
 }
 
 Price VolunteerCall::price() const {
-  return {.money = std::max(0., grades[grade].money - storesOf(city).money),
-          .account = &moneyAccount::influenceSacrifice,
-          .days = musteringDays,
-          .gain = "义军" + doNumber(grades[grade].men(), "人")};
+  const double men = grades[grade].men();
+  Price price{.money = std::max(0., grades[grade].money - storesOf(city).money),
+              .account = &moneyAccount::influenceSacrifice,
+              .days = musteringDays,
+              .gain = "义军" + doNumber(men, "人")};
+  if (const City home = leader ? getCity2Position(leader) : City())
+    price.prospects = {{home.Name() + "人口", home->People, std::max(0., home->People - men)}};
+  return price;
 }
 
 std::string VolunteerCall::apply() const {
