@@ -4,12 +4,15 @@
 #include "realm/affairs/actions/foreign_trade.hpp"
 #include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/governing/owner.hpp"
+#include "realm/affairs/life/undercover.hpp"
+#include "realm/affairs/soldiering/households.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/credit.hpp"
 #include "realm/throne/city/developing.hpp"
 #include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/markets.hpp"
+#include "realm/throne/diplomacy/spying.hpp"
 #include "realm/throne/officer/favours.hpp"
 #include "realm/throne/officer/hiring.hpp"
 #include "realm/throne/officer/household.hpp"
@@ -23,6 +26,7 @@
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
+#include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/opinion.hpp"
 #include "store/actions.hpp"
@@ -332,6 +336,15 @@ TEST_F(PeaceCommands, AnAmnestyRestoresOwnOfficersSendsRulersHomeAndFreesTheRest
   EXPECT_EQ(rival->Position, foreign->ID);
   EXPECT_TRUE(isSimple(captive));
   EXPECT_EQ(second->MinZhong, 502);
+}
+
+TEST_F(PeaceCommands, AnOfficeOfWhoeverWentAsAnAgentRaisesNoMenForASeason) {
+  const Id office = HeroConferment{han}.vacancies(OfficeKind::civil).front()->ID;
+  addOffical(clerk, office);
+  ASSERT_TRUE(carryOut(SendAgent{capital, clerk, chu}).done);
+  removeUndercover(han, clerk, capital);
+  addOffical(clerk, office);
+  EXPECT_TRUE(isHouseholdScattered(clerk));
 }
 
 TEST_F(PeaceCommands, AKingRetiresOnlyForHisChild) {
