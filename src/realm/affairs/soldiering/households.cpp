@@ -41,6 +41,10 @@ void scatterHousehold(Influence faction, Id office) {
   beginSeason(faction, office, {});
 }
 
+void scatterHouseholds(Hero leaving) {
+  for (Id office : leaving->OfficalID) scatterHousehold(leaving.influence(), office);
+}
+
 bool isHouseholdScattered(Hero officer) {
   return std::ranges::any_of(officer->OfficalID, [officer](Id office) {
     const Action household = findHousehold(officer.influence(), office);

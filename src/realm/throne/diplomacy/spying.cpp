@@ -56,7 +56,7 @@ Price SendAgent::price() const {
 
 std::string SendAgent::apply() const {
   const City hideout = city.story().random.pick(getOpenCities(target));
-  for (Id office : officer->OfficalID) scatterHousehold(city.influence(), office);
+  scatterHouseholds(officer);
   removeAllItem(officer);
   addUndercover(city.influence(), officer);
   officer.Position(hideout->ID);

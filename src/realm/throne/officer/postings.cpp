@@ -221,7 +221,7 @@ std::string HeroFire::apply() const {
   for (Action accusation : getCorruptionCases(faction))
     if (contains(officers, city.story().heroes[accusation->hero])) deleteAction(accusation);
   for (Hero hero : officers) {
-    for (Id office : hero->OfficalID) scatterHousehold(faction, office);
+    scatterHouseholds(hero);
     removeAllItem(hero);
     leavePosts(hero);
     setSimpleHero(hero);
