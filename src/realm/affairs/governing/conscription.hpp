@@ -6,10 +6,6 @@
 void draftToGarrison(City from, City to, double men);
 void draftToReserves(City from, City to, double men);
 
-// Of those who are called up, the share that comes: some always do, but few once the realm has more than a tenth of its
-// people under arms, standing armies included. Nothing else keeps a lord from making soldiers of them all.
-double getWillingShare(Influence faction);
-
 // The computer keeps no more than a fifth of a city's people under arms.
 bool hasRoomForConscripts(City city);
 

@@ -22,5 +22,3 @@ void collectTaxes(Influence faction);
 void payOfficers(Influence faction);
 void payWorkers(Influence faction);
 void collectTaxesOfWorks(Influence faction);  // which have nothing but their wages
-// After a change of what a city pays in a month: the work done since the last payday is paid as it was agreed.
-void keepWagesEarned(City city, double formerWages);

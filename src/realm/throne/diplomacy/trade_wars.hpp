@@ -17,6 +17,7 @@ struct WageBuyingWar {
   double money = 0;
   int term = 0;  // the months after the first, up to two
 
+  int months() const;
   BuyingPolicy policy() const;
   double mostMoney() const;  // for which there is something to buy
 

@@ -10,11 +10,8 @@ Ruling askForPrisoners(const Embassy& embassy);
 
 // Who lacks food borrows that, all others money.
 bool isInDebtTo(Influence faction, Influence lender);
-std::string whyNoLoan(const Embassy& embassy);
 Ruling askForLoan(const Embassy& embassy);
 
-// Within the year, whoever gave them: a treasure a month would buy an empire's armies.
-bool hasTradedForTroops(Influence faction);
 std::string whyNoTroops(const Embassy& embassy);
 Ruling askForTroops(const Embassy& embassy);
 std::string whyNoBattle(const Embassy& embassy);

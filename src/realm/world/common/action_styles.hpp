@@ -16,7 +16,6 @@ constexpr Id massing = "R53"_id;
 constexpr Id troopTransfer = "R63"_id;
 constexpr Id troopConvoy = "R64"_id;
 constexpr Id occupation = "R200"_id;  // of a city that has just been taken
-constexpr Id household = "R202"_id;   // of an office that the player has given to somebody
 
 // Cities and factions
 constexpr Id inspection = "R15"_id;
@@ -35,8 +34,6 @@ constexpr Id oceanVoyage = "R52"_id;
 constexpr Id borderTrade = "R54"_id;
 constexpr Id buyingPolicy = "R55"_id;
 constexpr Id dumpingPolicy = "R56"_id;
-constexpr Id encounter = "R201"_id;     // which an official of the faction has just had
-constexpr Id newKnowledge = "R203"_id;  // which a city has just taken up
 
 // Building sites
 constexpr Id newPlace = "R21"_id;
@@ -86,7 +83,6 @@ constexpr Id provisionEdict = "R83"_id;    // 滋兵诏
 constexpr Id punishmentEdict = "R84"_id;   // 诛贼诏
 constexpr Id restEdict = "R87"_id;         // 养兵诏
 constexpr Id summonsEdict = "R88"_id;      // 勤王诏
-constexpr Id annexation = "R204"_id;       // 兼并诸侯
 constexpr Id capitalRelocation = "R85"_id;
 constexpr Id examination = "R89"_id;
 

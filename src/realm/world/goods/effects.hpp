@@ -7,6 +7,5 @@ void applySpeciality(City city, Id good);
 
 // The same in words: "武艺+1 寿命+2旬"; "" for a good that does nothing. Those of several goods are added up.
 std::string getEffectOnOfficerText(const StoryInfo& story, Id good);
-std::string getEffectOnOfficerText(Hero hero, Id good);  // only what it can still do for him
 std::string getEffectOnCityText(const StoryInfo& story, Id good);
 std::string getEffectOnCityText(const StoryInfo& story, const std::vector<Id>& goods);

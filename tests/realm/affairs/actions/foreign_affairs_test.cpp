@@ -117,12 +117,6 @@ TEST_F(ForeignAffairs, BuyingUpTakesFoodMoneyOrMen) {
   EXPECT_EQ(lastNote(), "对CHU实施大量采购武器以致对方军力锐减，对方依赖度增加13，抗压力减少4。");
 }
 
-TEST_F(ForeignAffairs, NobodyIsDisarmedWhoseArmsTheMoneyDoesNotBuy) {
-  startPolicy(actionStyle::buyingPolicy, 30, R"("days": 11, "money": 3000, "type": 2)");
-  pass(30);
-  EXPECT_EQ(foreign->ArmyCount, 5000 - 600) << "a militiaman's cost five taels";
-}
-
 TEST_F(ForeignAffairs, BuyingUpEndsWithItsOfficersLoyalty) {
   const Action policy = startPolicy(actionStyle::buyingPolicy, 75, R"("days": 75, "money": 1000, "type": 0)");
   pass(15);

@@ -45,10 +45,6 @@ TEST_F(Omens, AFactionRisesAndCollapses) {
   EXPECT_EQ(foreign->ArmyCount, 0);
   EXPECT_EQ(foreign->NormalSoldier, 0);
   EXPECT_EQ(foreign->People, 115000);
-
-  rival.edit().basePower = 120;
-  for (int year = 0; year < 30; ++year) befall(actionStyle::riseOmen, chu);
-  EXPECT_EQ(std::pair(rival.Control(), rival.Power()), std::pair(100., 120.)) << "a good star makes no giants";
 }
 
 TEST_F(Omens, WhereARealmBreaksUpTheGovernorsOfEachRegionRiseTogether) {
@@ -114,10 +110,6 @@ TEST_F(Omens, EveryOfferHasItsWords) {
       armyType::bandits;
   befall(actionStyle::allianceOmen, chu);
   EXPECT_TRUE(story.news.arrInformation.empty()) << "his raiders would go on";
-
-  foreign.ArmyCount(1e6);
-  befall(actionStyle::surrenderOmen, chu);
-  EXPECT_TRUE(story.news.arrInformation.empty()) << "the mightier lord bows to nobody";
 }
 
 }  // namespace

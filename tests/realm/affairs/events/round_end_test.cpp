@@ -57,7 +57,7 @@ TEST_F(RoundEnd, OneVeteranArmyOfAFactionEarnsOneBadgeATurnUpToFour) {
 }
 
 TEST_F(RoundEnd, CitiesInAnEventOrShortOfGrainAreListed) {
-  const std::tuple<Id, double, std::string> cases[] = {{cityEvent::calm, 170, ""},  // it lasts until the harvest
+  const std::tuple<Id, double, std::string> cases[] = {{cityEvent::calm, 201, ""},
                                                        {"E99"_id, 201, ""},
                                                        {cityEvent::calm, 9, ">9</font>天"},
                                                        {cityEvent::calm, 0, "饥荒"},

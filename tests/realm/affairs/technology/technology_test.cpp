@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "realm/affairs/actions/dispatch.hpp"
-#include "realm/affairs/actions/process.hpp"
 #include "realm/affairs/technology/city_technology.hpp"
 #include "realm/affairs/technology/requirements.hpp"
 #include "realm/throne/city/research.hpp"
@@ -57,18 +55,6 @@ TEST_F(Technology, WhatTakesMoreThanItAsksForTakesWhatThereIs) {
   EXPECT_EQ(getInfluenceResource2Name(han, Id("祭司")), 2);
   EXPECT_EQ(getInfluenceResource2Name(han, Id("纸张")), 0);
   EXPECT_TRUE(clerk->isAction);
-}
-
-TEST_F(Technology, ACityTakesAMonthOverEach) {
-  ASSERT_TRUE(carryOut(CityTechnology{capital, "T1"_id, clerk}).done);
-  clerk.edit().isAction = 0;
-  const CityTechnology next{capital, "T82"_id, clerk};
-  for (int day = 0; day < daysPerMonth; ++day) {
-    EXPECT_NE(whyRefused(next), "");
-    EXPECT_TRUE(getOpenTechnologies(capital, {}).empty());
-    doAction(findAction(capital, actionStyle::newKnowledge));
-  }
-  EXPECT_EQ(whyRefused(next), "");
 }
 
 TEST_F(Technology, ItIsLearntOnceWithItsGainsAndGrants) {

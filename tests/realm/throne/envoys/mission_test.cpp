@@ -94,21 +94,6 @@ TEST_F(Envoy, BorrowsOnceAndOwesInterestAtTheYearsEnd) {
   EXPECT_NEAR(decode<Repayment>(debt->Content).money, lent * (1 + 0.0002 * debt->Days), 1);
   EXPECT_TRUE(isLeague2Influence(han, chu->ID));
   EXPECT_THAT(whyNoPetition(embassy, EnvoyPetition::loan), HasSubstr("借款借饷记录"));
-  const Influence qi = faction("QI");
-  EXPECT_THAT(whyNoPetition({envoy, han, qi}, EnvoyPetition::loan), HasSubstr("一月之内只可与一国定约"));
-}
-
-TEST_F(Envoy, BorrowsNoFoodThatTheLendersOwnMenNeed) {
-  han.edit().UseFoodPerDay = 1000;
-  han.edit().Food = 0;
-  chu.edit().UseFoodPerDay = 100;
-  chu.edit().Food = 18000;
-  EXPECT_EQ(whyInVain(embassy, EnvoyPetition::loan), "彼方军粮仅够自用");
-  EXPECT_THAT(put(EnvoyPetition::loan), HasSubstr("恐不能助汝"));
-  setInfluenceFriendly(han, chu->ID, 100);
-  chu.edit().Food = 20000;
-  EXPECT_THAT(put(EnvoyPetition::loan), HasSubstr("赐粮"));
-  EXPECT_EQ(chu->Food, 18000);
 }
 
 TEST_F(Envoy, HearsBeforehandWhatIsInVain) {
@@ -140,7 +125,6 @@ TEST_F(Envoy, TradesATreasureForAnArmyThatHeLeads) {
   EXPECT_EQ(general.influence(), chu);
   EXPECT_EQ(general->Position, court->ID);
   EXPECT_EQ(lastQueued<news::ArmyNaming>(story).army, troops->ID);
-  EXPECT_THAT(whyNoPetition({envoy, han, faction("QI")}, EnvoyPetition::troops), HasSubstr("一年之内只可借兵一次"));
 }
 
 TEST_F(Envoy, OnlyAGreatNeighbourAgreesToABattleAndLinesTheRoadWithTowers) {

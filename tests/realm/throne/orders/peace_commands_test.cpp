@@ -4,15 +4,12 @@
 #include "realm/affairs/actions/foreign_trade.hpp"
 #include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/governing/owner.hpp"
-#include "realm/affairs/life/undercover.hpp"
-#include "realm/affairs/soldiering/households.hpp"
 #include "realm/affairs/treasury/income.hpp"
 #include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/credit.hpp"
 #include "realm/throne/city/developing.hpp"
 #include "realm/throne/city/governors.hpp"
 #include "realm/throne/city/markets.hpp"
-#include "realm/throne/diplomacy/spying.hpp"
 #include "realm/throne/officer/favours.hpp"
 #include "realm/throne/officer/hiring.hpp"
 #include "realm/throne/officer/household.hpp"
@@ -26,7 +23,6 @@
 #include "realm/world/officer/estates.hpp"
 #include "realm/world/officer/history.hpp"
 #include "realm/world/officer/identity.hpp"
-#include "realm/world/officer/offices.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "realm/world/officer/opinion.hpp"
 #include "store/actions.hpp"
@@ -175,16 +171,6 @@ TEST_F(PeaceCommands, AGoodThatIsMadeTwiceStopsAndReturnsTwice) {
   EXPECT_THAT(InfluenceResource2Working::asItStands(capital).stopped, ElementsAre(oxen));
   carryOut(InfluenceResource2Working{capital});
   EXPECT_THAT(capital->extra.city_speciality, ElementsAre(paper, oxen, oxen));
-}
-
-TEST_F(PeaceCommands, WhoStopsWorkOnPaydayStillPaysForWhatWasDone) {
-  const double usual = getExpectedWages(capital), before = han->Money;
-  story.config->GameRound = 37;  // two rounds have been worked since the last payday, and this one ends with the next
-  carryOut(InfluenceResource2Working{.city = capital, .works = false});
-  payWorkers(han);
-  EXPECT_NEAR(before - han->Money, usual * 2 / 3, 1);
-  payWorkers(han);
-  EXPECT_NEAR(before - han->Money, usual * 2 / 3, 1) << "once";
 }
 
 TEST_F(PeaceCommands, TradingGrainToAndFroNeverGainsAndTheMarketCloses) {
@@ -336,15 +322,6 @@ TEST_F(PeaceCommands, AnAmnestyRestoresOwnOfficersSendsRulersHomeAndFreesTheRest
   EXPECT_EQ(rival->Position, foreign->ID);
   EXPECT_TRUE(isSimple(captive));
   EXPECT_EQ(second->MinZhong, 502);
-}
-
-TEST_F(PeaceCommands, AnOfficeOfWhoeverWentAsAnAgentRaisesNoMenForASeason) {
-  const Id office = HeroConferment{han}.vacancies(OfficeKind::civil).front()->ID;
-  addOffical(clerk, office);
-  ASSERT_TRUE(carryOut(SendAgent{capital, clerk, chu}).done);
-  removeUndercover(han, clerk, capital);
-  addOffical(clerk, office);
-  EXPECT_TRUE(isHouseholdScattered(clerk));
 }
 
 TEST_F(PeaceCommands, AKingRetiresOnlyForHisChild) {

@@ -260,7 +260,7 @@ TEST_F(CityEconomy, ACrowdedCitySendsPeopleToItsRoomiestOwnNeighbour) {
   autoImmigrantPeople(crowded);
   const double moved = 195000 - crowded->People, tooMany = 195000 + 5000 - 42000;
   EXPECT_TRUE(moved >= tooMany / 10 && moved < tooMany / 5) << moved;
-  EXPECT_EQ(roomy->People, 100000 + moved);
+  EXPECT_EQ(roomy->People, 100000 + roundHalfUp(0.67 * moved));
   EXPECT_EQ(roomy->Area, 900000 + roundHalfUp(0.33 * moved));
 }
 
