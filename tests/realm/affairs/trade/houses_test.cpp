@@ -84,6 +84,10 @@ TEST_F(GreatHouses, AnOfficeDealsOnceARoundAndAGlutCannotBeSoldBackAsADearth) {
   EXPECT_EQ(HouseDeal{twin}.whyClosed(), "本旬已执行与商行的采购任务。");
 
   EXPECT_EQ(carryOut(HouseDeal{office, Dealing::sell, lot(tea, 10001)}).text, "茶叶资源不足。");
+  const double purse = funds();
+  setCityTradingMoney(capital, house, -purse);
+  EXPECT_EQ(carryOut(HouseDeal{office, Dealing::sell, lot(tea, 10000)}).text, "商行的资金不足。");
+  setCityTradingMoney(capital, house, purse);
   ASSERT_TRUE(carryOut(HouseDeal{office, Dealing::sell, lot(tea, 10000)}).done);
   EXPECT_EQ(getCityStoreCount2Name(capital, tea), 10000);
   EXPECT_LT(han->Money, 500000);

@@ -1,5 +1,6 @@
 #include "realm/affairs/trade/shipping.hpp"
 
+#include "realm/affairs/actions/loans.hpp"
 #include "realm/affairs/trade/deliveries.hpp"
 #include "realm/affairs/trade/ship_lines.hpp"
 #include "realm/affairs/trade/ship_values.hpp"
@@ -72,6 +73,8 @@ TEST_F(HarbourLines, NobodyOpensALineWithWhatIsNotThere) {
   EXPECT_EQ(refusalOf(&OpenShipLine::ships, fleet), "海船资源不足。");
   EXPECT_EQ(refusalOf(&OpenShipLine::captain, foreign.Leader()), "请选择人选。");
   EXPECT_EQ(refusalOf(&OpenShipLine::route, Id("无")), "请选择目标。");
+  addAction(story, actionStyle::repayment, 30, encode(Repayment{han->ID, chu->ID, 0, 490001}));
+  EXPECT_EQ(carryOut(order).text, "除去应还应贡之数，已无余钱。");
 }
 
 TEST_F(HarbourLines, ItPaysWagesTaxAndRepairsOutOfItsOwnFunds) {

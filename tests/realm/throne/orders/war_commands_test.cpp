@@ -379,6 +379,25 @@ TEST_F(WarCommands, AnAbandonedCityKeepsItsPeopleAndLosesItsOfficers) {
   EXPECT_EQ(refusalOf(CityRevoke{border}), "这是我方最后的城池，不可放弃。");
 }
 
+TEST_F(WarCommands, NobodyIsSentWhoCannotGoOrWhereNoWayLeads) {
+  const MapPoint before{1920, 840};
+  const Army tired = field(home, before), panicked = field(home, before, R"({"Status": "S3"})"),
+             inside = field(home, before);
+  tired.Leader().edit().isAction = 1;
+  inside.edit().isOut = 0;
+  for (Army army : {tired, panicked, inside})
+    EXPECT_EQ(refusalOf(CityPlunder{han, enemyBorder, army, CityPlunder::people, border}), "附近没有可出动的部队。");
+  EXPECT_EQ(refusalOf(ArmyEncourage{home, tired, enemyHome.influence().Leader()}), chooseSomebody);
+
+  const SendArmySoldier convoy{.city = home, .target = border, .isStanding = true, .garrison = 100, .escort = fighter};
+  give(convoy);
+  resetAction(fighter);
+  EXPECT_EQ(refusalOf(convoy), "此人已在长期输送。");
+  wallIn(border.point());
+  EXPECT_EQ(refusalOf(SendArmySoldier{home, border, false, 100}), noRouteText);
+  EXPECT_EQ(refusalOf(CityBusiness{home, general, border, 100}), noRouteText);
+}
+
 TEST_F(WarCommands, PlunderMovesAShareOfTheCity) {
   enemyBorder.edit().extra.money = 1000;
   setCitySpeciality2Name(enemyBorder, horses, 55);
