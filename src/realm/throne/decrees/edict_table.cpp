@@ -35,8 +35,10 @@ DecreeOffers offerEdicts(const Motion& motion) {
     const double place = static_cast<double>(offers.size());
     DecreeOffer offer{.name = edict.name, .value = place, .order = place, .note = edict.gist};
     if (hallLevel < edict.hallLevel) {
-      offer.unfit = offer.name + "实施条件不足。（承明殿须" + numberText(edict.hallLevel) + "级以上）";
+      offer.note = "承明殿须" + numberText(edict.hallLevel) + "级";
+      offer.unfit = offer.name + "实施条件不足。（" + offer.note + "以上）";
     } else if (edict.process && !getAction2Style(motion.story(), edict.process).empty()) {
+      offer.note = "正在实施";
       offer.unfit = offer.name + "正在实施中，不能重复颁布。";
     }
     offers.push_back(offer);

@@ -261,7 +261,9 @@ TEST_F(Decrees, AnnexingALordTakesAVacancyForHim) {
 }
 
 TEST_F(Decrees, EdictsWantTheirHallTheirTermAndNoneOfTheirKindInForce) {
-  EXPECT_EQ(offersOf(move(DecreeKind::edict), 0)[4].unfit, "青苗诏实施条件不足。（承明殿须2级以上）");
+  const DecreeOffer loan = offersOf(move(DecreeKind::edict), 0)[4];
+  EXPECT_EQ(loan.unfit, "青苗诏实施条件不足。（承明殿须2级以上）");
+  EXPECT_EQ(loan.note, "承明殿须2级");
   EXPECT_EQ(whyNotMoved(move(DecreeKind::edict, {{"青苗诏"}})), "请选择律令。");
   capital.edit().EventID = "E5"_id;
   Motion motion = edict({{"恤民诏"}, {"C1"}});
