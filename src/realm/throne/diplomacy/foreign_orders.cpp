@@ -105,7 +105,10 @@ std::string LeagueTrade::why() const {
 
 std::string LeagueTrade::apply() const {
   setTradingWith(faction, partner->ID, isOpen);
-  return "已与" + partner->InfluenceName + (isOpen ? "通商。每月结算，盈多亏少；我方获利时友好略降。" : "停止通商。");
+  if (!isOpen) return "已与" + partner->InfluenceName + "停止通商。";
+  return "已与" + partner->InfluenceName + "通商。" +
+         (isMarketClosed(partner, faction) ? "眼下对方闭市，过后自行重开。"
+                                           : "每月结算，盈多亏少；我方获利时友好略降。");
 }
 
 std::string OpenBorder::why() const {
