@@ -9,3 +9,5 @@ void applySpeciality(City city, Id good);
 std::string getEffectOnOfficerText(const StoryInfo& story, Id good);
 std::string getEffectOnCityText(const StoryInfo& story, Id good);
 std::string getEffectOnCityText(const StoryInfo& story, const std::vector<Id>& goods);
+// What he has in full already, of all that the good would raise or teach: "武艺"; "" for nothing.
+std::string getEffectInVainText(Hero taker, Id good);

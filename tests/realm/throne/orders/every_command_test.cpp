@@ -19,6 +19,7 @@
 #include "realm/world/faction/resources.hpp"
 #include "realm/world/goods/effects.hpp"
 #include "realm/world/officer/estates.hpp"
+#include "realm/world/officer/skills.hpp"
 #include "realm/world/offices/conferment.hpp"
 #include "store/actions.hpp"
 #include "store/check.hpp"
@@ -176,6 +177,20 @@ TEST_F(EveryCommand, ATreasureMakesNobodyBetterThanTheBest) {
   ASSERT_TRUE(carryOut(gift).done);
   EXPECT_EQ(price.prospects.at(0).then, master.Control());
   EXPECT_THAT(price.gain, testing::HasSubstr("收回"));
+}
+
+TEST_F(EveryCommand, AGiftSaysWhatItsTakerHasInFullAlready) {
+  const Hero master = realm.officer("H20", capital, R"({"Power": 199})");
+  for (int level = 0; level < highestLevel; ++level) {
+    addSkill(master, "S102"_id);
+    addFormation(master, "F6"_id);
+  }
+  addArmyStyle2Hero(master, "B028"_id);
+  for (const char* good : {"金乌丸", "海图", "八卦阵", "汗血马"}) {
+    const auto outlookFor = [&](Hero taker) { return HeroMedication{han, Id(good), taker}.price().outlook; };
+    EXPECT_EQ(outlookFor(master), Outlook::poor) << good;
+    EXPECT_EQ(outlookFor(clerk), Outlook::good) << good;
+  }
 }
 
 TEST_F(EveryCommand, NobodyInvestsInAVacantPlot) {
