@@ -8,7 +8,7 @@ std::string getHeroFamilyName_Random(StoryInfo& story, Id culture);
 std::string getHeroLastName_Random(
     StoryInfo& story, std::string_view sex, Id culture,
     const std::function<bool(const std::string&)>& suits = [](const std::string&) { return true; });
-std::string getHeroName2_Random(StoryInfo& story, Id culture);  // the courtesy name
+std::string getHeroName2_Random(StoryInfo& story, std::string_view sex, Id culture);  // the courtesy name
 
 Id getHeroPersonality_Random(StoryInfo& story);
 Id getHeroAmbition_Random(StoryInfo& story);

@@ -162,7 +162,7 @@ void initHeroNewNames(Hero hero) {
     return !repeatsFamily && std::ranges::none_of(kin, [&](Hero one) { return one->Name == name; });
   };
   hero.edit().Name = getHeroLastName_Random(hero.story(), hero->Sex, hero->CultureID, suits);
-  hero.edit().Name2 = getHeroName2_Random(hero.story(), hero->CultureID);
+  hero.edit().Name2 = getHeroName2_Random(hero.story(), hero->Sex, hero->CultureID);
 }
 
 void initHeroNewTraits(Hero hero) {
