@@ -1,7 +1,9 @@
 #include "screens/decrees/decrees.hpp"
 
+#include "realm/affairs/court/sittings.hpp"
 #include "realm/world/faction/faction.hpp"
 #include "screens/application.hpp"
+#include "screens/audience/court.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -38,6 +40,15 @@ TEST_F(DecreeWindows, AnEdictIsReckonedBeforeItsMemorial) {
       plays("until 上奏\ntap choice1\ntap 膏腴诏\ntap choice2\ntap 全选\ntap 确定\ntap 上奏\nuntil 请问是否执行\n"
             "tap 确定\ntap 恭请圣裁\ntap 领旨\nuntil 份肥料"));
   EXPECT_EQ(issued, 1);
+}
+
+TEST_F(DecreeWindows, NobodySpeaksAtAnAudienceWhoIsElsewhere) {
+  const Influence qin = faction("Z1"_id);
+  const City seat = getCapital(qin);
+  qin.Counsellor().Position({});
+  openInfluenceMeeting2King(beginAudience(seat, {drawAttendees(seat).front()}), game());
+  ASSERT_TRUE(plays("until 有本早奏\ntap submenu3\ntap 广纳贤才\nuntil 朝廷纳贤"));
+  EXPECT_FALSE(reads(qin.Counsellor().FullName()));
 }
 
 }  // namespace

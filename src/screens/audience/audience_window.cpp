@@ -15,6 +15,7 @@
 #include "toolkit/dialogs/event_popup.hpp"
 #include "toolkit/global/global.hpp"
 #include "toolkit/global/messages.hpp"
+#include "toolkit/global/spokesman.hpp"
 #include "toolkit/halls/parley.hpp"
 
 using namespace stage;
@@ -38,12 +39,14 @@ const std::vector<MenuItem> decreePages[] = {
     {{"颁诏", DecreeKind::edict}},
     {{"合并诸侯", DecreeKind::fusion}, {"划归附庸", DecreeKind::vassal}, {"兼并诸侯", DecreeKind::annexation}}};
 
-class InfluenceMeeting2KingWin : public ParleyWindow {
+class InfluenceMeeting2KingWin : public ParleyWindow, public HasSpokesman {
  public:
   InfluenceMeeting2KingWin(Audience audience, PlayedGame game)
       : ParleyWindow("audience/influencemeeting2king"),
         audience_(std::make_shared<Audience>(std::move(audience))),
         game_(game) {}
+
+  Hero spokesman() const override { return audience_->firstMinister(); }
 
  private:
   void peopleHall() override {

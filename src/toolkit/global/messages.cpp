@@ -6,6 +6,7 @@
 #include "toolkit/dialogs/message.hpp"
 #include "toolkit/global/announcement.hpp"
 #include "toolkit/global/changes.hpp"
+#include "toolkit/global/spokesman.hpp"
 #include "toolkit/officers/manners.hpp"
 
 namespace {
@@ -17,8 +18,10 @@ Callback endingWithGame(Callback callback) { return callback ? whileGameRuns(std
 Speaker speakerOf(Hero hero) { return {hero.FullName(), getHeroIcon(hero), hero.influence()->FlagName}; }
 
 Speaker adviser() {
-  const Hero counsellor = getPlayer().Counsellor();
-  return counsellor ? speakerOf(counsellor) : Speaker{DEFAULT_MANAGER_NAME, DEFAULT_MANAGER_ICON};
+  Hero adviser = getPlayer().Counsellor();
+  for (const stage::Ref& window : global().winContainer.children())
+    if (const auto* scene = dynamic_cast<const HasSpokesman*>(window.get())) adviser = scene->spokesman();
+  return adviser ? speakerOf(adviser) : Speaker{DEFAULT_MANAGER_NAME, DEFAULT_MANAGER_ICON};
 }
 
 void showInformationWin() {
