@@ -63,7 +63,7 @@ TEST_F(CouncilWindows, WhoOnlyLooksAroundDrawsNothingOfTheGamesChance) {
   for (const char* matters : {"人事", "经济", "田地", "文教", "军事", "纲纪"})
     tour += fmt::format("tap {}\nwait 50\n", matters);
   openInfluenceMeeting(seat, {}, game());
-  ASSERT_TRUE(plays("until 次可议\n" + tour + "tap 散会\ngone 次可议"));
+  ASSERT_TRUE(plays("until 次可议\n" + tour + "tap 散会\nuntil 尚未议事\nkey Return\ngone 次可议"));
   openCounsellorSugestion(game());
   ASSERT_TRUE(plays("until 每月精力\nkey Escape"));
   EXPECT_TRUE(canMarchAgainst(getInfluenceCity(story().influences["Z36"_id], Look::mainCity).front()));

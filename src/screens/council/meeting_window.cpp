@@ -112,7 +112,7 @@ class InfluenceMeetingWin : public HallWindow {
     }
     button("foot.show_hero", [this] { openAttendees(meeting_->attendees); });
     button("foot.help", [] { openHelp(helpPage); });
-    button("foot.close", [this] { close(); });
+    button("foot.close", [this] { adjournOrAsk(); });
     labelFigures();
     putItems();
   }
@@ -128,6 +128,12 @@ class InfluenceMeetingWin : public HallWindow {
       figure->label((hero == counsellor_ ? "军师·" : "") + hero.FullName(),
                     [present, i] { openHeroDetails(present, i); }, hero->isAction > 0);
     }
+  }
+
+  // Who only looked around may not know that this was the month's council.
+  void adjournOrAsk() {
+    if (meeting_->points < pointsAtFirst_) return close();
+    confirm("主公，今日尚未议事。此时散会，本月便不再议政，是否散会？", whileOpen([this] { close(); }));
   }
 
   void showCategory(const AgendaCategory* category) {
@@ -195,6 +201,7 @@ class InfluenceMeetingWin : public HallWindow {
   }
 
   Sitting meeting_;
+  const int pointsAtFirst_ = meeting_->points;
   Hero counsellor_ = meeting_->faction().Counsellor();  // he may be arrested before it ends
   std::vector<KeyFigure> atFirst_, state_;
   const AgendaCategory* category_ = nullptr;
