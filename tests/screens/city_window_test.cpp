@@ -78,7 +78,7 @@ TEST_F(CityWindow, ACommandThatIsUsedUpSaysWhyAndDoesNotReact) {
   city.edit().NongYe = 999;
   city.edit().extra.modify_tax = 1;
   openCityWindow(city, game());
-  ASSERT_TRUE(plays("key 2\nuntil 已达顶峰\nuntil 本年已改"));
+  ASSERT_TRUE(plays("key 2\nuntil 已达顶峰\nuntil 本年度税率已改"));
   for (const char* name : {"menu22", "menu23", "menu210", "menu24"})
     EXPECT_EQ(static_cast<stage::Button*>(piece("page")->child(name))->enabled(), name == std::string("menu24"))
         << name;

@@ -141,7 +141,7 @@ void balanceBooks(City city, bool isWellOff) {
 void buyFood(Influence faction, std::vector<City> cities) {
   std::ranges::stable_sort(cities, std::greater(), [](City city) { return +city->extra.food; });
   for (City city : cities) {
-    if (!lacksFood(faction) || isGrainMarketClosed(faction)) return;
+    if (!lacksFood(faction) || !whyMarketClosed(city).empty()) return;
     BuyInfluenceFood order{.city = city};
     order.food = std::floor(std::min(order.mostFood(), getLackingFood(faction)));
     carryOut(order);

@@ -2,9 +2,13 @@
 
 #include "base/number_text.hpp"
 #include "realm/affairs/court/sittings.hpp"
-#include "realm/affairs/governing/conscription.hpp"
+#include "realm/throne/army/recruiting.hpp"
 #include "realm/throne/army/treatment.hpp"
+#include "realm/throne/city/administration.hpp"
 #include "realm/throne/city/markets.hpp"
+#include "realm/throne/officer/hiring.hpp"
+#include "realm/throne/officer/household.hpp"
+#include "realm/throne/officer/recommendation.hpp"
 #include "realm/world/city/garrison.hpp"
 #include "realm/world/city/neighbours.hpp"
 #include "realm/world/city/place.hpp"
@@ -34,6 +38,7 @@
 #include "store/story.hpp"
 #include "toolkit/dialogs/description.hpp"
 #include "toolkit/global/messages.hpp"
+#include "toolkit/officers/manners.hpp"
 
 namespace {
 
@@ -73,41 +78,33 @@ Words whenOpen(std::string (*why)(City), const char* condition) {
 
 // ---- why a button is out of use
 
-std::string selectionHeld(City city) {
-  return !hasExaminations(city) && city.influence()->extra.select_genius > 0 ? "本季已举行" : "";
+// In the command's own words, but for the stop.
+Words asks(Words why) {
+  return [why](City city) {
+    constexpr std::string_view stop = "。";
+    const std::string words = saidToPlayer(why(city));
+    return words.ends_with(stop) ? words.substr(0, words.size() - stop.size()) : words;
+  };
 }
 
-std::string notOfHeartland(City city) { return isOfHeartland(city.influence()) ? "" : "华夏之制"; }
+std::string whyNoSelection(City city) { return hasExaminations(city) ? "" : HeroSelection{city}.whyNotHere(); }
+std::string whyNoNewTax(City city) { return CityTax{city}.whyNotHere(); }
 
 std::string noRecommendation(City city) {
-  return city.influence()->extra.select_genius2 > 0 ? "本年已举行" : notOfHeartland(city);
+  if (!TalentRecommendation{city}.why().empty()) return "本年已举行";
+  return isOfHeartland(city.influence()) ? "" : "华夏之制";
 }
 
 std::string noBorder(City city) {
   return std::ranges::any_of(getNearCity2(city), isCity2Influence) ? "" : "不与他国接壤";
 }
 
-std::string foodMarketClosed(City city) { return isGrainMarketClosed(city.influence()) ? "本旬粮市已闭" : ""; }
-
-std::string noRecruits(City city) {
-  if (city->extra.recruit_soldier > 0) return "本旬已征兵";
-  if (city->NormalSoldier > 0) return "";
-  const double men = getSeasonsReserves(city);
-  if (men > 0) return "季初来兵役" + doNumber(men, "人");
-  return city->extra.auto_soldier > 0 ? "兵役已尽" : "未开自动征兵";
-}
-
 std::string noPhysicians(City city) { return canTreatWounded(city) ? "" : "须有良医或医署"; }
 
 bool isOfTheEmperor(City city) { return getKing(city.influence()) == city.influence().Leader(); }
 
-std::string rulerBusy(City city) {
-  const Hero ruler = city.influence().Leader();
-  return !ruler ? "君位空悬" : ruler->isAction > 0 ? "君主本旬已理事" : "";
-}
-
-std::string rulerBusyOrWoman(City city) {
-  return isFemale(city.influence().Leader()) ? "女主不行此事" : rulerBusy(city);
+std::string whyNoConsort(City city) {
+  return isFemale(city.influence().Leader()) ? "女主不行此事。" : whyRulerIsBusy(city);
 }
 
 // ---- openers that take something else than the city
@@ -131,12 +128,15 @@ CityCommand governs(const char* name, const char* caption, const char* sign, Cit
           .sign = sign,
           .open = [kind](City city, PlayedGame game) { openCityManage(city, kind, game); },
           .note = kind == CityManage::newFields ? shows("田地", getFreeLand) : showsOwn(getValueName(value), value),
-          .dead = [value](City city) { return (*city).*value >= Property::high ? "已达顶峰" : ""; },
+          .dead = asks([kind](City city) {
+            return CityManage{city, kind}.whyNotHere();
+          }),
           .raises = value};
 }
 
 std::vector<CityCommand> makeCommands() {
   const auto armiesIn = [](City city) { return getCityArmy2Battle(city); };
+  const Words rulerBusy = asks(whyRulerIsBusy);
   return {
       {cityCommand::greatWorks, "工程", "works", askAboutEngineering, {}, {}, isEngineeringEnabled},
       {"menu12", "借入", "money", openCityDebit2Coin},
@@ -152,8 +152,7 @@ std::vector<CityCommand> makeCommands() {
       governs("menu27", "整肃治安", "patrol", CityManage::order),
       governs("menu28", "赈济民生", "friend", CityManage::livelihood),
       {cityCommand::appointGovernor, "任命太守", "office", openCityLeader, governorNote},
-      {"menu210", "厘定税率", "money", openCityTax, showsOwn("税率", &CityRow::Tax, "%"),
-       whileMarked(&CityExtra::modify_tax, "本年已改")},
+      {"menu210", "厘定税率", "money", openCityTax, showsOwn("税率", &CityRow::Tax, "%"), asks(whyNoNewTax)},
       {"menu211", "拨款建设", "city", openCityConstruction, says("以钱代力，每旬一次"),
        whileMarked(&CityExtra::city_construction, "本旬已拨款")},
       {"menu212", "自动采购", "turn", openCityAutoBusiness, says("按旬补足物产")},
@@ -166,7 +165,7 @@ std::vector<CityCommand> makeCommands() {
       {"menu32", "参知政事", "task", forFaction(openMinisters), says("委任大臣，分理国政")},
       {"menu33", "调动", "journey", openMoveHero, says("调官员往来各城")},
       {"menu34", "召回", "retreat", openCallHero, says("召外地官员来此")},
-      {"menu35", "选拔", "search", selectTalent, selectionNote, selectionHeld},
+      {"menu35", "选拔", "search", selectTalent, selectionNote, asks(whyNoSelection)},
       {"menu36", "察举", "report", openSelectHero2Influence, says("郡国荐贤，每年一次"), noRecommendation},
       {"menu37", "宴请", "friend", openHeroParty, says("增进君臣之谊")},
       {"menu38", "赏赐", "treasure", openHeroReward, says("赐以金钱、宝物")},
@@ -185,8 +184,8 @@ std::vector<CityCommand> makeCommands() {
       {"menu48", "劝降", "realm", openInfluenceSurrender, says("不战而并小国")},
       {"menu49", "赐地封侯", "office", askToGrantFief, says("裂土以封功臣")},
       {"menu410", "外邦贸易", "caravan", openInfluenceBusiness, says("进出口与商战")},
-      {cityCommand::buyFood, "买粮", "food", openBuyInfluenceFood, foodPriceNote, foodMarketClosed},
-      {cityCommand::sellFood, "卖粮", "money", openSellInfluenceFood, says("以军粮换钱"), foodMarketClosed},
+      {cityCommand::buyFood, "买粮", "food", openBuyInfluenceFood, foodPriceNote, asks(whyMarketClosed)},
+      {cityCommand::sellFood, "卖粮", "money", openSellInfluenceFood, says("以军粮换钱"), asks(whyMarketClosed)},
       {"menu413", "邻近城池", "view", showNeighbours, counts("相邻", getNearCity, "处")},
 
       {"menu51", "派遣探险", "route", openInfluenceExplore, says("出城寻访山川")},
@@ -207,7 +206,8 @@ std::vector<CityCommand> makeCommands() {
       {"menu81", "部队", "army", openCityArmy, counts("组建整编 · 现有", armiesIn, "支")},
       {"menu82", "出征", "realm", openCityArmyGo, shows("可出动", getArmyCount2Battle, "人")},
       {"menu83", "输送兵力", "caravan", openSendArmySoldier, showsOwn("驻军", &CityRow::ArmyCount)},
-      {cityCommand::recruit, "征兵", "men", openArmyRecruit, showsOwn("兵役", &CityRow::NormalSoldier), noRecruits},
+      {cityCommand::recruit, "征兵", "men", openArmyRecruit, showsOwn("兵役", &CityRow::NormalSoldier),
+       asks(whyNoRecruits)},
       {"menu85", "裁军", "dismiss", openCitySoldierDismiss, says("解甲归田")},
       {"menu86", "弃城", "retreat", openCityRevoke, says("撤走官员，放弃此城")},
       {"menu87", "救援增兵", "add", openArmyRescue, says("为在外的部队补兵")},
@@ -218,10 +218,10 @@ std::vector<CityCommand> makeCommands() {
       {"menu812", "急行军", "route", openForcedMarch, says("轻装赶赴他城")},
       {"menu813", "紧急治疗", "alarm", openEmergencyTreatment, showsOwn("伤兵", &CityRow::HurtSoldier), noPhysicians},
 
-      {"menu91", "纳妃", "star", openLeaderMarry, says("聘城中淑女"), rulerBusyOrWoman},
+      {"menu91", "纳妃", "star", openLeaderMarry, says("聘城中淑女"), asks(whyNoConsort)},
       {"menu92", "赐婚", "friend", openHeroMarry, says("为臣下主婚"), rulerBusy},
       {"menu93", "访贤", "officer", openLeaderVisitFriend, says("亲自登门"), rulerBusy},
-      {"menu94", "召幸", "fire", openLeaderCallWife, says("以广子嗣"), rulerBusyOrWoman},
+      {"menu94", "召幸", "fire", openLeaderCallWife, says("以广子嗣"), asks(whyNoConsort)},
       {"menu95", "教养子女", "report", openLeaderChildEducation, says("定其所学"), rulerBusy},
       {"menu96", "延师", "counsel", openLeaderChild2Teacher, says("为子女择师"), rulerBusy},
       {cityCommand::meeting, "议政", "task", askToHoldMeeting, whenOpen(whyNoMeeting, "上旬，须军师同城"), rulerBusy},

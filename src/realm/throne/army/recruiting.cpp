@@ -4,12 +4,22 @@
 
 #include <cmath>
 
+#include "base/number_text.hpp"
+#include "realm/affairs/governing/conscription.hpp"
 #include "realm/affairs/governing/recruiting.hpp"
 #include "realm/affairs/works/upkeep.hpp"
 #include "realm/throne/orders/refusals.hpp"
 #include "realm/world/city/public_work.hpp"
 #include "realm/world/officer/officials.hpp"
 #include "store/story.hpp"
+
+std::string whyNoRecruits(City city) {
+  if (city->extra.recruit_soldier > 0) return "本旬已征兵。";
+  if (city->NormalSoldier > 0) return "";
+  const double coming = getSeasonsReserves(city);
+  if (coming > 0) return "季初方有兵役" + doNumber(coming, "人。");
+  return city->extra.auto_soldier > 0 ? "兵役已尽。" : "未开自动征兵。";
+}
 
 std::vector<Hero> ArmyRecruit::recruiters() const {
   return fittestFirst(getGovernorAndIdle(city),
@@ -21,9 +31,7 @@ double ArmyRecruit::mostMen() const {
 }
 
 std::string ArmyRecruit::whyNotHere() const {
-  return firstOf({refuseIf(city->extra.recruit_soldier > 0, "本旬已征兵。"),
-                  refuseIf(city->NormalSoldier <= 0, "本城已无兵源。"),
-                  refuseIf(recruiters().empty(), whyNobodyIsIdle(city))});
+  return firstOf({whyNoRecruits(city), refuseIf(recruiters().empty(), whyNobodyIsIdle(city))});
 }
 
 std::string ArmyRecruit::why() const {

@@ -1,6 +1,9 @@
 #pragma once
 #include "realm/throne/orders/order.hpp"
 
+// Why there are no reserves to call in, or when there will be.
+std::string whyNoRecruits(City city);
+
 // 征兵: reserves join the garrison.
 struct ArmyRecruit {
   City city;

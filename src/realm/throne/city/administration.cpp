@@ -46,9 +46,10 @@ double getEmigrants(City city) {
 
 }  // namespace
 
+std::string CityTax::whyNotHere() const { return refuseIf(city->extra.modify_tax > 0, "本年度税率已改。"); }
+
 std::string CityTax::why() const {
-  return firstOf({refuseIf(city->extra.modify_tax > 0, "本年度税率已改。"), whyNotWithin(rate, 0, 100),
-                  refuseIf(rate == city->Tax, "税率未变。")});
+  return firstOf({whyNotHere(), whyNotWithin(rate, 0, 100), refuseIf(rate == city->Tax, "税率未变。")});
 }
 
 Price CityTax::price() const {

@@ -7,6 +7,7 @@ struct CityTax {
   City city;
   double rate = 0;
 
+  std::string whyNotHere() const;  // whatever the rate
   std::string why() const;
   Price price() const;
   std::string apply() const;

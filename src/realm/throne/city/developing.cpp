@@ -50,9 +50,10 @@ std::vector<Hero> CityManage::workers() const {
   return fittestFirst(getGovernorAndIdle(city), [this](Hero hero) { return gainBy(hero); });
 }
 
+std::string CityManage::whyNotHere() const { return refuseIf((*city).*value() >= Property::high, atItsPeak); }
+
 std::string CityManage::why() const {
-  return firstOf({refuseIf((*city).*value() >= Property::high, atItsPeak),
-                  whyNotAmong(officers, workers(), whyNobodyIsIdle(city), mostOfficers)});
+  return firstOf({whyNotHere(), whyNotAmong(officers, workers(), whyNobodyIsIdle(city), mostOfficers)});
 }
 
 Price CityManage::price() const {

@@ -15,6 +15,7 @@ struct CityManage {
   double gainBy(Hero officer) const;  // points of that value, or acres
   std::vector<Hero> workers() const;  // the fittest first
 
+  std::string whyNotHere() const;  // whoever is chosen
   std::string why() const;
   Price price() const;
   std::string apply() const;

@@ -32,8 +32,6 @@ constexpr double valueOfCoins = 0.9;
 
 Id copperGood() { return Id("铜料"); }
 
-std::string whyMarketClosed(City city) { return refuseIf(isGrainMarketClosed(city.influence()), "本旬粮市已闭。"); }
-
 // Positive when the faction gets it.
 std::vector<Prospect> afterGrainDeal(City city, double food) {
   const double stock = city.influence()->Food;
@@ -56,7 +54,9 @@ Price priceOfMinting(double copper, double coinsPerDay) {
 
 }  // namespace
 
-bool isGrainMarketClosed(Influence faction) { return faction->extra.food_business > dealsPerRound; }
+std::string whyMarketClosed(City city) {
+  return refuseIf(city.influence()->extra.food_business > dealsPerRound, "本旬粮市已闭。");
+}
 
 double getSpareGrain(City city) { return std::max(0.0, city->extra.food - getFoodNeed2LastDays(city)); }
 

@@ -2,8 +2,8 @@
 // A faction's dealings in grain and goods with its own cities.
 #include "realm/throne/orders/order.hpp"
 
-// Whether the faction has bought and sold as often as a round allows.
-bool isGrainMarketClosed(Influence faction);
+// Its faction buys and sells only so often a round.
+std::string whyMarketClosed(City city);
 // What the city's people sell: they keep what they will eat this year.
 double getSpareGrain(City city);
 // 买粮, from the city's granary.

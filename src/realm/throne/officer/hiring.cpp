@@ -79,9 +79,12 @@ std::vector<Hero> HeroSelection::promoters() const {
   return fittestFirst(getIdleOfficials(city), Attribute::knowledge);
 }
 
+std::string HeroSelection::whyNotHere() const {
+  return refuseIf(city.influence()->extra.select_genius > 0, "本季已举行选拔。");
+}
+
 std::string HeroSelection::why() const {
-  return firstOf({refuseIf(city.influence()->extra.select_genius > 0, "本季已举行选拔。"),
-                  whyNotAmong(promoter, promoters(), whyNobodyIsIdle(city))});
+  return firstOf({whyNotHere(), whyNotAmong(promoter, promoters(), whyNobodyIsIdle(city))});
 }
 
 Price HeroSelection::price() const {

@@ -18,6 +18,7 @@ struct HeroSelection {
 
   std::vector<Hero> promoters() const;
 
+  std::string whyNotHere() const;  // whoever is chosen
   std::string why() const;
   Price price() const;
   std::string apply();

@@ -63,13 +63,13 @@ std::string wed(Hero groom, Hero bride) {
 
 double getJoyOfAmnesty(std::size_t freed) { return std::ceil(std::sqrt(double(freed))); }
 
+}  // namespace
+
 std::string whyRulerIsBusy(City city) {
   const Hero ruler = rulerOf(city);
   return firstOf({refuseIf(!isLive(ruler) || isPrisoner(ruler) || ruler->Position != city->ID, "陛下不在本城。"),
                   refuseIf(ruler->isAction > 0, "陛下本旬已理过政事。")});
 }
-
-}  // namespace
 
 std::vector<Hero> LeaderMarry::brides() const {
   const Hero ruler = rulerOf(city);

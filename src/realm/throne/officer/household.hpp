@@ -2,6 +2,9 @@
 // What the ruler does in person, in the city where he stays. Each but the abdication takes his round.
 #include "realm/throne/orders/order.hpp"
 
+// Why he cannot see to anything more there.
+std::string whyRulerIsBusy(City city);
+
 // 纳妃
 struct LeaderMarry {
   City city;

@@ -156,7 +156,7 @@ TEST_F(WarCommands, NoOrderMovesMenThatAreNotThereOrHaveNoRoom) {
   home.LeaderID(thinker->ID);
   EXPECT_EQ(refusalOf(EmergencyTreatment{home}), "C1驻军已满。");
   home.edit().NormalSoldier = 0;
-  EXPECT_EQ(refusalOf(ArmyRecruit{home, fighter, 100}), "本城已无兵源。");
+  EXPECT_EQ(refusalOf(ArmyRecruit{home, fighter, 100}), "季初方有兵役1401人。");
   EXPECT_EQ(refusalOf(Army2Build{home, "N105"_id, fighter, spot}).substr(0, 12), "兵役不足");
 }
 
