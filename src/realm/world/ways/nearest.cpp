@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double cityReach = 300, passReach = 150;
-constexpr int cellsLookedAhead = 5;
+constexpr std::size_t cellsLookedAhead = 5;
 
 template <class Use> void eachChosen(const StoryInfo& story, CityChoice choice, Use use) {
   const auto offer = [&](City city) {
@@ -40,9 +40,7 @@ const std::vector<std::vector<PlacedCity>>& citiesByTile(const StoryInfo& story)
   return cache.citiesOfTile;
 }
 
-bool isWithinReach(City city, MapPoint point) {
-  return distance(city.point(), point) <= (isPassMainCity(city) ? passReach : cityReach);
-}
+double reachOf(City city) { return isPassMainCity(city) ? passReach : cityReach; }
 
 }  // namespace
 
@@ -84,13 +82,20 @@ TilesAround getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, doubl
   return around;
 }
 
-bool isHitAction(City city, Army army) { return city && army && isWithinReach(city, army.point()); }
+bool leadsTo(City city, MapPoint from, std::span<const MoveCell> way) {
+  const MoveGrid grid = moveGrid(city.story());
+  const auto apart = [&](MoveCell cell) { return distance(city.point(), grid.cornerOf(cell)); };
+  if (way.empty()) return distance(city.point(), from) <= reachOf(city);
+  const double nearest = apart(std::ranges::min(way, {}, apart));
+  return nearest <= reachOf(city) && nearest < apart(grid.cellUnder(from));
+}
+
+bool isHitAction(City city, Army army) {
+  return isHitAction2(city, army) && distance(city.point(), army.point()) <= reachOf(city);
+}
 
 bool isHitAction2(City city, Army army) {
   if (!city || !army) return false;
-  const MoveGrid grid = moveGrid(army.story());
-  const Route& way = army->MovePath;
-  return isHitAction(city, army) ||
-         std::any_of(way.begin(), way.begin() + std::min<std::ptrdiff_t>(cellsLookedAhead, std::ssize(way)),
-                     [&](MoveCell cell) { return isWithinReach(city, grid.cornerOf(cell)); });
+  const std::span<const MoveCell> way = *army->MovePath;
+  return leadsTo(city, army.point(), way.first(std::min(cellsLookedAhead, way.size())));
 }

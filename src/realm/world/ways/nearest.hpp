@@ -37,6 +37,9 @@ struct PlacedCity {
 using TilesAround = std::array<std::span<const PlacedCity>, 9>;
 TilesAround getCitiesOfTilesAround(const StoryInfo& story, MapPoint point, double reach);
 
-// Whether the army stands within reach of the city; whether it does, or one of its next steps leads there.
+// Whether such a way leads up to the city or past it, and not only away from it. Without a way: whether one stands there.
+bool leadsTo(City city, MapPoint from, std::span<const MoveCell> way);
+// Whether the army stands within reach of the city; whether it does, or one of its next steps leads there. Whom his way
+// leads away from it can go.
 bool isHitAction(City city, Army army);
 bool isHitAction2(City city, Army army);

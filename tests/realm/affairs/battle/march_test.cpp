@@ -95,6 +95,10 @@ TEST_F(March, AHostilePassStopsAllButThePlayersRetreat) {
     setOrder(army, {retreats ? ArmyOrder::retreat : ArmyOrder::march, {}, army->MovePath});
     playDays(army, 20);
     EXPECT_EQ(army->ArmyX > 1000, retreats);
+    if (retreats) continue;
+    setOrder(army, {ArmyOrder::march, {}, findPath2(story, army.point(), {0, 3072})});
+    playDays(army, 20);
+    EXPECT_EQ(army.point(), (MapPoint{0, 3072})) << "who is called off leaves it";
   }
 }
 
