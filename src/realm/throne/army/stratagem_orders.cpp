@@ -71,9 +71,13 @@ std::string ArmyPlot::whyAgainstNobody() const {
   for (Army foe : foes)
     if (whyNotAgainst(foe).empty()) return "";
   if (!foes.empty()) return whyNotAgainst(foes.front());
-  const bool isSafe =
-      city.story().armies.where([this](Army foe) { return isOnMap(foe) && threatens(foe, city); }).empty();
-  return isSafe ? "没有敌军来犯本城与邻城。" : "来犯的敌军尚在我方视野之外，用不上此计。";
+  if (!city.story().armies.where([this](Army foe) { return isOnMap(foe) && threatens(foe, city); }).empty())
+    return "来犯的敌军尚在我方视野之外，用不上此计。";
+  std::vector<City> places = getNearCity(city);
+  places.push_back(city);
+  const bool isSafe = std::ranges::all_of(
+      places, [this](City place) { return place->InfluenceID != city->InfluenceID || getAttackers(place).empty(); });
+  return isSafe ? "没有敌军来犯本城与邻城。" : "来犯的敌军尚远，用不上此计。";
 }
 
 std::vector<Hero> ArmyPlot::planners() const {

@@ -275,6 +275,8 @@ TEST_F(WarCommands, WhoStormsAnArmyOrATowerOfOursCanBeFought) {
   story.armies.remove(victim);
   const ArmyPlot disturbance{home, ArmyPlot::disturbance};
   EXPECT_EQ(disturbance.whyAgainstNobody(), "没有敌军来犯本城与邻城。");
+  setOrder(convoy, {ArmyOrder::attack, {}, {}, {home->ID}});
+  EXPECT_EQ(disturbance.whyAgainstNobody(), "来犯的敌军尚远，用不上此计。");
   setOrder(convoy, {ArmyOrder::attack, realm.facility("F1", home, "L77"_id)->ID});
   EXPECT_EQ(disturbance.armies(), std::vector{convoy});
 }
