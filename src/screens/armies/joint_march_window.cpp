@@ -65,11 +65,11 @@ class JointMarchWin : public OrderWindow {
   std::string fillRelief() {
     const ReliefOutlook outlook = order_.relief();
     const FightForecast alone = forecastSiege(order_.goal);
-    const auto& [own, foe, begins] = alone;
+    const auto& [own, foe, begins, isPassing] = alone;
     std::vector<KeyFigure> figures{{"city", "守军", own.men, "人"}, {"foe", "来敌", foe.men, "人"}};
     if (begins > 0) figures.push_back({"turn", "敌军到达", double(begins), "天"});
-    if (alone.isLost()) figures.push_back({"alarm", "孤城可守", std::floor(own.lasts()), "天"});
-    if (outlook.days > 0) {
+    if (alone.verdict() == FightForecast::lost) figures.push_back({"alarm", "孤城可守", alone.holdsFor(), "天"});
+    if (outlook.help > 0) {
       figures.push_back({"men", "援军", outlook.help, "人"});
       figures.push_back({"journey", "到齐", double(outlook.days), "天"});
       figures.push_back({"city", "届时城中", outlook.left, "人"});
@@ -82,17 +82,15 @@ class JointMarchWin : public OrderWindow {
   // In the words of the counsellor's warnings.
   static std::string describeRelief(const ReliefOutlook& outlook, const FightForecast& alone) {
     if (alone.foe.men <= 0) return "眼下并无来敌";
-    if (outlook.left <= 0) return coloured("到齐之前，城已失守", theme::foe);
-    const bool isHelped = outlook.days > 0;
-    const FightForecast& siege = isHelped ? outlook.together : alone;
+    const FightForecast& siege = outlook.siege;
+    const bool isHelped = outlook.isInTime();
     const std::string who = isHelped ? "援军到齐，" : "孤城";
     switch (siege.verdict()) {
       case FightForecast::safe: return coloured(who + "守得住", theme::friendly);
       case FightForecast::open: return coloured(who + "胜负难料", theme::warning);
       default:
-        return coloured(fmt::format("{}约{}天后失守", isHelped ? who + "仍" : who,
-                                    outlook.days + std::max(1., std::floor(siege.own.lasts()))),
-                        theme::foe);
+        if (outlook.help > 0 && !isHelped) return coloured("到齐之前，城已失守", theme::foe);
+        return coloured(fmt::format("{}约{}天后失守", isHelped ? who + "仍" : who, siege.holdsFor()), theme::foe);
     }
   }
 

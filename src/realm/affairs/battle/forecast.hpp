@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <vector>
 
@@ -19,11 +20,14 @@ struct FightForecast {
   };
 
   Side own, foe;
-  int begins = 0;  // days until the first blow; of a siege by nobody it says nothing
+  int begins = 0;          // days until the first blow; of a siege by nobody it says nothing
+  bool isPassing = false;  // of a siege: nobody is after the place, but they strike it on their way elsewhere
 
   // Above 1: the foe is worn down before we are. Counted from the first blow, as a long way makes nobody weaker.
   double odds() const;
   bool isLost() const { return own.lasts() < foe.lasts(); }
+  // The days until we are worn down, for the player.
+  double holdsFor() const { return std::max(begins + 1., std::floor(own.lasts())); }
   // What the odds come to in play, where luck, tactics and relief have their part: of the places that are called lost
   // three in four fall, of the open ones one in four, of the safe ones one in twenty.
   enum Verdict { lost, open, safe };
@@ -32,8 +36,9 @@ struct FightForecast {
   bool isEndedByHunger() const;
 };
 
-// Of a place against all who are out to take it: getAttackers(city), for those who know them already.
-FightForecast forecastSiege(City city, const std::vector<Army>& foes, const DaysFed& daysFed);
+// Of a place against all who are out to take it: getAttackers(city), for those who know them already. They have
+// as many men on that day, and nobody strikes before it.
+FightForecast forecastSiege(City city, const std::vector<Army>& foes, const DaysFed& daysFed, int day = 0);
 FightForecast forecastSiege(City city);
 // Until that one of them first strikes it.
 int getDaysUntilSiege(Army foe, City city);
@@ -44,6 +49,12 @@ double getMenLacking(City city);
 
 // Of an army in the field against its goal and those who are upon it within the round.
 FightForecast forecastFight(Army army, const DaysFed& daysFed);
-// Of all these armies of the player against a city or another army, once they are there, so many days from now.
-FightForecast forecastAttack(const std::vector<Army>& armies, City goal, double days, const DaysFed& daysFed);
-FightForecast forecastAttack(const std::vector<Army>& armies, Army goal, double days, const DaysFed& daysFed);
+// Who joins an attack, and in how many days.
+struct Attacker {
+  Army army;
+  int day = 0;
+};
+// Of the player's armies against a city or another army: each strikes from its own day on. All days of the forecast count
+// from the last one's.
+FightForecast forecastAttack(const std::vector<Attacker>& armies, City goal, const DaysFed& daysFed);
+FightForecast forecastAttack(const std::vector<Attacker>& armies, Army goal, const DaysFed& daysFed);

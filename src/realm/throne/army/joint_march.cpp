@@ -69,7 +69,7 @@ MarchOutlook JointMarch::outlook() const {
 ReliefOutlook JointMarch::relief() const {
   std::vector<ReliefForce> help;
   for (const Contingent& one : contingents) help.push_back({one.days, one.men});
-  return expectRelief(goal, help);
+  return expectRelief(goal, help, countDaysFed(faction));
 }
 
 std::string JointMarch::why() const {

@@ -31,33 +31,21 @@ std::vector<ReliefForce> getHelpUnderWay(City city) {
   return help;
 }
 
-// Who is still on his way is weighed as if he were there.
-FightForecast weighBeforeTheWalls(City city, double defenders, std::vector<Besieger>& foes) {
-  FightForecast siege{.own = {.men = defenders}};
-  auto& [own, foe, begins] = siege;
-  for (Besieger& one : foes) {
-    foe.men += getArmyCount(one.army());
-    own.lost += getAttackDamage2City(one.army(), city);
-    foe.lost += getAttackDamage2Army(city, one.army());
-  }
-  own.falls = own.lost > 0 ? own.men / own.lost : FightForecast::never;
-  foe.falls = foe.lost > 0 ? foe.men / foe.lost : foe.men > 0 ? FightForecast::never : 0;
-  return siege;
-}
-
 }  // namespace
 
 // Blows depend on how many are left to deal them, so they are weighed anew whenever somebody arrives.
-ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help) {
+ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help, const DaysFed& daysFed) {
   for (const ReliefForce& one : getHelpUnderWay(city)) help.push_back(one);
   std::ranges::sort(help, {}, &ReliefForce::days);
+  const std::vector<Army> attackers = getAttackers(city);
   std::vector<Besieger> foes;
-  for (Army foe : getAttackers(city)) foes.push_back({getCloneArmy(foe), getDaysUntilSiege(foe, city)});
+  for (Army foe : attackers) foes.push_back({getCloneArmy(foe), getDaysUntilSiege(foe, city)});
 
   CityRow row = *city;
   const City held(&row);
-  double men = getArmyCount2Defense(city);
-  ReliefOutlook outlook{.help = sumOf(help, [](const ReliefForce& one) { return one.men; }), .left = men};
+  ReliefOutlook outlook{.help = sumOf(help, [](const ReliefForce& one) { return one.men; }),
+                        .left = getArmyCount2Defense(city),
+                        .siege = forecastSiege(city, attackers, daysFed)};
   for (const auto& [day, newcomers] : help) {
     double lost = 0;
     for (Besieger& foe : foes) {
@@ -65,12 +53,14 @@ ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help) {
       lost += days * getAttackDamage2City(foe.army(), held);
       thinOut(foe.army(), days * getAttackDamage2Army(held, foe.army()));
     }
-    if (day > outlook.days) outlook.left = std::max(0., men - lost);
+    if (day > outlook.days) outlook.left = std::max(0., getArmyCount2Defense(held) - lost);
     outlook.days = day;
     if (outlook.left <= 0) return outlook;
-    men += newcomers - lost;
     row.ArmyCount = row.ArmyCount + newcomers - lost;
   }
-  outlook.together = weighBeforeTheWalls(held, men, foes);
+  if (help.empty()) return outlook;
+  std::vector<Army> left;
+  for (Besieger& foe : foes) left.push_back(foe.army());
+  outlook.siege = forecastSiege(held, left, daysFed, outlook.days);
   return outlook;
 }

@@ -9,11 +9,12 @@ struct ReliefForce {
 };
 
 struct ReliefOutlook {
-  double help = 0;         // all who come
-  int days = 0;            // until the last of them are there
-  double left = 0;         // the men who hold the city by then, among them who came before; none: it has fallen
-  FightForecast together;  // from then on; only while it holds
+  double help = 0;      // all who come
+  int days = 0;         // until the last of them are there
+  double left = 0;      // the men who hold the city by then, among them who came before; none: it has fallen
+  FightForecast siege;  // with those who come in time
+  bool isInTime() const { return help > 0 && left > 0; }
 };
 
 // Own armies that are on their way there already count as well.
-ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help);
+ReliefOutlook expectRelief(City city, std::vector<ReliefForce> help, const DaysFed& daysFed);

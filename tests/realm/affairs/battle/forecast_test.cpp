@@ -47,11 +47,11 @@ TEST_F(Forecasts, WithAsManyMenAsItLacksAPlaceHolds) {
 }
 
 TEST_F(Forecasts, WhoRunsOutOfGrainLosesAFightThatHeWouldHaveWon) {
-  const std::vector<Army> armies{raise(home)};
+  const std::vector<Attacker> armies{{raise(home), 20}};
   enemyBorder.ArmyCount(100);
-  EXPECT_GT(forecastAttack(armies, enemyBorder, 20, countDaysFed(han)).odds(), 1);
+  EXPECT_GT(forecastAttack(armies, enemyBorder, countDaysFed(han)).odds(), 1);
   han.edit().Food = 0;
-  const FightForecast hungry = forecastAttack(armies, enemyBorder, 20, countDaysFed(han));
+  const FightForecast hungry = forecastAttack(armies, enemyBorder, countDaysFed(han));
   EXPECT_TRUE(hungry.isLost());
   EXPECT_TRUE(hungry.isEndedByHunger());
 }
