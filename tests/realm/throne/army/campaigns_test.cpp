@@ -94,6 +94,13 @@ TEST_F(Campaigns, WhoCouldComeIsListedByArrivalWithMenWhoHaveYetToFormAnArmy) {
   EXPECT_TRUE(getContingents(border).empty()) << "they are on their way";
 }
 
+TEST_F(Campaigns, TheNearestHelpIsListedHoweverManyAreInTheField) {
+  for (int i = 0; i < 20; ++i) field(home, {100, 640});
+  const Army near = raise(home);
+  EXPECT_EQ(getContingents(border).front().army, near);
+  EXPECT_EQ(refusalOf(JointMarch{han, home, {{.army = near}}}), "主公，部队已在此城之中。");
+}
+
 TEST_F(Campaigns, EachPaysForItsOwnRoadAndFightsFromItsOwnDay) {
   enemyBorder.ArmyCount(9000);
   realm.city("C9", chu, R"({"PositionX": 1120, "PositionY": 700, "ArmyCount": 500})");
