@@ -136,7 +136,14 @@ class JointMarchWin : public OrderWindow {
                         figureColumn<Contingent>("行程", 200, days).in("天")},
             .choosing = Choosing::several,
             .chosen = order_.contingents,
-            .chose = choose};
+            .chose = choose,
+            .dead = [this](const Contingent& one) { return whyNotWith(one); }};
+  }
+
+  // What is left of money, food and arms may not do for him as well.
+  std::string whyNotWith(const Contingent& one) const {
+    JointMarch march = order_;
+    return addOnce(march.contingents, one) ? whyRefused(march) : "";
   }
 
   void setOut() {
