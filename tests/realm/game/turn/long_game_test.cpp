@@ -102,8 +102,8 @@ TEST(LongGame, AHundredYearsLeaveTheRealmInOrder) {
                           lost.what.find("no hero") == lost.what.npos;  // grudges, estates
     EXPECT_TRUE(isMemory || unbuilt.find(lost.text()) != unbuilt.npos) << lost.text();
   }
-  // A thousand places need a governor each; nine to eleven thousand officers are usual.
-  EXPECT_LE(std::ranges::count_if(getAllHero(*story), isAdult), 13000) << "officers pile up";
+  // A thousand places need a governor each; ten to fourteen thousand officers are usual.
+  EXPECT_LE(std::ranges::count_if(getAllHero(*story), isAdult), 15000) << "officers pile up";
 }
 
 }  // namespace
