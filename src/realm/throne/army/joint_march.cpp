@@ -35,8 +35,8 @@ void addFrom(std::vector<Contingent>& all, City city, City goal) {
   for (Army army : getArmiesReady(city)) add(all, {.army = army}, goal);
   if (city->ArmyCount < worthForming) return;
   ArmyMuster muster = suggestMuster(city, goal.influence() != city.influence());
-  if (muster.leader && !isLeader2Influence(muster.leader) && muster.menInAll() >= worthForming)
-    add(all, {.muster = std::move(muster)}, goal);
+  const bool isWorthIt = muster.men > 0 && muster.menInAll() >= worthForming;
+  if (muster.leader && !isLeader2Influence(muster.leader) && isWorthIt) add(all, {.muster = std::move(muster)}, goal);
 }
 
 }  // namespace
