@@ -83,13 +83,13 @@ class JointMarchWin : public OrderWindow {
   static std::string describeRelief(const ReliefOutlook& outlook, const FightForecast& alone) {
     if (alone.foe.men <= 0) return "眼下并无来敌";
     const FightForecast& siege = outlook.siege;
-    const bool isHelped = outlook.isInTime();
+    const bool isHelped = outlook.isInTime(), isTooLate = outlook.help > 0 && !isHelped;
     const std::string who = isHelped ? "援军到齐，" : "孤城";
     switch (siege.verdict()) {
       case FightForecast::safe: return coloured(who + "守得住", theme::friendly);
-      case FightForecast::open: return coloured(who + "胜负难料", theme::warning);
+      case FightForecast::open: return coloured(isTooLate ? "到齐之前，城恐失守" : who + "胜负难料", theme::warning);
       default:
-        if (outlook.help > 0 && !isHelped) return coloured("到齐之前，城已失守", theme::foe);
+        if (isTooLate) return coloured("到齐之前，城已失守", theme::foe);
         return coloured(fmt::format("{}约{}天后失守", isHelped ? who + "仍" : who, siege.holdsFor()), theme::foe);
     }
   }
