@@ -104,3 +104,11 @@ void refreshGreatWall(Action action) {
   deleteAction(action);
   if (builder) finish(builder);
 }
+
+GreatWallWork getRoundsGreatWall(Influence builder) {
+  for (Action action : getAction2Style(builder.story(), actionStyle::greatWall)) {
+    const auto due = decode<GreatWallWork>(action->Content);
+    if (due.influence == builder->ID && getLack(builder, due).empty()) return due;
+  }
+  return {};
+}

@@ -15,3 +15,5 @@ struct GreatWallWork {
   static void fields(Fields& f);
 };
 void refreshGreatWall(Action action);
+// What it will take in the coming round; nothing while the faction builds none, or lacks something.
+GreatWallWork getRoundsGreatWall(Influence builder);

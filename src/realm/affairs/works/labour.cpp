@@ -9,6 +9,7 @@
 #include "realm/world/city/neighbours.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/common/action_styles.hpp"
+#include "store/actions.hpp"
 #include "store/story.hpp"
 
 namespace {
@@ -81,4 +82,14 @@ std::vector<std::string> getName2BuildingEvent(City city) {
   std::vector<std::string> names;
   for (const Share& share : sharesOf(city)) names.push_back(share.work->Event);
   return names;
+}
+
+std::vector<Action> getWorksLongerThan(Influence faction, double days) {
+  // A building site names only its team.
+  const auto getBuilder = [](Action work) {
+    return work->influence ? work->influence : Id(work.story().armies[work->army]->InfluenceID);
+  };
+  return filtered(
+      getAction2Styles(faction.story(), {actionStyle::newPlace, actionStyle::engineering, actionStyle::expressWay}),
+      [&](Action work) { return work->Days > days && getBuilder(work) == faction->ID; });
 }

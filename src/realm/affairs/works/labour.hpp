@@ -11,3 +11,6 @@ double getMovePeople2BuildingEvent(City city);
 // The labour that it holds, and the names of the faction's works that it has a part in.
 double getNowPeople2BuildingEvent(City city);
 std::vector<std::string> getName2BuildingEvent(City city);
+
+// The faction's building sites and works that will take longer than so many days.
+std::vector<Action> getWorksLongerThan(Influence faction, double days);

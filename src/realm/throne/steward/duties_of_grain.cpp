@@ -10,13 +10,9 @@
 namespace duty {
 namespace {
 
-double surplusOver(City city, double days) {
-  return std::max(0., std::floor(city->extra.food - getFood2Days(city, days)));
-}
-
 // Fills its granary for so many days from the armies' food, as far as the allowance goes, which it lowers.
 double provision(const Desk& desk, City city, double days, double& allowance) {
-  const double given = std::min(shortageUnder(city, days), allowance);
+  const double given = std::min(shortageUnder(city, days, city->extra.food), allowance);
   settleFood(desk.faction, foodAccount::transfer, -given, {.city = city->ID});
   city.edit().extra.food += given;
   allowance -= given;
@@ -74,7 +70,8 @@ void relieveCities(const Desk& desk) {
 void requisitionGrain(const Desk& desk) {
   double total = 0;
   for (City city : desk.cities) {
-    const double taken = settleFood(desk.faction, foodAccount::transfer, surplusOver(city, 60), {.city = city->ID});
+    const double surplus = surplusOver(city, leftByRequisition, city->extra.food);
+    const double taken = settleFood(desk.faction, foodAccount::transfer, surplus, {.city = city->ID});
     city.edit().extra.food -= taken;
     total += taken;
   }
@@ -119,7 +116,9 @@ void buyFromThePenniless(const Desk& desk) {
   // They never spend their savings.
   const auto sellers = filtered(
       desk.cities, [](City city) { return city->extra.money <= getSavings(city) && getCityFoodDays(city) > daysLeft; });
-  const auto offer = [&](City city) { return std::min(surplusOver(city, daysLeft), std::ceil(desk.root() * 10000)); };
+  const auto offer = [&](City city) {
+    return std::min(surplusOver(city, daysLeft, city->extra.food), std::ceil(desk.root() * 10000));
+  };
   if (const Turnover bought = buy(desk, sellers, offer); bought.food > 0)
     desk.report(fmt::format("在财富归零且余粮充足的城市购入余粮{}石，费用为{}两。", doNumber(bought.food),
                             doNumber(bought.money)));

@@ -47,8 +47,12 @@ double getCityFoodCapacityDays(City city) { return daysFedBy(city, getCityFoodCa
 
 double getFood2Days(City city, double days) { return std::ceil(city->People * foodPerHeadAndDay * days); }
 
-double shortageUnder(City city, double days) {
-  return std::max(0., std::ceil(getFood2Days(city, days) - city->extra.food));
+double shortageUnder(City city, double days, double grain) {
+  return std::max(0., std::ceil(getFood2Days(city, days) - grain));
+}
+
+double surplusOver(City city, double days, double grain) {
+  return std::max(0., std::floor(grain - getFood2Days(city, days)));
 }
 
 double getCityFoodCapacity(City city) {

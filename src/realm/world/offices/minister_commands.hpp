@@ -6,6 +6,7 @@ enum class Ministry { war = 1, rites, people, taxes, officials, transport, weavi
 struct MinisterCommand {
   Ministry ministry;
   int number;
+  bool operator==(const MinisterCommand&) const = default;
 };
 
 namespace ministerCommand {
