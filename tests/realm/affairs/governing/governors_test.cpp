@@ -87,6 +87,10 @@ TEST_F(Governors, OfficialsWinStrangersOverOnlyWhileTheyAreToldTo) {
     for (int day = 0; day < 100; ++day) winOverStrangers(home, officials);
     EXPECT_EQ(stranger.influence() == han, isOn > 0);
   }
+  setSimpleHero(stranger);
+  story.turn = {};
+  for (int day = 0; day < 100; ++day) winOverStrangers(home, officials);
+  EXPECT_FALSE(stranger.influence()) << "nobody brings back whom his lord has sent home";
 }
 
 TEST_F(Governors, AGreatScholarTeachesWhatHisCityLacks) {
