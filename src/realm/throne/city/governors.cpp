@@ -6,8 +6,10 @@
 #include "base/lists.hpp"
 #include "realm/affairs/actions/travel.hpp"
 #include "realm/affairs/battle/targets.hpp"
+#include "realm/throne/officer/postings.hpp"
 #include "realm/throne/orders/destinations.hpp"
 #include "realm/throne/orders/refusals.hpp"
+#include "realm/world/city/combat.hpp"
 #include "realm/world/city/place.hpp"
 #include "realm/world/city/residents.hpp"
 #include "realm/world/officer/health.hpp"
@@ -21,6 +23,12 @@ namespace {
 City leavesWork(Hero officer, City target) {
   const City site = officer ? officer.story().cities[officer->Position] : City();
   return site && site != target && EngineeringManager(site) == officer ? site : City();
+}
+
+// The only one who can lead a border's garrison out.
+bool isNeededOnBorder(Hero officer) {
+  const City post = officer.story().cities[officer->Position];
+  return isOnBorder(post) && lacksGeneral(post, officer);
 }
 
 }  // namespace
@@ -39,9 +47,10 @@ std::vector<Hero> CityLeader::candidates() const {
   // Walls under attack want a commander, whatever he knows.
   std::vector<Hero> heroes =
       getAttackers(city).empty() ? fittestFirst(eligible, getHeroTotal) : fittestFirst(eligible, Attribute::control);
+  const std::vector<Hero> generals = filtered(heroes, isNeededOnBorder);
   std::ranges::stable_sort(heroes, {}, [&](Hero hero) {
-    const bool isAway = hero->Position != city->ID;
-    return std::pair(isAway, isLeader2City(hero) || (isAway && isMissedWhenAway(hero)));
+    const bool isGeneral = contains(generals, hero), isAway = isGeneral || hero->Position != city->ID;
+    return std::pair(isAway, isGeneral || isLeader2City(hero) || (isAway && isMissedWhenAway(hero)));
   });
   removeFirst(heroes, city.Leader());
   if (city.Leader()) heroes.insert(heroes.begin(), city.Leader());

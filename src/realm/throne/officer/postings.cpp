@@ -109,9 +109,13 @@ Price CallHero::price() const { return priceOfJourneys(officers, city); }
 
 std::string CallHero::apply() const { return sendOff(officers, city); }
 
-bool lacksGeneral(City city) {
-  return city->ArmyCount >= enoughForAnArmy && getCityHero2Offical(city).size() <= 1 &&
-         getIdleOfficials(city).empty() &&
+bool lacksGeneral(City city, Hero gone) {
+  const auto without = [gone](std::vector<Hero> officers) {
+    std::erase(officers, gone);
+    return officers;
+  };
+  return city->ArmyCount >= enoughForAnArmy && without(getCityHero2Offical(city)).size() <= 1 &&
+         without(getIdleOfficials(city)).empty() &&
          std::ranges::none_of(getArrivals(city), [](const Arrival& one) { return one.kind == Arriving::officers; });
 }
 

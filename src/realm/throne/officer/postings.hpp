@@ -31,9 +31,9 @@ struct CallHero {
   std::string apply() const;
 };
 
-// Whether the city's garrison is fit for an army, and nobody there or on his way to lead it.
+// Whether the city's garrison is fit for an army, and nobody there or on his way to lead it, once that officer is gone.
 inline constexpr double enoughForAnArmy = 20000;
-bool lacksGeneral(City city);
+bool lacksGeneral(City city, Hero gone = {});
 
 // 军师
 struct CityAppointment {

@@ -157,6 +157,15 @@ TEST_F(PeaceCommands, WhoWouldBeMissedIsTheLastToBeSentAwayAndTheCounsellorTheFi
   EXPECT_EQ((CityLeader{second, counsellor}.price().gain), "军师离开君主，议政只得停办");
   counsellor.Position(second->ID);
   EXPECT_EQ((CallHero{capital}.travellers().front()), counsellor);
+
+  const City border = realm.city("C4", han, R"({"ArmyCount": 20000, "NearCity": "C3"})"), third = realm.city("C5", han);
+  const Hero general = realm.officer("GENERAL", border, R"({"Control": 150})");
+  for (City vacant : {border, third}) {
+    EXPECT_NE(CityLeader{vacant}.candidates().front(), general) << "nobody else can lead the garrison out";
+    EXPECT_THAT(CityLeader{vacant}.candidates(), testing::Contains(general));
+  }
+  border.ArmyCount(100);
+  for (City vacant : {border, third}) EXPECT_EQ(CityLeader{vacant}.candidates().front(), general);
 }
 
 TEST_F(PeaceCommands, AGoodThatIsMadeTwiceStopsAndReturnsTwice) {
