@@ -170,6 +170,13 @@ TEST_F(Counsel, OtherLordsAreNamedWhileSomethingCanBeDoneAboutThem) {
   EXPECT_EQ(mightyFoe(), qin);
   invade(home);
   EXPECT_EQ(mightyFoe(), chu) << "he has come";
+  const Army second = army("A2", officer("LI", greater), R"({"isOut": 1, "ArmyCount": "10,0,0,0,0"})");
+  second.point(home.point());
+  setOrder(second, {ArmyOrder::attack, home->ID});
+  EXPECT_THAT(getAdvice(han).at(0).trouble, HasSubstr("CHU等来犯"));
+  second.edit().ArmyCount[0] = 90000;
+  EXPECT_THAT(getAdvice(han).at(0).trouble, HasSubstr("QIN等来犯"));
+  story.armies.remove(second);
   setInfluenceLeague(chu, han->ID, 0, Tie::league, roundsPerYear);
   EXPECT_EQ(mightyFoe(), qin) << "peace is made, though his men are still on their way";
 }
