@@ -12,6 +12,7 @@
 #include "screens/city/commands.hpp"
 #include "screens/commands/city_commands.hpp"
 #include "screens/commands/people_commands.hpp"
+#include "screens/council/council.hpp"
 #include "screens/diplomacy/diplomacy.hpp"
 #include "screens/lists/accounts.hpp"
 #include "screens/map/affairs.hpp"
@@ -103,6 +104,7 @@ Remedy remedyFor(const Advice& advice) {
     case Advice::disloyalty: return {"warning", "赏赐", forOfficer(openRewardOf)};
     case Advice::heir: return {"office", "科举", openStudents};
     case Advice::crime: return {"bad", "罢黜", forOfficer(openDismissalOf)};
+    case Advice::sacrifice: return {"fire", "祭祀", forRealm(openInfluenceSacrifice)};
     case Advice::noGovernor: return {"office", "任命太守", inCity(cityCommand::appointGovernor)};
     case Advice::nothingOnSale: return {"goods", "贸易清单", forCity(openCityTradeList)};
     case Advice::stoppedWork: return remedyForWork(advice.city);

@@ -26,8 +26,9 @@ struct Advice {
     calamity,
     hunger,
     disloyalty,
-    heir,   // none but a son who still sits for his examinations
-    crime,  // proved
+    heir,       // none but a son who still sits for his examinations
+    crime,      // proved
+    sacrifice,  // is due, or has been neglected
     noGovernor,
     nothingOnSale,  // as in a city that has just changed hands
     stoppedWork,
