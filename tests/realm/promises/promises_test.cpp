@@ -240,11 +240,11 @@ void playEagerly(Tally& tally, int seed) {
     lord.giveOrders(story.player());
     eager.holdAudience(story.cities[xianyang]);
     eager.winSubjects(story.cities[xianyang]);
-    // Lords are in need when the month's grain is due; hungry any longer, they would have no armies left to feed.
+    // Lords are in need when the month's grain is due, but can feed their armies until then: else there are none left.
     for (Action edict : getAction2Style(story, actionStyle::provisionEdict))
       if (toInt(edict->Days) % daysPerMonth == daysPerRound)
         for (Id id : decode<ProvisionEdict>(edict->Content).influences)
-          if (const Influence lord = story.influences[id]) lord.edit().Food = 0;
+          if (const Influence lord = story.influences[id]) lord.edit().Food = 2 * daysPerRound * lord->UseFoodPerDay;
     giveOrders(story);
     eager.playRound();
   }
