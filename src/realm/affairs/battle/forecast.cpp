@@ -41,6 +41,7 @@ Exchange exchange(Army army, City goal) { return {getAttackDamage2City(army, goa
 Exchange exchange(Army army, Army goal) { return {getAttackDamage2Army(army, goal), getAttackDamage2Army(goal, army)}; }
 
 double daysUntilSpent(double men, const std::vector<Loss>& losses) {
+  constexpr double nothing = 1e-6;  // what is left when all that was added is taken off again
   if (men <= 0) return 0;
   std::vector<std::pair<double, double>> changes;  // the day, and by how much more is lost from then on
   for (const Loss& loss : losses) {
@@ -51,12 +52,11 @@ double daysUntilSpent(double men, const std::vector<Loss>& losses) {
   double day = 0, aDay = 0;
   for (const auto& [next, more] : changes) {
     const double left = men - aDay * (next - day);
-    if (left <= 0) break;
+    if (left <= nothing) break;
     men = left;
     day = next;
     aDay += more;
   }
-  constexpr double nothing = 1e-6;  // what is left when all that was added is taken off again
   return aDay > nothing ? day + men / aDay : FightForecast::never;
 }
 
@@ -97,16 +97,18 @@ struct Melee {
   }
 };
 
-// Who falls before the last has come strikes no more.
+// Each strikes, and is answered, until it has fallen; the last of them is weighed to the end, as any army alone.
 template <class Goal>
 FightForecast forecastAttackOn(const std::vector<Attacker>& armies, Goal goal, Melee melee, const DaysFed& daysFed) {
   const int last = std::ranges::max(armies, {}, &Attacker::day).day;
   for (const auto& [army, day] : armies) {
     const Exchange blow = exchange(army, goal);
-    const double men = getArmyCount(army), falls = day - last + men / blow.taken;
+    const double men = getArmyCount(army), from = day - last;
     melee.ownMen += men;
-    melee.addBlow(blow, {1. * day - last, falls < 0 ? falls : FightForecast::never});
+    melee.addBlow(blow, {from, from + men / blow.taken});
   }
+  std::ranges::max_element(melee.dealt, {}, [](const Loss& loss) { return loss.days.until; })->days.until =
+      FightForecast::never;
   return melee.weigh(daysFed, last);
 }
 

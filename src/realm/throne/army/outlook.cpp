@@ -142,13 +142,14 @@ MarchOutlook expectMarch(const std::vector<Army>& armies, const PathChoice& goal
     return forecastAttack(there, City(&held), daysFed);
   };
   const auto early = filtered(attackers, [&](const Attacker& one) { return one.day < outlook.days; });
+  const int first = std::ranges::min(attackers, {}, &Attacker::day).day;
   for (Army other : getFriends(armies, goal, outlook.days)) {
     attackers.push_back({other, getMarchDays(other, getOrder(other))});
     outlook.friends += getArmyCount(other);
   }
   outlook.relief = city ? countRelief(city) : 0;
   outlook.fight = expect(attackers);
-  outlook.relieved = expect(attackers, getNewcomers(outlook.relief, outlook.days));
+  outlook.relieved = expect(attackers, getNewcomers(outlook.relief, first));
   if (!early.empty()) {
     const int day = std::ranges::max(early, {}, &Attacker::day).day;
     std::vector<Army> vanguard;

@@ -105,11 +105,12 @@ TEST_F(Campaigns, EachPaysForItsOwnRoadAndFightsFromItsOwnDay) {
   enemyBorder.ArmyCount(9000);
   realm.city("C9", chu, R"({"PositionX": 1120, "PositionY": 700, "ArmyCount": 500})");
   const Army near = field(home, {1600, 640}, R"({"ArmyCount": "20000,0,0,0,0"})"), far = raise(home);
-  const FightForecast alone = JointMarch{han, enemyBorder, {{near}}}.outlook().fight;
-  const FightForecast together = JointMarch{han, enemyBorder, {{near}, {far}}}.outlook().fight;
-  EXPECT_GT(together.own.men, getArmyCount(near));
-  EXPECT_LT(together.own.men, getArmyCount(near) + getArmyCount(far));
-  EXPECT_GE(together.odds(), alone.odds());
+  const MarchOutlook alone = JointMarch{han, enemyBorder, {{near}}}.outlook();
+  const MarchOutlook together = JointMarch{han, enemyBorder, {{near}, {far}}}.outlook();
+  EXPECT_GT(together.fight.own.men, getArmyCount(near));
+  EXPECT_LT(together.fight.own.men, getArmyCount(near) + getArmyCount(far));
+  EXPECT_GE(together.fight.odds(), alone.fight.odds());
+  EXPECT_GE(together.relieved.odds(), alone.relieved.odds()) << "who comes later does not call the foe's friends";
 }
 
 TEST_F(Campaigns, HelpIsMeasuredByWhatIsLeftOfTheCityWhenItArrives) {
