@@ -204,7 +204,7 @@ TEST_F(Counsel, ASacrificeIsNamedWhenItCanBeHeldAndWhileItIsNeglected) {
   const Sacrifice& toTheYellowEmperor = getSacrifices().front();
   setSacrificeRounds(story, toTheYellowEmperor.code, story.round() - 2 * roundsPerYear);
   turnTo(1);
-  EXPECT_THAT(aboutSacrifices(), HasSubstr("祭黄帝逾期"));
+  EXPECT_THAT(aboutSacrifices(), HasSubstr("月）逾期"));
   turnTo(2);
   EXPECT_EQ(aboutSacrifices(), "") << "there is nothing to offer";
   for (const auto& [good, count] : getOfferings(han, toTheYellowEmperor)) setInfluenceResource2Name(han, good, count);
