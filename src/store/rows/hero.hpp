@@ -77,6 +77,7 @@ struct HeroExtra : Extra {
   std::vector<Id> skill;                    // an ID that stands n times is known at level n; so with formations
   Indexed<std::vector<Id>> couple;          // a husband's wives
   std::vector<Id> enermy_influence;
+  Id dismissed_by;  // the faction that last sent him home
 
   Indexed<std::vector<Id>> personal_skills;      // famous skills he has
   Indexed<std::vector<Id>> army_style_building;  // troops he can lead, his own kind first

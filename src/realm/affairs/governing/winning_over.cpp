@@ -25,18 +25,12 @@
 
 namespace {
 
-// Whom their lord has sent home, or who has left him, they do not bring back.
-bool hasLeft(Influence faction, Hero hero) {
-  const std::vector<ServiceEntry>& service = hero->extra.influence;
-  return !service.empty() && service.back().n == faction->InfluenceName;
-}
-
 bool isWanted(Influence faction, Hero hero) {
   constexpr int prisoners = 0, freePeople = 1;
   const std::vector<int>& kinds = faction->extra.counsellor_employ;
   if (isPrisoner(hero)) return hero->InfluenceID != faction->ID && contains(kinds, prisoners);
-  // Whom the palace has paid to raise volunteers is left to his task.
-  return isSimple(hero) && contains(kinds, freePeople) && !hasLeft(faction, hero) &&
+  // Nobody brings back whom his lord has sent home, and whom the palace has paid to raise volunteers is left to his task.
+  return isSimple(hero) && contains(kinds, freePeople) && hero->extra.dismissed_by != faction->ID &&
          !findAction(hero, actionStyle::volunteers);
 }
 

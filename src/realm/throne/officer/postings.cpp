@@ -226,6 +226,7 @@ std::string HeroFire::apply() const {
     removeAllItem(hero);
     leavePosts(hero);
     setSimpleHero(hero);
+    hero.edit().extra.dismissed_by = faction->ID;
     setHistory(hero, city.story().round(), "被" + faction->InfluenceName + "解职，成为闲士。", LifeEvent::resigned);
   }
   return namesText(officers) + "已解职还乡。";
