@@ -26,7 +26,7 @@ std::string getHeroLastName_Random(StoryInfo& story, std::string_view sex, Id cu
 
 std::string getHeroName2_Random(StoryInfo& story, std::string_view sex, Id culture) {
   const auto names = story.reference.hero_name2.where(
-      [&, wanted = sexOf(sex)](auto& row) { return row.CultureID == culture && (!row.Sex || row.Sex == wanted); });
+      [&, wanted = sexOf(sex)](auto& row) { return row.CultureID == culture && row.Sex == wanted; });
   const std::string first = draw(story.random, names, &CourtesyNameRow::Name2);
   const std::string second = draw(story.random, names, &CourtesyNameRow::Name3);
   return first + second;

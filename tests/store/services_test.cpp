@@ -177,7 +177,7 @@ TEST(Services, NamesComeFromTheirCultureAndSex) {
        {R"({"ID": "A", "LastName": "雉", "Sex": "女"})", R"({"ID": "B", "LastName": "邦"})",
         R"({"ID": "C", "LastName": "冒顿", "CultureID": "C2"})"});
   fill(story.reference.hero_name2,
-       {R"({"ID": "A", "Name2": "子", "Name3": "房"})", R"({"ID": "B", "Name2": "伯", "Name3": "符", "Sex": "男"})",
+       {R"({"ID": "A", "Name2": "子", "Name3": "房"})", R"({"ID": "B", "Name2": "伯", "Name3": "符"})",
         R"({"ID": "C", "Name2": "昭", "Name3": "君", "Sex": "女"})"});
   std::set<std::string> names, daughters;
   for (int i = 0; i < 50; ++i) {
@@ -186,7 +186,7 @@ TEST(Services, NamesComeFromTheirCultureAndSex) {
     daughters.insert(getHeroName2_Random(story, "女", "C1"_id));
   }
   EXPECT_THAT(names, testing::UnorderedElementsAre("邦", "子房", "子符", "伯房", "伯符"));
-  EXPECT_THAT(daughters, testing::UnorderedElementsAre("子房", "子君", "昭房", "昭君"));
+  EXPECT_THAT(daughters, testing::UnorderedElementsAre("昭君"));
   EXPECT_EQ(getHeroFamilyName_Random(story, "C1"_id), "");
   EXPECT_FALSE(getHeroGift_Random(story));
 }
