@@ -27,7 +27,7 @@ TableCell oddsCell(const MarchOutlook& attack) {
 }
 
 std::vector<KeyFigure> getFightFigures(const MarchOutlook& attack) {
-  const auto& [own, foe, begins, isPassing] = attack.fight;
+  const FightForecast::Side &own = attack.fight.own, &foe = attack.fight.foe;
   std::vector<KeyFigure> figures;
   if (attack.friends > 0) figures.push_back({"friend", "友军", attack.friends, "人"});
   if (foe.men > 0)
@@ -40,7 +40,7 @@ std::vector<KeyFigure> getFightFigures(const MarchOutlook& attack) {
 
 std::string describeVanguard(const MarchOutlook& attack) {
   if (attack.vanguard.empty() || attack.barrier) return "";  // a barrier holds up even the fastest
-  const auto& [own, foe, begins, isPassing] = attack.fightAlone;
+  const FightForecast::Side &own = attack.fightAlone.own, &foe = attack.fightAlone.foe;
   const std::string who = fmt::format("{}早到{}天", attack.vanguard, attack.daysAlone);
   if (attack.losesVanguard()) return who + "，孤军难支，等不到余部";
   if (foe.lasts() <= attack.daysAlone) return who + "，独力便可取胜";

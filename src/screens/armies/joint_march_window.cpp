@@ -65,9 +65,8 @@ class JointMarchWin : public OrderWindow {
   std::string fillRelief() {
     const ReliefOutlook outlook = order_.relief();
     const FightForecast alone = forecastSiege(order_.goal);
-    const auto& [own, foe, begins, isPassing] = alone;
-    std::vector<KeyFigure> figures{{"city", "守军", own.men, "人"}, {"foe", "来敌", foe.men, "人"}};
-    if (begins > 0) figures.push_back({"turn", "敌军到达", double(begins), "天"});
+    std::vector<KeyFigure> figures{{"city", "守军", alone.own.men, "人"}, {"foe", "来敌", alone.foe.men, "人"}};
+    if (alone.begins > 0) figures.push_back({"turn", "敌军到达", double(alone.begins), "天"});
     if (alone.verdict() == FightForecast::lost) figures.push_back({"alarm", "孤城可守", alone.holdsFor(), "天"});
     if (outlook.help > 0) {
       figures.push_back({"men", "援军", outlook.help, "人"});

@@ -36,8 +36,8 @@ struct FightForecast {
   bool isEndedByHunger() const;
 };
 
-// Of a place against all who are out to take it: getAttackers(city), for those who know them already. They have
-// as many men on that day, and nobody strikes before it.
+// Of a place against all who are out to take it: getAttackers(city), for those who know them already. Both sides are as
+// they will stand on that day, before which nobody strikes.
 FightForecast forecastSiege(City city, const std::vector<Army>& foes, const DaysFed& daysFed, int day = 0);
 FightForecast forecastSiege(City city);
 // Until that one of them first strikes it.
@@ -54,7 +54,7 @@ struct Attacker {
   Army army;
   int day = 0;
 };
-// Of the player's armies against a city or another army: each strikes from its own day on. All days of the forecast count
-// from the last one's.
+// Of the player's armies against a city or another army: each strikes from its own day on. All days of the forecast
+// count from the last one's.
 FightForecast forecastAttack(const std::vector<Attacker>& armies, City goal, const DaysFed& daysFed);
 FightForecast forecastAttack(const std::vector<Attacker>& armies, Army goal, const DaysFed& daysFed);

@@ -29,7 +29,7 @@ bool isWanted(Influence faction, Hero hero) {
   constexpr int prisoners = 0, freePeople = 1;
   const std::vector<int>& kinds = faction->extra.counsellor_employ;
   if (isPrisoner(hero)) return hero->InfluenceID != faction->ID && contains(kinds, prisoners);
-  // Nobody brings back whom his lord has sent home, and whom the palace has paid to raise volunteers is left to his task.
+  // Whom his lord has sent home stays there, and whom the palace has paid to raise volunteers is left to his task.
   return isSimple(hero) && contains(kinds, freePeople) && hero->extra.dismissed_by != faction->ID &&
          !findAction(hero, actionStyle::volunteers);
 }

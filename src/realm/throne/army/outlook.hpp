@@ -13,7 +13,8 @@ struct MarchOutlook {
   FightForecast fight = {};
   FightForecast relieved = {};  // the same fight after some of those near by have come
 
-  // Those who are there before the last fight alone for so many days. By their names: some are drafts that end with the asking.
+  // Those who come before the last fight alone for so many days. By their names: some are drafts that end with the
+  // asking.
   std::string vanguard = {};
   int daysAlone = 0;
   FightForecast fightAlone = {};
