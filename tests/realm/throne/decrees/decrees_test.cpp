@@ -410,7 +410,7 @@ TEST_F(ShippedDecrees, AnExpeditionMarchesAndAGeneralIsPromoted) {
   const double garrisons = getArmyCount2(motion.lord(0));
   const std::size_t armies = getInfluenceArmy(motion.lord(0)).size();
   issueDecree(motion);
-  EXPECT_EQ(getArmyCount2(motion.lord(0)), garrisons) << "the money buys only the men who march";
+  EXPECT_EQ(getArmyCount2(motion.lord(0)), garrisons + 90000);
   EXPECT_EQ(getInfluenceArmy(motion.lord(0)).size(), armies + 1);
   EXPECT_TRUE(isEnemy2Influence(motion.lord(0), motion.city(1)->InfluenceID));
 
