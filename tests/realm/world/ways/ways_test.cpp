@@ -156,3 +156,12 @@ TEST_F(Ways, AnArmyIsCloseToACityByItsPlaceOrItsNextFiveCells) {
   setMovePath(army, findPath2(story, {1280 - 10 * 64, 640}, border.point()));
   EXPECT_FALSE(isHitAction2(border, army));
 }
+
+TEST_F(Ways, WhoComesAbreastOfAPassIsOnHisWayThroughItUntilHeIsCalledOff) {
+  const Army army = field(home, {1280, 768});
+  setMovePath(army, {{18, 12}, {19, 12}, {20, 12}, {21, 12}, {22, 12}});
+  for (int cell = 18; cell <= 20; ++cell) passCell(army);
+  EXPECT_TRUE(isHitAction2(border, army));
+  setMovePath(army, {{21, 12}, {22, 12}});
+  EXPECT_FALSE(isHitAction2(border, army));
+}
