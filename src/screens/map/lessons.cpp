@@ -168,11 +168,6 @@ constexpr Taught (*lessons[])(PlayedGame) = {
 
 int countLessons() { return int(std::size(lessons)); }
 
-int countLessonsAfter(PlayedGame game, int number) {
-  return int(std::count_if(lessons + number, std::end(lessons),
-                           [game](const auto& lesson) { return lesson(game).has_value(); }));
-}
-
 std::optional<Lesson> getLesson(PlayedGame game, int number) {
   if (!game.player() || number < 1 || number > countLessons()) return {};
   return lessons[number - 1](game);

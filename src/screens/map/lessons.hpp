@@ -18,8 +18,6 @@ struct Lesson {
 
 constexpr int cityLesson = 1;  // the walk through a city's window: that window counts it as learnt
 int countLessons();
-// Those that have something to teach after this one, as things stand.
-int countLessonsAfter(PlayedGame game, int number);
 // None when there is nothing to do for it as things stand.
 std::optional<Lesson> getLesson(PlayedGame game, int number);
 

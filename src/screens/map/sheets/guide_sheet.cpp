@@ -53,10 +53,9 @@ void GuideSheet::fill() {
   if (before > 0 && before != shown_ && lesson->where) setMapPosition3(*lesson->where);
   layout().x = stage()->unitsWide() - layout().designWidth - margin;
   layout().y = below;
-  const int left = countLessonsAfter(game_, shown_);
   texts({{"title", lesson->title},
          {"words", saidToPlayer(lesson->words)},
-         {"count", left > 0 ? fmt::format("还有{}步", left) : "最后一步"},
+         {"count", fmt::format("{} / {}", shown_, countLessons())},
          {"do", lesson->button}});
   if (const Hero counsellor = game_.player().Counsellor())
     putPortrait(piece<stage::Holder>("portrait"), counsellor, true);
