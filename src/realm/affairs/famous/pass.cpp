@@ -32,7 +32,7 @@ std::string listStruck(const std::vector<std::string>& names) {
     const auto count = std::ranges::count(names, *name);
     parts.push_back(count > 1 ? fmt::format("{}{}支", *name, count) : *name);
   }
-  return join(parts, "，");
+  return join(parts, "、");
 }
 
 Outcome useInField(const FamousUse& use, Army army) {
