@@ -51,34 +51,6 @@ void checkArmyAttack(Army army) {
 
 // ---- the day's walk ----
 
-// A slanting step cuts the corner of a cell beside the way. An army that stopped there, on a mountain or in the wrong
-// element, might find no new route, or one over the ridge: it finishes the step instead.
-bool canHaltAt(const MoveGrid& grid, MapPoint point, MoveCell next) {
-  const char ground = grid.code(grid.indexOf(grid.cellUnder(point)));
-  return terrain::isOpen(ground) && terrain::canStep(ground, grid.code(grid.indexOf(next)));
-}
-
-// Uses up as much of its route as its speed allows. Returns where it stood, and the point after each step.
-std::vector<MapPoint> planSteps(Army army, const MoveGrid& grid) {
-  const auto towards = [](double from, double to, double step) { return std::clamp(to, from - step, from + step); };
-  const double fullStep = std::min(grid.cellWidth, grid.cellHeight);
-  std::vector<MapPoint> way;
-  way.reserve(2);  // most make one step a day
-  way.push_back(army.point());
-  for (double left = getArmySpeed(army); left > 0 && !army->MovePath.empty();) {
-    const MoveCell next = army->MovePath->front();
-    const MapPoint goal = grid.cornerOf(next);
-    const auto after = [&, from = way.back()](double step) {
-      return MapPoint{towards(from.x, goal.x, step), towards(from.y, goal.y, step)};
-    };
-    const double step = std::min(left, fullStep);
-    left -= step;
-    way.push_back(left > 0 || canHaltAt(grid, after(step), next) ? after(step) : after(fullStep));
-    if (way.back() == goal) passCell(army);
-  }
-  return way;
-}
-
 // Those on the way and beside it.
 std::vector<int> cellsHeldByOthers(Army army, const std::vector<MapPoint>& way) {
   const MoveGrid grid = moveGrid(army.story());
@@ -120,8 +92,10 @@ void avoidOtherArmies(Army army, std::vector<MapPoint>& way) {
 
 void doMoveAction(Army army) {
   if (army->MovePath.empty() || isFixedInPlace(army)) return;
-  std::vector<MapPoint> way = planSteps(army, moveGrid(army.story()));
+  WayAhead ahead = getWayAhead(army, army->MovePath);
+  std::vector<MapPoint> way = walkADay(army, ahead);
   if (way.size() < 2) return;
+  for (auto passed = army->MovePath->size() - ahead.way.size(); passed > 0; --passed) passCell(army);
   avoidOtherArmies(army, way);
   army.point(way.back());
   army.story().news.events.push_back({.kind = MapEvent::marched, .who = army->ID, .way = std::move(way)});
