@@ -1,8 +1,7 @@
 // 出征: who goes, and where to.
-#include <fmt/format.h>
-
 #include "base/lists.hpp"
 #include "base/number_text.hpp"
+#include "base/text.hpp"
 #include "realm/affairs/battle/targets.hpp"
 #include "realm/throne/army/marching.hpp"
 #include "realm/throne/orders/surroundings.hpp"
@@ -93,12 +92,8 @@ class MarchWin : public OrderWindow {
   }
 
   std::string remarkOn(const MarchOutlook& outlook) const {
-    if (const City gate = outlook.barrier)
-      return fmt::format("途经{}的{}，须先攻取",
-                         gate.influence() ? gate.influence()->InfluenceName : std::string("无主"), gate.Name());
-    const Influence lord = story().cities[order_.goal.city].influence();
-    if (outlook.isAttack && lord && !isFoe(order_.city.influence(), lord->ID))
-      return "与" + lord->InfluenceName + "尚无战事，出征便是开战";
+    const std::vector<std::string> obstacles = describeObstacles(outlook, story().cities[order_.goal.city]);
+    if (!obstacles.empty()) return join(obstacles, "\n");
     if (order_.rationDays < outlook.days) return "口粮撑不到目的地，途中士气会落";
     const std::string exposed = describeExposure(order_.city, countMen(order_.armies), order_.goal.city,
                                                  isClearlyBetter(outlook) ? order_.goal.army : Id());
