@@ -19,8 +19,6 @@ TableCell oddsCell(const MarchOutlook& attack);
 std::vector<KeyFigure> getFightFigures(const MarchOutlook& attack);
 // Of those who arrive before the others and fight alone.
 std::string describeVanguard(const MarchOutlook& attack);
-// What the attack or the march runs into before its goal: a peace, or a gate of others.
-std::vector<std::string> describeObstacles(const MarchOutlook& outlook, City goal);
 // Of a city that so many men leave for that goal, and what may then become of it; "" when it is safe. They may be about
 // to beat one of its besiegers.
 std::string describeExposure(City city, double leaving, Id goal, Id beaten = {});

@@ -1,5 +1,6 @@
 #include "screens/armies/order_window.hpp"
 
+#include "base/text.hpp"
 #include "toolkit/dialogs/keypad.hpp"
 #include "toolkit/global/messages.hpp"
 #include "toolkit/orders/price_view.hpp"
@@ -31,6 +32,13 @@ void OrderWindow::putPriceOf(const Command& command) {
   place.removeAll();
   Node& lines = place.make<Node>();
   lines.y = (place.h - putPrice(Put(lines), place.w, command.price(), command.payer())) / 2;
+}
+
+void OrderWindow::remark(std::vector<std::string> remarks, const std::string& otherwise) {
+  constexpr std::size_t room = 3;  // lines
+  std::erase(remarks, "");
+  remarks.resize(std::min(remarks.size(), room));
+  text("obstacle", remarks.empty() ? otherwise : join(remarks, "\n"));
 }
 
 void OrderWindow::give(const Command& command, const std::function<void(const std::string&)>& done) {

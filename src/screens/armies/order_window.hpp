@@ -12,6 +12,8 @@ class OrderWindow : public stage::Window {
   // Into the holder of that name; `title` is the keypad's.
   void putAmount(const std::string& holder, const std::string& title, AmountControl control);
   void putPriceOf(const Command& command);
+  // The most pressing first, as there is room for three; where there are none, the other words.
+  void remark(std::vector<std::string> remarks, const std::string& otherwise = "");
   // Says why it is refused; or carries it out, closes, and hands its notice on.
   void give(const Command& command, const std::function<void(const std::string& notice)>& done);
 

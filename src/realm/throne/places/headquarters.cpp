@@ -222,7 +222,14 @@ std::string HeadquartersAttack::why() const {
   return refusal.empty() ? whyOutOfReach(target) : refusal;
 }
 
-Price HeadquartersAttack::price() const { return departureOf(*this).price(); }
+Price HeadquartersAttack::price() const {
+  CityArmyGo march = departureOf(*this);
+  Price price = march.price();
+  march.armies = armies;
+  for (const std::string& obstacle : describeObstacles(march.outlook(), target)) price.gain += obstacle + "。";
+  price.outlook = Outlook::poor;
+  return price;
+}
 
 std::string HeadquartersAttack::apply() const {
   const CityArmyGo departure = departureOf(*this);
