@@ -66,7 +66,7 @@ std::string getArmyDoing(Army army) {
   if (army->ArmyType == armyType::builders && !hasTarget(army))
     return army->MovePath.empty() ? "待命开工" : "赴" + getSitePlan(army).name + "工地";
   const std::string spirits = army->Status == armyStatus::encouraged ? " · " + getArmyStatus(army)
-                              : wasInChaos(army)                     ? " · 上旬陷入混乱，方才稳住"
+                              : wasInChaos(army)                     ? " · 混乱方定"
                                                                      : "";
   return (*army->extra.army_return > 0 ? "巡逻 · " : "") + describeErrand(army) + spirits;
 }
