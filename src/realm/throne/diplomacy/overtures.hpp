@@ -74,6 +74,9 @@ template <class Request> Request addressedTo(Influence lord, Request request) {
 
 std::string whyNoPactNow(Influence faction);
 void notePact(Influence faction);
+// What is said of a treaty that hatred will end.
+inline constexpr const char* feudAhead = "两家旧怨未解，不出一季恐成仇敌";
+void warnOfFeud(Price& price, Influence own, Influence lord);
 // Who says no takes nothing.
 Price giftTo(Influence lord, City from, double money, bool isGranted);
 // As much as a vassal pays in a season.

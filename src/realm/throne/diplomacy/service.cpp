@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/number_text.hpp"
+#include "realm/affairs/diplomacy/drift.hpp"
 #include "realm/affairs/diplomacy/submission.hpp"
 #include "realm/affairs/diplomacy/suitors.hpp"
 #include "realm/affairs/news/offers.hpp"
@@ -47,6 +48,13 @@ std::string VassalageDemand::whyReluctant(Influence other, double lack) const {
   return isAtWarWith(other) ? "两国交兵" : Overture::whyReluctant(other, lack);
 }
 std::string VassalageDemand::why() const { return whyNoPact(lords()); }
+
+Price VassalageDemand::price() const {
+  Price price;
+  if (isGranted(*this)) warnOfFeud(price, city.influence(), lord);
+  return price;
+}
+
 std::string VassalageDemand::apply() const { return press(isGranted(*this), news::Offer::vassalage); }
 
 // ---- 请为附庸
@@ -60,7 +68,7 @@ double VassalageOffer::bar(Influence) const { return friendlinessToBeServed; }
 
 std::string VassalageOffer::outlook() const {
   const Influence own = city.influence();
-  std::string words = lord->InfluenceName + "不再来攻";
+  std::string words = isFeudAhead(own, lord) ? feudAhead : lord->InfluenceName + "不再来攻";
   for (Influence former : getMasters(own))
     words += fmt::format("；{}（{}）将成仇敌", former->InfluenceName, doNumber(getArmyCount(former)));
   const bool hasOtherFoes =

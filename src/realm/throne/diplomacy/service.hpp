@@ -8,6 +8,7 @@ struct VassalageDemand : Overture {
   double bar(Influence other) const;
   std::string whyReluctant(Influence other, double lack) const;
   std::string why() const;
+  Price price() const;
   std::string apply() const;
 };
 
