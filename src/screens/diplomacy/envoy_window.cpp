@@ -108,6 +108,7 @@ class ServeMission2InfluenceWin : public ParleyWindow {
 
   void choose(EnvoyPetition petition) {
     if (const std::string why = whyNoPetition(embassy_, petition); !why.empty()) return alert(why);
+    if (const std::string vain = whyInVain(embassy_, petition); !vain.empty()) return alert("主公，" + vain + "。");
     if (petition != EnvoyPetition::title) return put(petition, {});
     ListEntries seals;
     for (Item seal : getInvestitures(embassy_))
