@@ -120,6 +120,8 @@ TEST_F(GreatHouses, ImportsArePaidAtOnceAndBorderGoodsOnDelivery) {
   second.AreaID("PY"_id);
   setCitySpeciality2Name(second, silk, 9);
   EXPECT_EQ((OrderImport{capital, foreign}.offered().count(silk)), 0) << "that is his own";
+  EXPECT_GT((OrderImport{capital, foreign, lot(tea, 100), house, true, 1}.price().days), daysPerRound)
+      << "who came back within the round would find nothing new";
   ASSERT_TRUE(carryOut(OrderImport{capital, foreign, lot(tea, 100), house}).done);
   EXPECT_EQ(han->Money, 500000 - 4800 - 480 - 100);
   EXPECT_EQ(funds(), 1000580);
