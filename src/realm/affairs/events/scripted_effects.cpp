@@ -247,8 +247,8 @@ void honourTheElders(Influence faction) {
     city.edit().ShengYu += draw(faction, 30, 50);
   }
   for (Hero hero : retainersOf(faction)) {
-    hero.edit().DeathRound += toInt(draw(faction, 5 * roundsPerYear, 8 * roundsPerYear));
-    if (hero->StatusID == HeroStatus::dying) setHeroStatus(hero, HeroStatus::normal);
+    if (isDying(hero)) setHeroStatus(hero, HeroStatus::normal);
+    prolongLife(hero, draw(faction, 5 * roundsPerYear, 8 * roundsPerYear));
   }
 }
 
