@@ -36,6 +36,12 @@ double scoreCredit(Hero hero) {
   return std::ceil(10 * getMathSQRT(hero->Credit)) + afield + standing;
 }
 
+// Pay and standing come with a new lord, whatever a man has done.
+bool isNewInService(Hero hero) {
+  const std::vector<ServiceEntry>& service = hero->extra.influence;
+  return !service.empty() && service.back().r >= hero.story().round() - roundsPerSeason;
+}
+
 struct Scores {
   double income = 0, ability = 0, credit = 0;
   double total() const { return income + ability + credit; }
@@ -45,7 +51,9 @@ Scores scoresOf(Hero hero) { return {scoreIncome(hero), scoreAbility(hero), scor
 Scores gainOf(Hero hero, const Scores& now) {
   const HeroExtra& before = hero->extra;
   if (before.history_ability <= 0) return {};  // who is scored for the first time has not grown
-  return {now.income - before.history_income, now.ability - before.history_ability, now.credit - before.history_credit};
+  const double ability = now.ability - before.history_ability;
+  if (isNewInService(hero)) return {.ability = ability};
+  return {now.income - before.history_income, ability, now.credit - before.history_credit};
 }
 
 struct Ranked {

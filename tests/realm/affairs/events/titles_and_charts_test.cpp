@@ -72,7 +72,7 @@ TEST_F(TitlesAndCharts, OfficersAreRankedEachSeasonAndRememberABoundedHistory) {
   EXPECT_EQ(near->extra.history_evaluate.size(), 40u);
   setInfluence(stranger, HeroIdentity::official, han->ID, home->ID);
   refreshHeroValueChart(story);
-  EXPECT_GT(latest()[2].hero_credit2, 0) << "who finds a lord gains standing";
+  EXPECT_EQ(latest()[2].add_chart(), 0) << "a lord is no progress";
   EXPECT_EQ(near->extra.history_evaluate.back().n, 2);
   EXPECT_LT(stranger->extra.history_evaluate.size(), 10u);
 }
