@@ -46,6 +46,7 @@ ArmyRow makeArmy(City city, const Template& kind) {
   row.Status = armyStatus::normal;
   row.CultureID = city->CultureID;
   row.AddRound = city.story().round();
+  row.extra.edit_rounds = city.story().round();
   const double morale = 50 + city->JunShi * 0.03 + city->WuQi * 0.015 + city->ZongJiao * 0.02 + city->MinZhong * 0.015;
   row.Morale = kind.isSoldiery ? std::ceil(morale) : morale;
   row.Experience = kind.isSoldiery ? std::ceil((city->JunShi + city->WuQi) / 10) : 0;
