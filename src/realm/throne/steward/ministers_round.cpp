@@ -1,6 +1,9 @@
 #include "realm/throne/steward/ministers_round.hpp"
 
+#include <fmt/format.h>
+
 #include "base/lists.hpp"
+#include "base/number_text.hpp"
 #include "realm/throne/steward/duties.hpp"
 #include "realm/world/common/ledgers.hpp"
 #include "realm/world/faction/faction.hpp"
@@ -16,6 +19,9 @@ std::vector<City> Desk::richerThan(double money) const {
 }
 
 void Desk::report(const std::string& deed) const { minister.report(deed); }
+void Desk::report(const std::string& deed, double money, const MoneyAccount& account) const {
+  report(fmt::format("{}{}两，已经记录在{}。", deed, doNumber(money), account.name));
+}
 
 void Desk::book(const std::string& title, double money) const {
   settleMoney(faction, moneyAccount::influenceSacrifice, money, {.name = title + (money < 0 ? "·支" : "·收")});
